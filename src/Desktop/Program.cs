@@ -1,0 +1,15 @@
+using Quorlane.Engine;
+
+Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
+if (!Window.Open("Quorlane"))
+{
+    Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
+    return 1;
+}
+Layouts.Prepare();
+var canvas = new SceneObject("Canvas");
+canvas.Add<Canvas>();
+Layouts.Create("system/First", canvas);
+Window.Run();
+Window.Close();
+return 0;

@@ -1,0 +1,40 @@
+using System.Text;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>One file inside a bundle, as its reader sees it.</summary>
+public sealed record AssetFile(string Bundle, string Name, string Extension, byte[] Bytes)
+{
+    public string Text => Encoding.UTF8.GetString(Bytes);
+    public string Path => $"{Bundle}/{Name}{Extension}";
+}
+
+/// <summary>A plain text, also for settings and tables.</summary>
+public sealed record TextAsset(string Name, string Text);
+
+/// <summary>Knows for each file ending what kind of object it holds and how to read it.</summary>
+public static class AssetReaders
+{
+    static readonly Dictionary<string, (Type Kind, Func<AssetFile, object> Read)> known = new()
+    {
+        [".txt"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
+        [".json"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
+        [".png"] = (typeof(Texture), ReadPicture),
+    };
+
+    public static void Add<T>(string extension, Func<AssetFile, T> read) where T : class => known[extension] = (typeof(T), read);
+
+    internal static Type? KindOf(string extension) => known.TryGetValue(extension, out var found) ? found.Kind : null;
+    internal static object Read(AssetFile file) => known[file.Extension].Read(file);
+
+    static Texture ReadPicture(AssetFile file)
+    {
+        // A PNG tells its size right after its signature; the pixels can wait until it is drawn.
+        var bytes = file.Bytes;
+        if (bytes.Length < 24 || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
+        int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(16));
+        int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(20));
+        return new Texture(file.Path, width, height, () => Raylib.LoadImageFromMemory(".png", bytes));
+    }
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+using System.IO.Compression;
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>
+/// Things that are loaded and let go together: a zip archive whose files become objects when they are first asked for.
+/// "atlas.txt" lists the sprites cut from the archive's pictures.
+/// </summary>
+public sealed class Bundle
+{
+    const string AtlasList = "atlas.txt";
+
+    readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
+    readonly ZipArchive archive;
+
+    sealed class Entry(string name, Type kind, Func<object> read)
+    {
+        object? made;
+        public string Name => name;
+        public Type Kind => kind;
+        public object Object => made ??= read();
+        public bool IsMade => made != null;
+    }
+
+    public Bundle(string name, byte[] data)
+    {
+        Name = name;
+        archive = new ZipArchive(new MemoryStream(data));
+        foreach (var file in archive.Entries)
+        {
+            string extension = Path.GetExtension(file.Name);
+            if (file.Name == AtlasList) AddSprites(ReadText(file));
+            else if (AssetReaders.KindOf(extension) is { } kind) Add(Path.GetFileNameWithoutExtension(file.Name), kind, () => Read(file, extension));
+        }
+    }
+
+    public string Name { get; }
+
+    /// <summary>The object of that name that is a T, or none.</summary>
+    public T? Find<T>(string name) where T : class => (T?)Find(name, typeof(T));
+
+    public object? Find(string name, Type kind)
+    {
+        if (!entries.TryGetValue(name, out var named)) return null;
+        var entry = named.Find(e => kind.IsAssignableFrom(e.Kind));
+        try { return entry?.Object; }
+        catch (Exception error)
+        {
+            Log.Error($"{Name}/{name} cannot be read: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Every object's name and kind, without reading any.</summary>
+    public IEnumerable<(string Name, Type Kind)> Contents => entries.Values.SelectMany(named => named.Select(e => (e.Name, e.Kind)));
+
+    /// <summary>Adds an object made by code, or puts it in place of the one with its name.</summary>
+    public void Put(string name, object asset)
+    {
+        if (entries.TryGetValue(name, out var named)) named.RemoveAll(e => e.Kind == asset.GetType());
+        Add(name, asset.GetType(), () => asset);
+    }
+
+    /// <summary>Lets go of the archive and of every object made from it.</summary>
+    public void Unload()
+    {
+        foreach (var entry in entries.Values.SelectMany(named => named))
+            if (entry is { IsMade: true, Object: IDisposable used }) used.Dispose();
+        entries.Clear();
+        archive.Dispose();
+    }
+
+    void Add(string name, Type kind, Func<object> read)
+    {
+        if (!entries.TryGetValue(name, out var named)) entries[name] = named = [];
+        named.Add(new(name, kind, read));
+    }
+
+    object Read(ZipArchiveEntry file, string extension) =>
+        AssetReaders.Read(new(Name, Path.GetFileNameWithoutExtension(file.Name), extension, ReadBytes(file)));
+
+    /// <summary>Each line: name, picture, left, top, width, height, density, and the four border widths, parted by tabs.</summary>
+    void AddSprites(string list)
+    {
+        foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] part = line.Split('\t');
+            float Number(int at) => float.Parse(part[at], CultureInfo.InvariantCulture);
+            Add(part[0], typeof(Sprite), () => new Sprite(part[0], Find<Texture>(part[1]) ?? Texture.White,
+                new Vector4(Number(2), Number(3), Number(4), Number(5)), Number(6), new(Number(7), Number(8), Number(9), Number(10))));
+        }
+    }
+
+    static byte[] ReadBytes(ZipArchiveEntry file)
+    {
+        var bytes = new byte[file.Length];
+        using var stream = file.Open();
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+
+    static string ReadText(ZipArchiveEntry file) => System.Text.Encoding.UTF8.GetString(ReadBytes(file));
+}

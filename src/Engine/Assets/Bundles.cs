@@ -1,0 +1,95 @@
+namespace Quorlane.Engine;
+
+/// <summary>The loaded bundles by name, whatever its case. Each load counts one reference; a bundle goes when the last is released.</summary>
+public static class Bundles
+{
+    public const string Extension = ".bundle";
+
+    sealed class Loaded(Bundle bundle)
+    {
+        public Bundle Bundle => bundle;
+        public int References;
+    }
+
+    static readonly Dictionary<string, Loaded> loaded = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The folder with the packed content: beside the program, or where the build puts it.</summary>
+    public static string Folder { get; set; } = FindFolder();
+
+    public static IEnumerable<string> Available =>
+        Directory.Exists(Folder) ? Directory.EnumerateFiles(Folder, "*" + Extension).Select(f => Path.GetFileNameWithoutExtension(f)).Order() : [];
+
+    /// <summary>Loads a bundle or counts one more user of it. A missing or broken one is reported once and counts as empty.</summary>
+    public static Bundle Load(string name)
+    {
+        var found = Get(name);
+        found.References++;
+        return found.Bundle;
+    }
+
+    /// <summary>Reads the file on another thread.</summary>
+    public static async Routine<Bundle> LoadLater(string name)
+    {
+        if (!loaded.ContainsKey(name))
+        {
+            var read = await Task.Run(() => Read(name));
+            if (!loaded.ContainsKey(name)) loaded[name] = new(read);
+        }
+        return Load(name);
+    }
+
+    public static void Release(string name)
+    {
+        if (!loaded.TryGetValue(name, out var found) || --found.References > 0) return;
+        loaded.Remove(name);
+        found.Bundle.Unload();
+    }
+
+    public static bool IsLoaded(string name) => loaded.ContainsKey(name);
+
+    /// <summary>Finds an object by "bundle/name", loading the bundle for good when it is not there yet.</summary>
+    public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
+
+    public static object? Find(string path, Type kind)
+    {
+        int slash = path.IndexOf('/');
+        if (slash < 0) return null;
+        var found = Get(path[..slash]);
+        if (found.References == 0) found.References = 1;
+        return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
+    }
+
+    public static void UnloadAll()
+    {
+        foreach (var each in loaded.Values) each.Bundle.Unload();
+        loaded.Clear();
+    }
+
+    static Loaded Get(string name)
+    {
+        if (!loaded.TryGetValue(name, out var found)) loaded[name] = found = new(Read(name));
+        return found;
+    }
+
+    static Bundle Read(string name)
+    {
+        string path = Path.Combine(Folder, name.ToLowerInvariant() + Extension);
+        try { return new Bundle(name, File.ReadAllBytes(path)); }
+        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            Log.Error($"The bundle \"{name}\" cannot be loaded: {error.Message}");
+            return new Bundle(name, EmptyArchive);
+        }
+    }
+
+    /// <summary>The closing record of a zip archive without files.</summary>
+    static byte[] EmptyArchive => [0x50, 0x4B, 5, 6, .. new byte[18]];
+
+    static string FindFolder()
+    {
+        string beside = Path.Combine(AppContext.BaseDirectory, "content");
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null && !Directory.Exists(beside); at = at.Parent)
+            if (at.Name == "artifacts") return Path.Combine(at.FullName, "content");
+        return beside;
+    }
+}

@@ -1,0 +1,70 @@
+using System.Runtime.CompilerServices;
+
+namespace Quorlane.Engine;
+
+/// <summary>What the compiler calls to run an async method as a routine.</summary>
+public struct RoutineBuilder
+{
+    RoutineSteps steps;
+
+    public static RoutineBuilder Create() => new() { steps = new(new Routine()) };
+    public readonly Routine Task => (Routine)steps.Routine;
+
+    public readonly void Start<TMachine>(ref TMachine machine) where TMachine : IAsyncStateMachine => machine.MoveNext();
+    public readonly void SetStateMachine(IAsyncStateMachine machine) { }
+    public readonly void SetResult() => Task.Complete();
+    public readonly void SetException(Exception error) => Task.Fail(error);
+
+    public readonly void AwaitOnCompleted<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine)
+        where TAwaiter : INotifyCompletion where TMachine : IAsyncStateMachine => steps.Wait(ref awaiter, ref machine);
+
+    public readonly void AwaitUnsafeOnCompleted<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine)
+        where TAwaiter : ICriticalNotifyCompletion where TMachine : IAsyncStateMachine => steps.Wait(ref awaiter, ref machine);
+}
+
+public struct RoutineBuilder<T>
+{
+    RoutineSteps steps;
+
+    public static RoutineBuilder<T> Create() => new() { steps = new(new Routine<T>()) };
+    public readonly Routine<T> Task => (Routine<T>)steps.Routine;
+
+    public readonly void Start<TMachine>(ref TMachine machine) where TMachine : IAsyncStateMachine => machine.MoveNext();
+    public readonly void SetStateMachine(IAsyncStateMachine machine) { }
+    public readonly void SetResult(T result) => Task.Complete(result);
+    public readonly void SetException(Exception error) => Task.Fail(error);
+
+    public readonly void AwaitOnCompleted<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine)
+        where TAwaiter : INotifyCompletion where TMachine : IAsyncStateMachine => steps.Wait(ref awaiter, ref machine);
+
+    public readonly void AwaitUnsafeOnCompleted<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine)
+        where TAwaiter : ICriticalNotifyCompletion where TMachine : IAsyncStateMachine => steps.Wait(ref awaiter, ref machine);
+}
+
+/// <summary>Ties the steps of one async method to its routine.</summary>
+sealed class RoutineSteps(RoutineBase routine)
+{
+    Action? moveNext;
+
+    public RoutineBase Routine => routine;
+
+    public void Wait<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine)
+        where TAwaiter : INotifyCompletion where TMachine : IAsyncStateMachine
+    {
+        // The method's state moves to the heap once, at its first wait; the builder inside that copy still leads to this object.
+        if (moveNext == null)
+        {
+            IAsyncStateMachine kept = machine;
+            moveNext = kept.MoveNext;
+        }
+        if (awaiter is IRoutineWait wait)
+        {
+            routine.Suspend(wait, moveNext);
+            wait.Enlist(routine);
+            return;
+        }
+        object reason = awaiter is RoutineAwaiter { Inner: var inner } ? inner : new object();
+        routine.Suspend(reason, moveNext);
+        awaiter.OnCompleted(() => Waits.OnFrameThread(() => routine.Resume(reason)));
+    }
+}

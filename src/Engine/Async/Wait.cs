@@ -1,0 +1,93 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+
+namespace Quorlane.Engine;
+
+/// <summary>A wait that is tested once a frame, for the first time in the next one.</summary>
+public abstract class Wait : INotifyCompletion, IRoutineWait
+{
+    /// <summary>Goes on in the next frame.</summary>
+    public static readonly Wait NextFrame = new Until(() => true);
+
+    public static Wait Frames(int count)
+    {
+        int end = Clock.Frame + count;
+        return new Until(() => Clock.Frame >= end);
+    }
+
+    /// <summary>Seconds of game time.</summary>
+    public static Wait Seconds(float seconds)
+    {
+        double end = Clock.Now + seconds - 1e-5;
+        return new Until(() => Clock.Now >= end);
+    }
+
+    public static Wait RealSeconds(float seconds)
+    {
+        double end = Clock.RealNow + seconds - 1e-5;
+        return new Until(() => Clock.RealNow >= end);
+    }
+
+    public static Wait For(Func<bool> condition) => new Until(condition);
+
+    public abstract bool IsOver { get; }
+
+    public Wait GetAwaiter() => this;
+    public bool IsCompleted => false;
+    public void GetResult() => RoutineBase.ThrowIfStopped();
+    void INotifyCompletion.OnCompleted(Action continuation) => throw new InvalidOperationException("Only a routine can wait for frames.");
+    void IRoutineWait.Enlist(RoutineBase routine) => Waits.Add(routine, this);
+
+    sealed class Until(Func<bool> condition) : Wait
+    {
+        public override bool IsOver => condition();
+    }
+}
+
+/// <summary>The routines that wait for a later frame.</summary>
+static class Waits
+{
+    static List<(RoutineBase Routine, Wait Wait)> waiting = [];
+    static List<(RoutineBase Routine, Wait Wait)> tested = [];
+    static readonly ConcurrentQueue<Action> fromOtherThreads = new();
+    static int frameThread = Environment.CurrentManagedThreadId;
+
+    public static void Add(RoutineBase routine, Wait wait) => waiting.Add((routine, wait));
+
+    /// <summary>Runs the action now on the engine's thread, or from another thread in the next frame.</summary>
+    public static void OnFrameThread(Action action)
+    {
+        if (Environment.CurrentManagedThreadId == frameThread) action();
+        else fromOtherThreads.Enqueue(action);
+    }
+
+    public static void Advance()
+    {
+        while (fromOtherThreads.TryDequeue(out var action)) action();
+        (waiting, tested) = (tested, waiting);
+        foreach (var (routine, wait) in tested)
+        {
+            if (IsOver(wait)) routine.Resume(wait);
+            else waiting.Add((routine, wait));
+        }
+        tested.Clear();
+    }
+
+    public static void Reset()
+    {
+        frameThread = Environment.CurrentManagedThreadId;
+        waiting.Clear();
+        tested.Clear();
+        fromOtherThreads.Clear();
+    }
+
+    static bool IsOver(Wait wait)
+    {
+        try { return wait.IsOver; }
+        catch (Exception error)
+        {
+            Log.Error("The condition of a wait failed, and counts as met", error);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>Something that draws in each frame: a camera or a canvas.</summary>
+public interface IPainted
+{
+    /// <summary>Lower numbers are drawn first. Cameras begin at 0, canvases at 1000.</summary>
+    int Order { get; }
+
+    /// <summary>Where it draws; none for the screen.</summary>
+    RenderTarget? Target { get; }
+    void Paint();
+}
+
+/// <summary>Draws everything visible, in order, on the screen or into targets.</summary>
+public static class Painter
+{
+    static readonly List<IPainted> all = [];
+    static readonly List<(int UpTo, Promise<Texture> Picture)> captures = [];
+
+    public static Color Background { get; set; } = Color.Black;
+
+    /// <summary>A picture of the screen with all that is drawn up to an order, ready within the next drawing.</summary>
+    public static Promise<Texture> Capture(int upTo = int.MaxValue)
+    {
+        var picture = new Promise<Texture>();
+        captures.Add((upTo, picture));
+        return picture;
+    }
+
+    internal static void Add(IPainted painted) => all.Add(painted);
+    internal static void Remove(IPainted painted) => all.Remove(painted);
+    internal static IReadOnlyList<IPainted> All => all;
+
+    internal static void Paint()
+    {
+        // Targets first, so that the screen shows this frame's pictures of them.
+        var order = all.OrderBy(p => p.Target == null).ThenBy(p => p.Order).ToArray();
+        foreach (var painted in order.TakeWhile(p => p.Target != null)) PaintInto(painted.Target!, painted);
+        OpenScreen();
+        foreach (var painted in order.SkipWhile(p => p.Target != null))
+        {
+            TakeCaptures(below: painted.Order);
+            painted.Paint();
+        }
+        TakeCaptures(below: null);
+    }
+
+    /// <summary>Sends what Raylib has gathered, so that drawing of our own comes after it.</summary>
+    internal static void FlushRaylib() => Rlgl.DrawRenderBatchActive();
+
+    static void PaintInto(RenderTarget target, IPainted painted)
+    {
+        if (target.FrameBuffer == 0) return;
+        FlushRaylib();
+        Rlgl.EnableFramebuffer(target.FrameBuffer);
+        Rlgl.Viewport(0, 0, target.Width, target.Height);
+        Rlgl.ClearColor(0, 0, 0, 0);
+        Rlgl.ClearScreenBuffers();
+        painted.Paint();
+        FlushRaylib();
+        Rlgl.DisableFramebuffer();
+    }
+
+    static void OpenScreen()
+    {
+        FlushRaylib();
+        var color = Background;
+        Rlgl.ClearColor((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
+        Rlgl.ClearScreenBuffers();
+        UseScreenArea();
+    }
+
+    /// <summary>Draws into the game's part of the window.</summary>
+    internal static void UseScreenArea()
+    {
+        var (offset, size) = (Screen.Offset, Screen.Pixels);
+        Rlgl.Viewport((int)offset.X, (int)(Raylib.GetScreenHeight() - offset.Y - size.Y), (int)size.X, (int)size.Y);
+    }
+
+    static void TakeCaptures(int? below)
+    {
+        if (captures.Count == 0) return;
+        foreach (var capture in captures.ToArray())
+        {
+            if (below <= capture.UpTo) continue;
+            captures.Remove(capture);
+            capture.Picture.Resolve(TakePicture());
+        }
+    }
+
+    static Texture TakePicture()
+    {
+        int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
+        if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);
+        var image = ReadScreen();
+        var texture = new Texture("capture", width, height, () => image);
+        _ = texture.Id;
+        return texture;
+    }
+
+    /// <summary>The pixels of the game's part of the window, as drawn so far.</summary>
+    internal static Raylib_cs.Image ReadScreen()
+    {
+        FlushRaylib();
+        var image = Raylib.LoadImageFromScreen();
+        Raylib.ImageCrop(ref image, new(Screen.Offset.X, Screen.Offset.Y, Screen.Pixels.X, Screen.Pixels.Y));
+        return image;
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>Sends gathered quads to the graphics card: all vertices of a canvas in one transfer, then one call for each draw.</summary>
+static unsafe class QuadRenderer
+{
+    /// <summary>Indices have 16 bits.</summary>
+    const int MostVertices = 65536;
+    const int VertexSize = 24;
+    const int FloatType = 0x1406, ByteType = 0x1401;
+
+    static uint array, vertexBuffer;
+    static int capacity;
+    static UiVertex[] staging = [];
+
+    public static void Draw(IEnumerable<UiBatcher.Batch> batches, Vector2 canvasSize, RenderTarget? target)
+    {
+        if (!Screen.HasDisplay) return;
+        int count = Gather(batches);
+        if (count == 0) return;
+        Painter.FlushRaylib();
+        Prepare(count);
+        fixed (UiVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthTest();
+        var projection = Matrix4x4.CreateOrthographic(canvasSize.X, canvasSize.Y, -4000, 4000);
+        int at = 0;
+        foreach (var batch in batches)
+        {
+            Clip(batch.Clip, canvasSize, target);
+            UseMaterial(batch.Material, projection);
+            Rlgl.EnableTexture(batch.Texture.Id);
+            for (int from = 0; from < batch.Count; from += MostVertices)
+                DrawRange(at + from, Math.Min(batch.Count - from, MostVertices));
+            at += batch.Count;
+        }
+        Rlgl.DisableTexture();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.DisableScissorTest();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    static int Gather(IEnumerable<UiBatcher.Batch> batches)
+    {
+        int count = batches.Sum(b => b.Count);
+        if (staging.Length < count) staging = new UiVertex[Math.Max(count, 4096)];
+        int at = 0;
+        foreach (var batch in batches)
+        {
+            batch.Vertices.AsSpan(0, batch.Count).CopyTo(staging.AsSpan(at));
+            at += batch.Count;
+        }
+        return count;
+    }
+
+    static void Prepare(int count)
+    {
+        if (array == 0)
+        {
+            array = Rlgl.LoadVertexArray();
+            Rlgl.EnableVertexArray(array);
+            LoadIndices();
+        }
+        else Rlgl.EnableVertexArray(array);
+        if (count <= capacity) return;
+        if (vertexBuffer != 0) Rlgl.UnloadVertexBuffer(vertexBuffer);
+        capacity = Math.Max(count, 16384);
+        vertexBuffer = Rlgl.LoadVertexBuffer(null, capacity * VertexSize, true);
+    }
+
+    static void LoadIndices()
+    {
+        var indices = new ushort[MostVertices / 4 * 6];
+        for (int quad = 0; quad < MostVertices / 4; quad++)
+        {
+            ReadOnlySpan<int> corners = [0, 1, 2, 2, 3, 0];
+            for (int i = 0; i < 6; i++) indices[quad * 6 + i] = (ushort)(quad * 4 + corners[i]);
+        }
+        fixed (ushort* data = indices) Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
+    }
+
+    static void DrawRange(int first, int count)
+    {
+        // Raylib lets go of the array whenever it sends something of its own.
+        Rlgl.EnableVertexArray(array);
+        int offset = first * VertexSize;
+        Rlgl.EnableVertexBuffer(vertexBuffer);
+        SetAttribute(0, 3, FloatType, false, offset);
+        SetAttribute(1, 2, FloatType, false, offset + 12);
+        SetAttribute(3, 4, ByteType, true, offset + 20);
+        Rlgl.DrawVertexArrayElements(0, count / 4 * 6, null);
+    }
+
+    static void SetAttribute(uint index, int parts, int type, bool normalised, int offset)
+    {
+        Rlgl.SetVertexAttribute(index, parts, type, normalised, VertexSize, offset);
+        Rlgl.EnableVertexAttribute(index);
+    }
+
+    static void UseMaterial(Material? material, Matrix4x4 projection)
+    {
+        Rlgl.SetBlendMode(material?.Blend switch
+        {
+            Blend.Add => BlendMode.Additive,
+            Blend.Multiply => BlendMode.Multiplied,
+            _ => BlendMode.AlphaPremultiply,
+        });
+        var shader = material?.Shader?.Gpu ?? new Raylib_cs.Shader { Id = Rlgl.GetShaderIdDefault(), Locs = Rlgl.GetShaderLocsDefault() };
+        if (material?.Shader is { } own)
+        {
+            material.Values.Send(own);
+            Rlgl.EnableShader(shader.Id);
+            material.Values.Bind(own);
+        }
+        else Rlgl.EnableShader(shader.Id);
+        Rlgl.SetUniformMatrix(shader.Locs[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Transpose(projection));
+        var white = Vector4.One;
+        Rlgl.SetUniform(shader.Locs[(int)ShaderLocationIndex.ColorDiffuse], &white, (int)ShaderUniformDataType.Vec4, 1);
+    }
+
+    static void Clip(Vector4? clip, Vector2 canvasSize, RenderTarget? target)
+    {
+        if (clip is not { } area) { Rlgl.DisableScissorTest(); return; }
+        float density = target == null ? Screen.Density : 1;
+        var corner = target == null ? new Vector2(Screen.Offset.X, Raylib.GetScreenHeight() - Screen.Offset.Y - Screen.Pixels.Y) : Vector2.Zero;
+        var from = corner + (new Vector2(area.X, area.Y) + canvasSize / 2) * density;
+        var to = corner + (new Vector2(area.Z, area.W) + canvasSize / 2) * density;
+        int x = (int)MathF.Round(from.X), y = (int)MathF.Round(from.Y);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(x, y, (int)MathF.Round(to.X) - x, (int)MathF.Round(to.Y) - y);
+    }
+}

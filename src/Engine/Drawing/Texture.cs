@@ -1,0 +1,74 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>A picture on the graphics card. It is sent there when it is first drawn, so everything works without a display too. Colours are held already weakened by their opacity.</summary>
+public sealed unsafe class Texture : IDisposable
+{
+    readonly Func<Raylib_cs.Image>? pixels;
+    readonly bool smooth;
+    Texture2D gpu;
+
+    /// <param name="pixels">Makes the picture's pixels when they are needed; the texture frees them.</param>
+    public Texture(string name, int width, int height, Func<Raylib_cs.Image> pixels, bool smooth = true)
+    {
+        (Name, Width, Height) = (name, width, height);
+        this.pixels = pixels;
+        this.smooth = smooth;
+    }
+
+    internal Texture(string name, Texture2D drawn)
+    {
+        (Name, Width, Height, gpu) = (name, drawn.Width, drawn.Height, drawn);
+    }
+
+    /// <summary>A texture that code paints itself, row by row from the top.</summary>
+    public static Texture Paintable(string name, int width, int height, bool smooth = false)
+    {
+        return new Texture(name, width, height, () => Raylib.GenImageColor(width, height, new(0, 0, 0, 0)), smooth);
+    }
+
+    /// <summary>One white pixel, for graphics without a picture.</summary>
+    public static Texture White { get; } = new("white", 4, 4, () => Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
+
+    public string Name { get; }
+    public int Width { get; }
+    public int Height { get; }
+    public Vector2 Size => new(Width, Height);
+
+    /// <summary>The number the graphics card knows it by; 0 without a display.</summary>
+    public uint Id => Gpu.Id;
+
+    internal Texture2D Gpu
+    {
+        get
+        {
+            if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Send();
+            return gpu;
+        }
+    }
+
+    /// <summary>Replaces all pixels with (width × height) packed colours.</summary>
+    public void Paint(ReadOnlySpan<uint> colors)
+    {
+        if (colors.Length < Width * Height) throw new ArgumentException($"{Name} needs {Width * Height} pixels, not {colors.Length}.");
+        if (Gpu.Id == 0) return;
+        fixed (uint* data = colors) Raylib.UpdateTexture(gpu, data);
+    }
+
+    public void Dispose()
+    {
+        if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
+        gpu = default;
+    }
+
+    void Send()
+    {
+        var image = pixels!();
+        gpu = Raylib.LoadTextureFromImage(image);
+        Raylib.UnloadImage(image);
+        Raylib.SetTextureFilter(gpu, smooth ? TextureFilter.Bilinear : TextureFilter.Point);
+        Raylib.SetTextureWrap(gpu, TextureWrap.Clamp);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Quorlane.Engine;
+
+/// <summary>Components that want to be called in one stage of the frame, by their <see cref="FrameOrderAttribute"/> and then in the order they came. Members may come and go during the calls.</summary>
+sealed class HookList<T> where T : class
+{
+    readonly record struct Entry(T? Member, int Order);
+
+    readonly List<Entry> entries = [];
+    readonly List<Entry> arrivals = [];
+    bool calling;
+    bool gaps;
+
+    public void Add(T member)
+    {
+        var entry = new Entry(member, FrameOrderAttribute.Of(member.GetType()));
+        if (calling) arrivals.Add(entry);
+        else Insert(entry);
+    }
+
+    public void Remove(T member)
+    {
+        if (arrivals.RemoveAll(e => ReferenceEquals(e.Member, member)) > 0) return;
+        int at = entries.FindIndex(e => ReferenceEquals(e.Member, member));
+        if (at < 0) return;
+        if (!calling) { entries.RemoveAt(at); return; }
+        entries[at] = default;
+        gaps = true;
+    }
+
+    public void Call(Action<T> hook)
+    {
+        calling = true;
+        for (int i = 0; i < entries.Count; i++)
+        {
+            if (entries[i].Member is not { } member) continue;
+            try { hook(member); }
+            catch (Exception error) { Log.Error($"{member.GetType().Name} failed in its frame step", error); }
+        }
+        calling = false;
+        if (gaps) entries.RemoveAll(e => e.Member == null);
+        gaps = false;
+        foreach (var entry in arrivals) Insert(entry);
+        arrivals.Clear();
+    }
+
+    public void Clear()
+    {
+        entries.Clear();
+        arrivals.Clear();
+    }
+
+    void Insert(Entry entry)
+    {
+        int at = entries.Count;
+        while (at > 0 && entries[at - 1].Order > entry.Order) at--;
+        entries.Insert(at, entry);
+    }
+}
+
+/// <summary>Moves a component's frame steps before (negative) or after (positive) those of others.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class FrameOrderAttribute(int order) : Attribute
+{
+    static readonly Dictionary<Type, int> known = [];
+
+    public int Order { get; } = order;
+
+    internal static int Of(Type type)
+    {
+        if (!known.TryGetValue(type, out int order))
+            known[type] = order = GetCustomAttribute(type, typeof(FrameOrderAttribute)) is FrameOrderAttribute own ? own.Order : 0;
+        return order;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+public enum TouchPhase { Began, Moved, Resting, Ended }
+
+/// <summary>A finger or the mouse. Its position is in pixels, y up, from the lower left corner of the game's picture.</summary>
+public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
+
+/// <summary>What a device reports for one frame.</summary>
+public sealed class InputFrame
+{
+    /// <summary>Everything that is down now, by id.</summary>
+    public Dictionary<int, Vector2> Held { get; } = [];
+    public bool BackDown { get; set; }
+    public float Wheel { get; set; }
+
+    /// <summary>Where the mouse is, pressed or not.</summary>
+    public Vector2? Pointer { get; set; }
+    public string Typed { get; set; } = "";
+    public HashSet<EditKey> Edits { get; } = [];
+}
+
+/// <summary>Keys that text fields know.</summary>
+public enum EditKey { Erase, Delete, Left, Right, Home, End, Enter, Copy, Paste }
+
+public interface IInputDevice { void Read(InputFrame frame); }
+
+/// <summary>What the player did in this frame.</summary>
+public static class Input
+{
+    static readonly List<Touch> touches = [];
+
+    /// <summary>The window's devices, or a script that plays the part of a player.</summary>
+    public static IInputDevice? Device { get; set; }
+    public static InputFrame Now { get; private set; } = new();
+    public static IReadOnlyList<Touch> Touches => touches;
+
+    public static Vector2? PointerPosition => Now.Pointer;
+
+    /// <summary>The back key (Escape or the right mouse button) went down in this frame.</summary>
+    public static bool BackPressed { get; private set; }
+
+    internal static void Sample()
+    {
+        bool wasDown = Now.BackDown;
+        Now = new();
+        Device?.Read(Now);
+        BackPressed = Now.BackDown && !wasDown;
+        FollowTouches();
+    }
+
+    internal static void Reset()
+    {
+        touches.Clear();
+        Now = new();
+        BackPressed = false;
+    }
+
+    static void FollowTouches()
+    {
+        touches.RemoveAll(t => t.Phase == TouchPhase.Ended);
+        for (int i = 0; i < touches.Count; i++)
+        {
+            var touch = touches[i];
+            touches[i] = !Now.Held.Remove(touch.Id, out var at) ? touch with { Phase = TouchPhase.Ended }
+                : touch with { Position = at, Phase = at == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
+        }
+        foreach (var (id, at) in Now.Held) touches.Add(new(id, at, TouchPhase.Began));
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>Mouse, touch screen and keyboard of the window. The left button is the first finger, the right one the back key.</summary>
+sealed class WindowInput : IInputDevice
+{
+    static readonly (KeyboardKey Key, EditKey Edit)[] edits =
+    [
+        (KeyboardKey.Backspace, EditKey.Erase), (KeyboardKey.Delete, EditKey.Delete), (KeyboardKey.Left, EditKey.Left),
+        (KeyboardKey.Right, EditKey.Right), (KeyboardKey.Home, EditKey.Home), (KeyboardKey.End, EditKey.End), (KeyboardKey.Enter, EditKey.Enter),
+    ];
+
+    public void Read(InputFrame frame)
+    {
+        var mouse = ToPicture(Raylib.GetMousePosition());
+        frame.Pointer = mouse;
+        if (Raylib.IsMouseButtonDown(MouseButton.Left)) frame.Held[0] = mouse;
+        for (int i = 0; i < Raylib.GetTouchPointCount() && i < 2; i++)
+            frame.Held[Raylib.GetTouchPointId(i)] = ToPicture(Raylib.GetTouchPosition(i));
+        frame.BackDown = Raylib.IsKeyDown(KeyboardKey.Escape) || Raylib.IsMouseButtonDown(MouseButton.Right);
+        frame.Wheel = Raylib.GetMouseWheelMove();
+        for (int unit = Raylib.GetCharPressed(); unit != 0; unit = Raylib.GetCharPressed()) frame.Typed += char.ConvertFromUtf32(unit);
+        foreach (var (key, edit) in edits)
+            if (Raylib.IsKeyPressed(key) || Raylib.IsKeyPressedRepeat(key)) frame.Edits.Add(edit);
+        bool command = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
+        if (command && Raylib.IsKeyPressed(KeyboardKey.C)) frame.Edits.Add(EditKey.Copy);
+        if (command && Raylib.IsKeyPressed(KeyboardKey.V)) frame.Edits.Add(EditKey.Paste);
+    }
+
+    static Vector2 ToPicture(Vector2 window) => new(window.X - Screen.Offset.X, Screen.Pixels.Y - (window.Y - Screen.Offset.Y));
+}

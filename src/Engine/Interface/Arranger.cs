@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>Places the children of its object, each frame before they are drawn.</summary>
+public abstract class Arranger : Component
+{
+    public Edges Padding { get; set; }
+
+    /// <summary>Places the children now, for code that cannot wait for the next frame.</summary>
+    public abstract void Arrange();
+
+    /// <summary>The room that the children need with the padding.</summary>
+    public abstract Vector2 ContentSize { get; }
+
+    private protected override void OnAttach() => Object.NeedRect().Arranger = this;
+
+    protected IEnumerable<UiRect> Items
+    {
+        get
+        {
+            foreach (var child in Object.Children)
+                if (child is { Active: true, IsAlive: true, Rect: { } rect } && child.Get<Unarranged>() == null) yield return rect;
+        }
+    }
+}
+
+/// <summary>Keeps an object out of its parent's row, column or grid.</summary>
+public sealed class Unarranged : Component;
+
+/// <summary>Takes a share of the room that a row or column has left.</summary>
+public sealed class Grow : Component
+{
+    public float Share { get; set; } = 1;
+
+    private protected override void OnAttach() => Object.NeedRect().Grow = this;
+}
+
+/// <summary>Gives an object the size that its text, picture or children need.</summary>
+public sealed class FitContent : Component
+{
+    public bool Width { get; set; } = true;
+    public bool Height { get; set; } = true;
+    public Vector2 Least { get; set; }
+    public Vector2 Margin { get; set; }
+
+    public void Apply()
+    {
+        var rect = Object.Rect;
+        if (rect == null) return;
+        var now = rect.Size;
+        var need = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(Width ? 0 : now.X) ?? now;
+        need = Vector2.Max(need + Margin, Least);
+        var size = new Vector2(Width ? need.X : now.X, Height ? need.Y : now.Y);
+        if (Vector2.DistanceSquared(size, now) > 0.01f) rect.Size = size;
+    }
+
+    private protected override void OnAttach() => Object.NeedRect().Fit = this;
+}
+
+public enum StackAlign { Start, Center, End, Stretch }
+
+/// <summary>Puts its children one after another, in a row from the left or in a column from the top.</summary>
+public sealed class Stack : Arranger
+{
+    public bool Vertical { get; set; }
+    public float Spacing { get; set; }
+
+    /// <summary>Where the children stand across the direction of the stack, and along it when there is room left.</summary>
+    public StackAlign Across { get; set; } = StackAlign.Center;
+    public StackAlign Along { get; set; }
+
+    public override Vector2 ContentSize
+    {
+        get
+        {
+            FitItems();
+            float along = -Spacing, across = 0;
+            foreach (var item in Items)
+            {
+                along += Main(item.Size) + Spacing;
+                across = MathF.Max(across, Cross(item.Size));
+            }
+            var content = Vertical ? new Vector2(across, MathF.Max(0, along)) : new Vector2(MathF.Max(0, along), across);
+            return content + new Vector2(Padding.Width, Padding.Height);
+        }
+    }
+
+    public override void Arrange()
+    {
+        FitItems();
+        var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
+        float left = Main(room) + Spacing, shares = 0;
+        foreach (var item in Items)
+        {
+            float share = ShareOf(item);
+            shares += share;
+            left -= Spacing + (share > 0 ? 0 : Main(item.Size));
+        }
+        float at = shares > 0 ? 0 : Along switch { StackAlign.Center => left / 2, StackAlign.End => left, _ => 0 };
+        foreach (var item in Items)
+        {
+            if (ShareOf(item) is > 0 and var share) item.Size = With(item.Size, MathF.Max(0, left * share / shares));
+            Place(item, at, room);
+            at += Main(item.Size) + Spacing;
+        }
+    }
+
+    void Place(UiRect item, float at, Vector2 room)
+    {
+        float free = Cross(room) - Cross(item.Size);
+        float side = Across switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
+        var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - at) : new Vector2(Padding.Left + at, -Padding.Top - side);
+        item.Hang(new(0, 1));
+        item.Anchored = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
+    }
+
+    void FitItems()
+    {
+        float across = Cross(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
+        foreach (var item in Items)
+        {
+            if (Across == StackAlign.Stretch && across > 0) item.Size = Vertical ? new(across, item.Size.Y) : new(item.Size.X, across);
+            item.Fit?.Apply();
+        }
+    }
+
+    static float ShareOf(UiRect item) => item.Grow is { Share: > 0 } grow ? grow.Share : 0;
+    float Main(Vector2 size) => Vertical ? size.Y : size.X;
+    float Cross(Vector2 size) => Vertical ? size.X : size.Y;
+    Vector2 With(Vector2 size, float main) => Vertical ? new(size.X, main) : new(main, size.Y);
+}
+
+/// <summary>Puts its children into cells of one size, row by row from the upper left.</summary>
+public sealed class Grid : Arranger
+{
+    public Vector2 Cell { get; set; } = new(100);
+    public Vector2 Spacing { get; set; }
+
+    /// <summary>Cells in a row; 0 for as many as fit.</summary>
+    public int Columns { get; set; }
+
+    int ColumnCount => Columns > 0 ? Columns
+        : Math.Max(1, (int)((Object.Rect!.Size.X - Padding.Width + Spacing.X + 0.01f) / (Cell.X + Spacing.X)));
+
+    public override Vector2 ContentSize
+    {
+        get
+        {
+            int count = Items.Count(), columns = ColumnCount, rows = (count + columns - 1) / columns;
+            var cells = new Vector2(Math.Min(count, columns), rows);
+            return cells * Cell + Vector2.Max(cells - Vector2.One, Vector2.Zero) * Spacing + new Vector2(Padding.Width, Padding.Height);
+        }
+    }
+
+    public override void Arrange()
+    {
+        int index = 0, columns = ColumnCount;
+        foreach (var item in Items)
+        {
+            var cell = new Vector2(index % columns, index / columns);
+            item.Size = Cell;
+            item.Hang(new(0, 1));
+            item.Anchored = new(Padding.Left + cell.X * (Cell.X + Spacing.X) + item.Pivot.X * Cell.X,
+                -Padding.Top - cell.Y * (Cell.Y + Spacing.Y) + (item.Pivot.Y - 1) * Cell.Y);
+            index++;
+        }
+    }
+}

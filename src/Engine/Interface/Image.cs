@@ -1,0 +1,137 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
+
+/// <summary>A picture: stretched, with fixed edges where the sprite has a border, and if wished filled only in part.</summary>
+public class Image : Graphic
+{
+    Sprite? sprite;
+    float fill = 1;
+    FillWay fillWay;
+    bool keepAspect;
+
+    public Sprite? Sprite
+    {
+        get => sprite;
+        set { if (sprite != value) { sprite = value; MarkDirty(); } }
+    }
+
+    public FillWay FillWay
+    {
+        get => fillWay;
+        set { fillWay = value; MarkDirty(); }
+    }
+
+    /// <summary>How much of the picture shows, from 0 to 1.</summary>
+    public float Fill
+    {
+        get => fill;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (fill != value) { fill = value; MarkDirty(); }
+        }
+    }
+
+    /// <summary>Fits the picture into the rectangle without distorting it.</summary>
+    public bool KeepAspect
+    {
+        get => keepAspect;
+        set { keepAspect = value; MarkDirty(); }
+    }
+
+    public override Texture Texture => sprite?.Texture ?? Texture.White;
+    public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
+
+    /// <summary>Gives the rectangle the picture's own size.</summary>
+    public void SetNativeSize()
+    {
+        if (sprite != null) Rect.Size = sprite.Size;
+    }
+
+    protected override void Populate(UiMesh mesh)
+    {
+        var (min, max) = (Rect.Min, Rect.Min + Rect.Size);
+        if (keepAspect && sprite != null) (min, max) = Fit(min, max, sprite.Size);
+        var (from, to) = sprite?.Uv ?? (Vector2.Zero, Vector2.One);
+        uint color = ShownColor.Packed;
+        if (fillWay == FillWay.Round) RoundFill.Add(mesh, min, max, from, to, fill, color);
+        else if (fillWay != FillWay.None) AddPart(mesh, min, max, from, to, color);
+        else if (sprite is { Border.IsEmpty: false }) AddNineParts(mesh, min, max, from, to, color);
+        else mesh.AddQuad(min, max, from, to, color);
+    }
+
+    void AddPart(UiMesh mesh, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
+    {
+        if (fill <= 0) return;
+        var size = (max - min) * fill;
+        var part = (to - from) * fill;
+        switch (fillWay)
+        {
+            case FillWay.FromLeft: (max.X, to.X) = (min.X + size.X, from.X + part.X); break;
+            case FillWay.FromRight: (min.X, from.X) = (max.X - size.X, to.X - part.X); break;
+            case FillWay.FromBottom: (max.Y, from.Y) = (min.Y + size.Y, to.Y - part.Y); break;
+            case FillWay.FromTop: (min.Y, to.Y) = (max.Y - size.Y, from.Y + part.Y); break;
+        }
+        mesh.AddQuad(min, max, from, to, color);
+    }
+
+    void AddNineParts(UiMesh mesh, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
+    {
+        // Where the rectangle is smaller than both borders together, they shrink to share it.
+        var border = sprite!.Border;
+        var size = Vector2.Max(max - min, Vector2.Zero);
+        float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
+        var drawn = border * shrink;
+        var cut = border * sprite.Density;
+        var texture = sprite.Texture.Size;
+        Span<float> x = [min.X, min.X + drawn.Left, max.X - drawn.Right, max.X];
+        Span<float> y = [max.Y, max.Y - drawn.Top, min.Y + drawn.Bottom, min.Y];
+        Span<float> u = [from.X, from.X + cut.Left / texture.X, to.X - cut.Right / texture.X, to.X];
+        Span<float> v = [from.Y, from.Y + cut.Top / texture.Y, to.Y - cut.Bottom / texture.Y, to.Y];
+        for (int row = 0; row < 3; row++)
+            for (int column = 0; column < 3; column++)
+                if (x[column + 1] > x[column] && y[row] > y[row + 1])
+                    mesh.AddQuad(new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[column], v[row]), new(u[column + 1], v[row + 1]), color);
+    }
+
+    static (Vector2, Vector2) Fit(Vector2 min, Vector2 max, Vector2 natural)
+    {
+        var room = max - min;
+        float scale = MathF.Min(room.X / natural.X, room.Y / natural.Y);
+        var middle = (min + max) / 2;
+        return (middle - natural * scale / 2, middle + natural * scale / 2);
+    }
+}
+
+/// <summary>A picture uncovered like the hand of a clock sweeps, from the top to the right.</summary>
+static class RoundFill
+{
+    public static void Add(UiMesh mesh, Vector2 min, Vector2 max, Vector2 from, Vector2 to, float fill, uint color)
+    {
+        const int Steps = 8;
+        var middle = Corner(0, 0);
+        // One slice for each eighth of the circle, each bounded by the rectangle's edge.
+        for (int i = 0; i < Steps && i < fill * Steps; i++)
+        {
+            float end = MathF.Min((i + 1f) / Steps, fill);
+            mesh.AddQuad(middle, Edge((float)i / Steps), Edge(end), Edge(end));
+        }
+
+        UiVertex Edge(float turn)
+        {
+            var (x, y) = MathF.SinCos(turn * MathF.Tau);
+            float reach = MathF.Max(MathF.Abs(x), MathF.Abs(y));
+            return Corner(x / reach, y / reach);
+        }
+
+        UiVertex Corner(float x, float y)
+        {
+            var part = new Vector2((x + 1) / 2, (y + 1) / 2);
+            var at = min + (max - min) * part;
+            return new(at.X, at.Y, new(from.X + (to.X - from.X) * part.X, to.Y - (to.Y - from.Y) * part.Y), color);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>Picks a number by dragging a handle along its rectangle, from left to right or from bottom to top.</summary>
+public class Slider : Control, IDrag
+{
+    float value;
+
+    public UiEvent Changed { get; set; } = new();
+    public float Least { get; set; }
+    public float Most { get; set; } = 1;
+    public bool WholeNumbers { get; set; }
+    public bool Vertical { get; set; }
+
+    /// <summary>Moves with the value.</summary>
+    public SceneObject? Handle { get; set; }
+
+    /// <summary>Shows the value by how far it is filled.</summary>
+    public Image? Bar { get; set; }
+
+    /// <summary>Told only about real changes.</summary>
+    public float Value
+    {
+        get => value;
+        set
+        {
+            float wanted = Math.Clamp(WholeNumbers ? MathF.Round(value) : value, Least, Math.Max(Least, Most));
+            if (wanted == this.value) return;
+            this.value = wanted;
+            Show();
+            if (IsCreated) Changed.Invoke(wanted);
+        }
+    }
+
+    float Part => Most > Least ? (value - Least) / (Most - Least) : 0;
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        Follow(e);
+    }
+
+    public void OnDrag(PointerEvent e) => Follow(e);
+    protected override void OnCreate() => Show();
+
+    void Follow(PointerEvent e)
+    {
+        if (!IsUsable) return;
+        var local = Object.FromWorld(new(e.Position, 0)) - new Vector3(Object.Rect!.Min, 0);
+        var size = Object.Rect.Size;
+        Value = Least + (Most - Least) * Math.Clamp(Vertical ? local.Y / size.Y : local.X / size.X, 0, 1);
+    }
+
+    void Show()
+    {
+        if (Bar.IsAlive()) Bar.Fill = Part;
+        if (Handle.IsAlive()) Handle.Rect?.Hang(Vertical ? new(0.5f, Part) : new(Part, 0.5f));
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>A field that the player writes into. What an input method composes arrives like typed text.</summary>
+public class TextInput : Control, IPointerClick, IUpdate
+{
+    static TextInput? focused;
+    string text = "";
+    int caret;
+    double blinkStart;
+
+    public Label? Label { get; set; }
+
+    /// <summary>Shown while the field is empty.</summary>
+    public SceneObject? Placeholder { get; set; }
+    public SceneObject? Caret { get; set; }
+
+    /// <summary>Most UTF-16 units; 0 for no limit.</summary>
+    public int CharacterLimit { get; set; }
+    public bool MultiLine { get; set; }
+    public UiEvent Changed { get; set; } = new();
+    public UiEvent EndEdit { get; set; } = new();
+
+    /// <summary>May change or refuse what is about to be taken over.</summary>
+    public event Func<string, string>? Filter;
+
+    public bool IsFocused => focused == this;
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            value ??= "";
+            if (CharacterLimit > 0 && value.Length > CharacterLimit) value = value[..CharacterLimit];
+            if (value == text) return;
+            text = value;
+            caret = Math.Min(caret, text.Length);
+            Show();
+            if (IsCreated) Changed.Invoke(text);
+        }
+    }
+
+    public void Focus()
+    {
+        if (IsFocused || !IsUsable) return;
+        focused?.Leave();
+        focused = this;
+        caret = text.Length;
+        blinkStart = Clock.RealNow;
+        Show();
+    }
+
+    public void Leave()
+    {
+        if (!IsFocused) return;
+        focused = null;
+        Show();
+        EndEdit.Invoke(text);
+    }
+
+    public void OnPointerClick(PointerEvent e) => Focus();
+
+    public void Update()
+    {
+        if (!IsFocused) return;
+        if (Input.Touches.Any(t => t.Phase == TouchPhase.Began) && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(Input.Touches[0].Position))) != Object)
+        {
+            Leave();
+            return;
+        }
+        if (Input.Now.Typed != "") Insert(Input.Now.Typed);
+        foreach (var key in Input.Now.Edits) Edit(key);
+        if (Caret.IsAlive()) Caret.Active = IsFocused && (Clock.RealNow - blinkStart) % 1 < 0.6;
+    }
+
+    protected override void OnCreate() => Show();
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (IsFocused) focused = null;
+    }
+
+    void Insert(string more)
+    {
+        int before = text.Length;
+        string wanted = text.Insert(caret, more);
+        Text = Filter?.Invoke(wanted) ?? wanted;
+        caret = Math.Clamp(caret + text.Length - before, 0, text.Length);
+        Show();
+    }
+
+    void Edit(EditKey key)
+    {
+        switch (key)
+        {
+            case EditKey.Erase when caret > 0: Cut(Step(-1), caret); break;
+            case EditKey.Delete when caret < text.Length: Cut(caret, Step(1)); break;
+            case EditKey.Left: caret = Step(-1); break;
+            case EditKey.Right: caret = Step(1); break;
+            case EditKey.Home: caret = 0; break;
+            case EditKey.End: caret = text.Length; break;
+            case EditKey.Enter when MultiLine: Insert("\n"); break;
+            case EditKey.Enter: Leave(); return;
+            case EditKey.Copy when Screen.HasDisplay: Raylib.SetClipboardText(text); break;
+            case EditKey.Paste when Screen.HasDisplay: Insert(MultiLine ? Raylib.GetClipboardText_() : Raylib.GetClipboardText_().ReplaceLineEndings(" ")); break;
+        }
+        blinkStart = Clock.RealNow;
+        Show();
+    }
+
+    void Cut(int from, int to)
+    {
+        caret = from;
+        Text = text.Remove(from, to - from);
+    }
+
+    /// <summary>The next place left or right of the caret; pairs of units stay together.</summary>
+    int Step(int way)
+    {
+        int at = Math.Clamp(caret + way, 0, text.Length);
+        return at > 0 && at < text.Length && char.IsLowSurrogate(text[at]) ? at + way : at;
+    }
+
+    void Show()
+    {
+        if (Label.IsAlive())
+        {
+            Label.Rich = false;
+            Label.Text = text;
+            if (Caret.IsAlive())
+            {
+                Caret.Active = IsFocused;
+                var at = Label.CaretAt(caret);
+                Caret.Position = new(at.X, at.Y, 0);
+            }
+        }
+        if (Placeholder.IsAlive()) Placeholder.Active = text == "" && !IsFocused;
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>
+/// Gathers the meshes of a canvas into few draws. A graphic joins an earlier draw with the same picture, material and clip
+/// as long as it covers nothing that is drawn in between.
+/// </summary>
+sealed class UiBatcher
+{
+    /// <summary>How many draws back a partner is looked for.</summary>
+    const int LookBack = 24;
+
+    internal sealed class Batch
+    {
+        public Texture Texture = null!;
+        public Material? Material;
+        public Vector4? Clip;
+        public Vector2 Min, Max;
+        public UiVertex[] Vertices = new UiVertex[256];
+        public int Count;
+
+        public bool Overlaps(Vector2 min, Vector2 max) => min.X < Max.X && max.X > Min.X && min.Y < Max.Y && max.Y > Min.Y;
+    }
+
+    public static UiBatcher Shared { get; } = new();
+
+    readonly List<Batch> batches = [];
+    int used;
+
+    public void Draw(SceneObject root, Vector2 canvasSize, RenderTarget? target)
+    {
+        used = 0;
+        var (alpha, clip) = Surroundings(root, canvasSize);
+        Visit(root, alpha, clip, clip);
+        QuadRenderer.Draw(batches.Take(used), canvasSize, target);
+    }
+
+    /// <summary>Opacity and clip that a canvas inside another takes over from there. Clips are left, bottom, right and top.</summary>
+    static (float, Vector4) Surroundings(SceneObject root, Vector2 canvasSize)
+    {
+        float alpha = 1;
+        var clip = new Vector4(-canvasSize / 2, canvasSize.X / 2, canvasSize.Y / 2);
+        for (var at = root.Parent; at?.Rect != null; at = at.Parent)
+        {
+            if (at.Rect.Group is { IsRunning: true } group) alpha *= group.Alpha;
+            if (at.Rect.Clip is { IsRunning: true }) clip = Cut(clip, at);
+        }
+        return (alpha, clip);
+    }
+
+    void Visit(SceneObject at, float alpha, Vector4 clip, Vector4 screen)
+    {
+        var rect = at.Rect!;
+        if (rect.Group is { IsRunning: true } group) alpha = group.IgnoresParents ? group.Alpha : alpha * group.Alpha;
+        if (alpha <= 0.001f) return;
+        if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, at.ToWorld, alpha, clip, clip != screen);
+        if (rect.Clip is { IsRunning: true }) clip = Cut(clip, at);
+        if (clip.X >= clip.Z || clip.Y >= clip.W) return;
+        var children = at.Children;
+        for (int i = 0; i < children.Count; i++)
+            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsOther(children[i])) Visit(children[i], alpha, clip, screen);
+    }
+
+    void Add(Graphic graphic, in Matrix4x4 toWorld, float alpha, Vector4 clip, bool clipped)
+    {
+        var mesh = graphic.Mesh;
+        if (mesh.Count == 0) return;
+        var (min, max) = Bounds(graphic.Extent, toWorld);
+        if (max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W) return;
+        // What lies wholly inside its clip needs none, and can join more draws.
+        if (min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W) clipped = false;
+        var batch = Find(graphic.Texture, graphic.Material, clipped ? clip : null, min, max);
+        Append(batch, mesh.Vertices, toWorld, alpha);
+        (batch.Min, batch.Max) = (Vector2.Min(batch.Min, min), Vector2.Max(batch.Max, max));
+    }
+
+    Batch Find(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
+    {
+        for (int i = used - 1; i >= 0 && i >= used - LookBack; i--)
+        {
+            var earlier = batches[i];
+            if (earlier.Texture == texture && earlier.Material == material && earlier.Clip == clip) return earlier;
+            if (earlier.Overlaps(min, max)) break;
+        }
+        if (used == batches.Count) batches.Add(new());
+        var batch = batches[used++];
+        (batch.Texture, batch.Material, batch.Clip, batch.Min, batch.Max, batch.Count) = (texture, material, clip, min, max, 0);
+        return batch;
+    }
+
+    static void Append(Batch batch, ReadOnlySpan<UiVertex> vertices, in Matrix4x4 toWorld, float alpha)
+    {
+        int end = batch.Count + vertices.Length;
+        if (end > batch.Vertices.Length) Array.Resize(ref batch.Vertices, Math.Max(end, batch.Vertices.Length * 2));
+        var into = batch.Vertices.AsSpan(batch.Count, vertices.Length);
+        for (int i = 0; i < vertices.Length; i++)
+        {
+            ref readonly var source = ref vertices[i];
+            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, alpha >= 1 ? source.Color : Weaken(source.Color, alpha));
+        }
+        batch.Count = end;
+    }
+
+    /// <summary>All four parts, since colours are held weakened by their opacity.</summary>
+    static uint Weaken(uint color, float alpha)
+    {
+        uint rate = (uint)(alpha * 256);
+        uint even = ((color & 0x00FF00FF) * rate >> 8) & 0x00FF00FF;
+        uint odd = ((color >> 8) & 0x00FF00FF) * rate & 0xFF00FF00;
+        return even | odd;
+    }
+
+    static Vector4 Cut(Vector4 clip, SceneObject mask)
+    {
+        var rect = mask.Rect!;
+        var (min, max) = Bounds((rect.Min, rect.Min + rect.Size), mask.ToWorld);
+        return new(MathF.Max(clip.X, min.X), MathF.Max(clip.Y, min.Y), MathF.Min(clip.Z, max.X), MathF.Min(clip.W, max.Y));
+    }
+
+    static (Vector2 Min, Vector2 Max) Bounds((Vector2 Min, Vector2 Max) extent, in Matrix4x4 toWorld)
+    {
+        var (a, b) = (Vector2.Transform(extent.Min, toWorld), Vector2.Transform(extent.Max, toWorld));
+        var (c, d) = (Vector2.Transform(new(extent.Min.X, extent.Max.Y), toWorld), Vector2.Transform(new(extent.Max.X, extent.Min.Y), toWorld));
+        return (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+    }
+}

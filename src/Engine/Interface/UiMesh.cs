@@ -1,0 +1,42 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Quorlane.Engine;
+
+[StructLayout(LayoutKind.Sequential)]
+public record struct UiVertex(Vector3 Position, Vector2 Uv, uint Color)
+{
+    public UiVertex(float x, float y, Vector2 uv, uint color) : this(new(x, y, 0), uv, color) { }
+}
+
+/// <summary>The quads that draw one graphic, four vertices each, from the upper left against the clock.</summary>
+public sealed class UiMesh
+{
+    readonly List<UiVertex> vertices = [];
+
+    public int Count => vertices.Count;
+    public Span<UiVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
+    public void Clear() => vertices.Clear();
+
+    public void AddQuad(UiVertex a, UiVertex b, UiVertex c, UiVertex d)
+    {
+        vertices.Add(a);
+        vertices.Add(b);
+        vertices.Add(c);
+        vertices.Add(d);
+    }
+
+    public void AddQuad(Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color) => AddQuad(
+        new(min.X, max.Y, uvFrom, color), new(min.X, min.Y, new(uvFrom.X, uvTo.Y), color),
+        new(max.X, min.Y, uvTo, color), new(max.X, max.Y, new(uvTo.X, uvFrom.Y), color));
+
+    /// <summary>Puts these vertices in place of all.</summary>
+    public void Replace(ReadOnlySpan<UiVertex> all)
+    {
+        vertices.Clear();
+        vertices.AddRange(all);
+    }
+}
+
+/// <summary>Changes the mesh of the graphic on the same object each time it is built.</summary>
+public interface IMeshEffect { void ModifyMesh(UiMesh mesh); }

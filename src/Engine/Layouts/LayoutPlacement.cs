@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>The attributes that say where an object is and how it behaves among its neighbours.</summary>
+static class LayoutPlacement
+{
+    /// <summary>True when the attribute was one of placement.</summary>
+    public static bool Set(SceneObject at, string name, string text)
+    {
+        var rect = at.NeedRect();
+        switch (name)
+        {
+            case "anchor": Anchor(rect, text); break;
+            case "pivot": rect.Pivot = Pair(text); break;
+            case "at": rect.Anchored = Pair(text); break;
+            case "size": SetSize(rect, Pair(text)); break;
+            case "width": SetSize(rect, new(Pair(text).X, rect.SizeOffset.Y)); break;
+            case "height": SetSize(rect, new(rect.SizeOffset.X, Pair(text).X)); break;
+            case "margin": Margin(rect, ValueReader.ReadEdges(text)); break;
+            case "scale": at.Scale = new(Pair(text), 1); break;
+            case "turn": at.Angles = new(0, 0, Pair(text).X); break;
+            case "active": at.Active = (bool)ValueReader.Read(typeof(bool), text)!; break;
+            case "layer": at.Layer = (int)Pair(text).X; break;
+            case "slot": at.Add<Slot>(); break;
+            case "clip": at.GetOrAdd<ClipMask>(); break;
+            case "alpha": at.GetOrAdd<AlphaGroup>().Alpha = Pair(text).X; break;
+            case "unarranged": at.GetOrAdd<Unarranged>(); break;
+            case "grow": at.GetOrAdd<Grow>().Share = Pair(text).X; break;
+            case "fit": Fit(at.GetOrAdd<FitContent>(), text); break;
+            default: return false;
+        }
+        return true;
+    }
+
+    static Vector2 Pair(string text) => new(ValueReader.Numbers(text, 2));
+
+    static void SetSize(UiRect rect, Vector2 size) => rect.SizeOffset = new(
+        rect.AnchorMin.X == rect.AnchorMax.X ? size.X : rect.SizeOffset.X,
+        rect.AnchorMin.Y == rect.AnchorMax.Y ? size.Y : rect.SizeOffset.Y);
+
+    /// <summary>Words for edges and middles ("top left"), "wide" and "tall" for spanning the parent, "fill" for both. The pivot goes along.</summary>
+    static void Anchor(UiRect rect, string text)
+    {
+        var (min, max, pivot) = (new Vector2(0.5f), new Vector2(0.5f), new Vector2(0.5f));
+        foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            switch (word)
+            {
+                case "left": min.X = max.X = pivot.X = 0; break;
+                case "right": min.X = max.X = pivot.X = 1; break;
+                case "bottom": min.Y = max.Y = pivot.Y = 0; break;
+                case "top": min.Y = max.Y = pivot.Y = 1; break;
+                case "center": break;
+                case "wide": (min.X, max.X) = (0, 1); break;
+                case "tall": (min.Y, max.Y) = (0, 1); break;
+                case "fill": (min, max) = (Vector2.Zero, Vector2.One); break;
+                default: throw new FormatException($"\"{word}\" is none of left, right, top, bottom, center, wide, tall, fill.");
+            }
+        }
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (min, max, pivot);
+        if (min.X != max.X) rect.SizeOffset = new(0, rect.SizeOffset.Y);
+        if (min.Y != max.Y) rect.SizeOffset = new(rect.SizeOffset.X, 0);
+    }
+
+    /// <summary>Room between the object and its parent in the directions it spans.</summary>
+    static void Margin(UiRect rect, Edges margin)
+    {
+        if (rect.AnchorMin.X != rect.AnchorMax.X)
+        {
+            rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
+            rect.Anchored = new(margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X, rect.Anchored.Y);
+        }
+        if (rect.AnchorMin.Y != rect.AnchorMax.Y)
+        {
+            rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
+            rect.Anchored = new(rect.Anchored.X, margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y);
+        }
+    }
+
+    static void Fit(FitContent fit, string text) =>
+        (fit.Width, fit.Height) = (text.Contains("width") || text == "both", text.Contains("height") || text == "both");
+}

@@ -1,0 +1,212 @@
+using System.Numerics;
+using System.Reflection;
+using System.Xml.Linq;
+
+namespace Quorlane.Engine;
+
+/// <summary>Marks the place inside a layout where the children go that a user of the layout writes.</summary>
+public sealed class Slot : Component;
+
+/// <summary>
+/// Builds a template from a layout file. Each element makes an object with the components of its name; its attributes are read, in this order,
+/// as placement, as members of those components, and as words of its style before its own. What is wrong is reported with file and line,
+/// and the rest is built all the same.
+/// </summary>
+public sealed class LayoutReader
+{
+    readonly string file;
+    readonly Action<LayoutProblem> report;
+    readonly List<Action> references = [];
+    SceneObject root = null!;
+
+    LayoutReader(string file, Action<LayoutProblem> report) => (this.file, this.report) = (file, report);
+
+    public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
+    {
+        var reader = new LayoutReader(file, report);
+        reader.root = SceneObject.Template(name);
+        if (LayoutXml.Parse(text, file, report) is { } xml)
+        {
+            reader.Fill(reader.root, xml);
+            foreach (var resolve in reader.references) resolve();
+        }
+        return reader.root;
+    }
+
+    void Fill(SceneObject at, XElement xml)
+    {
+        at.NeedRect();
+        string element = xml.Name.LocalName;
+        if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(at, type);
+        else Report(xml, $"There is no element <{element}>.");
+        if (element == "column") at.Get<Stack>()!.Vertical = true;
+        FillAttributes(at, xml);
+        AddChildren(at, xml);
+    }
+
+    void AddChildren(SceneObject at, XElement xml)
+    {
+        foreach (var child in xml.Elements())
+        {
+            string element = child.Name.LocalName;
+            if (element == "component") AddComponent(at, child);
+            else if (element == "set") Change(at, child);
+            else if (element == "use") Use(at, child);
+            else Fill(new SceneObject(NameOf(child), at), child);
+        }
+        // Text between the tags is the text itself.
+        if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(at, at.Components, xml, "text", words);
+    }
+
+    static string NameOf(XElement xml) => xml.Attribute("name")?.Value ?? xml.Name.LocalName;
+
+    /// <summary>Puts a copy of another layout here; attributes change its root, children go into its slot.</summary>
+    void Use(SceneObject parent, XElement xml)
+    {
+        string path = xml.Attribute("layout")?.Value ?? "";
+        if (Bundles.Find<SceneObject>(path) is not { } template) { Report(xml, $"There is no layout \"{path}\"."); return; }
+        var copy = template.CopyAsTemplate();
+        copy.SetParent(parent, keepWorld: false);
+        if (xml.Attribute("name") is { } name) copy.Name = name.Value;
+        FillAttributes(copy, xml);
+        var slot = copy.GetBelow<Slot>().FirstOrDefault()?.Object ?? copy;
+        foreach (var child in xml.Elements())
+            if (child.Name.LocalName == "set") Change(copy, child);
+        xml = new XElement(xml);
+        xml.Elements("set").Remove();
+        AddChildren(slot, xml);
+    }
+
+    /// <summary>Changes an object that a used layout brought.</summary>
+    void Change(SceneObject within, XElement xml)
+    {
+        string path = NameOf(xml);
+        if ((within.FindPath(path) ?? within.Find(path)) is { } found)
+        {
+            FillAttributes(found, xml);
+            AddChildren(found, xml);
+        }
+        else Report(xml, $"There is no \"{path}\" below \"{within.Name}\".");
+    }
+
+    void AddComponent(SceneObject at, XElement xml)
+    {
+        string name = xml.Attribute("type")?.Value ?? "";
+        if (Attach(at, xml, name) is not { } component) return;
+        foreach (var attribute in xml.Attributes())
+            if (attribute.Name != "type") SetMember(at, [component], attribute, attribute.Name.LocalName, attribute.Value);
+    }
+
+    Component? Attach(SceneObject at, XObject where, string name)
+    {
+        if (LayoutVocabulary.FindComponent(name) is { } type) return AddOnce(at, type);
+        Report(where, $"There is no component {name}.");
+        return null;
+    }
+
+    static Component AddOnce(SceneObject at, Type type) =>
+        at.Components.FirstOrDefault(c => c.GetType() == type) ?? at.Add((Component)Activator.CreateInstance(type)!);
+
+    void FillAttributes(SceneObject at, XElement xml)
+    {
+        foreach (string name in (xml.Attribute("component")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)) Attach(at, xml, name);
+        var values = new Dictionary<string, (string Text, XObject Where)>();
+        foreach (string style in (xml.Attribute("style")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (Theme.Current.FindStyle(style) is not { } words) { Report(xml, $"The theme has no style \"{style}\"."); continue; }
+            foreach (var (name, text) in words) values[name] = (text, xml);
+        }
+        foreach (var attribute in xml.Attributes())
+            if (attribute.Name.LocalName is not ("name" or "component" or "style" or "layout")) values[attribute.Name.LocalName] = (attribute.Value, attribute);
+        foreach (var (name, (text, where)) in values)
+        {
+            try { if (LayoutPlacement.Set(at, name, text)) continue; }
+            catch (FormatException error) { Report(where, $"{name}: {error.Message}"); continue; }
+            SetMember(at, at.Components, where, name, text);
+        }
+    }
+
+    /// <summary>Fills the member of that name in every given component that has one.</summary>
+    void SetMember(SceneObject at, IReadOnlyList<Component> components, XObject where, string name, string text)
+    {
+        bool found = false;
+        foreach (var component in components)
+        {
+            if (AuthoredMember.Find(component.GetType(), name) is not { } member) continue;
+            found = true;
+            try
+            {
+                if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, at, where, text));
+                else if (IsReference(member.Type)) references.Add(() => Refer(member, component, at, where, text));
+                else member.Write(component, ValueReader.Read(member.Type, text));
+            }
+            catch (FormatException error) { Report(where, $"{name}: {error.Message}"); }
+        }
+        if (!found) Report(where, $"Nothing on \"{at.Name}\" has a member \"{name}\".");
+    }
+
+    static bool IsReference(Type type) => IsSceneThing(type) || ElementOf(type) != null;
+    static bool IsSceneThing(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
+
+    static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+
+    /// <summary>Reads a path, or several parted by commas for an array or a list.</summary>
+    void Refer(AuthoredMember member, Component component, SceneObject at, XObject where, string text)
+    {
+        try
+        {
+            if (ElementOf(member.Type) is not { } element) { member.Write(component, Find(at, member.Type, text)); return; }
+            var items = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                .Select(part => IsSceneThing(element) ? Find(at, element, part) : ValueReader.Read(element, part)).ToArray();
+            var array = Array.CreateInstance(element, items.Length);
+            items.CopyTo(array, 0);
+            member.Write(component, member.Type.IsArray ? array : Activator.CreateInstance(member.Type, array));
+        }
+        catch (FormatException error) { Report(where, $"{member.Name}: {error.Message}"); }
+    }
+
+    object Find(SceneObject from, Type type, string path)
+    {
+        var at = Follow(from, path) ?? throw new FormatException($"There is no \"{path}\" below \"{from.Name}\".");
+        if (type == typeof(SceneObject)) return at;
+        return at.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"\"{path}\" has no {type.Name}.");
+    }
+
+    /// <summary>"." is the object itself, ".." the one above, "/" the layout's root; else names from child to child.</summary>
+    SceneObject? Follow(SceneObject from, string path)
+    {
+        if (path.StartsWith('/')) (from, path) = (root, path[1..]);
+        while (path.StartsWith("..") && from.Parent != null) (from, path) = (from.Parent, path[2..].TrimStart('/'));
+        return path is "" or "." ? from : from.FindPath(path);
+    }
+
+    /// <summary>Binds "Method", "Method(argument)" or "Component.Method(argument)" of the nearest object at or above that has it.</summary>
+    void Bind(UiEvent target, SceneObject from, XObject where, string text)
+    {
+        string call = text.TrimEnd(')'), argument = "";
+        if (call.IndexOf('(') is >= 0 and var open) (call, argument) = (call[..open], call[(open + 1)..]);
+        string method = call[(call.IndexOf('.') + 1)..], type = call.Contains('.') ? call[..call.IndexOf('.')] : "";
+        for (var at = from; at != null; at = at.Parent)
+            foreach (var component in at.Components)
+            {
+                if (type != "" && component.GetType().Name != type) continue;
+                if (FindMethod(component.GetType(), method) is not { } found) continue;
+                try { target.Bind(new(component, found, argument == "" ? null : ReadArgument(found, argument, from))); }
+                catch (FormatException error) { Report(where, error.Message); }
+                return;
+            }
+        Report(where, $"Nothing at or above \"{from.Name}\" has a method {call} with at most one argument.");
+    }
+
+    static MethodInfo? FindMethod(Type type, string name) =>
+        type.GetMethods(BindingFlags.Instance | BindingFlags.Public).FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1);
+
+    object? ReadArgument(MethodInfo method, string text, SceneObject from)
+    {
+        if (method.GetParameters() is not [var parameter]) throw new FormatException($"{method.Name} takes no argument.");
+        return IsSceneThing(parameter.ParameterType) ? Find(from, parameter.ParameterType, text) : ValueReader.Read(parameter.ParameterType, text);
+    }
+
+    void Report(XObject where, string message) => report(LayoutXml.Problem(file, where, message));
+}

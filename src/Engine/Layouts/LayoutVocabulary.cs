@@ -1,0 +1,41 @@
+using System.Reflection;
+
+namespace Quorlane.Engine;
+
+/// <summary>The words a layout may use: element names with the components they stand for, and component types by name.</summary>
+public static class LayoutVocabulary
+{
+    static readonly Dictionary<string, Type[]> elements = new()
+    {
+        ["layout"] = [],
+        ["node"] = [],
+        ["image"] = [typeof(Image)],
+        ["text"] = [typeof(Label)],
+        ["button"] = [typeof(Image), typeof(Button)],
+        ["toggle"] = [typeof(Image), typeof(Toggle)],
+        ["slider"] = [typeof(Image), typeof(Slider)],
+        ["input"] = [typeof(Image), typeof(TextInput)],
+        ["scroll"] = [typeof(Image), typeof(ClipMask), typeof(ScrollView)],
+        ["row"] = [typeof(Stack)],
+        ["column"] = [typeof(Stack)],
+        ["grid"] = [typeof(Grid)],
+        ["canvas"] = [typeof(Canvas)],
+    };
+
+    static readonly Dictionary<string, Type> components = [];
+
+    static LayoutVocabulary() => AddComponents(typeof(Component).Assembly);
+
+    /// <summary>Lets a game put controls of its own behind an element, or add elements.</summary>
+    public static void Define(string element, params Type[] types) => elements[element] = types;
+
+    /// <summary>Makes an assembly's components known by their class names.</summary>
+    public static void AddComponents(Assembly assembly)
+    {
+        foreach (var type in assembly.GetTypes())
+            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsSubclassOf(typeof(Component))) components[type.Name] = type;
+    }
+
+    public static IReadOnlyList<Type>? FindElement(string name) => elements.GetValueOrDefault(name);
+    public static Type? FindComponent(string name) => components.GetValueOrDefault(name);
+}

@@ -1,0 +1,24 @@
+namespace Quorlane.Engine;
+
+/// <summary>Layouts as parts of bundles.</summary>
+public static class Layouts
+{
+    /// <summary>Hears of everything that is wrong in a layout or in the theme.</summary>
+    public static Action<LayoutProblem> Report { get; set; } = problem => Log.Error(problem.ToString());
+
+    /// <summary>Makes layouts and shaders readable, and puts on the theme packed as "theme/Theme".</summary>
+    public static void Prepare()
+    {
+        AssetReaders.Add(".layout", file => LayoutReader.Read(file.Text, file.Name, $"layouts/{file.Bundle}/{file.Name}.xml", Report));
+        AssetReaders.Add(".frag", file => new Shader(file.Name, null, file.Text));
+        if (Bundles.Find<TextAsset>("theme/Theme") is { } theme) Theme.Current = Theme.Read(theme.Text, "theme.xml", Report);
+    }
+
+    /// <summary>A live copy of a layout, or an empty object under its name when there is none.</summary>
+    public static SceneObject Create(string path, SceneObject? parent = null)
+    {
+        if (Bundles.Find<SceneObject>(path) is { } template) return template.Copy(parent);
+        Log.Error($"There is no layout \"{path}\".");
+        return new SceneObject(path[(path.LastIndexOf('/') + 1)..], parent);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>Turns the text of an attribute into the value a component's member wants.</summary>
+static class ValueReader
+{
+    /// <exception cref="FormatException">Says what would have been right.</exception>
+    public static object? Read(Type type, string text)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(string)) return text.Replace("\\n", "\n");
+        if (type == typeof(bool)) return text switch { "yes" or "true" => true, "no" or "false" => false, _ => throw new FormatException($"\"{text}\" is neither yes nor no.") };
+        if (type.IsEnum) return ReadEnum(type, text);
+        if (type == typeof(Color)) return ReadColor(text);
+        if (type == typeof(Font)) return Font.Find(text) ?? throw new FormatException($"The theme has no font \"{text}\".");
+        if (type == typeof(Sprite)) return Asset(type, text.Contains('/') ? text : "ui/" + text);
+        if (type == typeof(Vector2)) { var v = Numbers(text, 2); return new Vector2(v[0], v[1]); }
+        if (type == typeof(Vector3)) { var v = Numbers(text, 3); return new Vector3(v[0], v[1], v[2]); }
+        if (type == typeof(Vector4)) { var v = Numbers(text, 4); return new Vector4(v[0], v[1], v[2], v[3]); }
+        if (type == typeof(Edges)) return ReadEdges(text);
+        if (type.IsPrimitive) return ReadNumber(type, text);
+        return Asset(type, text);
+    }
+
+    public static float[] Numbers(string text, int count)
+    {
+        var numbers = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number).ToArray();
+        if (numbers.Length == 1 && count == 2) return [numbers[0], numbers[0]];
+        return numbers.Length == count ? numbers : throw new FormatException($"\"{text}\" should be {count} numbers.");
+    }
+
+    public static Edges ReadEdges(string text)
+    {
+        var numbers = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number).ToArray();
+        return numbers.Length switch
+        {
+            1 => new(numbers[0], numbers[0], numbers[0], numbers[0]),
+            2 => new(numbers[0], numbers[1], numbers[0], numbers[1]),
+            4 => new(numbers[0], numbers[1], numbers[2], numbers[3]),
+            _ => throw new FormatException($"\"{text}\" should be 1 number for all edges, 2 (sides, top and bottom) or 4 (left, top, right, bottom)."),
+        };
+    }
+
+    static float Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"\"{text}\" is not a number.");
+
+    static object ReadNumber(Type type, string text)
+    {
+        try { return Convert.ChangeType(text, type, CultureInfo.InvariantCulture); }
+        catch (Exception error) when (error is FormatException or OverflowException or InvalidCastException)
+        {
+            throw new FormatException($"\"{text}\" is not a number of the right kind.");
+        }
+    }
+
+    static object ReadEnum(Type type, string text) => Enum.TryParse(type, text, true, out object? value) && Enum.IsDefined(type, value)
+        ? value : throw new FormatException($"\"{text}\" is none of {string.Join(", ", Enum.GetNames(type))}.");
+
+    /// <summary>A colour's name in the theme, if wished with an opacity: "ink 0.5".</summary>
+    static Color ReadColor(string text)
+    {
+        string[] parts = text.Split(' ');
+        if (text.StartsWith('#')) throw new FormatException("Colours come from the theme, by name.");
+        var color = Theme.Current.FindColor(parts[0]) ?? throw new FormatException($"The theme has no colour \"{parts[0]}\".");
+        return parts.Length > 1 ? color.WithAlpha(Number(parts[1])) : color;
+    }
+
+    static object Asset(Type type, string path) =>
+        Bundles.Find(path, type) ?? throw new FormatException($"There is no {type.Name} \"{path}\".");
+}

@@ -1,0 +1,23 @@
+namespace Quorlane.Engine;
+
+public sealed partial class SceneObject
+{
+    /// <summary>A live copy of this tree, under a parent or at the root of the current scene. Works on templates and on live objects.</summary>
+    public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
+    {
+        var copy = TreeCopy.Of(this);
+        copy.SetParent(parent, keepWorld);
+        return copy;
+    }
+
+    /// <summary>A copy that does not run.</summary>
+    public SceneObject CopyAsTemplate() => TreeCopy.Of(this);
+
+    internal void TakePlaceOf(SceneObject other)
+    {
+        Layer = other.Layer;
+        local = other.local;
+        if (other.Rect != null) NeedRect().TakeFrom(other.Rect);
+        MarkMoved();
+    }
+}

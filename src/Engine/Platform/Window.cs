@@ -1,0 +1,77 @@
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>The game's window and the loop that drives it.</summary>
+public static unsafe class Window
+{
+    /// <summary>Opens the window, as tall as the monitor comfortably takes. False when there is no display.</summary>
+    public static bool Open(string title, int? height = null)
+    {
+        Raylib.SetTraceLogCallback(&Heard);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.InitWindow(1, 1, title);
+        if (!Raylib.IsWindowReady()) return false;
+        int monitor = Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
+        int tall = height ?? Math.Max(640, (int)(monitor * 0.88f));
+        Raylib.SetWindowSize((int)(tall * Screen.CanvasSize.X / Screen.CanvasSize.Y), tall);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Screen.HasDisplay = true;
+        Screen.FollowWindow();
+        Input.Device = new WindowInput();
+        return true;
+    }
+
+    public static void Close()
+    {
+        if (!Screen.HasDisplay) return;
+        Screen.HasDisplay = false;
+        Raylib.CloseWindow();
+    }
+
+    /// <summary>Runs frames until the player closes the window or the game asks to end.</summary>
+    public static void Run()
+    {
+        while (!IsClosing)
+        {
+            Raylib.SetTargetFPS(Clock.TargetRate);
+            ShowFrame(Math.Min(Raylib.GetFrameTime(), 0.1f));
+            if (Raylib.WindowShouldClose()) IsClosing = true;
+        }
+    }
+
+    public static bool IsClosing { get; set; }
+
+    /// <summary>One whole frame: everything moves by a time, is drawn and shown.</summary>
+    public static void ShowFrame(float realDelta)
+    {
+        Screen.FollowWindow();
+        GameLoop.Update(realDelta);
+        if (Screen.HasDisplay)
+        {
+            Raylib.BeginDrawing();
+            Painter.Paint();
+            Raylib.EndDrawing();
+        }
+        GameLoop.Finish();
+    }
+
+    /// <summary>Draws once more and writes the game's picture to a file.</summary>
+    public static void SavePicture(string path)
+    {
+        if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to save.");
+        Raylib.BeginDrawing();
+        Painter.Paint();
+        var image = Painter.ReadScreen();
+        Raylib.EndDrawing();
+        Raylib.ExportImage(image, path);
+        Raylib.UnloadImage(image);
+    }
+
+    [System.Runtime.InteropServices.UnmanagedCallersOnly(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
+    static void Heard(int level, sbyte* format, sbyte* arguments)
+    {
+        if ((TraceLogLevel)level < TraceLogLevel.Warning) return;
+        Log.Warning("Raylib: " + Logging.GetLogMessage((nint)format, (nint)arguments));
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+public enum TextAlign { Left, Center, Right }
+public enum TextPlace { Top, Middle, Bottom }
+
+/// <summary>How a text is to be set.</summary>
+public readonly record struct TextSettings(Font Font, float Size, Color Color)
+{
+    public float LineSpacing { get; init; } = 1;
+    public TextAlign Align { get; init; }
+    public TextPlace Place { get; init; }
+    public bool Wrap { get; init; } = true;
+    public bool Rich { get; init; } = true;
+}
+
+/// <summary>Breaks a text into lines and places its characters, one quad for each UTF-16 unit, also for those that show nothing.</summary>
+public sealed class TextLayout
+{
+    /// <summary>Height of a line, and of the part of it above the baseline, for a font size of 1.</summary>
+    const float LineHeight = 1.3f, Baseline = 1.02f;
+
+    /// <summary>Characters that no line begins with, and that none ends with.</summary>
+    const string NeverFirst = "、。，．・：；？！!?,.:;)]}」』】〉》）ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々…";
+    const string NeverLast = "([{「『【〈《（";
+
+    readonly List<(int Start, int End, float Width)> lines = [];
+    string text = "";
+    TextSettings settings;
+    uint?[] colors = [];
+
+    /// <summary>Width of the widest line, and the height of all.</summary>
+    public Vector2 Extent { get; private set; }
+    public int LineCount => lines.Count;
+
+    public void Set(string newText, TextSettings newSettings, float width)
+    {
+        (text, settings) = (newText, newSettings);
+        colors = settings.Rich ? RichText.Read(text, settings.Color) : RichText.Plain(text, settings.Color);
+        BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
+        float widest = 0;
+        foreach (var line in lines) widest = MathF.Max(widest, line.Width);
+        Extent = new(widest, lines.Count * LinePitch);
+    }
+
+    float LinePitch => settings.Size * LineHeight * settings.LineSpacing;
+
+    /// <summary>Adds four vertices for each unit of the text, and four more at the end of it.</summary>
+    /// <param name="density">Pixels for one virtual unit; characters are drawn for exactly that.</param>
+    public void AddQuads(List<UiVertex> into, Vector2 min, Vector2 size, float density)
+    {
+        int pixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
+        float y = Top(min, size) - (LinePitch - settings.Size * LineHeight) / 2;
+        int next = 0;
+        foreach (var line in lines)
+        {
+            float x = Left(min, size, line.Width);
+            for (; next < line.Start; next++) AddEmpty(into, x, y);
+            for (; next < line.End; next++)
+            {
+                if (colors[next] is not { } color || CharacterAt(next) is not { } character) { AddEmpty(into, x, y); continue; }
+                AddGlyph(into, character, x, y - Baseline * settings.Size, pixels, color, density);
+                x += settings.Font.Advance(character) * settings.Size;
+            }
+            y -= LinePitch;
+        }
+        for (; next <= text.Length; next++) AddEmpty(into, min.X, y);
+    }
+
+    /// <summary>Where the caret stands before the unit of that index: the middle of its line.</summary>
+    public Vector2 CaretAt(int index, Vector2 min, Vector2 size)
+    {
+        float y = Top(min, size);
+        for (int i = 0; i < lines.Count; i++, y -= LinePitch)
+        {
+            if (index > lines[i].End && i < lines.Count - 1) continue;
+            return new(Left(min, size, lines[i].Width) + Measure(lines[i].Start, index), y - LinePitch / 2);
+        }
+        return new(Left(min, size, 0), y - LinePitch / 2);
+    }
+
+    float Top(Vector2 min, Vector2 size) => settings.Place switch
+    {
+        TextPlace.Top => min.Y + size.Y,
+        TextPlace.Middle => min.Y + (size.Y + Extent.Y) / 2,
+        _ => min.Y + Extent.Y,
+    };
+
+    float Left(Vector2 min, Vector2 size, float width) => settings.Align switch
+    {
+        TextAlign.Left => min.X,
+        TextAlign.Center => min.X + (size.X - width) / 2,
+        _ => min.X + size.X - width,
+    };
+
+    void AddGlyph(List<UiVertex> into, int character, float x, float baseline, int pixels, uint color, float density)
+    {
+        var glyph = settings.Font.File is { } file ? GlyphAtlas.Get(file, character, pixels) : default;
+        if (glyph.Width == 0) { AddEmpty(into, x, baseline); return; }
+        // Whole pixels keep small characters sharp.
+        float left = (MathF.Round(x * density) + glyph.Left) / density;
+        float top = (MathF.Round(baseline * density) + glyph.Top) / density;
+        float right = left + glyph.Width / density, bottom = top - glyph.Height / density;
+        into.Add(new(left, top, glyph.UvFrom, color));
+        into.Add(new(left, bottom, new(glyph.UvFrom.X, glyph.UvTo.Y), color));
+        into.Add(new(right, bottom, glyph.UvTo, color));
+        into.Add(new(right, top, new(glyph.UvTo.X, glyph.UvFrom.Y), color));
+    }
+
+    static void AddEmpty(List<UiVertex> into, float x, float y)
+    {
+        for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
+    }
+
+    /// <summary>The character that begins at a unit; none for the second half of a pair and for control characters.</summary>
+    int? CharacterAt(int index)
+    {
+        char unit = text[index];
+        if (char.IsLowSurrogate(unit) || char.IsControl(unit)) return null;
+        return char.IsHighSurrogate(unit) && index + 1 < text.Length ? char.ConvertToUtf32(unit, text[index + 1]) : unit;
+    }
+
+    float Measure(int start, int end)
+    {
+        float width = 0;
+        for (int i = start; i < Math.Min(end, text.Length); i++) width += WidthAt(i);
+        return width;
+    }
+
+    float WidthAt(int index) =>
+        colors[index] != null && CharacterAt(index) is { } character ? settings.Font.Advance(character) * settings.Size : 0;
+
+    void BreakLines(float room)
+    {
+        lines.Clear();
+        int start = 0, lastBreak = -1;
+        float width = 0, widthAtBreak = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            if (text[i] == '\n')
+            {
+                lines.Add((start, i, width));
+                (start, lastBreak, width) = (i + 1, -1, 0);
+                continue;
+            }
+            float own = WidthAt(i);
+            if (i > start && CanBreakBefore(i)) (lastBreak, widthAtBreak) = (i, width);
+            if (width + own > room + 0.01f && i > start && colors[i] != null && text[i] != ' ')
+            {
+                if (lastBreak <= start) (lastBreak, widthAtBreak) = (i, width);
+                lines.Add((start, lastBreak, widthAtBreak));
+                (start, width, lastBreak) = (lastBreak, width - widthAtBreak, -1);
+            }
+            width += own;
+        }
+        lines.Add((start, text.Length, width));
+    }
+
+    bool CanBreakBefore(int index)
+    {
+        char before = text[index - 1], after = text[index];
+        if (NeverFirst.Contains(after) || NeverLast.Contains(before) || char.IsLowSurrogate(after)) return false;
+        return before == ' ' || IsWide(before) || IsWide(after);
+    }
+
+    /// <summary>Japanese text breaks between any two characters, Latin text only between words.</summary>
+    static bool IsWide(char unit) => unit >= 0x2E80;
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Quorlane.Engine;
+
+/// <summary>A corner of a model's surface. It follows two bones: the first by its weight, the second by the rest.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color, ushort BoneA, ushort BoneB, float WeightA);
+
+/// <summary>A node of the skeleton: parents come before their children. The root has parent -1.</summary>
+public sealed record ModelBone(string Name, int Parent, Place Rest);
+
+/// <summary>A surface of triangles with one material.</summary>
+public sealed record ModelMesh(string Name, string Material, ModelVertex[] Vertices, ushort[] Indices);
+
+/// <summary>A 3D model as the content builder writes and the game reads it. One unit is a metre, y is up, figures look towards +z.</summary>
+public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
+{
+    const uint Magic = 0x314D4C51;
+
+    public void Write(Stream stream)
+    {
+        using var writer = new BinaryWriter(stream, System.Text.Encoding.UTF8, leaveOpen: true);
+        writer.Write(Magic);
+        writer.Write(Bones.Length);
+        foreach (var (name, parent, rest) in Bones)
+        {
+            writer.Write(name);
+            writer.Write(parent);
+            writer.WriteAll([rest]);
+        }
+        writer.Write(Meshes.Length);
+        foreach (var (name, material, vertices, indices) in Meshes)
+        {
+            writer.Write(name);
+            writer.Write(material);
+            writer.WriteArray(vertices);
+            writer.WriteArray(indices);
+        }
+    }
+
+    public static ModelFile Read(Stream stream)
+    {
+        using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
+        if (reader.ReadUInt32() != Magic) throw new InvalidDataException("This is not a model.");
+        var bones = new ModelBone[reader.ReadInt32()];
+        for (int i = 0; i < bones.Length; i++) bones[i] = new(reader.ReadString(), reader.ReadInt32(), reader.ReadAll<Place>(1)[0]);
+        var meshes = new ModelMesh[reader.ReadInt32()];
+        for (int i = 0; i < meshes.Length; i++)
+            meshes[i] = new(reader.ReadString(), reader.ReadString(), reader.ReadArray<ModelVertex>(), reader.ReadArray<ushort>());
+        return new(bones, meshes);
+    }
+}
+
+/// <summary>How one bone moves in a clip: its whole placement at each time.</summary>
+public sealed record ClipTrack(string Bone, float[] Times, Place[] Places);
+
+/// <summary>A movement for models with bones of those names. Names follow "part_key": "bd_walk" moves the body.</summary>
+public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
+{
+    const uint Magic = 0x31434C51;
+
+    public void Write(Stream stream)
+    {
+        using var writer = new BinaryWriter(stream, System.Text.Encoding.UTF8, leaveOpen: true);
+        writer.Write(Magic);
+        writer.Write(Name);
+        writer.Write(Length);
+        writer.Write(Loops);
+        writer.Write(Tracks.Length);
+        foreach (var (bone, times, places) in Tracks)
+        {
+            writer.Write(bone);
+            writer.WriteArray(times);
+            writer.WriteArray(places);
+        }
+    }
+
+    public static ClipFile Read(Stream stream)
+    {
+        using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
+        if (reader.ReadUInt32() != Magic) throw new InvalidDataException("This is not a clip.");
+        var (name, length, loops) = (reader.ReadString(), reader.ReadSingle(), reader.ReadBoolean());
+        var tracks = new ClipTrack[reader.ReadInt32()];
+        for (int i = 0; i < tracks.Length; i++) tracks[i] = new(reader.ReadString(), reader.ReadArray<float>(), reader.ReadArray<Place>());
+        return new(name, length, loops, tracks);
+    }
+}
+
+/// <summary>Whole arrays of plain values in binary files, each with its length before it.</summary>
+static class BinaryArrays
+{
+    public static void WriteArray<T>(this BinaryWriter writer, T[] values) where T : unmanaged
+    {
+        writer.Write(values.Length);
+        writer.WriteAll(values);
+    }
+
+    public static void WriteAll<T>(this BinaryWriter writer, ReadOnlySpan<T> values) where T : unmanaged => writer.Write(MemoryMarshal.AsBytes(values));
+
+    public static T[] ReadArray<T>(this BinaryReader reader) where T : unmanaged => reader.ReadAll<T>(reader.ReadInt32());
+
+    public static T[] ReadAll<T>(this BinaryReader reader, int count) where T : unmanaged
+    {
+        long left = reader.BaseStream.Length - reader.BaseStream.Position;
+        if (count < 0 || (long)count * Marshal.SizeOf<T>() > left) throw new InvalidDataException("The file ends before its contents.");
+        var values = new T[count];
+        reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(values.AsSpan()));
+        return values;
+    }
+}

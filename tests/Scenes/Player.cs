@@ -1,0 +1,68 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Scenes;
+
+/// <summary>A player made of code: it touches the screen through the same way as a real one.</summary>
+public sealed class Player : IInputDevice
+{
+    static readonly Player instance = new();
+    readonly IInputDevice? real;
+    readonly Dictionary<int, Vector2> fingers = [];
+    bool back;
+
+    Player() => real = Input.Device;
+
+    /// <summary>Takes over the input; what the real devices report still counts.</summary>
+    public static void Join()
+    {
+        instance.fingers.Clear();
+        instance.back = false;
+        Input.Device = instance;
+    }
+
+    public static async Routine Tap(SceneObject target)
+    {
+        Press(MiddleOf(target));
+        await Wait.NextFrame;
+        Lift();
+        await Wait.Frames(2);
+    }
+
+    public static async Routine Drag(SceneObject from, Vector2 by, int frames = 10)
+    {
+        var start = MiddleOf(from);
+        for (int i = 0; i <= frames; i++)
+        {
+            Press(start + by * i / frames);
+            await Wait.NextFrame;
+        }
+        Lift();
+        await Wait.Frames(2);
+    }
+
+    public static async Routine PressBack()
+    {
+        instance.back = true;
+        await Wait.NextFrame;
+        instance.back = false;
+        await Wait.NextFrame;
+    }
+
+    public static void Press(Vector2 canvas, int finger = 0) => instance.fingers[finger] = Screen.FromCanvas(canvas);
+    public static void Lift(int finger = 0) => instance.fingers.Remove(finger);
+
+    public static Vector2 MiddleOf(SceneObject target)
+    {
+        var rect = target.Rect!;
+        var middle = Vector3.Transform(new Vector3(rect.Min + rect.Size / 2, 0), target.ToWorld);
+        return new(middle.X, middle.Y);
+    }
+
+    void IInputDevice.Read(InputFrame frame)
+    {
+        real?.Read(frame);
+        foreach (var (id, at) in fingers) frame.Held[id] = at;
+        frame.BackDown |= back;
+    }
+}

@@ -1,0 +1,64 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Scenes;
+
+/// <summary>One thing that a scene does or checks.</summary>
+public sealed record SceneStep(string Name, Func<Routine> Run);
+
+/// <summary>
+/// Opens one screen, control or part of the engine alone. Its steps bring about every state and check it;
+/// a person runs them one by one in the browser, the tests run them all.
+/// </summary>
+public abstract class TestScene
+{
+    readonly List<SceneStep> steps = [];
+
+    public string Name => GetType().Name.Replace("Scene", "");
+    public IReadOnlyList<SceneStep> Steps => steps;
+
+    /// <summary>The interface that the scene fills.</summary>
+    protected SceneObject Canvas { get; private set; } = null!;
+
+    /// <summary>Makes what the scene shows. Steps are declared in the constructor.</summary>
+    protected abstract void Open();
+
+    public void Begin()
+    {
+        GameLoop.Reset();
+        Canvas = new SceneObject("Canvas");
+        Canvas.Add<Canvas>();
+        Open();
+    }
+
+    protected void Do(string name, Action action) => steps.Add(new(name, async () =>
+    {
+        action();
+        await Engine.Wait.NextFrame;
+    }));
+
+    protected void Do(string name, Func<Routine> action) => steps.Add(new(name, action));
+
+    protected void Wait(float seconds) => steps.Add(new($"{seconds} s", async () => await Engine.Wait.Seconds(seconds)));
+
+    /// <summary>Waits until something holds, and fails after five seconds of game time.</summary>
+    protected void Until(string name, Func<bool> holds) => steps.Add(new(name, async () =>
+    {
+        for (double end = Clock.Now + 5; !holds(); await Engine.Wait.NextFrame)
+            if (Clock.Now > end) throw new SceneFailure($"{Name}: \"{name}\" did not come about.");
+    }));
+
+    protected void Check(string name, Func<bool> holds) => steps.Add(new(name, async () =>
+    {
+        if (!holds()) throw new SceneFailure($"{Name}: \"{name}\" does not hold.");
+        await Engine.Wait.NextFrame;
+    }));
+
+    /// <summary>Touches the middle of an object as a player would.</summary>
+    protected void Tap(string path) => steps.Add(new($"tap {path}", async () =>
+    {
+        var at = Canvas.FindPath(path) ?? Canvas.Find(path) ?? throw new SceneFailure($"{Name}: there is no \"{path}\" to tap.");
+        await Player.Tap(at);
+    }));
+}
+
+public sealed class SceneFailure(string message) : Exception(message);

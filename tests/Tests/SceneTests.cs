@@ -1,0 +1,17 @@
+using Quorlane.Engine;
+using Quorlane.Scenes;
+
+// The engine is one world for a whole process.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Quorlane.Tests;
+
+public class SceneTests
+{
+    public static TheoryData<string> Names => [.. ScenePlayer.All.Select(t => t.Name.Replace("Scene", ""))];
+
+    static SceneTests() => Layouts.Prepare();
+
+    [Theory, MemberData(nameof(Names))]
+    public void Plays(string scene) => ScenePlayer.Play(ScenePlayer.Create(scene)!);
+}

@@ -1,0 +1,97 @@
+using System.Collections.Concurrent;
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Quorlane.ContentBuilder.Core;
+
+/// <summary>Makes the parts whose inputs changed, and packs the bundles that hold them. Finished parts are kept, each under the fingerprint of all it was made from.</summary>
+sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
+{
+    readonly ContentFolder content = new(Path.Combine(root, "content"));
+    readonly string kept = Path.Combine(root, "artifacts", "parts");
+    readonly string packed = Path.Combine(root, "artifacts", "content");
+    readonly ConcurrentDictionary<string, string> fileHashes = new();
+    int madeCount;
+
+    public int MadeCount => madeCount;
+    public int PackedCount { get; private set; }
+
+    public bool Run()
+    {
+        Directory.CreateDirectory(packed);
+        var parts = new ConcurrentBag<(string Bundle, string Folder)>();
+        int failures = 0;
+        foreach (var maker in makers)
+        {
+            string code = HashOf(CodeFiles(maker));
+            Parallel.ForEach(maker.Plan(content), part =>
+            {
+                string folder = Path.Combine(kept, maker.CodeFolder, $"{FileSafe(part.Name)}-{HashText(code + part.Bundle + HashOf(part.Inputs))[..16]}");
+                if (Directory.Exists(folder) || Make(part, folder)) parts.Add((part.Bundle, folder));
+                else Interlocked.Increment(ref failures);
+            });
+        }
+        foreach (var bundle in parts.GroupBy(p => p.Bundle)) Pack(bundle.Key, [.. bundle.Select(p => p.Folder).Order(StringComparer.Ordinal)]);
+        RemoveOthers(parts.Select(p => p.Bundle).ToHashSet());
+        return failures == 0;
+    }
+
+    bool Make(Part part, string folder)
+    {
+        string fresh = folder + ".new";
+        try
+        {
+            if (Directory.Exists(fresh)) Directory.Delete(fresh, recursive: true);
+            Directory.CreateDirectory(fresh);
+            part.Make(new PartOutput(fresh));
+            Directory.Move(fresh, folder);
+            Interlocked.Increment(ref madeCount);
+            return true;
+        }
+        catch (Exception error)
+        {
+            // The form that build tools show as an error with its place.
+            string place = part.Inputs.Count > 0 ? content.Relative(part.Inputs[0]) : part.Name;
+            Console.Error.WriteLine($"content/{place}: error : {error.Message}");
+            return false;
+        }
+    }
+
+    void Pack(string bundle, string[] folders)
+    {
+        string file = Path.Combine(packed, bundle + ".bundle"), stamp = file + ".parts";
+        string wanted = string.Join('\n', folders.Select(f => Path.GetRelativePath(kept, f)));
+        if (File.Exists(file) && File.Exists(stamp) && File.ReadAllText(stamp) == wanted) return;
+        var names = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+        using (var zip = new ZipArchive(File.Create(file + ".new"), ZipArchiveMode.Create))
+            foreach (string source in folders.SelectMany(f => Directory.GetFiles(f).Order(StringComparer.Ordinal)))
+            {
+                if (!names.Add(Path.GetFileName(source)))
+                    Console.Error.WriteLine($"content: error : two files in the bundle \"{bundle}\" are called {Path.GetFileName(source)}.");
+                zip.CreateEntryFromFile(source, Path.GetFileName(source), LevelFor(source));
+            }
+        File.Move(file + ".new", file, overwrite: true);
+        File.WriteAllText(stamp, wanted);
+        PackedCount++;
+    }
+
+    /// <summary>Pictures and sounds are compressed already.</summary>
+    static CompressionLevel LevelFor(string file) =>
+        Path.GetExtension(file) is ".png" or ".ogg" or ".qoa" ? CompressionLevel.NoCompression : CompressionLevel.Fastest;
+
+    void RemoveOthers(HashSet<string> bundles)
+    {
+        foreach (string file in Directory.GetFiles(packed))
+            if (!bundles.Contains(Path.GetFileName(file).Split('.')[0])) File.Delete(file);
+    }
+
+    IEnumerable<string> CodeFiles(IContentMaker maker) =>
+        new[] { "Core", maker.CodeFolder }.Select(f => Path.Combine(root, "tools", "ContentBuilder", f))
+            .Where(Directory.Exists).SelectMany(f => Directory.EnumerateFiles(f, "*.cs", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
+
+    string HashOf(IEnumerable<string> files) => HashText(string.Concat(files.Select(f => Path.GetFileName(f) + fileHashes.GetOrAdd(f, HashFile))));
+    static string HashFile(string file) => Convert.ToHexString(SHA1.HashData(File.ReadAllBytes(file)));
+    static string HashText(string text) => Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text))).ToLowerInvariant();
+    static string FileSafe(string name) => name.Replace('/', '.');
+}

@@ -1,0 +1,21 @@
+using Quorlane.ContentBuilder.Core;
+
+namespace Quorlane.ContentBuilder.Layouts;
+
+/// <summary>Texts that the game reads as they were written: the theme, layouts and shaders.</summary>
+sealed class TextFileMaker : IContentMaker
+{
+    public string CodeFolder => "Layouts";
+
+    public IEnumerable<Part> Plan(ContentFolder content)
+    {
+        yield return Copy("theme", Path.Combine(content.Path, "theme.xml"), "Theme.txt");
+        foreach (string file in content.Files("layouts", "*.xml"))
+            yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".layout");
+        foreach (string file in content.Files("shaders", "*.frag"))
+            yield return Copy("shader", file, Path.GetFileName(file));
+    }
+
+    static Part Copy(string bundle, string file, string as_) =>
+        new(bundle, $"{bundle}/{as_}", [file], output => output.Write(as_, File.ReadAllBytes(file)));
+}

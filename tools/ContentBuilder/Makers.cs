@@ -1,0 +1,10 @@
+using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Layouts;
+using Quorlane.ContentBuilder.Pictures;
+
+namespace Quorlane.ContentBuilder;
+
+static class Makers
+{
+    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker()];
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+using Quorlane.ContentBuilder.Core;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Pictures;
+
+/// <summary>Packs pictures into few large ones, tallest first in rows, and lists where each lies.</summary>
+static class Atlas
+{
+    const int MostSize = 2048;
+
+    /// <summary>Clear pixels around each picture, so that smooth drawing never shows a neighbour.</summary>
+    const int Gap = 2;
+
+    public static void Write(IEnumerable<Picture> pictures, PartOutput output, string name = "atlas")
+    {
+        var list = new StringWriter(CultureInfo.InvariantCulture);
+        int page = 0;
+        foreach (var placed in Arrange([.. pictures.OrderByDescending(p => p.Bitmap.Height).ThenBy(p => p.Name, StringComparer.Ordinal)]))
+        {
+            string file = $"{name}-{page++}";
+            int width = RoundUp(placed.Max(p => p.X + p.Picture.Bitmap.Width + Gap)), height = RoundUp(placed.Max(p => p.Y + p.Picture.Bitmap.Height + Gap));
+            using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var canvas = new SKCanvas(bitmap);
+            canvas.Clear(SKColors.Transparent);
+            foreach (var (picture, x, y) in placed)
+            {
+                canvas.DrawBitmap(picture.Bitmap, x, y, SKSamplingOptions.Default);
+                string border = string.Join('\t', picture.Border);
+                list.Write($"{picture.Name}\t{file}\t{x}\t{y}\t{picture.Bitmap.Width}\t{picture.Bitmap.Height}\t{SvgPicture.Density}\t{border}\n");
+            }
+            output.Write(file + ".png", EncodePremultiplied(bitmap));
+        }
+        output.Write(name + ".txt", list.ToString());
+    }
+
+    /// <summary>The game wants colours weakened by their opacity; telling the encoder that they are not keeps them as they are.</summary>
+    static byte[] EncodePremultiplied(SKBitmap bitmap)
+    {
+        var info = new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var pixmap = new SKPixmap(info, bitmap.GetPixels());
+        using var data = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6));
+        return data?.ToArray() ?? throw new InvalidOperationException("The atlas cannot be written as PNG.");
+    }
+
+    static IEnumerable<List<(Picture Picture, int X, int Y)>> Arrange(Picture[] pictures)
+    {
+        var page = new List<(Picture, int, int)>();
+        int x = Gap, y = Gap, row = 0;
+        foreach (var picture in pictures)
+        {
+            int width = picture.Bitmap.Width + Gap, height = picture.Bitmap.Height + Gap;
+            if (x + width > MostSize) (x, y, row) = (Gap, y + row, 0);
+            if (y + height > MostSize && page.Count > 0)
+            {
+                yield return page;
+                (page, x, y, row) = ([], Gap, Gap, 0);
+            }
+            page.Add((picture, x, y));
+            x += width;
+            row = Math.Max(row, height);
+        }
+        if (page.Count > 0) yield return page;
+    }
+
+    static int RoundUp(int size) => (size + 3) / 4 * 4;
+}

@@ -1,0 +1,11 @@
+using System.Diagnostics;
+using Quorlane.ContentBuilder;
+using Quorlane.ContentBuilder.Core;
+
+// Packs content/ into artifacts/content. The one argument is the repository's folder.
+string root = args.Length > 0 ? Path.GetFullPath(args[0]) : Directory.GetCurrentDirectory();
+var watch = Stopwatch.StartNew();
+var packer = new Packer(root, Makers.All);
+bool good = packer.Run();
+if (packer.MadeCount > 0) Console.WriteLine($"Content: {packer.MadeCount} parts made, {packer.PackedCount} bundles packed in {watch.Elapsed.TotalSeconds:0.0} s");
+return good ? 0 : 1;
