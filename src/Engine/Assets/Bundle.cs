@@ -6,11 +6,11 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Things that are loaded and let go together: a zip archive whose files become objects when they are first asked for.
-/// "atlas.txt" lists the sprites cut from the archive's pictures.
+/// Files ending in ".atlas" list the sprites cut from the archive's pictures.
 /// </summary>
 public sealed class Bundle
 {
-    const string AtlasList = "atlas.txt";
+    const string AtlasList = ".atlas";
 
     readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
     readonly ZipArchive archive;
@@ -31,7 +31,7 @@ public sealed class Bundle
         foreach (var file in archive.Entries)
         {
             string extension = Path.GetExtension(file.Name);
-            if (file.Name == AtlasList) AddSprites(ReadText(file));
+            if (extension == AtlasList) AddSprites(ReadText(file));
             else if (AssetReaders.KindOf(extension) is { } kind) Add(Path.GetFileNameWithoutExtension(file.Name), kind, () => Read(file, extension));
         }
     }

@@ -5,6 +5,9 @@ interface IContentMaker
 {
     string CodeFolder { get; }
 
+    /// <summary>Other folders whose code shapes its parts.</summary>
+    IEnumerable<string> SharedCode => [];
+
     /// <summary>Lists the parts to make, each with the files it is made from. Called at every build, so it only looks at names.</summary>
     IEnumerable<Part> Plan(ContentFolder content);
 }
@@ -14,7 +17,11 @@ interface IContentMaker
 /// <param name="Name">Unique within its maker.</param>
 /// <param name="Inputs">Everything it depends on.</param>
 /// <param name="Make">Writes the files; an exception is reported as this part's problem.</param>
-sealed record Part(string Bundle, string Name, IReadOnlyList<string> Inputs, Action<PartOutput> Make);
+sealed record Part(string Bundle, string Name, IReadOnlyList<string> Inputs, Action<PartOutput> Make)
+{
+    /// <summary>The rows of tables it is made from, so that another row's change leaves it alone.</summary>
+    public IReadOnlyList<TableRow> Rows { get; init; } = [];
+}
 
 /// <summary>Takes the files of one part.</summary>
 sealed class PartOutput(string folder)

@@ -27,7 +27,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
             string code = HashOf(CodeFiles(maker));
             Parallel.ForEach(maker.Plan(content), part =>
             {
-                string folder = Path.Combine(kept, maker.CodeFolder, $"{FileSafe(part.Name)}-{HashText(code + part.Bundle + HashOf(part.Inputs))[..16]}");
+                string folder = Path.Combine(kept, maker.CodeFolder, $"{FileSafe(part.Name)}-{HashText(code + part.Bundle + string.Concat(part.Rows) + HashOf(part.Inputs))[..16]}");
                 if (Directory.Exists(folder) || Make(part, folder)) parts.Add((part.Bundle, folder));
                 else Interlocked.Increment(ref failures);
             });
@@ -52,8 +52,8 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
         catch (Exception error)
         {
             // The form that build tools show as an error with its place.
-            string place = part.Inputs.Count > 0 ? content.Relative(part.Inputs[0]) : part.Name;
-            Console.Error.WriteLine($"content/{place}: error : {error.Message}");
+            string place = part.Rows.Count > 0 ? part.Rows[0].Place : part.Inputs.Count > 0 ? part.Inputs[0] : part.Name;
+            Console.Error.WriteLine($"{Path.GetRelativePath(root, place)}: error : {error.Message}");
             return false;
         }
     }
@@ -87,7 +87,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
     }
 
     IEnumerable<string> CodeFiles(IContentMaker maker) =>
-        new[] { "Core", maker.CodeFolder }.Select(f => Path.Combine(root, "tools", "ContentBuilder", f))
+        maker.SharedCode.Concat(["Core", maker.CodeFolder]).Select(f => Path.Combine(root, "tools", "ContentBuilder", f))
             .Where(Directory.Exists).SelectMany(f => Directory.EnumerateFiles(f, "*.cs", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
 
     string HashOf(IEnumerable<string> files) => HashText(string.Concat(files.Select(f => Path.GetFileName(f) + fileHashes.GetOrAdd(f, HashFile))));

@@ -31,7 +31,7 @@ static class Atlas
             }
             output.Write(file + ".png", EncodePremultiplied(bitmap));
         }
-        output.Write(name + ".txt", list.ToString());
+        output.Write(name + ".atlas", list.ToString());
     }
 
     /// <summary>The game wants colours weakened by their opacity; telling the encoder that they are not keeps them as they are.</summary>
