@@ -13,7 +13,11 @@ public sealed record ModelBone(string Name, int Parent, Place Rest);
 /// <summary>A surface of triangles with one material.</summary>
 public sealed record ModelMesh(string Name, string Material, ModelVertex[] Vertices, ushort[] Indices);
 
-/// <summary>A 3D model as the content builder writes and the game reads it. One unit is a metre, y is up, figures look towards +z.</summary>
+/// <summary>
+/// A 3D model as the content builder writes and the game reads it. One unit is a metre, y is up, and figures look towards +z with their
+/// right hand at +x, just as a camera looks along its own z axis with x to the right. The corners a, b, c of a triangle run so that
+/// (b - a) × (c - a) points outwards.
+/// </summary>
 public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 {
     const uint Magic = 0x314D4C51;
