@@ -81,15 +81,16 @@ public sealed class Bundle
     object Read(ZipArchiveEntry file, string extension) =>
         AssetReaders.Read(new(Name, Path.GetFileNameWithoutExtension(file.Name), extension, ReadBytes(file)));
 
-    /// <summary>Each line: name, picture, left, top, width, height, density, and the four border widths, parted by tabs.</summary>
+    /// <summary>Each line: name, picture, left, top, width, height, density, and the widths of the four borders and overhangs, parted by tabs.</summary>
     void AddSprites(string list)
     {
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] part = line.Split('\t');
             float Number(int at) => float.Parse(part[at], CultureInfo.InvariantCulture);
+            Edges Widths(int at) => new(Number(at), Number(at + 1), Number(at + 2), Number(at + 3));
             Add(part[0], typeof(Sprite), () => new Sprite(part[0], Find<Texture>(part[1]) ?? Texture.White,
-                new Vector4(Number(2), Number(3), Number(4), Number(5)), Number(6), new(Number(7), Number(8), Number(9), Number(10))));
+                new Vector4(Number(2), Number(3), Number(4), Number(5)), Number(6), Widths(7), Widths(11)));
         }
     }
 

@@ -15,12 +15,13 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
 /// <param name="Area">Left, top, width and height in texture pixels.</param>
 /// <param name="Density">Texture pixels for one virtual unit.</param>
 /// <param name="Border">Edges that keep their width when the picture is stretched, in virtual units.</param>
-public sealed record Sprite(string Name, Texture Texture, Vector4 Area, float Density = 1, Edges Border = default)
+/// <param name="Overhang">How far the picture reaches beyond the rectangle it is put into, as a shadow does, in virtual units.</param>
+public sealed record Sprite(string Name, Texture Texture, Vector4 Area, float Density = 1, Edges Border = default, Edges Overhang = default)
 {
     public Sprite(Texture texture) : this(texture.Name, texture, new(0, 0, texture.Width, texture.Height)) { }
 
-    /// <summary>Natural size in virtual units.</summary>
-    public Vector2 Size => new Vector2(Area.Z, Area.W) / Density;
+    /// <summary>Natural size in virtual units, without what hangs over.</summary>
+    public Vector2 Size => new Vector2(Area.Z, Area.W) / Density - new Vector2(Overhang.Width, Overhang.Height);
 
     /// <summary>Texture coordinates of the upper left and the lower right corner.</summary>
     public (Vector2 From, Vector2 To) Uv => (new Vector2(Area.X, Area.Y) / Texture.Size, new Vector2(Area.X + Area.Z, Area.Y + Area.W) / Texture.Size);

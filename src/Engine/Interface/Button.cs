@@ -2,14 +2,21 @@ namespace Quorlane.Engine;
 
 public enum ControlState { Normal, Pressed, Disabled }
 
-/// <summary>A control that looks pressed while a finger is on it, and dull while it cannot be used.</summary>
+/// <summary>A control that looks pressed while a finger is on it, and dull while it cannot be used: by pictures of its own for these states, else by tints.</summary>
 public abstract class Control : Component, IPointerDown, IPointerUp
 {
+    static readonly Color DisabledContentTint = new(1, 1, 1, 0.45f);
+
     bool interactable = true;
     bool held;
 
     /// <summary>The graphic that shows the state; the object's own when not set.</summary>
     public Graphic? TargetGraphic { get; set; }
+    public Sprite? PressedSprite { get; set; }
+    public Sprite? DisabledSprite { get; set; }
+
+    /// <summary>How far the content goes down with the press.</summary>
+    public float PressDepth { get; set; }
     public Color PressedTint { get; set; } = new(0.78f, 0.78f, 0.84f);
     public Color DisabledTint { get; set; } = new(0.55f, 0.57f, 0.65f, 0.8f);
 
@@ -45,8 +52,29 @@ public abstract class Control : Component, IPointerDown, IPointerUp
     {
         if (!IsCreated) return;
         StateChanged?.Invoke(State);
-        if (NoTint || (TargetGraphic ?? Get<Graphic>()) is not { } graphic) return;
-        graphic.Tint = State switch { ControlState.Pressed => PressedTint, ControlState.Disabled => DisabledTint, _ => Color.White };
+        if (NoTint) return;
+        if (Object.Rect is { } rect) rect.ContentShift = new(0, State == ControlState.Pressed ? -PressDepth : 0);
+        TintContent(Object, State == ControlState.Disabled ? DisabledContentTint : Color.White);
+        if ((TargetGraphic ?? Get<Graphic>()) is not { } graphic) return;
+        var (sprite, tint) = State switch
+        {
+            ControlState.Pressed => (PressedSprite, PressedTint),
+            ControlState.Disabled => (DisabledSprite, DisabledTint),
+            _ => (null, Color.White),
+        };
+        if (graphic is Image image) image.StateSprite = sprite;
+        graphic.Tint = sprite == null ? tint : Color.White;
+    }
+
+    /// <summary>Other controls inside show their own state.</summary>
+    static void TintContent(SceneObject at, Color tint)
+    {
+        foreach (var child in at.Children)
+        {
+            if (child.Get<Control>() != null) continue;
+            if (child.Rect?.Graphic is { } graphic) graphic.Tint = tint;
+            TintContent(child, tint);
+        }
     }
 }
 

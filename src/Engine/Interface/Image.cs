@@ -7,7 +7,7 @@ public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 /// <summary>A picture: stretched, with fixed edges where the sprite has a border, and if wished filled only in part.</summary>
 public class Image : Graphic
 {
-    Sprite? sprite;
+    Sprite? sprite, stateSprite;
     float fill = 1;
     FillWay fillWay;
     bool keepAspect;
@@ -18,13 +18,21 @@ public class Image : Graphic
         set { if (sprite != value) { sprite = value; MarkDirty(); } }
     }
 
+    /// <summary>Stands in for the sprite while the control that owns the picture is pressed or disabled.</summary>
+    [NotAuthored]
+    public Sprite? StateSprite
+    {
+        get => stateSprite;
+        set { if (stateSprite != value) { stateSprite = value; MarkDirty(); } }
+    }
+
     public FillWay FillWay
     {
         get => fillWay;
         set { fillWay = value; MarkDirty(); }
     }
 
-    /// <summary>How much of the picture shows, from 0 to 1.</summary>
+    /// <summary>How much of the picture shows, from 0 to 1. One with fixed edges keeps them and becomes shorter, others are cut.</summary>
     public float Fill
     {
         get => fill;
@@ -42,7 +50,9 @@ public class Image : Graphic
         set { keepAspect = value; MarkDirty(); }
     }
 
-    public override Texture Texture => sprite?.Texture ?? Texture.White;
+    Sprite? ShownSprite => stateSprite ?? sprite;
+
+    public override Texture Texture => ShownSprite?.Texture ?? Texture.White;
     public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
 
     /// <summary>Gives the rectangle the picture's own size.</summary>
@@ -53,40 +63,41 @@ public class Image : Graphic
 
     protected override void Populate(UiMesh mesh)
     {
+        var shown = ShownSprite;
         var (min, max) = (Rect.Min, Rect.Min + Rect.Size);
-        if (keepAspect && sprite != null) (min, max) = Fit(min, max, sprite.Size);
-        var (from, to) = sprite?.Uv ?? (Vector2.Zero, Vector2.One);
+        if (keepAspect && shown != null) (min, max) = Fit(min, max, shown.Size);
+        if (shown is { Overhang.IsEmpty: false }) (min, max) = AddOverhang(min, max, shown);
+        var (from, to) = shown?.Uv ?? (Vector2.Zero, Vector2.One);
         uint color = ShownColor.Packed;
         if (fillWay == FillWay.Round) RoundFill.Add(mesh, min, max, from, to, fill, color);
-        else if (fillWay != FillWay.None) AddPart(mesh, min, max, from, to, color);
-        else if (sprite is { Border.IsEmpty: false }) AddNineParts(mesh, min, max, from, to, color);
-        else mesh.AddQuad(min, max, from, to, color);
+        else if (fill > 0 || fillWay == FillWay.None) AddFilledPart(mesh, shown, min, max, from, to, color);
     }
 
-    void AddPart(UiMesh mesh, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
+    void AddFilledPart(UiMesh mesh, Sprite? shown, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
     {
-        if (fill <= 0) return;
-        var size = (max - min) * fill;
-        var part = (to - from) * fill;
-        switch (fillWay)
+        var (low, high) = fillWay switch
         {
-            case FillWay.FromLeft: (max.X, to.X) = (min.X + size.X, from.X + part.X); break;
-            case FillWay.FromRight: (min.X, from.X) = (max.X - size.X, to.X - part.X); break;
-            case FillWay.FromBottom: (max.Y, from.Y) = (min.Y + size.Y, to.Y - part.Y); break;
-            case FillWay.FromTop: (min.Y, to.Y) = (max.Y - size.Y, from.Y + part.Y); break;
-        }
-        mesh.AddQuad(min, max, from, to, color);
+            FillWay.FromLeft => (Vector2.Zero, new Vector2(fill, 1)),
+            FillWay.FromRight => (new Vector2(1 - fill, 0), Vector2.One),
+            FillWay.FromBottom => (Vector2.Zero, new Vector2(1, fill)),
+            FillWay.FromTop => (new Vector2(0, 1 - fill), Vector2.One),
+            _ => (Vector2.Zero, Vector2.One),
+        };
+        (min, max) = (min + (max - min) * low, min + (max - min) * high);
+        if (shown is { Border.IsEmpty: false }) { AddNineParts(mesh, shown, min, max, from, to, color); return; }
+        var part = to - from;
+        mesh.AddQuad(min, max, new(from.X + part.X * low.X, to.Y - part.Y * high.Y), new(from.X + part.X * high.X, to.Y - part.Y * low.Y), color);
     }
 
-    void AddNineParts(UiMesh mesh, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
+    static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
     {
         // Where the rectangle is smaller than both borders together, they shrink to share it.
-        var border = sprite!.Border;
+        var border = shown.Border;
         var size = Vector2.Max(max - min, Vector2.Zero);
         float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
         var drawn = border * shrink;
-        var cut = border * sprite.Density;
-        var texture = sprite.Texture.Size;
+        var cut = border * shown.Density;
+        var texture = shown.Texture.Size;
         Span<float> x = [min.X, min.X + drawn.Left, max.X - drawn.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawn.Top, min.Y + drawn.Bottom, min.Y];
         Span<float> u = [from.X, from.X + cut.Left / texture.X, to.X - cut.Right / texture.X, to.X];
@@ -95,6 +106,13 @@ public class Image : Graphic
             for (int column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row] > y[row + 1])
                     mesh.AddQuad(new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[column], v[row]), new(u[column + 1], v[row + 1]), color);
+    }
+
+    /// <summary>What hangs over grows with a stretched picture, but not with one that keeps its edges.</summary>
+    static (Vector2, Vector2) AddOverhang(Vector2 min, Vector2 max, Sprite shown)
+    {
+        var (over, scale) = (shown.Overhang, shown.Border.IsEmpty ? (max - min) / shown.Size : Vector2.One);
+        return (min - new Vector2(over.Left, over.Bottom) * scale, max + new Vector2(over.Right, over.Top) * scale);
     }
 
     static (Vector2, Vector2) Fit(Vector2 min, Vector2 max, Vector2 natural)

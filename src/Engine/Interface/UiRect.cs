@@ -9,7 +9,7 @@ namespace Quorlane.Engine;
 public sealed class UiRect
 {
     readonly SceneObject owner;
-    Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchored, sizeOffset;
+    Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchored, sizeOffset, contentShift;
     Vector2 size;
 
     internal UiRect(SceneObject owner) => this.owner = owner;
@@ -19,6 +19,9 @@ public sealed class UiRect
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
     public Vector2 Anchored { get => anchored; set => Set(ref anchored, value); }
     public Vector2 SizeOffset { get => sizeOffset; set => Set(ref sizeOffset, value); }
+
+    /// <summary>Moves all that hangs on this rectangle, as a pressed button does with its label.</summary>
+    public Vector2 ContentShift { get => contentShift; set => Set(ref contentShift, value); }
 
     /// <summary>The size it really has. Setting it changes the size offset.</summary>
     public Vector2 Size
@@ -67,7 +70,7 @@ public sealed class UiRect
         (anchorMin, anchorMax, pivot, anchored, sizeOffset) = (other.anchorMin, other.anchorMax, other.pivot, other.anchored, other.sizeOffset);
 
     Vector2 Between(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
-    Vector2 Reference(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
+    Vector2 Reference(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.contentShift + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
 
     void Set(ref Vector2 field, Vector2 value)
     {
