@@ -26,8 +26,8 @@ static class Atlas
             foreach (var (picture, x, y) in placed)
             {
                 canvas.DrawBitmap(picture.Bitmap, x, y, SKSamplingOptions.Default);
-                string border = string.Join('\t', picture.Border);
-                list.Write($"{picture.Name}\t{file}\t{x}\t{y}\t{picture.Bitmap.Width}\t{picture.Bitmap.Height}\t{SvgPicture.Density}\t{border}\n");
+                string edges = string.Join('\t', (picture.Border ?? new float[4]).Concat(picture.Overhang ?? new float[4]));
+                list.Write($"{picture.Name}\t{file}\t{x}\t{y}\t{picture.Bitmap.Width}\t{picture.Bitmap.Height}\t{SvgPicture.Density}\t{edges}\n");
             }
             output.Write(file + ".png", EncodePremultiplied(bitmap));
         }

@@ -2,14 +2,20 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>Draws the SVG pictures of each bundle into atlases.</summary>
+/// <summary>Draws the pictures of each bundle into atlases: its SVG files, and what its XML files list.</summary>
 sealed class AtlasMaker : IContentMaker
 {
     public string CodeFolder => "Pictures";
 
     public IEnumerable<Part> Plan(ContentFolder content)
     {
-        foreach (var bundle in content.Files("pictures", "*.svg").GroupBy(content.BundleOf))
-            yield return new(bundle.Key, bundle.Key, [.. bundle], output => Atlas.Write(bundle.Select(SvgPicture.Draw), output));
+        var parts = new PictureParts(content);
+        foreach (var bundle in content.Files("pictures", "*.*").GroupBy(content.BundleOf).Where(b => b.Key is not ("shapes" or "glyphs")))
+        {
+            string[] drawn = [.. bundle.Where(f => f.EndsWith(".svg"))], families = [.. bundle.Where(f => f.EndsWith(".xml"))];
+            string[] inputs = families.Length == 0 ? drawn : [.. families, .. drawn, .. parts.Files];
+            yield return new(bundle.Key, bundle.Key, inputs, output => Atlas.Write(
+                [.. drawn.Select(f => SvgPicture.Read(f).Draw(Path.GetFileNameWithoutExtension(f))), .. families.AsParallel().AsOrdered().SelectMany(new PictureFamily(parts).Draw)], output));
+        }
     }
 }

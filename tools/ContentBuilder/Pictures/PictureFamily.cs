@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Pictures;
+
+/// <summary>
+/// Pictures that are made alike, listed one a row: a shape in a colour, with a glyph on it. What a row does not say, the elements around it do:
+/// "shape" and "glyph" name files, "color" and "ink" (the glyph's) colours of the theme, "width" the size if not the shape's own,
+/// "outline" the width of the dark line around the glyph. A "*" in a name stands for every glyph there is.
+/// </summary>
+sealed class PictureFamily(PictureParts parts)
+{
+    sealed record Row(string Name, string? Shape, string? Color, string? Glyph, string Ink, float Width, float Outline);
+
+    public IEnumerable<Picture> Draw(string file) => XDocument.Load(file).Root!.Descendants("picture").Select(Read).SelectMany(Expand).Select(Draw);
+
+    static Row Read(XElement at)
+    {
+        string? Say(string name) => at.AncestorsAndSelf().Select(e => e.Attribute(name)?.Value).FirstOrDefault(v => v != null);
+        float Number(string name) => float.Parse(Say(name) ?? "0", CultureInfo.InvariantCulture);
+        string picture = Say("name") ?? throw new InvalidDataException("A picture has no name.");
+        return new(picture, Say("shape"), Say("color"), Say("glyph"), Say("ink") ?? "paper", Number("width"), Number("outline"));
+    }
+
+    IEnumerable<Row> Expand(Row row) =>
+        row.Name.Contains('*') ? parts.GlyphNames.Select(glyph => row with { Name = row.Name.Replace("*", glyph), Glyph = glyph }) : [row];
+
+    Picture Draw(Row row)
+    {
+        try
+        {
+            if (row.Shape == null) return DrawLone(row);
+            var shape = parts.Shape(row.Shape);
+            var picture = shape.Draw(row.Name, row.Color == null ? null : parts.Color(row.Color), row.Width);
+            if (row.Glyph != null) AddGlyph(picture, row, shape.GlyphPlace);
+            return picture;
+        }
+        catch (InvalidDataException error) { throw new InvalidDataException($"{row.Name}: {error.Message}"); }
+    }
+
+    Picture DrawLone(Row row)
+    {
+        int pixels = (int)MathF.Ceiling(row.Width * SvgPicture.Density);
+        var picture = new Picture(row.Name, new SKBitmap(pixels, pixels, SKColorType.Rgba8888, SKAlphaType.Premul));
+        AddGlyph(picture, row, (row.Width / 2, row.Width / 2, row.Width - 2 * row.Outline));
+        return picture;
+    }
+
+    void AddGlyph(Picture picture, Row row, (float X, float Y, float Size) place)
+    {
+        if (place.Size <= 0) throw new InvalidDataException("the shape has no place for a glyph (data-glyph).");
+        using var canvas = new SKCanvas(picture.Bitmap);
+        canvas.Scale(SvgPicture.Density);
+        Glyph.Draw(canvas, parts.Glyph(row.Glyph!), place, SKColor.Parse(parts.Color(row.Ink)), SKColor.Parse(parts.Color("ink")), row.Outline);
+    }
+}

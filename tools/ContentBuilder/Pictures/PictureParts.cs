@@ -1,0 +1,29 @@
+using System.Xml.Linq;
+using Quorlane.ContentBuilder.Core;
+
+namespace Quorlane.ContentBuilder.Pictures;
+
+/// <summary>What families of pictures are put together from: shapes, glyphs and the theme's colours.</summary>
+sealed class PictureParts(ContentFolder content)
+{
+    public const string Shapes = "pictures/shapes", Glyphs = "pictures/glyphs";
+
+    readonly Lazy<Dictionary<string, string>> colors = new(() => XDocument.Load(ThemeOf(content)).Root!.Elements("color")
+        .ToDictionary(c => c.Attribute("name")!.Value, c => c.Attribute("value")!.Value));
+
+    /// <summary>Every file that a family may rest on.</summary>
+    public IReadOnlyList<string> Files { get; } = [ThemeOf(content), .. content.Files(Shapes, "*.svg"), .. content.Files(Glyphs, "*.svg")];
+
+    public IEnumerable<string> GlyphNames => content.Files(Glyphs, "*.svg").Select(f => Path.GetFileNameWithoutExtension(f));
+    public SvgPicture Shape(string name) => SvgPicture.Read(Find(Shapes, name));
+    public string Glyph(string name) => Find(Glyphs, name);
+    public string Color(string name) => colors.Value.TryGetValue(name, out var value) ? value : throw new InvalidDataException($"the theme has no colour \"{name}\".");
+
+    static string ThemeOf(ContentFolder content) => Path.Combine(content.Path, "theme.xml");
+
+    string Find(string folder, string name)
+    {
+        string file = Path.Combine(content.Path, folder, name + ".svg");
+        return File.Exists(file) ? file : throw new InvalidDataException($"there is no {folder}/{name}.svg.");
+    }
+}
