@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>A named typeface of the game.</summary>
+/// <summary>A named typeface of the game. What its first file cannot draw comes from the next one that can.</summary>
 public sealed class Font
 {
     static readonly Dictionary<string, Font> known = new(StringComparer.OrdinalIgnoreCase);
@@ -13,26 +13,47 @@ public sealed class Font
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts"),
     ];
 
-    internal FontFile? File { get; }
+    readonly List<FontFile> files = [];
+    readonly IEnumerator<FontFile> more;
+    readonly Dictionary<int, FontFile?> fileOf = [];
+
     public string Name { get; }
 
-    Font(string name, FontFile? file) => (Name, File) = (name, file);
+    Font(string name, IEnumerable<FontFile> files) => (Name, more) = (name, files.GetEnumerator());
 
-    public static Font Default { get; set; } = new("none", null);
+    public static Font Default { get; set; } = new("none", []);
 
-    /// <summary>Makes a font known under a name, from the first of several file names that this machine has.</summary>
+    /// <summary>Makes a font known under a name, from those of several file names that this machine has. Later files are opened only when a character needs them.</summary>
     public static Font Define(string name, IEnumerable<string> fileNames)
     {
-        var font = new Font(name, fileNames.Select(FindFile).OfType<string>().Select(Open).FirstOrDefault(f => f != null));
-        if (font.File == null) Log.Error($"No font file for \"{name}\" is installed; its texts stay invisible.");
+        var font = new Font(name, fileNames.ToArray().Select(FindFile).OfType<string>().Select(Open).OfType<FontFile>());
+        if (!font.OpenNext()) Log.Error($"No font file for \"{name}\" is installed; its texts stay invisible.");
         if (known.Count == 0) Default = font;
         return known[name] = font;
     }
 
     public static Font? Find(string name) => known.GetValueOrDefault(name);
 
-    /// <summary>Width of a character, as a part of the font size.</summary>
-    public float Advance(int character) => File?.Advance(character) ?? 1;
+    /// <summary>Width of a character, as a part of the font size. One that no file can draw keeps its room.</summary>
+    public float Advance(int character) => FileFor(character)?.Advance(character) ?? 1;
+
+    /// <summary>The file that draws a character, or none.</summary>
+    internal FontFile? FileFor(int character)
+    {
+        if (fileOf.TryGetValue(character, out var found)) return found;
+        found = files.Find(f => f.Has(character));
+        while (found == null && OpenNext())
+            if (files[^1].Has(character)) found = files[^1];
+        if (found == null) Log.WarnOnce($"No file of the font \"{Name}\" can draw U+{character:X4}.");
+        return fileOf[character] = found;
+    }
+
+    bool OpenNext()
+    {
+        if (!more.MoveNext()) return false;
+        files.Add(more.Current);
+        return true;
+    }
 
     static string? FindFile(string name)
     {

@@ -26,7 +26,9 @@ sealed unsafe class FontFile
         heightPerEm = ascent - descent;
     }
 
-    /// <summary>Width of a character, as a part of the font size.</summary>
+    public bool Has(int character) => Advance(character) > 0;
+
+    /// <summary>Width of a character, as a part of the font size; 0 when the file lacks it.</summary>
     public float Advance(int character)
     {
         if (!advances.TryGetValue(character, out float advance))

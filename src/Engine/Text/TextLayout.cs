@@ -96,7 +96,7 @@ public sealed class TextLayout
 
     void AddGlyph(List<UiVertex> into, int character, float x, float baseline, int pixels, uint color, float density)
     {
-        var glyph = settings.Font.File is { } file ? GlyphAtlas.Get(file, character, pixels) : default;
+        var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, pixels) : default;
         if (glyph.Width == 0) { AddEmpty(into, x, baseline); return; }
         // Whole pixels keep small characters sharp.
         float left = (MathF.Round(x * density) + glyph.Left) / density;
