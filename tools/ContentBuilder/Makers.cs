@@ -1,4 +1,6 @@
 using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Characters;
+using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Layouts;
 using Quorlane.ContentBuilder.Pictures;
 
@@ -6,5 +8,5 @@ namespace Quorlane.ContentBuilder;
 
 static class Makers
 {
-    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker()];
+    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker()];
 }

@@ -4,6 +4,11 @@ using Quorlane.ContentBuilder.Core;
 
 // Packs content/ into artifacts/content. The one argument is the repository's folder.
 string root = args.Length > 0 ? Path.GetFullPath(args[0]) : Directory.GetCurrentDirectory();
+if (args is [_, "--sheets", var folder])
+{
+    Quorlane.ContentBuilder.Figures.Sheets.Write(root, folder);
+    return 0;
+}
 var watch = Stopwatch.StartNew();
 var packer = new Packer(root, Makers.All);
 bool good = packer.Run();

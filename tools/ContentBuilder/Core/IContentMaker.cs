@@ -28,6 +28,12 @@ sealed class PartOutput(string folder)
 {
     public void Write(string fileName, byte[] bytes) => File.WriteAllBytes(Path.Combine(folder, fileName), bytes);
     public void Write(string fileName, string text) => File.WriteAllText(Path.Combine(folder, fileName), text);
+
+    public void Write(string fileName, Action<Stream> write)
+    {
+        using var stream = File.Create(Path.Combine(folder, fileName));
+        write(stream);
+    }
 }
 
 /// <summary>The folder with the authors' files.</summary>

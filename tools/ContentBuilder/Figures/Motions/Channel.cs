@@ -1,0 +1,54 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Figures.Motions;
+
+/// <summary>How a movement arrives at a key.</summary>
+enum Ease
+{
+    /// <summary>Passes through without stopping.</summary>
+    Flow,
+    /// <summary>Starts and ends gently.</summary>
+    Soft,
+    /// <summary>Gathers speed and stops dead: a strike.</summary>
+    In,
+    /// <summary>Starts at full speed and runs out.</summary>
+    Out,
+    /// <summary>Shoots over its aim and swings back.</summary>
+    Over,
+}
+
+/// <summary>The values that one bone's angles, shift or size takes over time.</summary>
+sealed class Channel(float length, bool loops)
+{
+    readonly List<(float At, Vector3 Value, Ease Ease)> keys = [];
+
+    public void Add(float at, Vector3 value, Ease ease) => keys.Add((at, value, ease));
+
+    public Vector3 Sample(float time)
+    {
+        if (keys.Count == 1) return keys[0].Value;
+        int next = keys.FindIndex(k => k.At > time);
+        if (!loops && next is -1 or 0) return next == 0 ? keys[0].Value : keys[^1].Value;
+        if (next < 0) next = keys.Count;
+        var (a, b) = (Key(next - 1), Key(next));
+        float t = (time - a.At) / (b.At - a.At);
+        return b.Ease switch
+        {
+            Ease.Flow => Shapes.Solids.Curve(Key(next - 2).Value, a.Value, b.Value, Key(next + 1).Value, t),
+            Ease.Soft => Vector3.Lerp(a.Value, b.Value, t * t * (3 - 2 * t)),
+            Ease.In => Vector3.Lerp(a.Value, b.Value, t * t * t),
+            Ease.Out => Vector3.Lerp(a.Value, b.Value, 1 - MathF.Pow(1 - t, 3)),
+            _ => Vector3.Lerp(a.Value, b.Value, 1 + 2.7f * MathF.Pow(t - 1, 3) + 1.7f * MathF.Pow(t - 1, 2)),
+        };
+    }
+
+    /// <summary>A key by its number, in a loop also before the first and after the last.</summary>
+    (float At, Vector3 Value, Ease Ease) Key(int at)
+    {
+        if (!loops) return keys[Math.Clamp(at, 0, keys.Count - 1)];
+        int round = (int)MathF.Floor((float)at / keys.Count);
+        var key = keys[at - round * keys.Count];
+        return key with { At = key.At + round * length };
+    }
+}

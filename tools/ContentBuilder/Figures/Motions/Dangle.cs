@@ -1,0 +1,51 @@
+using System.Numerics;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Figures.Motions;
+
+/// <summary>Hair, capes and tails: they hang from the body, come after it and swing out.</summary>
+static class Dangle
+{
+    const float Stiffness = 130, Damping = 9, Most = 0.9f;
+
+    public static ClipTrack Follow(Skeleton skeleton, IReadOnlyList<ClipTrack> body, string name, float length, float[] times, bool loops)
+    {
+        var bone = skeleton.Bones[skeleton.Find(name)];
+        var frames = Enumerable.Range(0, times.Length).Select(i => WorldOf(skeleton, body, bone.Parent, i)).ToArray();
+        // Where the loose end would be if it were stiff; its changes of speed throw it off.
+        var ends = Array.ConvertAll(frames, f => Vector3.Transform(bone.Rest.Position - Vector3.UnitY * length, f));
+        float step = times[1] - times[0];
+        var places = new Place[times.Length];
+        Vector2 swing = default, speed = default;
+        // A loop is run through until its end meets its beginning.
+        for (int round = loops ? 3 : 0; round >= 0; round--)
+            for (int i = 0; i < times.Length; i++)
+            {
+                int before = i > 0 ? i - 1 : loops ? times.Length - 2 : 0, after = i + 1 < times.Length ? i + 1 : loops ? 1 : i;
+                var push = (ends[after] - 2 * ends[i] + ends[before]) / (step * step);
+                Matrix4x4.Invert(frames[i], out var inverse);
+                push = Vector3.TransformNormal(push, inverse);
+                // How far gravity pulls it out of its resting line when the body leans.
+                var down = Vector3.TransformNormal(-Vector3.UnitY, inverse);
+                var pull = new Vector2(down.Z, down.X) * 0.7f;
+                const int Parts = 4;
+                for (int k = 0; k < Parts; k++)
+                {
+                    var force = (pull - swing) * Stiffness - speed * Damping - new Vector2(push.Z, push.X) / length * 0.35f;
+                    speed += force * (step / Parts);
+                    swing = Vector2.Clamp(swing + speed * (step / Parts), new(-Most), new(Most));
+                }
+                places[i] = bone.Rest with { Rotation = Quaternion.CreateFromYawPitchRoll(0, -swing.X, swing.Y) * bone.Rest.Rotation };
+            }
+        return new(name, times, places);
+    }
+
+    static Matrix4x4 WorldOf(Skeleton skeleton, IReadOnlyList<ClipTrack> body, int at, int frame)
+    {
+        if (at < 0) return Matrix4x4.Identity;
+        var bone = skeleton.Bones[at];
+        var place = body.FirstOrDefault(t => t.Bone == bone.Name)?.Places[frame] ?? bone.Rest;
+        return Matrix4x4.CreateScale(place.Scale) * Matrix4x4.CreateFromQuaternion(place.Rotation) * Matrix4x4.CreateTranslation(place.Position) * WorldOf(skeleton, body, bone.Parent, frame);
+    }
+}

@@ -1,0 +1,174 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Quorlane.Engine;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Shapes;
+
+/// <summary>A model in a moment of a clip.</summary>
+sealed record Posed(ModelFile Model, Matrix4x4 Placed, ClipFile? Clip = null, float Time = 0, SKBitmap? Face = null);
+
+/// <summary>From where a picture of models is taken, without perspective.</summary>
+/// <param name="Middle">The point in the picture's middle.</param>
+/// <param name="Height">How many units high the picture is.</param>
+/// <param name="Turn">Degrees: how far the viewer looks down, and from which side.</param>
+record struct View(Vector3 Middle, float Height, Vector2 Turn = default);
+
+/// <summary>Draws models as the game shows them, in two steps of light with an ink line, for icons and portraits.</summary>
+sealed class ModelPainter(int width, int height, View view)
+{
+    const int Fine = 3;
+    static readonly Vector3 Light = Vector3.Normalize(new(-0.45f, 0.75f, 0.6f));
+    static readonly Vector3 Shade = new(0.70f, 0.66f, 0.82f);
+
+    readonly int w = width * Fine, h = height * Fine;
+    readonly float[] depth = Filled(width * height * Fine * Fine);
+    readonly Vector3[] colors = new Vector3[width * height * Fine * Fine];
+    readonly Matrix4x4 turn = Matrix4x4.CreateTranslation(-view.Middle)
+        * Matrix4x4.CreateRotationY(-float.DegreesToRadians(view.Turn.Y)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(view.Turn.X));
+    readonly float scale = height * Fine / view.Height;
+
+    /// <param name="line">Width of the ink line in pixels.</param>
+    public static SKBitmap Paint(int width, int height, View view, float line, params IEnumerable<Posed> models)
+    {
+        var painter = new ModelPainter(width, height, view);
+        foreach (var posed in models) painter.Draw(posed);
+        return painter.Finish(line);
+    }
+
+    void Draw(Posed posed)
+    {
+        var bones = Skinning(posed);
+        foreach (var mesh in posed.Model.Meshes)
+        {
+            var face = mesh.Material == Sculpture.Face ? posed.Face : null;
+            var points = Array.ConvertAll(mesh.Vertices, v => Project(v, bones, posed.Placed));
+            for (int i = 0; i < mesh.Indices.Length; i += 3)
+                Fill(points[mesh.Indices[i]], points[mesh.Indices[i + 1]], points[mesh.Indices[i + 2]], face, mesh.Material == Sculpture.Glow);
+        }
+    }
+
+    /// <summary>Where each bone takes the points that follow it.</summary>
+    static Matrix4x4[] Skinning(Posed posed)
+    {
+        var bones = posed.Model.Bones;
+        var (rest, now, moves) = (new Matrix4x4[bones.Length], new Matrix4x4[bones.Length], new Matrix4x4[bones.Length]);
+        for (int i = 0; i < bones.Length; i++)
+        {
+            var track = posed.Clip?.Tracks.FirstOrDefault(t => t.Bone == bones[i].Name);
+            rest[i] = ToMatrix(bones[i].Rest);
+            now[i] = track == null ? rest[i] : ToMatrix(Sample(track, posed.Time));
+            if (bones[i].Parent is >= 0 and var above) (rest[i], now[i]) = (rest[i] * rest[above], now[i] * now[above]);
+            Matrix4x4.Invert(rest[i], out var back);
+            moves[i] = back * now[i];
+        }
+        return moves;
+    }
+
+    static Place Sample(ClipTrack track, float time)
+    {
+        int next = Array.FindIndex(track.Times, t => t > time);
+        if (next <= 0) return next == 0 ? track.Places[0] : track.Places[^1];
+        var (a, b) = (track.Places[next - 1], track.Places[next]);
+        float t = (time - track.Times[next - 1]) / (track.Times[next] - track.Times[next - 1]);
+        return new(Vector3.Lerp(a.Position, b.Position, t), Quaternion.Slerp(a.Rotation, b.Rotation, t), Vector3.Lerp(a.Scale, b.Scale, t));
+    }
+
+    public static Matrix4x4 ToMatrix(Place place) =>
+        Matrix4x4.CreateScale(place.Scale) * Matrix4x4.CreateFromQuaternion(place.Rotation) * Matrix4x4.CreateTranslation(place.Position);
+
+    record struct Point(Vector3 At, Vector3 Normal, Vector3 Color, Vector2 Uv);
+
+    Point Project(ModelVertex vertex, Matrix4x4[] bones, Matrix4x4 placed)
+    {
+        var matrix = (bones[vertex.BoneA] * vertex.WeightA + bones[vertex.BoneB] * (1 - vertex.WeightA)) * placed * turn;
+        var at = Vector3.Transform(vertex.Position, matrix);
+        // The light comes from the viewer's side, so that every picture is lit alike.
+        var normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix));
+        uint c = vertex.Color;
+        return new(new(w / 2f + at.X * scale, h / 2f - at.Y * scale, at.Z), normal, new Vector3(c & 255, (c >> 8) & 255, (c >> 16) & 255) / 255, vertex.Uv);
+    }
+
+    void Fill(Point a, Point b, Point c, SKBitmap? face, bool glows)
+    {
+        float area = Cross(a.At, b.At, c.At);
+        if (area >= 0) return;
+        int left = Math.Max(0, (int)Min(a.At.X, b.At.X, c.At.X)), right = Math.Min(w - 1, (int)Max(a.At.X, b.At.X, c.At.X) + 1);
+        int top = Math.Max(0, (int)Min(a.At.Y, b.At.Y, c.At.Y)), bottom = Math.Min(h - 1, (int)Max(a.At.Y, b.At.Y, c.At.Y) + 1);
+        for (int y = top; y <= bottom; y++)
+            for (int x = left; x <= right; x++)
+            {
+                var at = new Vector3(x + 0.5f, y + 0.5f, 0);
+                float wa = Cross(at, b.At, c.At) / area, wb = Cross(a.At, at, c.At) / area, wc = 1 - wa - wb;
+                if (wa < 0 || wb < 0 || wc < 0) continue;
+                float z = a.At.Z * wa + b.At.Z * wb + c.At.Z * wc;
+                if (z <= depth[y * w + x]) continue;
+                depth[y * w + x] = z;
+                var color = a.Color * wa + b.Color * wb + c.Color * wc;
+                if (face != null) color *= Look(face, a.Uv * wa + b.Uv * wb + c.Uv * wc);
+                bool lit = glows || Vector3.Dot(a.Normal * wa + b.Normal * wb + c.Normal * wc, Light) > 0.12f;
+                colors[y * w + x] = lit ? color : color * Shade;
+            }
+    }
+
+    static Vector3 Look(SKBitmap face, Vector2 uv)
+    {
+        var color = face.GetPixel(Math.Clamp((int)(uv.X * face.Width), 0, face.Width - 1), Math.Clamp((int)(uv.Y * face.Height), 0, face.Height - 1));
+        return new Vector3(color.Red, color.Green, color.Blue) / 255;
+    }
+
+    /// <summary>Inks the edges and brings the fine picture to its size.</summary>
+    SKBitmap Finish(float line)
+    {
+        var inked = Edges(line * Fine);
+        var bitmap = new SKBitmap(w / Fine, h / Fine, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+        for (int y = 0; y < bitmap.Height; y++)
+            for (int x = 0; x < bitmap.Width; x++)
+            {
+                var sum = Vector4.Zero;
+                for (int at = 0; at < Fine * Fine; at++)
+                {
+                    int pixel = (y * Fine + at / Fine) * w + x * Fine + at % Fine;
+                    bool solid = !float.IsNegativeInfinity(depth[pixel]);
+                    if (inked[pixel]) sum += new Vector4(Ink(solid ? colors[pixel] : Vector3.Zero), 1);
+                    else if (solid) sum += new Vector4(colors[pixel], 1);
+                }
+                sum *= 255f / (Fine * Fine);
+                pixels[y * bitmap.Width + x] = (uint)sum.X | (uint)sum.Y << 8 | (uint)sum.Z << 16 | (uint)sum.W << 24;
+            }
+        return bitmap;
+    }
+
+    static Vector3 Ink(Vector3 under) => new Vector3(0.106f, 0.125f, 0.251f) * 0.8f + under * 0.2f;
+
+    /// <summary>Marks pixels near those where something nearer ends.</summary>
+    bool[] Edges(float line)
+    {
+        const float Jump = 0.045f;
+        var marked = new bool[w * h];
+        int reach = Math.Max(1, (int)MathF.Round(line / 2));
+        for (int y = 1; y < h - 1; y++)
+            for (int x = 1; x < w - 1; x++)
+            {
+                float near = depth[y * w + x];
+                if (float.IsNegativeInfinity(near)) continue;
+                if (near - Min(depth[y * w + x - 1], depth[y * w + x + 1], Math.Min(depth[(y - 1) * w + x], depth[(y + 1) * w + x])) < Jump) continue;
+                for (int dy = -reach; dy <= reach; dy++)
+                    for (int dx = -reach; dx <= reach; dx++)
+                        if (dx * dx + dy * dy <= reach * reach && x + dx >= 0 && x + dx < w && y + dy >= 0 && y + dy < h) marked[(y + dy) * w + x + dx] = true;
+            }
+        return marked;
+    }
+
+    static float Cross(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+    static float Min(float a, float b, float c) => MathF.Min(a, MathF.Min(b, c));
+    static float Max(float a, float b, float c) => MathF.Max(a, MathF.Max(b, c));
+
+    static float[] Filled(int size)
+    {
+        var values = new float[size];
+        Array.Fill(values, float.NegativeInfinity);
+        return values;
+    }
+}

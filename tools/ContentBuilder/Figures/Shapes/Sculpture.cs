@@ -1,0 +1,48 @@
+using System.Numerics;
+using Quorlane.Engine;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Shapes;
+
+/// <summary>Joins solids and a skeleton to a model. Each material makes one mesh.</summary>
+sealed class Sculpture(Skeleton skeleton)
+{
+    /// <summary>Painted by the colours of its corners alone.</summary>
+    public const string Flat = "flat";
+
+    /// <summary>The same, but it shines by itself.</summary>
+    public const string Glow = "glow";
+
+    /// <summary>Also painted by the picture "(model)_face" beside the model: four expressions one below the other.</summary>
+    public const string Face = "face";
+
+    readonly Dictionary<string, (Dictionary<ModelVertex, ushort> Known, List<ModelVertex> Vertices, List<ushort> Indices)> meshes = [];
+
+    public Skeleton Skeleton => skeleton;
+
+    public Sculpture Add(Solid solid, string bone, string material = Flat) => Add(solid, skeleton.On(bone), material);
+
+    public Sculpture Add(Solid solid, Func<Vector3, Hold> hold, string material = Flat)
+    {
+        if (!meshes.TryGetValue(material, out var mesh)) meshes[material] = mesh = ([], [], []);
+        foreach (var corner in solid.Corners)
+        {
+            var (a, b, weight) = hold(corner.At);
+            var vertex = new ModelVertex(Round(corner.At), Round(corner.Normal), corner.Uv, Pack(corner.Color), (ushort)a, (ushort)b, weight);
+            if (!mesh.Known.TryGetValue(vertex, out ushort index))
+            {
+                mesh.Known[vertex] = index = checked((ushort)mesh.Vertices.Count);
+                mesh.Vertices.Add(vertex);
+            }
+            mesh.Indices.Add(index);
+        }
+        return this;
+    }
+
+    public ModelFile ToModel() =>
+        new([.. skeleton.Bones], [.. meshes.OrderBy(m => m.Key, StringComparer.Ordinal).Select(m => new ModelMesh(m.Key, m.Key, [.. m.Value.Vertices], [.. m.Value.Indices]))]);
+
+    /// <summary>Corners that only differ by rounding errors become one.</summary>
+    static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 4), MathF.Round(v.Y, 4), MathF.Round(v.Z, 4));
+    static uint Pack(SKColor c) => c.Red | (uint)c.Green << 8 | (uint)c.Blue << 16 | (uint)c.Alpha << 24;
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Figures.Shapes;
+
+/// <summary>Which bones a point of the surface follows.</summary>
+record struct Hold(int A, int B, float WeightA);
+
+/// <summary>Named joints, placed by where they are in the resting figure. Parents are named before their children.</summary>
+sealed class Skeleton
+{
+    readonly List<ModelBone> bones = [];
+    readonly List<Vector3> joints = [];
+
+    public IReadOnlyList<ModelBone> Bones => bones;
+    public int Find(string name) => bones.FindIndex(b => b.Name == name) is >= 0 and var at ? at : throw new ArgumentException($"There is no bone \"{name}\".");
+    public Vector3 Joint(string name) => joints[Find(name)];
+
+    public Skeleton Add(string name, string parent, float x, float y, float z, Quaternion? turn = null)
+    {
+        int above = parent == "" ? -1 : Find(parent);
+        var at = new Vector3(x, y, z);
+        // Only the last bones of a chain are turned, so a joint's place needs no turning back.
+        bones.Add(new(name, above, new(above < 0 ? at : at - joints[above], turn ?? Quaternion.Identity, Vector3.One)));
+        joints.Add(at);
+        return this;
+    }
+
+    /// <summary>Follows one bone.</summary>
+    public Func<Vector3, Hold> On(string bone)
+    {
+        int at = Find(bone);
+        return _ => new(at, at, 1);
+    }
+
+    /// <summary>Follows an upper bone down to the joint of a lower one, and bends softly there.</summary>
+    public Func<Vector3, Hold> Bend(string upper, string lower, float softness = 0.05f)
+    {
+        var (a, b) = (Find(upper), Find(lower));
+        var along = Vector3.Normalize(joints[b] - joints[a]);
+        return point => new(a, b, 1 - Soft(Vector3.Dot(point - joints[b], along) / softness / 2 + 0.5f));
+    }
+
+    static float Soft(float t) => (t = Math.Clamp(t, 0, 1)) * t * (3 - 2 * t);
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Shapes;
+
+/// <summary>A corner of a triangle.</summary>
+record struct Corner(Vector3 At, Vector3 Normal, SKColor Color, Vector2 Uv = default);
+
+/// <summary>A surface of triangles, three corners each, counter-clockwise seen from outside. Every change gives a new one, so shapes can be composed and reused.</summary>
+sealed record Solid(Corner[] Corners)
+{
+    public static readonly Solid Nothing = new([]);
+
+    public static Solid operator +(Solid a, Solid b) => new([.. a.Corners, .. b.Corners]);
+    public static Solid Of(IEnumerable<Solid> parts) => new([.. parts.SelectMany(p => p.Corners)]);
+
+    public Solid In(SKColor color) => Each(c => c with { Color = color });
+    public Solid In(Func<Vector3, SKColor> color) => Each(c => c with { Color = color(c.At) });
+    public Solid Mapped(Func<Vector3, Vector2> uv) => Each(c => c with { Uv = uv(c.At) });
+
+    public Solid At(float x, float y, float z) => At(new(x, y, z));
+    public Solid At(Vector3 offset) => Each(c => c with { At = c.At + offset });
+
+    /// <summary>Turned by degrees about z, then x, then y.</summary>
+    public Solid Turned(float x, float y, float z) => Turned(Engine.Turn.Degrees(new(x, y, z)));
+    public Solid Turned(Quaternion by) => Each(c => c with { At = Vector3.Transform(c.At, by), Normal = Vector3.Transform(c.Normal, by) });
+
+    public Solid Sized(float rate) => Each(c => c with { At = c.At * rate });
+    public Solid Sized(float x, float y, float z)
+    {
+        var size = new Vector3(x, y, z);
+        return Each(c => c with { At = c.At * size, Normal = Vector3.Normalize(c.Normal / size) });
+    }
+
+    /// <summary>The same on the other side of the body.</summary>
+    public Solid Mirrored()
+    {
+        var corners = new Corner[Corners.Length];
+        for (int i = 0; i < corners.Length; i += 3)
+            for (int k = 0; k < 3; k++)
+            {
+                var c = Corners[i + 2 - k];
+                corners[i + k] = c with { At = c.At with { X = -c.At.X }, Normal = c.Normal with { X = -c.Normal.X } };
+            }
+        return new(corners);
+    }
+
+    public Solid WithMirrored() => this + Mirrored();
+
+    /// <summary>Each triangle flat, for stone, crystal and metal.</summary>
+    public Solid Faceted()
+    {
+        var corners = (Corner[])Corners.Clone();
+        for (int i = 0; i < corners.Length; i += 3)
+        {
+            var normal = FaceNormal(corners[i].At, corners[i + 1].At, corners[i + 2].At);
+            for (int k = 0; k < 3; k++) corners[i + k].Normal = normal;
+        }
+        return new(corners);
+    }
+
+    /// <summary>Moved freely, point by point. Normals are found anew and stay as smooth as they were.</summary>
+    public Solid Shaped(Func<Vector3, Vector3> shape)
+    {
+        const float Step = 1e-3f;
+        return Each(c =>
+        {
+            // Two short steps along the surface show where it looks after the change.
+            var side = Vector3.Normalize(Vector3.Cross(c.Normal, MathF.Abs(c.Normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
+            var up = Vector3.Cross(c.Normal, side);
+            var at = shape(c.At);
+            var normal = Vector3.Cross(shape(c.At + side * Step) - at, shape(c.At + up * Step) - at);
+            return c with { At = at, Normal = normal.LengthSquared() > 0 ? Vector3.Normalize(normal) : c.Normal };
+        });
+    }
+
+    static Vector3 FaceNormal(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var normal = Vector3.Cross(b - a, c - a);
+        return normal.LengthSquared() > 0 ? Vector3.Normalize(normal) : Vector3.UnitY;
+    }
+
+    Solid Each(Func<Corner, Corner> change) => new(Array.ConvertAll(Corners, c => change(c)));
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Shapes;
+
+/// <summary>One level of a stacked shape: how wide and deep it is there, and where its middle lies.</summary>
+record struct Level(float Y, float Width, float Depth, float Z = 0, float X = 0)
+{
+    public Level(float y, float radius) : this(y, radius, radius) { }
+}
+
+/// <summary>The simple shapes that everything is made of.</summary>
+static class Solids
+{
+    /// <summary>Rounded levels one above the other, lowest first: bodies, skirts, heads, hats, jars.</summary>
+    /// <param name="square">0 is round, 1 nearly a box.</param>
+    public static Solid Stack(int sides, float square, params Level[] levels) => Skin([.. levels.Select(level => Ring(sides, square, level))]);
+    public static Solid Stack(int sides, params Level[] levels) => Stack(sides, 0, levels);
+
+    /// <summary>An egg around the origin.</summary>
+    public static Solid Ball(float x, float y, float z, int sides = 12, int levels = 7) =>
+        Stack(sides, [.. Enumerable.Range(0, levels + 1).Select(i => MathF.PI * i / levels).Select(a => new Level(-MathF.Cos(a) * y, MathF.Sin(a) * x, MathF.Sin(a) * z))]);
+    public static Solid Ball(float radius, int sides = 12, int levels = 7) => Ball(radius, radius, radius, sides, levels);
+
+    /// <summary>A round bar along a smooth curve through points: limbs, horns, tails, pipes, locks of hair.</summary>
+    /// <param name="flat">How thick it is for its width.</param>
+    public static Solid Tube(int sides, float flat, params (Vector3 At, float Radius)[] points)
+    {
+        var path = points.Length > 2 ? Smooth(points, 3) : points;
+        var rings = new Vector3[path.Length][];
+        var side = Vector3.Zero;
+        for (int i = 0; i < path.Length; i++)
+        {
+            var along = Vector3.Normalize(path[Math.Min(i + 1, path.Length - 1)].At - path[Math.Max(i - 1, 0)].At);
+            // Each ring keeps the turn of the one before, so that the bar does not twist.
+            if (i == 0) side = MathF.Abs(along.Z) > 0.9f ? Vector3.UnitX : Vector3.Cross(along, Vector3.UnitZ);
+            side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
+            var front = Vector3.Cross(along, side);
+            var (at, radius) = path[i];
+            rings[i] = Around(sides, a => at + (side * MathF.Cos(a) + front * MathF.Sin(a) * flat) * radius);
+        }
+        return Skin(rings);
+    }
+    public static Solid Tube(int sides, params (Vector3 At, float Radius)[] points) => Tube(sides, 1, points);
+
+    /// <summary>A box with cut edges, standing on the ground at the origin.</summary>
+    public static Solid Box(float width, float height, float depth, float cut = 0)
+    {
+        float w = width / 2, d = depth / 2;
+        Vector3[] Rectangle(float y, float inset)
+        {
+            float x = w - inset, z = d - inset, c = cut;
+            return cut == 0 ? [new(x, y, -z), new(-x, y, -z), new(-x, y, z), new(x, y, z)]
+                : [new(x, y, -z + c), new(x - c, y, -z), new(-x + c, y, -z), new(-x, y, -z + c), new(-x, y, z - c), new(-x + c, y, z), new(x - c, y, z), new(x, y, z - c)];
+        }
+        return (cut == 0 ? Skin([Rectangle(0, 0), Rectangle(height, 0)])
+            : Skin([Rectangle(0, cut), Rectangle(cut, 0), Rectangle(height - cut, 0), Rectangle(height, cut)])).Faceted();
+    }
+
+    /// <summary>An outline in the x-y plane, counter-clockwise, given a thickness along z: blades, wings, badges.</summary>
+    public static Solid Plate(float thickness, params Vector2[] outline) =>
+        Skin([[.. outline.Select(p => new Vector3(p, -thickness / 2))], [.. outline.Select(p => new Vector3(p, thickness / 2))]]).Faceted();
+
+    /// <summary>Spreads a skin over rings of equally many points and closes both ends.</summary>
+    public static Solid Skin(Vector3[][] rings)
+    {
+        int sides = rings[0].Length;
+        var normals = rings.Select(r => new Vector3[sides]).ToArray();
+        var faces = new List<(int R, int S)[]>();
+        void Face(params (int R, int S)[] corners)
+        {
+            var (a, b, c) = (rings[corners[0].R][corners[0].S], rings[corners[1].R][corners[1].S], rings[corners[2].R][corners[2].S]);
+            var normal = Vector3.Cross(b - a, c - a);
+            if (normal.LengthSquared() < 1e-14f) return;
+            foreach (var (r, s) in corners) normals[r][s] += normal;
+            faces.Add(corners);
+        }
+        for (int r = 0; r + 1 < rings.Length; r++)
+            for (int s = 0; s < sides; s++)
+            {
+                int next = (s + 1) % sides;
+                Face((r, s), (r, next), (r + 1, next));
+                Face((r, s), (r + 1, next), (r + 1, s));
+            }
+        // Points that lie together, such as a pole, share one normal.
+        foreach (var ring in Enumerable.Range(0, rings.Length))
+            if (Vector3.DistanceSquared(rings[ring][0], rings[ring][sides / 2]) < 1e-10f)
+                Array.Fill(normals[ring], normals[ring].Aggregate(Vector3.Add));
+
+        var corners = new List<Corner>(faces.Count * 3);
+        foreach (var face in faces)
+            foreach (var (r, s) in face)
+                corners.Add(new(rings[r][s], Vector3.Normalize(normals[r][s]), SKColors.White));
+        AddCap(corners, rings[0], up: false);
+        AddCap(corners, rings[^1], up: true);
+        return new([.. corners]);
+    }
+
+    static void AddCap(List<Corner> corners, Vector3[] ring, bool up)
+    {
+        var middle = ring.Aggregate(Vector3.Add) / ring.Length;
+        for (int s = 0; s < ring.Length; s++)
+        {
+            var (a, b) = (ring[s], ring[(s + 1) % ring.Length]);
+            if (!up) (a, b) = (b, a);
+            var normal = Vector3.Cross(a - middle, b - middle);
+            if (normal.LengthSquared() < 1e-14f) continue;
+            normal = Vector3.Normalize(normal);
+            corners.AddRange([new(middle, normal, SKColors.White), new(a, normal, SKColors.White), new(b, normal, SKColors.White)]);
+        }
+    }
+
+    static Vector3[] Ring(int sides, float square, Level level)
+    {
+        float power = 1 - square * 0.8f;
+        float Bulge(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), power), value);
+        return Around(sides, a => new(level.X + Bulge(MathF.Cos(a)) * level.Width, level.Y, level.Z - Bulge(MathF.Sin(a)) * level.Depth));
+    }
+
+    static Vector3[] Around(int sides, Func<float, Vector3> point) => [.. Enumerable.Range(0, sides).Select(i => point((i + 0.5f) * MathF.Tau / sides))];
+
+    /// <summary>More points on a curve through the given ones.</summary>
+    static (Vector3 At, float Radius)[] Smooth((Vector3 At, float Radius)[] points, int steps)
+    {
+        var path = new List<(Vector3, float)>();
+        for (int i = 0; i + 1 < points.Length; i++)
+        {
+            var (a, b, c, d) = (points[Math.Max(i - 1, 0)], points[i], points[i + 1], points[Math.Min(i + 2, points.Length - 1)]);
+            for (int k = 0; k < steps; k++)
+            {
+                float t = (float)k / steps;
+                path.Add((Curve(a.At, b.At, c.At, d.At, t), b.Radius + (c.Radius - b.Radius) * t));
+            }
+        }
+        return [.. path, points[^1]];
+    }
+
+    public static Vector3 Curve(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+        b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+}
