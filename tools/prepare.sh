@@ -1,0 +1,24 @@
+# For the scripts at the root: finds the repository and installs what the machine lacks.
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+export DOTNET_CLI_UI_LANGUAGE=en DOTNET_NOLOGO=1
+
+# need REASON PACKAGE...: only where the system's packages are Debian's. Elsewhere the game itself says what it misses.
+need() {
+  local reason=$1 missing=() as_root=() package
+  shift
+  command -v apt-get > /dev/null || return 0
+  for package; do
+    dpkg-query -W -f '${Status}' "$package" 2> /dev/null | grep -q "ok installed" || missing+=("$package")
+  done
+  [ ${#missing[@]} -gt 0 ] || return 0
+  echo "Installing ${missing[*]} $reason." >&2
+  [ "$(id -u)" = 0 ] || as_root=(sudo)
+  "${as_root[@]}" apt-get update -qq >&2
+  "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2 && return
+  echo "Quorlane needs these packages $reason, and this account cannot install them: ${missing[*]}" >&2
+  exit 1
+}
+
+command -v dotnet > /dev/null || { echo "Quorlane needs the .NET 10 SDK, and there is no dotnet command." >&2; exit 1; }
+need "to draw" libgl1 libgl1-mesa-dri
+need "to write Japanese" fonts-mplus
