@@ -1,6 +1,6 @@
 # For the scripts at the root: finds the repository and installs what the machine lacks.
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
-export DOTNET_CLI_UI_LANGUAGE=en DOTNET_NOLOGO=1
+export DOTNET_CLI_UI_LANGUAGE=en DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 # need REASON PACKAGE...: only where the system's packages are Debian's. Elsewhere the game itself says what it misses.
 need() {
@@ -13,12 +13,13 @@ need() {
   [ ${#missing[@]} -gt 0 ] || return 0
   echo "Installing ${missing[*]} $reason." >&2
   [ "$(id -u)" = 0 ] || as_root=(sudo)
-  "${as_root[@]}" apt-get update -qq >&2
-  "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2 && return
+  "${as_root[@]}" apt-get update -qq > /dev/null
+  "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" > /dev/null && return
   echo "Quorlane needs these packages $reason, and this account cannot install them: ${missing[*]}" >&2
   exit 1
 }
 
 command -v dotnet > /dev/null || { echo "Quorlane needs the .NET 10 SDK, and there is no dotnet command." >&2; exit 1; }
+need "to fetch libraries" ca-certificates
 need "to draw" libgl1 libgl1-mesa-dri
 need "to write Japanese" fonts-mplus

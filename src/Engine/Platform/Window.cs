@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Quorlane.Engine;
@@ -8,13 +9,17 @@ public static unsafe class Window
     /// <summary>Opens the window, as tall as the monitor comfortably takes. False when there is no display.</summary>
     public static bool Open(string title, int? height = null)
     {
+        if (!DisplayProbe.CanOpenWindow()) return false;
         Raylib.SetTraceLogCallback(&Heard);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(1, 1, title);
         if (!Raylib.IsWindowReady()) return false;
-        int monitor = Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
-        int tall = height ?? Math.Max(640, (int)(monitor * 0.88f));
-        Raylib.SetWindowSize((int)(tall * Screen.CanvasSize.X / Screen.CanvasSize.Y), tall);
+        int monitor = Raylib.GetCurrentMonitor();
+        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        int tall = height ?? Math.Max(640, (int)(room.Y * 0.88f)), wide = (int)(tall * Screen.CanvasSize.X / Screen.CanvasSize.Y);
+        var corner = Raylib.GetMonitorPosition(monitor) + (room - new Vector2(wide, tall)) / 2;
+        Raylib.SetWindowSize(wide, tall);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
         Raylib.SetExitKey(KeyboardKey.Null);
         Screen.HasDisplay = true;
         Screen.FollowWindow();
@@ -32,12 +37,16 @@ public static unsafe class Window
     /// <summary>Runs frames until the player closes the window or the game asks to end.</summary>
     public static void Run()
     {
-        while (!IsClosing)
-        {
-            Raylib.SetTargetFPS(Clock.TargetRate);
-            ShowFrame(Math.Min(Raylib.GetFrameTime(), 0.1f));
-            if (Raylib.WindowShouldClose()) IsClosing = true;
-        }
+        while (Next()) { }
+    }
+
+    /// <summary>Shows the next frame when its time has come. The display's own rate has no say, so the game never runs faster or slower on another one.</summary>
+    public static bool Next()
+    {
+        Raylib.SetTargetFPS(Clock.TargetRate);
+        ShowFrame(Math.Min(Raylib.GetFrameTime(), 0.1f));
+        IsClosing |= Raylib.WindowShouldClose();
+        return !IsClosing;
     }
 
     public static bool IsClosing { get; set; }

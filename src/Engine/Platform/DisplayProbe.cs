@@ -1,0 +1,23 @@
+using System.Runtime.InteropServices;
+
+namespace Quorlane.Engine;
+
+/// <summary>Tells whether a window can be opened. Raylib does not survive trying it where there is no display or no OpenGL.</summary>
+static partial class DisplayProbe
+{
+    public static bool CanOpenWindow()
+    {
+        if (!OperatingSystem.IsLinux()) return true;
+        if (!NativeLibrary.TryLoad("libX11.so.6", out _) || !NativeLibrary.TryLoad("libGL.so.1", out _)) return false;
+        nint display = XOpenDisplay(0);
+        if (display == 0) return false;
+        XCloseDisplay(display);
+        return true;
+    }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XCloseDisplay(nint display);
+}
