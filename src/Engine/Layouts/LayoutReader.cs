@@ -120,7 +120,9 @@ public sealed class LayoutReader
             if (attribute.Name.LocalName is not ("name" or "component" or "style" or "layout")) values[attribute.Name.LocalName] = (attribute.Value, attribute);
         foreach (var (name, (text, where)) in values)
         {
-            try { if (LayoutPlacement.Set(at, name, text)) continue; }
+            // The size of a text is that of its letters; its box has a width and a height.
+            bool ofLetters = name == "size" && at.Get<Label>() != null;
+            try { if (!ofLetters && LayoutPlacement.Set(at, name, text)) continue; }
             catch (FormatException error) { Report(where, $"{name}: {error.Message}"); continue; }
             SetMember(at, at.Components, where, name, text);
         }
