@@ -46,6 +46,12 @@ public class Label : Graphic
     /// <summary>What is really set; controls that read marks of their own replace it.</summary>
     protected virtual string ShownText => text;
 
+    /// <summary>The character of the shown text over which a control draws icons; it takes a square of the font's size.</summary>
+    protected virtual char? IconPlace => null;
+
+    /// <summary>The font size in use: smaller than <see cref="Size"/> when the text had to shrink.</summary>
+    public float ShownSize { get; private set; }
+
     private protected override bool IsStale => builtVersion != GlyphAtlas.Version || builtDensity != Screen.Density;
 
     public Vector2 CaretAt(int index)
@@ -64,7 +70,8 @@ public class Label : Graphic
     /// <summary>The characters' quads, four vertices for each UTF-16 unit of the shown text and four spare ones at the end.</summary>
     protected IReadOnlyList<UiVertex> Generate()
     {
-        layout.Set(ShownText, Settings(FittingSize()), Rect.Size.X);
+        ShownSize = FittingSize();
+        layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);
         // Drawing characters can restart the atlas half-way; a second pass then finds all of them in the new one.
         for (int version = -1; version != GlyphAtlas.Version;)
         {
@@ -87,7 +94,10 @@ public class Label : Graphic
         return minSize;
     }
 
-    TextSettings Settings(float at) => new(Font, at, ShownColor) { LineSpacing = lineSpacing, Align = align, Place = place, Wrap = wrap, Rich = rich };
+    TextSettings Settings(float at) => new(Font, at, ShownColor)
+    {
+        LineSpacing = lineSpacing, Align = align, Place = place, Wrap = wrap, Rich = rich, IconPlace = IconPlace,
+    };
 
     void Change<T>(ref T field, T value)
     {

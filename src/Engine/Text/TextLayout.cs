@@ -13,6 +13,9 @@ public readonly record struct TextSettings(Font Font, float Size, Color Color)
     public TextPlace Place { get; init; }
     public bool Wrap { get; init; } = true;
     public bool Rich { get; init; } = true;
+
+    /// <summary>A character that keeps a square free for an icon: its quad spans the square and shows nothing.</summary>
+    public char? IconPlace { get; init; }
 }
 
 /// <summary>Breaks a text into lines and places its characters, one quad for each UTF-16 unit, also for those that show nothing.</summary>
@@ -60,8 +63,9 @@ public sealed class TextLayout
             for (; next < line.End; next++)
             {
                 if (colors[next] is not { } color || CharacterAt(next) is not { } character) { AddEmpty(into, x, y); continue; }
-                AddGlyph(into, character, x, y - Baseline * settings.Size, pixels, color, density);
-                x += settings.Font.Advance(character) * settings.Size;
+                if (character == settings.IconPlace) AddSquare(into, x, y - (LineHeight - 1) / 2 * settings.Size);
+                else AddGlyph(into, character, x, y - Baseline * settings.Size, pixels, color, density);
+                x += Advance(character) * settings.Size;
             }
             y -= LinePitch;
         }
@@ -108,6 +112,15 @@ public sealed class TextLayout
         into.Add(new(right, top, new(glyph.UvTo.X, glyph.UvFrom.Y), color));
     }
 
+    void AddSquare(List<UiVertex> into, float left, float top)
+    {
+        float right = left + settings.Size, bottom = top - settings.Size;
+        into.Add(new(left, top, Vector2.Zero, 0));
+        into.Add(new(left, bottom, Vector2.Zero, 0));
+        into.Add(new(right, bottom, Vector2.Zero, 0));
+        into.Add(new(right, top, Vector2.Zero, 0));
+    }
+
     static void AddEmpty(List<UiVertex> into, float x, float y)
     {
         for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
@@ -129,7 +142,9 @@ public sealed class TextLayout
     }
 
     float WidthAt(int index) =>
-        colors[index] != null && CharacterAt(index) is { } character ? settings.Font.Advance(character) * settings.Size : 0;
+        colors[index] != null && CharacterAt(index) is { } character ? Advance(character) * settings.Size : 0;
+
+    float Advance(int character) => character == settings.IconPlace ? 1 : settings.Font.Advance(character);
 
     void BreakLines(float room)
     {
