@@ -1,3 +1,4 @@
+using Quorlane.Client.Ui;
 using Quorlane.Engine;
 
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
@@ -6,7 +7,7 @@ if (!Window.Open("Quorlane"))
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
     return 1;
 }
-Layouts.Prepare();
+UiSetup.Prepare();
 var canvas = new SceneObject("Canvas");
 canvas.Add<Canvas>();
 Layouts.Create("system/First", canvas);

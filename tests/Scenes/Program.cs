@@ -1,3 +1,4 @@
+using Quorlane.Client.Ui;
 using Quorlane.Engine;
 using Quorlane.Scenes;
 
@@ -17,7 +18,7 @@ if (picture != null && !Window.Open("Quorlane scenes", 1280))
     Console.Error.WriteLine("There is no display to draw a picture with.");
     return 1;
 }
-Layouts.Prepare();
+UiSetup.Prepare();
 Painter.Background = Theme.Color("night");
 ScenePlayer.Play(scene, int.Parse(Option("--steps") ?? "1000"));
 if (picture != null) Window.SavePicture(picture);

@@ -30,6 +30,10 @@ public abstract class TestScene
         Open();
     }
 
+    /// <summary>Adds what a layout text describes, for things that only this scene needs.</summary>
+    protected SceneObject Show(string layout) =>
+        LayoutReader.Read(layout, Name, $"{GetType().Name}.cs", Layouts.Report).Copy(Canvas);
+
     protected void Do(string name, Action action) => steps.Add(new(name, async () =>
     {
         action();

@@ -1,4 +1,4 @@
-using Quorlane.Engine;
+using Quorlane.Client.Ui;
 using Quorlane.Scenes;
 
 // The engine is one world for a whole process.
@@ -10,7 +10,7 @@ public class SceneTests
 {
     public static TheoryData<string> Names => [.. ScenePlayer.All.Select(t => t.Name.Replace("Scene", ""))];
 
-    static SceneTests() => Layouts.Prepare();
+    static SceneTests() => UiSetup.Prepare();
 
     [Theory, MemberData(nameof(Names))]
     public void Plays(string scene) => ScenePlayer.Play(ScenePlayer.Create(scene)!);

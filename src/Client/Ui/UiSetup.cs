@@ -1,0 +1,16 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui;
+
+/// <summary>What must stand before the first layout is made: the game's own controls behind the elements, the theme, and the emoji.</summary>
+public static class UiSetup
+{
+    public static void Prepare()
+    {
+        LayoutVocabulary.AddComponents(typeof(UiSetup).Assembly);
+        LayoutVocabulary.Define("text", typeof(AppText));
+        Layouts.Prepare();
+        EmojiIconResources.LoadEmojiIcons();
+    }
+}
