@@ -63,6 +63,13 @@ public sealed class Bundle
         Add(name, asset.GetType(), () => asset);
     }
 
+    /// <summary>Gives back the graphics memory of its pictures. Those still in use take it again when they are next drawn.</summary>
+    public void FreePictures()
+    {
+        foreach (var entry in entries.Values.SelectMany(named => named))
+            if (entry is { IsMade: true, Object: Texture picture }) picture.Dispose();
+    }
+
     /// <summary>Lets go of the archive and of every object made from it.</summary>
     public void Unload()
     {

@@ -9,6 +9,9 @@ public static class Bundles
     {
         public Bundle Bundle => bundle;
         public int References;
+
+        /// <summary>Something outside refers to its objects without counting.</summary>
+        public bool StaysForGood;
     }
 
     static readonly Dictionary<string, Loaded> loaded = new(StringComparer.OrdinalIgnoreCase);
@@ -40,14 +43,14 @@ public static class Bundles
 
     public static void Release(string name)
     {
-        if (!loaded.TryGetValue(name, out var found) || --found.References > 0) return;
+        if (!loaded.TryGetValue(name, out var found) || --found.References > 0 || found.StaysForGood) return;
         loaded.Remove(name);
         found.Bundle.Unload();
     }
 
     public static bool IsLoaded(string name) => loaded.ContainsKey(name);
 
-    /// <summary>Finds an object by "bundle/name", loading the bundle for good when it is not there yet.</summary>
+    /// <summary>Finds an object by "bundle/name". From then on the bundle stays loaded for good.</summary>
     public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
 
     public static object? Find(string path, Type kind)
@@ -55,7 +58,7 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        if (found.References == 0) found.References = 1;
+        found.StaysForGood = true;
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
 
