@@ -1,0 +1,79 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Assets;
+
+public sealed partial class ResourceCache
+{
+    readonly Dictionary<string, Queue<SceneObject>> pools = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Something that starts anew when its object goes back to a pool.</summary>
+    public interface IRentBehaviour { void OnUnrent(); }
+
+    /// <summary>A copy from the pool, switched off as it was parked, or a new one. Its bundle must stay loaded by other means.</summary>
+    public static SceneObject Rent(string name)
+    {
+        var (bundle, obj) = SplitResourceName(name);
+        return Rent(bundle, obj);
+    }
+
+    public static SceneObject Rent(string assetBundleName, string name) =>
+        PoolOf($"{assetBundleName}/{name}").TryDequeue(out var parked) ? parked : Copy(assetBundleName, name);
+
+    /// <summary>Parks a rented copy, or ends an object that belongs to no pool.</summary>
+    public static void Unrent(SceneObject obj)
+    {
+        if (!obj.IsAlive) return;
+        obj.Active = false;
+        if (obj.Get<RentalTag>() is not { } tag) { obj.Destroy(); return; }
+        obj.Get<IRentBehaviour>()?.OnUnrent();
+        Park(obj, tag.RentKey);
+    }
+
+    /// <summary>Makes copies ahead of time, until the pool holds n.</summary>
+    public static void Prerent(string name, int n)
+    {
+        var (bundle, obj) = SplitResourceName(name);
+        Prerent(bundle, obj, n);
+    }
+
+    public static void Prerent(string assetBundleName, string name, int n)
+    {
+        for (int held = PoolOf($"{assetBundleName}/{name}").Count; held < n; held++) Unrent(Copy(assetBundleName, name));
+    }
+
+    /// <summary>Ends every parked copy.</summary>
+    public void ClearRent()
+    {
+        foreach (var parked in pools.Values.SelectMany(pool => pool)) parked.DestroyNow();
+        pools.Clear();
+    }
+
+    static Queue<SceneObject> PoolOf(string key)
+    {
+        if (!Instance.pools.TryGetValue(key, out var pool)) Instance.pools[key] = pool = [];
+        return pool;
+    }
+
+    static SceneObject Copy(string assetBundleName, string name)
+    {
+        var template = LoadSync<SceneObject>(assetBundleName, name);
+        if (template == null) Log.WarnOnce($"There is no layout \"{assetBundleName}/{name}\" to rent.");
+        var copy = template?.Copy() ?? new SceneObject(name);
+        copy.Add<RentalTag>().RentKey = $"{assetBundleName}/{name}";
+        return copy;
+    }
+
+    static void Park(SceneObject obj, string key)
+    {
+        obj.SetParent(Instance.Object, keepWorld: false);
+        obj.Position = Vector3.Zero;
+        PoolOf(key).Enqueue(obj);
+    }
+}
+
+/// <summary>Says which pool a rented copy goes back to.</summary>
+public sealed class RentalTag : Component
+{
+    public string RentKey { get; set; } = "";
+}

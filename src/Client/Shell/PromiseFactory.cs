@@ -1,0 +1,49 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+/// <summary>Promises of work that begins in a later frame. For a result that is there already, use <see cref="Promise.Resolved()"/>.</summary>
+public static class PromiseFactory
+{
+    /// <summary>Resolves after some seconds of game time, in the next frame at the earliest.</summary>
+    public static Promise StartDelay(float sec) => StartNew(null, sec);
+
+    /// <summary>A short moment: a tenth of a second, not one frame.</summary>
+    public static Promise StartDelayFrame() => StartDelay(0.1f);
+
+    /// <param name="delay">Seconds of game time; 0 for the next frame.</param>
+    /// <param name="cancellation">Asked before the work begins; true rejects the promise instead.</param>
+    public static Promise StartNew(Action? action = null, float delay = 0, Func<bool>? cancellation = null) =>
+        Start(new Promise(), promise =>
+        {
+            action?.Invoke();
+            promise.Resolve();
+        }, delay, cancellation);
+
+    public static Promise<T> StartNew<T>(Func<T> func, float delay = 0, Func<bool>? cancellation = null) =>
+        Start(new Promise<T>(), promise => promise.Resolve(func()), delay, cancellation);
+
+    /// <summary>The action gets the promise and settles it, now or later.</summary>
+    public static Promise StartNewDeferred(Action<Promise> action, float delay = 0, Func<bool>? cancellation = null) =>
+        Start(new Promise(), action, delay, cancellation);
+
+    public static Promise<T> StartNewDeferred<T>(Action<Promise<T>> action, float delay = 0, Func<bool>? cancellation = null) =>
+        Start(new Promise<T>(), action, delay, cancellation);
+
+    static TPromise Start<TPromise>(TPromise promise, Action<TPromise> action, float delay, Func<bool>? cancellation) where TPromise : Promise
+    {
+        Run();
+        return promise;
+
+        async Routine Run()
+        {
+            await (delay > 0 ? Wait.Seconds(delay) : Wait.NextFrame);
+            try
+            {
+                if (cancellation?.Invoke() == true) throw new OperationCanceledException("The work was cancelled before it began.");
+                action(promise);
+            }
+            catch (Exception error) when (!promise.IsSettled) { promise.Reject(error); }
+        }
+    }
+}
