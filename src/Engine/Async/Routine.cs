@@ -12,6 +12,7 @@ public abstract class RoutineBase
     Action? step;
     object? waitingFor;
     bool stopping;
+    bool failureWasHeard;
 
     /// <summary>The routine whose step is running now.</summary>
     internal static RoutineBase? Current { get; private set; }
@@ -35,6 +36,7 @@ public abstract class RoutineBase
     /// <summary>Called when the routine has ended, at once when it has already.</summary>
     internal void WhenDone(Action action)
     {
+        failureWasHeard = true;
         if (IsDone) action();
         else continuation += action;
     }
@@ -66,13 +68,25 @@ public abstract class RoutineBase
     {
         Error = error;
         IsDone = true;
-        if (error != null && continuation == null && error is not RoutineStoppedException) Log.Error("A routine failed", error);
+        if (error is not (null or RoutineStoppedException)) Waits.InNextFrame(ReportUnheard);
         var next = continuation;
         continuation = null;
         next?.Invoke();
     }
 
     internal void Fail(Exception error) => End(error);
+
+    internal void ThrowError()
+    {
+        failureWasHeard = true;
+        if (Error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(Error);
+    }
+
+    /// <summary>Whoever called the routine has had time to wait for it by now.</summary>
+    void ReportUnheard()
+    {
+        if (!failureWasHeard) Log.Error("A routine failed", Error!);
+    }
 }
 
 /// <summary>Thrown at the wait of a routine that is stopped, so that it can clean up.</summary>
@@ -105,9 +119,12 @@ interface IRoutineWait
     void Enlist(RoutineBase routine);
 }
 
-public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyCompletion
+/// <summary>Waits for another routine, which is stopped along with the waiting one.</summary>
+interface IRoutineAwaiter { RoutineBase Inner { get; } }
+
+public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyCompletion, IRoutineAwaiter
 {
-    internal RoutineBase Inner => inner;
+    RoutineBase IRoutineAwaiter.Inner => inner;
     public bool IsCompleted => inner.IsDone;
     public void OnCompleted(Action continuation) => inner.WhenDone(continuation);
     public void UnsafeOnCompleted(Action continuation) => inner.WhenDone(continuation);
@@ -115,12 +132,13 @@ public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyComple
     public void GetResult()
     {
         RoutineBase.ThrowIfStopped();
-        if (inner.Error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(inner.Error);
+        inner.ThrowError();
     }
 }
 
-public readonly struct RoutineAwaiter<T>(Routine<T> inner) : ICriticalNotifyCompletion
+public readonly struct RoutineAwaiter<T>(Routine<T> inner) : ICriticalNotifyCompletion, IRoutineAwaiter
 {
+    RoutineBase IRoutineAwaiter.Inner => inner;
     public bool IsCompleted => inner.IsDone;
     public void OnCompleted(Action continuation) => inner.WhenDone(continuation);
     public void UnsafeOnCompleted(Action continuation) => inner.WhenDone(continuation);

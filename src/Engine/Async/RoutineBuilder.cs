@@ -63,7 +63,7 @@ sealed class RoutineSteps(RoutineBase routine)
             wait.Enlist(routine);
             return;
         }
-        object reason = awaiter is RoutineAwaiter { Inner: var inner } ? inner : new object();
+        object reason = awaiter is IRoutineAwaiter { Inner: var inner } ? inner : new object();
         routine.Suspend(reason, moveNext);
         awaiter.OnCompleted(() => Waits.OnFrameThread(() => routine.Resume(reason)));
     }

@@ -49,7 +49,7 @@ static class Waits
 {
     static List<(RoutineBase Routine, Wait Wait)> waiting = [];
     static List<(RoutineBase Routine, Wait Wait)> tested = [];
-    static readonly ConcurrentQueue<Action> fromOtherThreads = new();
+    static readonly ConcurrentQueue<Action> forNextFrame = new();
     static int frameThread = Environment.CurrentManagedThreadId;
 
     public static void Add(RoutineBase routine, Wait wait) => waiting.Add((routine, wait));
@@ -58,12 +58,14 @@ static class Waits
     public static void OnFrameThread(Action action)
     {
         if (Environment.CurrentManagedThreadId == frameThread) action();
-        else fromOtherThreads.Enqueue(action);
+        else InNextFrame(action);
     }
+
+    public static void InNextFrame(Action action) => forNextFrame.Enqueue(action);
 
     public static void Advance()
     {
-        while (fromOtherThreads.TryDequeue(out var action)) action();
+        while (forNextFrame.TryDequeue(out var action)) action();
         (waiting, tested) = (tested, waiting);
         foreach (var (routine, wait) in tested)
         {
@@ -78,7 +80,7 @@ static class Waits
         frameThread = Environment.CurrentManagedThreadId;
         waiting.Clear();
         tested.Clear();
-        fromOtherThreads.Clear();
+        forNextFrame.Clear();
     }
 
     static bool IsOver(Wait wait)

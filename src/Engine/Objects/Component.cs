@@ -45,6 +45,7 @@ public abstract class Component
     public T Run<T>(T routine) where T : RoutineBase
     {
         if (routine.IsDone) return routine;
+        if (removed) { routine.Stop(); return routine; }
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);

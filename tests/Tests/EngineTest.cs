@@ -1,0 +1,54 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>A test that begins with an empty engine, and fails when the engine reports an error that the test did not expect.</summary>
+public abstract class EngineTest : IDisposable
+{
+    protected const float FrameTime = 1 / 60f;
+
+    readonly List<string> errors = [];
+    readonly List<string> said = [];
+
+    protected EngineTest()
+    {
+        GameLoop.Reset();
+        Log.Written += Hear;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        GameLoop.Reset();
+        Assert.Empty(errors);
+    }
+
+    protected static void Frames(int count = 1, float seconds = FrameTime)
+    {
+        for (int i = 0; i < count; i++) Window.ShowFrame(seconds);
+    }
+
+    /// <summary>Notes that something happened.</summary>
+    protected void Say(string what) => said.Add(what);
+
+    /// <summary>All that was noted since the last call, in order.</summary>
+    protected string Said()
+    {
+        string all = string.Join(' ', said);
+        said.Clear();
+        return all;
+    }
+
+    /// <summary>The errors that the engine has reported so far, which are then counted as expected.</summary>
+    protected string[] TakeErrors()
+    {
+        string[] all = [.. errors];
+        errors.Clear();
+        return all;
+    }
+
+    void Hear(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error) errors.Add(text);
+    }
+}
