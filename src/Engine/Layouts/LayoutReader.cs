@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using System.Xml.Linq;
 
 namespace Quorlane.Engine;
@@ -148,7 +147,7 @@ public sealed class LayoutReader
     }
 
     static bool IsReference(Type type) => IsSceneThing(type) || ElementOf(type) != null;
-    static bool IsSceneThing(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
+    internal static bool IsSceneThing(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
 
     static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
@@ -183,31 +182,10 @@ public sealed class LayoutReader
         return path is "" or "." ? from : from.FindPath(path);
     }
 
-    /// <summary>Binds "Method", "Method(argument)" or "Component.Method(argument)" of the nearest object at or above that has it.</summary>
     void Bind(UiEvent target, SceneObject from, XObject where, string text)
     {
-        string call = text.TrimEnd(')'), argument = "";
-        if (call.IndexOf('(') is >= 0 and var open) (call, argument) = (call[..open], call[(open + 1)..]);
-        string method = call[(call.IndexOf('.') + 1)..], type = call.Contains('.') ? call[..call.IndexOf('.')] : "";
-        for (var at = from; at != null; at = at.Parent)
-            foreach (var component in at.Components)
-            {
-                if (type != "" && component.GetType().Name != type) continue;
-                if (FindMethod(component.GetType(), method) is not { } found) continue;
-                try { target.Bind(new(component, found, argument == "" ? null : ReadArgument(found, argument, from))); }
-                catch (FormatException error) { Report(where, error.Message); }
-                return;
-            }
-        Report(where, $"Nothing at or above \"{from.Name}\" has a method {call} with at most one argument.");
-    }
-
-    static MethodInfo? FindMethod(Type type, string name) =>
-        type.GetMethods(BindingFlags.Instance | BindingFlags.Public).FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1);
-
-    object? ReadArgument(MethodInfo method, string text, SceneObject from)
-    {
-        if (method.GetParameters() is not [var parameter]) throw new FormatException($"{method.Name} takes no argument.");
-        return IsSceneThing(parameter.ParameterType) ? Find(from, parameter.ParameterType, text) : ValueReader.Read(parameter.ParameterType, text);
+        try { target.Bind(CallReader.Read(text, from, Find)); }
+        catch (FormatException error) { Report(where, error.Message); }
     }
 
     void Report(XObject where, string message) => report(LayoutXml.Problem(file, where, message));
