@@ -20,20 +20,23 @@ static class ValueReader
         if (type == typeof(Vector3)) { var v = Numbers(text, 3); return new Vector3(v[0], v[1], v[2]); }
         if (type == typeof(Vector4)) { var v = Numbers(text, 4); return new Vector4(v[0], v[1], v[2], v[3]); }
         if (type == typeof(Edges)) return ReadEdges(text);
+        if (type == typeof(Curve) && text.Contains(':')) return Curve.Read(text);
         if (type.IsPrimitive) return ReadNumber(type, text);
         return Asset(type, text);
     }
 
+    public static float[] Numbers(string text) => [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number)];
+
     public static float[] Numbers(string text, int count)
     {
-        var numbers = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number).ToArray();
+        var numbers = Numbers(text);
         if (numbers.Length == 1 && count == 2) return [numbers[0], numbers[0]];
         return numbers.Length == count ? numbers : throw new FormatException($"\"{text}\" should be {count} numbers.");
     }
 
     public static Edges ReadEdges(string text)
     {
-        var numbers = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number).ToArray();
+        var numbers = Numbers(text);
         return numbers.Length switch
         {
             1 => new(numbers[0], numbers[0], numbers[0], numbers[0]),

@@ -19,6 +19,13 @@ public static class Motions
         if (at >= 0) running[at] = Ended.Instance;
     }
 
+    /// <summary>Those of one kind, in the order they began. Motions may begin and end while a caller goes through them.</summary>
+    internal static IEnumerable<T> Running<T>() where T : IMotion
+    {
+        for (int i = 0; i < running.Count; i++)
+            if (running[i] is T motion) yield return motion;
+    }
+
     internal static void Advance()
     {
         // Motions that begin during the pass take their first step in the next frame.

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts that the game reads as they were written: the theme, layouts, shaders and tables of texts.</summary>
+/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, curves, shaders and tables of texts.</summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";
@@ -14,6 +14,10 @@ sealed class TextFileMaker : IContentMaker
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".layout");
         foreach (string file in content.Files("texts", "*.tsv"))
             yield return Copy("texts", file, Path.GetFileNameWithoutExtension(file) + ".txt");
+        foreach (string file in content.Files("motions", "*.xml"))
+            yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".motion");
+        foreach (string file in content.Files("motions", "*.curve"))
+            yield return Copy(content.BundleOf(file), file, Path.GetFileName(file));
         foreach (string file in content.Files("shaders", "*.frag"))
             yield return Copy("shader", file, Path.GetFileName(file));
     }

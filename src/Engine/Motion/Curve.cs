@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>
+/// A value that changes over time. Written as its keys, parted by commas or lines: "0: 1, 0.3: 1.2 OutBack, 1: 0".
+/// Each has its time, its value and how the way to it is spread, evenly when not said.
+/// </summary>
+public sealed class Curve
+{
+    readonly record struct Key(float Time, Vector4 Value, Ease Ease);
+
+    readonly Key[] keys;
+
+    Curve(Key[] keys) => this.keys = keys;
+
+    /// <summary>The time of the last key.</summary>
+    public float Length => keys[^1].Time;
+
+    /// <summary>Before the first key and after the last one the value stands still.</summary>
+    public float At(float time) => At(time, keys[0].Value).X;
+
+    /// <summary>For up to four numbers at once. A first key that comes later is approached from a start of the caller's.</summary>
+    internal Vector4 At(float time, Vector4 start)
+    {
+        int next = 0;
+        while (next < keys.Length && keys[next].Time <= time) next++;
+        if (next == keys.Length) return keys[^1].Value;
+        var from = next > 0 ? keys[next - 1] : new(0, start, Ease.Linear);
+        var to = keys[next];
+        return Vector4.Lerp(from.Value, to.Value, to.Ease.At((time - from.Time) / (to.Time - from.Time)));
+    }
+
+    /// <exception cref="FormatException">Says what is wrong.</exception>
+    public static Curve Read(string text) => Read(text, value => new(ValueReader.Numbers(value, 1)[0]));
+
+    internal static Curve Read(string text, Func<string, Vector4> readValue)
+    {
+        Key[] keys = [.. text.Split([',', '\n'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(key => ReadKey(key, readValue))];
+        if (keys.Length == 0) throw new FormatException("A curve needs at least one key, such as \"0: 1\".");
+        for (int i = 1; i < keys.Length; i++)
+            if (keys[i].Time < keys[i - 1].Time) throw new FormatException($"The key at {keys[i].Time} comes after the one at {keys[i - 1].Time}.");
+        return new(keys);
+    }
+
+    static Key ReadKey(string text, Func<string, Vector4> readValue)
+    {
+        if (text.Split(':') is not [var time, var value]) throw new FormatException($"\"{text}\" is no key; write time, colon and value: \"0.3: 1\".");
+        value = value.Trim();
+        int end = value.LastIndexOf(' ');
+        var ease = Ease.Linear;
+        if (end > 0 && char.IsLetter(value[end + 1]) && Enum.TryParse(value[end..], out ease)) value = value[..end];
+        return new(ValueReader.Numbers(time, 1)[0], readValue(value), ease);
+    }
+}
