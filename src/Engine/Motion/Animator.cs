@@ -131,7 +131,7 @@ public sealed class Animator : Component, IMotion
         foreach (var call in playing.Calls)
         {
             if (state != playing || !IsAlive) return;
-            if (!playing.Passes(call.Time, from, to)) continue;
+            if (playing.Passes(call.Time, to) <= playing.Passes(call.Time, from)) continue;
             try { CallReader.Read(call.Method, Object, (_, _, _) => throw new FormatException("A motion names no objects in its calls.")).Run(null); }
             catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }
         }

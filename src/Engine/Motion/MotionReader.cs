@@ -6,15 +6,13 @@ namespace Quorlane.Engine;
 /// Reads a motion set. Each state lists the parts that move, with a curve for each of their properties, and the methods that are called on the way.
 /// What is wrong is reported with file and line and left out.
 /// </summary>
-static class MotionReader
+public static class MotionReader
 {
     public static MotionSet Read(string text, string name, string file, Action<LayoutProblem> report)
     {
         var states = new List<MotionState>();
         foreach (var xml in LayoutXml.Parse(text, file, report)?.Elements() ?? [])
             Try(xml, () => states.Add(ReadState(xml, Try)));
-        foreach (var state in states)
-            if (state.Next != null && states.All(s => s.Name != state.Next)) report(new(file, 1, $"\"{state.Name}\" leads to \"{state.Next}\", which is no state here."));
         return new(name, states);
 
         void Try(XObject where, Action read)
@@ -30,6 +28,7 @@ static class MotionReader
         float length = Number(xml, "length");
         if (length <= 0) throw new FormatException($"\"{name}\" needs a length in seconds.");
         var state = new MotionState(name, length, Word(xml, "loop") == "yes", Word(xml, "next"));
+        if (state.Next != null && xml.Parent!.Elements().All(other => Word(other, "name") != state.Next)) throw new FormatException($"There is no state \"{state.Next}\" to go on with.");
         foreach (var child in xml.Elements())
         {
             if (child.Name == "part") ReadPart(state, child, attempt);

@@ -16,12 +16,8 @@ public sealed record MotionState(string Name, float Length, bool Loops, string? 
     internal List<MotionTrack> Tracks { get; } = [];
     internal List<MotionCall> Calls { get; } = [];
 
-    /// <summary>The state comes by a moment on its way from one time to a later one, in any round.</summary>
-    internal bool Passes(float moment, float from, float to)
-    {
-        if (!Loops) return from < moment && moment <= to;
-        return MathF.Floor((from - moment) / Length) < MathF.Floor((to - moment) / Length);
-    }
+    /// <summary>How often the state has come by a moment until a time.</summary>
+    internal int Passes(float moment, float time) => time < moment ? 0 : Loops ? 1 + (int)((time - moment) / Length) : 1;
 }
 
 /// <summary>How one property of one part changes.</summary>

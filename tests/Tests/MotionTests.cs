@@ -1,0 +1,156 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public class MotionTests
+{
+    readonly SceneObject thing;
+    readonly List<string> heard = [];
+
+    public MotionTests()
+    {
+        GameLoop.Reset();
+        var canvas = new SceneObject("Canvas");
+        canvas.Add<Canvas>();
+        thing = new SceneObject("Thing", canvas);
+        thing.Add<Image>();
+    }
+
+    /// <summary>Lets time pass in frames that do not divide it evenly.</summary>
+    static void Pass(float seconds)
+    {
+        const float Frame = 1 / 60f;
+        for (; seconds > 1e-4f; seconds -= Frame) GameLoop.Update(MathF.Min(seconds, Frame));
+        GameLoop.Finish();
+    }
+
+    [Theory]
+    [InlineData(Ease.Linear, 0.5f, 0.5f)]
+    [InlineData(Ease.InQuad, 0.5f, 0.25f)]
+    [InlineData(Ease.OutQuad, 0.5f, 0.75f)]
+    [InlineData(Ease.InOutCubic, 0.25f, 0.0625f)]
+    [InlineData(Ease.OutQuart, 0.5f, 0.9375f)]
+    [InlineData(Ease.InQuint, 0.5f, 0.03125f)]
+    [InlineData(Ease.OutSine, 1 / 3f, 0.5f)]
+    [InlineData(Ease.OutExpo, 0.5f, 0.96875f)]
+    [InlineData(Ease.OutCirc, 0.5f, 0.8660254f)]
+    [InlineData(Ease.InBack, 0.5f, -0.0875f)]
+    [InlineData(Ease.InElastic, 0.7f, 0.125f)]
+    [InlineData(Ease.OutBounce, 0.5f, 0.765625f)]
+    public void EasingsHaveTheirShapes(Ease ease, float time, float expected) => Assert.Equal(expected, ease.At(time), 4);
+
+    [Fact]
+    public void EveryEasingGoesExactlyFromNoneToAll()
+    {
+        foreach (var ease in Enum.GetValues<Ease>())
+        {
+            Assert.Equal((0, 1), (ease.At(0), ease.At(1)));
+            Assert.InRange(ease.At(1e-4f), -0.02f, 0.02f);
+            Assert.InRange(ease.At(1 - 1e-4f), 0.98f, 1.02f);
+        }
+    }
+
+    public static TheoryData<string, Func<SceneObject, Tween>, Func<SceneObject, object>, object> Targets => new()
+    {
+        { "move", at => at.MoveTo(33.3f, -7, 0.3f), at => at.Position, new Vector3(33.3f, -7, 0) },
+        { "world", at => at.MoveWorldTo(new(5, 6, 0), 0.31f, Ease.OutElastic), at => at.WorldPosition, new Vector3(5, 6, 0) },
+        { "one way", at => at.MoveYTo(0.7f, 0.1f), at => at.Position, new Vector3(0, 0.7f, 0) },
+        { "scale", at => at.ScaleTo(0, 0.3f, Ease.InBack), at => at.Scale, Vector3.Zero },
+        { "size", at => at.SizeTo(120, 30, 0.3f), at => at.Rect!.Size, new Vector2(120, 30) },
+        { "colour", at => at.ColorTo(new(0.1f, 0.2f, 0.3f, 0.4f), 0.3f), at => at.Get<Image>()!.Color, new Color(0.1f, 0.2f, 0.3f, 0.4f) },
+        { "fade", at => at.FadeTo(0, 0.3f), at => at.Get<Image>()!.Color.A, 0f },
+        { "at once", at => at.MoveXTo(9, 0), at => at.Position.X, 9f },
+        { "from", at => at.ScaleTo(1, 0.3f).From(2), at => at.Scale, Vector3.One },
+        { "there and back", at => at.ScaleTo(3, 0.15f).PingPong(1), at => at.Scale, Vector3.One },
+        { "punch", at => at.Punch(40, 10, 0.3f), at => at.Position, Vector3.Zero },
+        { "shake", at => at.ShakeScale(0.4f, 0.3f), at => at.Scale, Vector3.One },
+    };
+
+    [Theory, MemberData(nameof(Targets))]
+    public void TweensEndExactlyAtTheirTarget(string _, Func<SceneObject, Tween> begin, Func<SceneObject, object> read, object expected)
+    {
+        var tween = begin(thing).AtEnd(() => heard.Add("end"));
+        Assert.True(thing.IsMoving());
+        Pass(0.32f);
+        Assert.Equal(expected, read(thing));
+        Assert.Equal(["end"], heard);
+        Assert.True(tween.Ended.IsResolved && !thing.IsMoving());
+    }
+
+    [Fact]
+    public void DelayedTweensStartFromWhatTheyFind()
+    {
+        thing.MoveXTo(100, 0.2f);
+        thing.MoveXTo(0, 0.2f, Ease.Linear).After(0.3f).AtStart(() => heard.Add($"from {thing.Position.X}"));
+        Pass(0.25f);
+        Assert.Equal((100f, 0), (thing.Position.X, heard.Count));
+        Pass(0.15f);
+        Assert.Equal(50, thing.Position.X, 0);
+        Assert.Equal(["from 100"], heard);
+        Pass(0.11f);
+        Assert.Equal(0, thing.Position.X);
+    }
+
+    [Fact]
+    public void ALaterTweenTakesOverAndTheEarlierStillEndsOnTime()
+    {
+        thing.FadeTo(0, 0.5f).AtEnd(() => heard.Add("hidden"));
+        thing.MoveTo(50, 0, 0.5f);
+        Pass(0.1f);
+        thing.FadeTo(1, 0.1f).AtEnd(() => heard.Add("shown"));
+        Pass(0.45f);
+        Assert.Equal(["shown", "hidden"], heard);
+        Assert.Equal((1f, 50f), (thing.Get<Image>()!.Color.A, thing.Position.X));
+    }
+
+    [Fact]
+    public void ATweenEndsQuietlyWithItsObject()
+    {
+        var tween = thing.MoveTo(50, 0, 0.5f).AtEnd(() => heard.Add("end"));
+        var other = thing.Tween(0, 1, 0.5f, value => heard.Add("step")).After(0.2f);
+        Pass(0.1f);
+        thing.Destroy();
+        Pass(0.5f);
+        Assert.Empty(heard);
+        Assert.True(tween.Ended.IsResolved && other.Ended.IsResolved);
+    }
+
+    [Fact]
+    public void StopAndFinishActOnAllTweensOfAnObject()
+    {
+        thing.Tween(0, 8, 1, value => heard.Add($"{value}")).After(0.5f).AtEnd(() => heard.Add("end"));
+        thing.Shake(9, 9, 1);
+        Pass(0.1f);
+        Assert.NotEqual(Vector3.Zero, thing.Position);
+        thing.FinishTweens();
+        Assert.Equal(["8", "end"], heard);
+        Assert.Equal(Vector3.Zero, thing.Position);
+
+        thing.ScaleTo(2, 1, Ease.Linear).PingPong().AtEnd(() => heard.Add("never"));
+        Pass(0.5f);
+        thing.StopTweens();
+        Pass(0.5f);
+        Assert.Equal(1.5f, thing.Scale.X, 2);
+        Assert.Equal(2, heard.Count);
+    }
+
+    [Fact]
+    public void OnlyRealTimeTweensGoOnWhileTheGameStands()
+    {
+        Clock.Scale = 0;
+        thing.MoveXTo(5, 0.1f).InRealTime();
+        thing.MoveYTo(5, 0.1f);
+        Pass(0.2f);
+        Assert.Equal(new Vector3(5, 0, 0), thing.Position);
+    }
+
+    [Fact]
+    public void AFailingCallBackEndsItsTweenAndLetsWaitersGo()
+    {
+        var tween = thing.Tween(0, 1, 0.5f, _ => throw new InvalidOperationException());
+        var ended = tween.Ended;
+        Pass(0.05f);
+        Assert.True(ended.IsResolved);
+    }
+}
