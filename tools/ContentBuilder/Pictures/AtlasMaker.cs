@@ -15,7 +15,7 @@ sealed class AtlasMaker : IContentMaker
             string[] drawn = [.. bundle.Where(f => f.EndsWith(".svg"))], families = [.. bundle.Where(f => f.EndsWith(".xml"))];
             string[] inputs = families.Length == 0 ? drawn : [.. families, .. drawn, .. parts.Files];
             yield return new(bundle.Key, bundle.Key, inputs, output => Atlas.Write(
-                [.. drawn.Select(f => SvgPicture.Read(f).Draw(Path.GetFileNameWithoutExtension(f))), .. families.AsParallel().AsOrdered().SelectMany(new PictureFamily(parts).Draw)], output));
+                [.. drawn.Select(f => SvgPicture.Read(f).Draw(Path.GetFileNameWithoutExtension(f))), .. families.SelectMany(new PictureFamily(parts).Draw)], output));
         }
     }
 }

@@ -33,7 +33,7 @@ sealed class PictureFamily(PictureParts parts)
             if (row.Shape == null) return DrawLone(row);
             var shape = parts.Shape(row.Shape);
             var picture = shape.Draw(row.Name, row.Color == null ? null : parts.Color(row.Color), row.Width);
-            if (row.Glyph != null) AddGlyph(picture, row, shape.GlyphPlace);
+            if (row.Glyph != null) AddGlyph(picture, row, shape.GlyphPlace(row.Width));
             return picture;
         }
         catch (InvalidDataException error) { throw new InvalidDataException($"{row.Name}: {error.Message}"); }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
 using Svg.Skia;
@@ -22,29 +23,36 @@ sealed class SvgPicture(string text)
 
     readonly XElement root = XDocument.Parse(text).Root!;
 
-    public static SvgPicture Read(string file) => new(File.ReadAllText(file));
+    public static SvgPicture Read(string file)
+    {
+        try { return new(File.ReadAllText(file)); }
+        catch (XmlException error) { throw new InvalidDataException($"{Path.GetFileName(file)}: {error.Message}"); }
+    }
 
-    public (float X, float Y, float Size) GlyphPlace => Numbers("data-glyph", 3) is [var x, var y, var size] ? (x, y, size) : default;
+    /// <summary>Where a glyph goes when the picture is drawn at a width (0 for its own).</summary>
+    public (float X, float Y, float Size) GlyphPlace(float width) => Numbers("data-glyph", 3, ScaleFor(width)) is [var x, var y, var size] ? (x, y, size) : default;
 
-    /// <summary>Draws it at its own size, or stretched to a width.</summary>
+    /// <summary>Draws it at its own size, or scaled to a width.</summary>
     public Picture Draw(string name, string? color = null, float width = 0)
     {
         if (color != null) root.SetAttributeValue("color", color);
         using var svg = new SKSvg();
         var drawing = svg.FromSvg(root.ToString()) ?? throw new InvalidDataException("The picture cannot be drawn.");
-        var size = drawing.CullRect.Size;
-        float scale = (width > 0 ? width / size.Width : 1) * Density;
-        var bitmap = new SKBitmap((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+        float scale = ScaleFor(width);
+        int Pixels(float length) => (int)MathF.Ceiling(length * scale * Density);
+        var bitmap = new SKBitmap(Pixels(drawing.CullRect.Width), Pixels(drawing.CullRect.Height), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
-        canvas.Scale(scale);
+        canvas.Scale(scale * Density);
         canvas.DrawPicture(drawing);
-        return new(name, bitmap, Numbers("data-border", 4), Numbers("data-overhang", 4));
+        return new(name, bitmap, Numbers("data-border", 4, scale), Numbers("data-overhang", 4, scale));
     }
 
-    float[] Numbers(string attribute, int count)
+    float ScaleFor(float width) => width > 0 ? width / Numbers("width", 1)[0] : 1;
+
+    float[] Numbers(string attribute, int count, float scale = 1)
     {
         if (root.Attribute(attribute)?.Value is not { } words) return new float[count];
-        var numbers = words.Split(' ').Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        var numbers = words.Split(' ').Select(part => float.Parse(part, CultureInfo.InvariantCulture) * scale).ToArray();
         return numbers.Length == count ? numbers : throw new InvalidDataException($"{attribute} should be {count} numbers.");
     }
 }
