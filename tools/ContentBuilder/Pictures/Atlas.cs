@@ -7,7 +7,8 @@ namespace Quorlane.ContentBuilder.Pictures;
 /// <summary>Packs pictures into few large ones, tallest first in rows, and lists where each lies.</summary>
 static class Atlas
 {
-    const int MostSize = 2048;
+    /// <summary>What every graphics card takes. Sprites of one bundle that a control draws together need one page, so it is not smaller.</summary>
+    const int MostSize = 4096;
 
     /// <summary>Clear pixels around each picture, so that smooth drawing never shows a neighbour.</summary>
     const int Gap = 2;
@@ -46,11 +47,11 @@ static class Atlas
     static IEnumerable<List<(Picture Picture, int X, int Y)>> Arrange(Picture[] pictures)
     {
         var page = new List<(Picture, int, int)>();
-        int x = Gap, y = Gap, row = 0;
+        int x = Gap, y = Gap, row = 0, pageWidth = PageWidth(pictures);
         foreach (var picture in pictures)
         {
             int width = picture.Bitmap.Width + Gap, height = picture.Bitmap.Height + Gap;
-            if (x + width > MostSize) (x, y, row) = (Gap, y + row, 0);
+            if (x + width > pageWidth) (x, y, row) = (Gap, y + row, 0);
             if (y + height > MostSize && page.Count > 0)
             {
                 yield return page;
@@ -61,6 +62,14 @@ static class Atlas
             row = Math.Max(row, height);
         }
         if (page.Count > 0) yield return page;
+    }
+
+    /// <summary>Makes the page about square.</summary>
+    static int PageWidth(Picture[] pictures)
+    {
+        double area = pictures.Sum(p => (p.Bitmap.Width + Gap) * (double)(p.Bitmap.Height + Gap));
+        int widest = pictures.Max(p => p.Bitmap.Width) + 2 * Gap;
+        return Math.Max(widest, Math.Min(MostSize, (int)Math.Sqrt(area * 1.05)));
     }
 
     static int RoundUp(int size) => (size + 3) / 4 * 4;
