@@ -7,10 +7,12 @@ if (!Window.Open("Quorlane"))
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
     return 1;
 }
+Sound.Open();
 UiSetup.Prepare();
 var canvas = new SceneObject("Canvas");
 canvas.Add<Canvas>();
 Layouts.Create("system/First", canvas);
 Window.Run();
+Sound.Close();
 Window.Close();
 return 0;

@@ -21,6 +21,7 @@ public static class AssetReaders
         [".txt"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
         [".json"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
         [".png"] = (typeof(Texture), ReadPicture),
+        [".sound"] = (typeof(SoundClip), file => SoundClip.Read(file.Name, new MemoryStream(file.Bytes))),
     };
 
     public static void Add<T>(string extension, Func<AssetFile, T> read) where T : class => known[extension] = (typeof(T), read);

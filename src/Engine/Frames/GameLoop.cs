@@ -2,7 +2,7 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// One frame, in this order: scene changes, input and its events, start hooks, fixed steps, updates, routines, motions
-/// (tweens, animators, timelines, particles), late updates, layout and drawing, the end of destroyed objects.
+/// (tweens, animators, timelines, particles), reports of sounds, late updates, layout and drawing, the end of destroyed objects.
 /// </summary>
 public static class GameLoop
 {
@@ -26,6 +26,7 @@ public static class GameLoop
         updates.Call(static hook => hook.Update());
         Waits.Advance();
         Motions.Advance();
+        Sound.Advance();
         StartNewcomers();
         lateUpdates.Call(static hook => hook.LateUpdate());
     }
@@ -48,6 +49,7 @@ public static class GameLoop
         toStart.Clear();
         Waits.Reset();
         Motions.Reset();
+        Sound.Reset();
         Pointers.Reset();
         Input.Reset();
         Clock.Reset();

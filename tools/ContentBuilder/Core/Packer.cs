@@ -78,7 +78,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 
     /// <summary>Pictures and sounds are compressed already.</summary>
     static CompressionLevel LevelFor(string file) =>
-        Path.GetExtension(file) is ".png" or ".ogg" or ".qoa" ? CompressionLevel.NoCompression : CompressionLevel.Fastest;
+        Path.GetExtension(file) is ".png" or ".sound" ? CompressionLevel.NoCompression : CompressionLevel.Fastest;
 
     void RemoveOthers(HashSet<string> bundles)
     {

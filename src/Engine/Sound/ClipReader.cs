@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>Reads a clip frame by frame at any speed, over its loop as if there were none.</summary>
+sealed class ClipReader(SoundClip clip, int from)
+{
+    readonly Vector2[] block = new Vector2[SoundCodec.BlockLength];
+    int loaded = -1;
+    int next = from;
+
+    // The frame that sounds now, the one before it and two after it, and how far the reader is between them.
+    Vector2 before, now, after, second;
+    float phase;
+    bool began;
+
+    public int Position => Math.Max(0, next - 3);
+    public bool IsOver => next - 3 >= clip.Length;
+
+    public Vector2 Read(float speed)
+    {
+        if (!began) Begin();
+        // A smooth curve through the four; exactly the middle one when the speed is 1.
+        var bend = (second - before + 3 * (now - after)) * phase + 2 * before - 5 * now + 4 * after - second;
+        var value = now + phase / 2 * (after - before + phase * bend);
+        for (phase += speed; phase >= 1; phase--) Step();
+        return value;
+    }
+
+    void Begin()
+    {
+        began = true;
+        for (int i = 0; i < 3; i++) Step();
+    }
+
+    void Step() => (before, now, after, second) = (now, after, second, Next());
+
+    Vector2 Next()
+    {
+        if (next >= clip.Length)
+        {
+            next++;
+            return Vector2.Zero;
+        }
+        int wanted = next / SoundCodec.BlockLength;
+        if (wanted != loaded) clip.ReadBlock(loaded = wanted, block);
+        var frame = block[next % SoundCodec.BlockLength];
+        if (++next == clip.Loop?.End) next = clip.Loop.Value.Start;
+        return frame;
+    }
+}
