@@ -1,0 +1,61 @@
+using Quorlane.ContentBuilder.Figures.Drawing;
+using SkiaSharp;
+using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
+
+namespace Quorlane.ContentBuilder.Figures.Characters;
+
+/// <summary>Draws the bare figure that outfits go over.</summary>
+static class BodyDrawing
+{
+    public static void Draw(Doll doll, Tone skin)
+    {
+        doll.Both(side =>
+        {
+            doll.Lay(Depth.Legs, doll.Leg(side, 0, 1.04f), skin);
+            doll.Lay(doll.ArmDepth(side), doll.Arm(side, 0, 1), skin, 6);
+            doll.At(doll.ArmDepth(side), () => Hand(doll, side, skin));
+        });
+        doll.Lay(Depth.Legs, doll.Torso(Doll.NeckY + 4, Doll.CrotchY), skin);
+        doll.At(Depth.Legs, () =>
+        {
+            var sketch = doll.Sketch;
+            using var neck = Closed(Tip(-14, 280), Tip(-14, 318), (0, 326), Tip(14, 318), Tip(14, 280));
+            sketch.Plain(neck, skin.Dark);
+            sketch.Line(skin.Line, 3, (-14, 290), (-14, 310), (-23, 320));
+            sketch.Line(skin.Line, 3, (14, 290), (14, 310), (23, 320));
+        });
+    }
+
+    /// <summary>Hands are drawn pointing down from the wrist, the thumb towards the body.</summary>
+    public static void Hand(Doll doll, int side, Tone tone)
+    {
+        var (pose, sketch) = (doll.Stance.Arm(side), doll.Sketch);
+        sketch.Canvas.Save();
+        sketch.Canvas.Translate(pose.Wrist.X, pose.Wrist.Y);
+        sketch.Canvas.Scale(side, 1);
+        sketch.Canvas.RotateDegrees(-pose.HandTurn);
+        if (pose.Hand == "fist") Fist(sketch, tone);
+        else Relaxed(sketch, tone);
+        sketch.Canvas.Restore();
+    }
+
+    static void Relaxed(Sketch sketch, Tone tone)
+    {
+        using var thumb = Closed((-7, 2), (-15, 12), (-17, 24), (-12, 26), (-6, 16));
+        using var palm = Closed((-9, -5), (-11, 12), (-9, 26), (-4, 36), (4, 37), (10, 28), (13, 12), (10, -5));
+        using var all = thumb.Op(palm, SKPathOp.Union);
+        sketch.Shape(all, tone, 5, 2.8f);
+        sketch.Line(tone.Line, 2.2f, (-2, 24), (-3, 35));
+        sketch.Line(tone.Line, 2.2f, (4, 24), (4, 35));
+    }
+
+    static void Fist(Sketch sketch, Tone tone)
+    {
+        using var fist = Closed((-11, -4), (-15, 8), (-12, 22), (0, 27), (13, 21), (15, 8), (10, -4));
+        sketch.Shape(fist, tone, 5, 2.8f);
+        sketch.Line(tone.Line, 2.2f, (-4, 14), (-4, 25));
+        sketch.Line(tone.Line, 2.2f, (4, 14), (4, 25));
+        using var thumb = Closed((-13, 4), (-2, 7), (4, 13), (-2, 16), (-12, 13));
+        sketch.Shape(thumb, tone, 0, 2.4f);
+    }
+}

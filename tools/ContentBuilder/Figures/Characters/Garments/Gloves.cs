@@ -1,0 +1,11 @@
+namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
+
+/// <summary>"from": where they begin, from the shoulder at 0 to the wrist at 1.</summary>
+sealed class Gloves : Garment
+{
+    public override void Draw(Doll doll, Worn worn) => doll.Both(side =>
+    {
+        doll.At(doll.ArmDepth(side), () => BodyDrawing.Hand(doll, side, worn.Color));
+        doll.Lay(doll.ArmDepth(side), doll.Arm(side, worn.Number("from", 0.85f), 1.02f, worn.Number("wide", 4), 1), worn.Color, 5);
+    });
+}

@@ -1,0 +1,17 @@
+namespace Quorlane.ContentBuilder.Figures.Characters;
+
+/// <summary>The expressions that pictures are made in.</summary>
+static class Moods
+{
+    public static readonly Mood Normal = new("", Eyes.Open, Mouth.Smile);
+
+    /// <summary>Standing pictures: the plain one has no name.</summary>
+    public static readonly Mood[] Standing =
+    [
+        Normal,
+        new("FINE", Eyes.Smiling, Mouth.Laugh, BrowsUp: 4, BrowsTurn: -4, Blush: true),
+        new("ANGRY", Eyes.Open, Mouth.Shout, BrowsUp: -6, BrowsTurn: 20),
+        new("SAD", Eyes.Open, Mouth.Frown, BrowsUp: 3, BrowsTurn: -18, Tear: true),
+        new("SURPRISE", Eyes.Wide, Mouth.Gasp, BrowsUp: 10, BrowsTurn: -5),
+    ];
+}

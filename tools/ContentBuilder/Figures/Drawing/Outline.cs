@@ -1,0 +1,116 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Drawing;
+
+/// <summary>A point that a drawn line runs through, softly or with a corner.</summary>
+readonly record struct Dot(float X, float Y, bool Sharp = false)
+{
+    public static implicit operator Dot((float X, float Y) at) => new(at.X, at.Y);
+    public static implicit operator Dot(Vector2 at) => new(at.X, at.Y);
+    public static implicit operator Vector2(Dot dot) => new(dot.X, dot.Y);
+    public Dot Mirrored => this with { X = -X };
+}
+
+/// <summary>Makes smooth paths through few points, as one draws with a pen.</summary>
+static class Outline
+{
+    public static Dot Tip(float x, float y) => new(x, y, true);
+
+    public static SKPath Closed(params IReadOnlyList<Dot> dots) => Through(dots, closed: true);
+    public static SKPath Open(params IReadOnlyList<Dot> dots) => Through(dots, closed: false);
+
+    /// <summary>Drawn down the right side only; the left is its mirror image.</summary>
+    public static SKPath Even(params IReadOnlyList<Dot> right) =>
+        Closed([.. right, .. right.Reverse().Where(d => d.X != 0).Select(d => d.Mirrored)]);
+
+    public static SKPath Oval(float x, float y, float width, float height, float degrees = 0)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddOval(new(x - width / 2, y - height / 2, x + width / 2, y + height / 2));
+        var path = builder.Detach();
+        path.Transform(SKMatrix.CreateRotationDegrees(degrees, x, y));
+        return path;
+    }
+
+    /// <summary>A band along a curve, as wide at each point as told: limbs, straps, tails.</summary>
+    public static SKPath Band(params (Vector2 At, float Radius)[] spine)
+    {
+        var dense = Dense([.. spine.Select(p => p.At)]);
+        return Band(dense, t =>
+        {
+            float at = t * (spine.Length - 1), part = at % 1;
+            int i = Math.Min((int)at, spine.Length - 2);
+            return float.Lerp(spine[i].Radius, spine[i + 1].Radius, at >= spine.Length - 1 ? 1 : part * part * (3 - 2 * part));
+        });
+    }
+
+    /// <param name="radius">Half the width at each part of the way, from 0 to 1. Where it is nothing, the band has a point.</param>
+    public static SKPath Band(IReadOnlyList<Vector2> spine, Func<float, float> radius)
+    {
+        List<Dot> left = [], right = [];
+        for (int i = 0; i < spine.Count; i++)
+        {
+            var along = Vector2.Normalize(spine[Math.Min(i + 1, spine.Count - 1)] - spine[Math.Max(i - 1, 0)]);
+            var side = new Vector2(-along.Y, along.X) * radius((float)i / (spine.Count - 1));
+            if (side.LengthSquared() < 0.01f) left.Add(Tip(spine[i].X, spine[i].Y));
+            else
+            {
+                left.Add(spine[i] + side);
+                right.Add(spine[i] - side);
+            }
+        }
+        right.Reverse();
+        return Closed([.. left, .. right]);
+    }
+
+    /// <summary>A brush stroke that begins and ends thin.</summary>
+    public static SKPath Stroke(float width, params IReadOnlyList<Dot> dots) => Stroke(width, 0, 0, dots);
+
+    /// <param name="start">How much of the width the stroke begins with.</param>
+    /// <param name="end">How much it ends with.</param>
+    public static SKPath Stroke(float width, float start, float end, params IReadOnlyList<Dot> dots) =>
+        Band(Dense([.. dots.Select(d => (Vector2)d)]), t => width / 2 * MathF.Max(MathF.Pow(4 * t * (1 - t), 0.7f), t < 0.5f ? start : end));
+
+    /// <summary>More points on the curve through the given ones, at even parts of the way between them.</summary>
+    public static List<Vector2> Dense(IReadOnlyList<Vector2> points, int steps = 6)
+    {
+        var path = new List<Vector2>();
+        for (int i = 0; i + 1 < points.Count; i++)
+            for (int k = 0; k < steps; k++)
+                path.Add(Curve(points[Math.Max(i - 1, 0)], points[i], points[i + 1], points[Math.Min(i + 2, points.Count - 1)], (float)k / steps));
+        path.Add(points[^1]);
+        return path;
+    }
+
+    static Vector2 Curve(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) =>
+        b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+
+    static SKPath Through(IReadOnlyList<Dot> dots, bool closed)
+    {
+        int count = dots.Count;
+        Dot At(int i) => closed ? dots[(i + count) % count] : dots[Math.Clamp(i, 0, count - 1)];
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(dots[0].X, dots[0].Y);
+        for (int i = 0; i < (closed ? count : count - 1); i++)
+        {
+            Vector2 from = At(i), to = At(i + 1);
+            float length = Vector2.Distance(from, to);
+            var start = from + Lean(At(i - 1), At(i), At(i + 1)) * length;
+            var end = to - Lean(At(i), At(i + 1), At(i + 2)) * length;
+            // At a corner the line comes straight from where the other end sends it.
+            if (At(i).Sharp) start = Vector2.Lerp(from, end, 0.4f);
+            if (At(i + 1).Sharp) end = Vector2.Lerp(to, start, 0.4f);
+            builder.CubicTo(start.X, start.Y, end.X, end.Y, to.X, to.Y);
+        }
+        if (closed) builder.Close();
+        return builder.Detach();
+    }
+
+    /// <summary>The direction in which a soft line passes a point, a third as long as the way between points.</summary>
+    static Vector2 Lean(Vector2 before, Vector2 at, Vector2 after)
+    {
+        var along = after - before;
+        return along.LengthSquared() < 1e-6f ? default : Vector2.Normalize(along) * 0.36f;
+    }
+}

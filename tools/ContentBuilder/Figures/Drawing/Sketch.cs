@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Drawing;
+
+/// <summary>Draws in the game's hand: flat colour, one step of shade on the side away from the light, and an ink line that swells there.</summary>
+sealed class Sketch(SKCanvas canvas)
+{
+    /// <summary>The light comes from the upper left.</summary>
+    static readonly SKPoint Away = new(0.55f, 0.85f);
+
+    public SKCanvas Canvas => canvas;
+
+    /// <summary>What a shape darkens on all that was drawn before it.</summary>
+    public Sketch Cast(SKPath path, float reach)
+    {
+        using var paint = new SKPaint { Color = new SKColor(0x48301C58), IsAntialias = true, BlendMode = SKBlendMode.SrcATop };
+        using var fallen = Moved(path, Away.X * reach, Away.Y * reach);
+        canvas.DrawPath(fallen, paint);
+        return this;
+    }
+
+    /// <param name="shade">How far the shade reaches into the shape; 0 for none.</param>
+    public Sketch Shape(SKPath path, Tone tone, float shade = 9, float line = 3)
+    {
+        Plain(path, tone.Base);
+        if (shade > 0)
+            Inside(path, () =>
+            {
+                // What the shape, pushed towards the light, leaves uncovered.
+                using var lit = Moved(path, -Away.X * shade, -Away.Y * shade);
+                using var shadow = path.Op(lit, SKPathOp.Difference);
+                Plain(shadow, tone.Dark);
+            });
+        return Contour(path, tone.Line, line);
+    }
+
+    /// <summary>A shape that grows out of what lies under it: nothing of it shows at the one point, all of it at the other.</summary>
+    public Sketch Grown(SKPath path, Tone tone, SKPoint root, SKPoint full, float shade = 5, float line = 2.4f)
+    {
+        SKShader Fading(SKColor c) => SKShader.CreateLinearGradient(root, full, [c.WithAlpha(0), c.WithAlpha(0), c], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        using var fill = Fading(tone.Base);
+        using var dark = Fading(tone.Dark);
+        using var ink = Fading(tone.Line);
+        Plain(path, fill);
+        using var lit = Moved(path, -Away.X * shade, -Away.Y * shade);
+        using var shadow = path.Op(lit, SKPathOp.Difference);
+        Plain(shadow, dark);
+        using var pen = new SKPaint { Shader = ink, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = line, StrokeJoin = SKStrokeJoin.Round };
+        canvas.DrawPath(path, pen);
+        return this;
+    }
+
+    public Sketch Plain(SKPath path, SKColor color)
+    {
+        using var paint = new SKPaint { Color = color, IsAntialias = true };
+        canvas.DrawPath(path, paint);
+        return this;
+    }
+
+    public Sketch Plain(SKPath path, SKShader shader)
+    {
+        using var paint = new SKPaint { Shader = shader, IsAntialias = true };
+        canvas.DrawPath(path, paint);
+        return this;
+    }
+
+    /// <summary>An even line with a second one slightly away from the light: together they swell and thin like ink.</summary>
+    public Sketch Contour(SKPath path, SKColor color, float width)
+    {
+        if (width <= 0) return this;
+        using var paint = new SKPaint { Color = color, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width * 0.8f, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+        canvas.DrawPath(path, paint);
+        using var lower = Moved(path, Away.X * width * 0.3f, Away.Y * width * 0.3f);
+        canvas.DrawPath(lower, paint);
+        return this;
+    }
+
+    /// <summary>A line drawn with the brush.</summary>
+    public Sketch Line(SKColor color, float width, params IReadOnlyList<Dot> dots)
+    {
+        using var path = Outline.Stroke(width, dots);
+        return Plain(path, color);
+    }
+
+    public Sketch Inside(SKPath path, Action draw)
+    {
+        canvas.Save();
+        canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
+        draw();
+        canvas.Restore();
+        return this;
+    }
+
+    public static SKPath Moved(SKPath path, float x, float y)
+    {
+        var moved = new SKPath(path);
+        moved.Transform(SKMatrix.CreateTranslation(x, y));
+        return moved;
+    }
+}
