@@ -1,71 +1,54 @@
 using System.Numerics;
+using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
+using Quorlane.ContentBuilder.Pictures;
 using Quorlane.Engine;
 using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures;
 
+/// <summary>Overviews of all figures on one picture each, for whoever edits their rows.</summary>
 static class Sheets
 {
+    static readonly SKColor back = new(0xFFB9C0D8);
+
     public static void Write(string root, string folder)
     {
-        Faces(root, folder);
-        var rig = new Rig(Path.Combine(root, "content/looks/rigs/human.xml"));
-        var figure = new Sculpture(rig.Skeleton);
-        Body.Build(figure, SKColor.Parse("#FFE0C8"), SKColor.Parse("#FFB547"), SKColor.Parse("#25336B"), SKColor.Parse("#3B4A6B"));
-        var model = figure.ToModel();
-        var clips = rig.Clips.ToList();
-        var poses = new List<Posed>();
-        for (int c = 0; c < clips.Count; c++)
-            for (int i = 0; i < 8; i++)
-                poses.Add(new(model, Matrix4x4.CreateRotationY(c * 0.9f + 0.3f) * Matrix4x4.CreateTranslation(i * 0.8f, -c * 1.4f, 0), clips[c], clips[c].Length * i / 8));
-        using var picture = ModelPainter.Paint(1600, 300 * clips.Count, new(new(2.8f, 0.6f - 0.7f * (clips.Count - 1), 0), 1.4f * clips.Count, new(12, 0)), 1.5f, poses);
-        Save(picture, Path.Combine(folder, "figures.png"));
+        string looks = Path.Combine(root, "content", "looks");
+        var all = Table.Read(Path.Combine(looks, "characters.tsv")).Select(row => new Look(row, looks)).ToArray();
+        Grid(Path.Combine(folder, "standing.png"), 8, 280, 450, all.AsParallel().AsOrdered().Select(look => Portrait.Standing(look, Moods.Normal)));
+        Grid(Path.Combine(folder, "moods.png"), 5, 280, 450, all.Take(2).SelectMany(look => Moods.Standing.Select(mood => Portrait.Standing(look, mood))));
+        Grid(Path.Combine(folder, "icons.png"), 8, 192, 192, all.Select(Portrait.Icon));
+        var rig = new Rig(Path.Combine(looks, "rigs", "human.xml"));
+        Poses(Path.Combine(folder, "figures.png"), all, rig);
     }
 
-    static void Faces(string root, string folder)
+    static void Poses(string file, Look[] looks, Rig rig)
     {
-        var hair = Hair.Read(Path.Combine(root, "content/looks/hair/short.xml"));
-        using var bitmap = new SKBitmap(560 * 3, 900);
-        using var canvas = new SKCanvas(bitmap);
-        var sketch = new Drawing.Sketch(canvas);
-        string[] stances = ["hip/down", "down/hip", "fist/down"];
-        for (int i = 0; i < 3; i++)
+        var clips = rig.Clips.ToDictionary(c => c.Name);
+        (string Clip, float Part, float Turn)[] shown = [("bd_wait00", 0, 0), ("bd_wait00", 0.5f, 35), ("bd_walk", 0, 50), ("bd_walk", 0.4f, -50), ("bd_wait00", 0, 180)];
+        Grid(file, shown.Length * 2, 240, 280, looks.AsParallel().AsOrdered().SelectMany(look =>
         {
-            canvas.Save();
-            canvas.Translate(280 + i * 560, 876 - Doll.SoleY * 1.1f);
-            canvas.Scale(1.1f);
-            var doll = new Doll(sketch, Build.Of(i == 1 ? "girl" : "boy"), Stance.Of(stances[i]));
-            Drawing.Tone skin = "#FFE2CC", color = new[] { "#4A5A86", "#E8B04A", "#C8553D", "#8A6BC8", "#6B4A3A" }[i];
-            BodyDrawing.Draw(doll, skin);
-            Drawing.Tone ColorOf(string name) => name switch { "main" => "#25336B", "second" => "#FFB547", _ => name };
-            foreach (var element in System.Xml.Linq.XDocument.Load(Path.Combine(root, "content/looks/outfits", i == 1 ? "fighter.xml" : "quellan.xml")).Root!.Elements())
-                Characters.Garments.Garment.Of(element).Draw(doll, new(element, ColorOf));
-            void Head(Action draw)
-            {
-                canvas.Save();
-                canvas.Translate(0, 190);
-                canvas.RotateDegrees(doll.Stance.HeadTilt, 0, 100);
-                draw();
-                canvas.Restore();
-            }
-            doll.At(Depth.Behind, () => Head(() => new HairDrawing(sketch, hair, color).DrawBack()));
-            doll.At(Depth.Head, () => Head(() => HeadDrawing.Draw(sketch, skin, "#2F9F9A", EyeCut.Of("round"), hair, color, Moods.Standing[i])));
-            doll.Finish();
-            canvas.Restore();
-        }
-        Save(bitmap, Path.Combine(folder, "faces.png"));
+            var model = BodyModel.Build(look, rig.Skeleton).ToModel();
+            var face = HeadModel.Face(look);
+            return shown.Select(s => ModelPainter.Paint(240, 280, new(new(0, 0.62f, 0), 1.45f, new(14, s.Turn)), 1.6f, new Posed(model, Matrix4x4.Identity, clips[s.Clip], clips[s.Clip].Length * s.Part, face)));
+        }));
     }
 
-    static void Save(SKBitmap bitmap, string file)
+    static void Grid(string file, int columns, int width, int height, IEnumerable<SKBitmap> pictures)
     {
+        var all = pictures.ToArray();
+        using var sheet = new SKBitmap(width * columns, height * ((all.Length + columns - 1) / columns));
+        using var canvas = new SKCanvas(sheet);
+        canvas.Clear(back);
+        for (int i = 0; i < all.Length; i++)
+        {
+            canvas.DrawBitmap(all[i], SKRect.Create(i % columns * width, i / columns * height, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            all[i].Dispose();
+        }
         using var stream = File.Create(file);
-        using var back = new SKBitmap(bitmap.Width, bitmap.Height);
-        using var canvas = new SKCanvas(back);
-        canvas.Clear(new SKColor(0xFFB9C0D8));
-        canvas.DrawBitmap(bitmap, 0, 0, SKSamplingOptions.Default);
-        back.Encode(stream, SKEncodedImageFormat.Png, 100);
+        sheet.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 }

@@ -36,7 +36,7 @@ static class Atlas
     }
 
     /// <summary>The game wants colours weakened by their opacity; telling the encoder that they are not keeps them as they are.</summary>
-    static byte[] EncodePremultiplied(SKBitmap bitmap)
+    public static byte[] EncodePremultiplied(SKBitmap bitmap)
     {
         var info = new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var pixmap = new SKPixmap(info, bitmap.GetPixels());

@@ -15,7 +15,7 @@ static class BodyDrawing
             doll.Lay(doll.ArmDepth(side), doll.Arm(side, 0, 1), skin, 6);
             doll.At(doll.ArmDepth(side), () => Hand(doll, side, skin));
         });
-        doll.Lay(Depth.Legs, doll.Torso(Doll.NeckY + 4, Doll.CrotchY), skin);
+        doll.Lay(Depth.Legs, doll.Torso(Measures.NeckY + 4, Measures.CrotchY), skin);
         doll.At(Depth.Legs, () =>
         {
             var sketch = doll.Sketch;

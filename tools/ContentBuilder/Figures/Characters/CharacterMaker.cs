@@ -1,6 +1,6 @@
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Motions;
-using Quorlane.ContentBuilder.Figures.Shapes;
+using Quorlane.ContentBuilder.Pictures;
 using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
@@ -9,19 +9,29 @@ namespace Quorlane.ContentBuilder.Figures.Characters;
 sealed class CharacterMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Characters";
-    public IEnumerable<string> SharedCode => ["Figures/Shapes"];
+    public IEnumerable<string> SharedCode => ["Figures/Shapes", "Figures/Drawing"];
 
     public IEnumerable<Part> Plan(ContentFolder content)
     {
-        string rig = Path.Combine(content.Path, "looks", "rigs", "human.xml");
-        foreach (var row in Table.Read(Path.Combine(content.Path, "looks", "characters.tsv")))
-            yield return new(row["code"].ToLowerInvariant(), row["code"], [rig], output => output.Write(row["code"] + ".model", Figure(row, new Rig(rig).Skeleton).ToModel().Write)) { Rows = [row] };
-    }
+        string folder = Path.Combine(content.Path, "looks"), rig = Path.Combine(folder, "rigs", "human.xml");
+        foreach (var row in Table.Read(Path.Combine(folder, "characters.tsv")))
+        {
+            string code = row["code"];
+            var (hair, outfit) = Look.Files(row, folder);
+            Part Make(string bundle, Action<Look, PartOutput> make, params string[] more) =>
+                new(bundle, bundle, [hair, outfit, .. more], output => make(new Look(row, folder), output)) { Rows = [row] };
 
-    static Sculpture Figure(TableRow row, Skeleton skeleton)
-    {
-        var figure = new Sculpture(skeleton);
-        Body.Build(figure, SKColor.Parse(row["skin"]), SKColor.Parse(row["second"]), SKColor.Parse(row["main"]), SKColor.Parse(row["hair color"]));
-        return figure;
+            yield return Make(code, (look, output) =>
+            {
+                output.Write(code + ".model", BodyModel.Build(look, new Rig(rig).Skeleton).ToModel().Write);
+                using var face = HeadModel.Face(look);
+                output.Write($"{code}_face.png", Atlas.EncodePremultiplied(face));
+            }, rig);
+            foreach (var mood in Moods.Standing)
+            {
+                string name = mood.Name == "" ? $"st_{code}" : $"st_{code}_{mood.Name}";
+                yield return Make(name.ToLowerInvariant(), (look, output) => Atlas.Write([new(name, Portrait.Standing(look, mood))], output));
+            }
+        }
     }
 }

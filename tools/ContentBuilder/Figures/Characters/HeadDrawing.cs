@@ -5,20 +5,24 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
 /// <summary>Draws head, face and hair around the head's middle.</summary>
-static class HeadDrawing
+sealed class HeadDrawing(Sketch sketch, Look look)
 {
-    public static SKPath Shape => Even((0, -118), (60, -104), (98, -50), (101, 10), (90, 54), (60, 88), (22, 104), (0, 106));
+    /// <summary>The right half of a head's outline, from its top to the chin.</summary>
+    public static readonly Dot[] Skull = [(0, -118), (60, -104), (98, -50), (101, 10), (90, 54), (60, 88), (22, 104), (0, 106)];
 
-    public static void Draw(Sketch sketch, Tone skin, Tone iris, EyeCut cut, Hair hair, Tone color, Mood mood)
+    readonly HairDrawing hair = new(sketch, look.Hair, look.HairColor);
+
+    public void DrawBack() => hair.DrawBack();
+
+    public void DrawFront(Mood mood)
     {
-        var drawing = new HairDrawing(sketch, hair, color);
-        using var head = Shape;
-        sketch.Cast(head, 16).Shape(head, skin, 8, 3);
-        using var shadow = drawing.Shadow();
-        sketch.Inside(head, () => sketch.Plain(shadow, skin.Dark));
-        var face = new Face(sketch, skin, iris, color, cut);
+        using var head = Even(Skull);
+        sketch.Cast(head, 16).Shape(head, look.Skin, 8);
+        using var shadow = hair.Shadow();
+        sketch.Inside(head, () => sketch.Plain(shadow, look.Skin.Dark));
+        var face = new Face(sketch, look.Skin, look.EyeColor, look.HairColor, look.Eyes);
         face.Draw(mood);
-        drawing.DrawFront();
+        hair.DrawFront();
         face.DrawBrows(mood);
     }
 }

@@ -83,6 +83,14 @@ static class Outline
         return path;
     }
 
+    /// <summary>The point at a part of the way, from 0 to 1.</summary>
+    public static Vector2 Along(IReadOnlyList<Vector2> path, float part)
+    {
+        float at = Math.Clamp(part, 0, 1) * (path.Count - 1);
+        int i = Math.Min((int)at, path.Count - 2);
+        return Vector2.Lerp(path[i], path[i + 1], at - i);
+    }
+
     static Vector2 Curve(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) =>
         b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
 

@@ -8,7 +8,7 @@ namespace Quorlane.ContentBuilder.Figures.Shapes;
 /// <summary>A model in a moment of a clip.</summary>
 sealed record Posed(ModelFile Model, Matrix4x4 Placed, ClipFile? Clip = null, float Time = 0, SKBitmap? Face = null);
 
-/// <summary>From where a picture of models is taken, without perspective.</summary>
+/// <summary>From where a picture of models is taken, without perspective. Unturned, it shows them from the front.</summary>
 /// <param name="Middle">The point in the picture's middle.</param>
 /// <param name="Height">How many units high the picture is.</param>
 /// <param name="Turn">Degrees: how far the viewer looks down, and from which side.</param>
@@ -18,7 +18,7 @@ record struct View(Vector3 Middle, float Height, Vector2 Turn = default);
 sealed class ModelPainter(int width, int height, View view)
 {
     const int Fine = 3;
-    static readonly Vector3 Light = Vector3.Normalize(new(-0.45f, 0.75f, 0.6f));
+    static readonly Vector3 Light = Vector3.Normalize(new(0.45f, 0.75f, 0.6f));
     static readonly Vector3 Shade = new(0.70f, 0.66f, 0.82f);
 
     readonly int w = width * Fine, h = height * Fine;
@@ -86,13 +86,13 @@ sealed class ModelPainter(int width, int height, View view)
         // The light comes from the viewer's side, so that every picture is lit alike.
         var normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix));
         uint c = vertex.Color;
-        return new(new(w / 2f + at.X * scale, h / 2f - at.Y * scale, at.Z), normal, new Vector3(c & 255, (c >> 8) & 255, (c >> 16) & 255) / 255, vertex.Uv);
+        return new(new(w / 2f - at.X * scale, h / 2f - at.Y * scale, at.Z), normal, new Vector3(c & 255, (c >> 8) & 255, (c >> 16) & 255) / 255, vertex.Uv);
     }
 
     void Fill(Point a, Point b, Point c, SKBitmap? face, bool glows)
     {
         float area = Cross(a.At, b.At, c.At);
-        if (area >= 0) return;
+        if (area <= 0) return;
         int left = Math.Max(0, (int)Min(a.At.X, b.At.X, c.At.X)), right = Math.Min(w - 1, (int)Max(a.At.X, b.At.X, c.At.X) + 1);
         int top = Math.Max(0, (int)Min(a.At.Y, b.At.Y, c.At.Y)), bottom = Math.Min(h - 1, (int)Max(a.At.Y, b.At.Y, c.At.Y) + 1);
         for (int y = top; y <= bottom; y++)
@@ -105,16 +105,16 @@ sealed class ModelPainter(int width, int height, View view)
                 if (z <= depth[y * w + x]) continue;
                 depth[y * w + x] = z;
                 var color = a.Color * wa + b.Color * wb + c.Color * wc;
-                if (face != null) color *= Look(face, a.Uv * wa + b.Uv * wb + c.Uv * wc);
+                if (face != null) color = Overlay(color, face, a.Uv * wa + b.Uv * wb + c.Uv * wc);
                 bool lit = glows || Vector3.Dot(a.Normal * wa + b.Normal * wb + c.Normal * wc, Light) > 0.12f;
                 colors[y * w + x] = lit ? color : color * Shade;
             }
     }
 
-    static Vector3 Look(SKBitmap face, Vector2 uv)
+    static Vector3 Overlay(Vector3 under, SKBitmap face, Vector2 uv)
     {
         var color = face.GetPixel(Math.Clamp((int)(uv.X * face.Width), 0, face.Width - 1), Math.Clamp((int)(uv.Y * face.Height), 0, face.Height - 1));
-        return new Vector3(color.Red, color.Green, color.Blue) / 255;
+        return Vector3.Lerp(under, new Vector3(color.Red, color.Green, color.Blue) / 255, color.Alpha / 255f);
     }
 
     /// <summary>Inks the edges and brings the fine picture to its size.</summary>

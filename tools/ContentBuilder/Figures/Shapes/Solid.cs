@@ -47,6 +47,9 @@ sealed record Solid(Corner[] Corners)
 
     public Solid WithMirrored() => this + Mirrored();
 
+    /// <summary>Only the triangles whose middle passes.</summary>
+    public Solid Where(Func<Vector3, bool> keep) => new([.. Corners.Chunk(3).Where(t => keep((t[0].At + t[1].At + t[2].At) / 3)).SelectMany(t => t)]);
+
     /// <summary>Each triangle flat, for stone, crystal and metal.</summary>
     public Solid Faceted()
     {

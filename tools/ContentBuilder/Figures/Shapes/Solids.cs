@@ -23,17 +23,20 @@ static class Solids
     public static Solid Ball(float radius, int sides = 12, int levels = 7) => Ball(radius, radius, radius, sides, levels);
 
     /// <summary>A round bar along a smooth curve through points: limbs, horns, tails, pipes, locks of hair.</summary>
+    public static Solid Tube(int sides, params (Vector3 At, float Radius)[] points) => Tube(sides, 1, null, points.Length > 2 ? Smooth(points, 3) : points);
+
     /// <param name="flat">How thick it is for its width.</param>
-    public static Solid Tube(int sides, float flat, params (Vector3 At, float Radius)[] points)
+    /// <param name="outwards">Where its flat side looks at a point.</param>
+    public static Solid Tube(int sides, float flat, Func<Vector3, Vector3>? outwards, params (Vector3 At, float Radius)[] path)
     {
-        var path = points.Length > 2 ? Smooth(points, 3) : points;
         var rings = new Vector3[path.Length][];
         var side = Vector3.Zero;
         for (int i = 0; i < path.Length; i++)
         {
             var along = Vector3.Normalize(path[Math.Min(i + 1, path.Length - 1)].At - path[Math.Max(i - 1, 0)].At);
             // Each ring keeps the turn of the one before, so that the bar does not twist.
-            if (i == 0) side = MathF.Abs(along.Z) > 0.9f ? Vector3.UnitX : Vector3.Cross(along, Vector3.UnitZ);
+            if (outwards != null) side = Vector3.Cross(along, outwards(path[i].At));
+            else if (i == 0) side = MathF.Abs(along.Z) > 0.9f ? Vector3.UnitX : Vector3.Cross(along, Vector3.UnitZ);
             side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
             var front = Vector3.Cross(along, side);
             var (at, radius) = path[i];
@@ -41,8 +44,6 @@ static class Solids
         }
         return Skin(rings);
     }
-    public static Solid Tube(int sides, params (Vector3 At, float Radius)[] points) => Tube(sides, 1, points);
-
     /// <summary>A box with cut edges, standing on the ground at the origin.</summary>
     public static Solid Box(float width, float height, float depth, float cut = 0)
     {

@@ -1,4 +1,5 @@
 using Quorlane.ContentBuilder.Figures.Drawing;
+using Quorlane.ContentBuilder.Figures.Shapes;
 using SkiaSharp;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
@@ -9,7 +10,7 @@ sealed class Boots : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
-        float top = 1 - 0.5f * worn.Number("to", 0.5f), wide = worn.Number("wide", 5);
+        var (top, wide) = Cut(worn);
         doll.Both(side => doll.At(Depth.Feet, () =>
         {
             var (sketch, at) = (doll.Sketch, doll.Ankle(side));
@@ -17,16 +18,26 @@ sealed class Boots : Garment
             using var foot = Closed(Point(-16, -12), Point(-18, 14), Point(-19, 32), Point(-6, 39), Point(14, 40), Point(29, 36), Point(29, 22), Point(17, 4), Point(15, -12));
             using var shaft = doll.Leg(side, top, 1.02f, wide, 3);
             using var boot = foot.Op(shaft, SKPathOp.Union);
-            sketch.Shape(boot, worn.Color, 8);
-            sketch.Inside(boot, () =>
-            {
-                using var sole = Closed(Point(-30, 31), Point(0, 34), Point(36, 30), Point(36, 50), Point(-30, 50));
-                sketch.Plain(sole, worn.Color.Deep);
-            });
-            sketch.Contour(boot, worn.Color.Line, 3);
+            using var sole = Closed(Point(-30, 31), Point(0, 34), Point(36, 30), Point(36, 50), Point(-30, 50));
+            sketch.Cast(boot, 6).Shape(boot, worn.Color, 8).Inside(boot, () => sketch.Plain(sole, worn.Color.Deep)).Contour(boot, worn.Color.Line, 3);
+            sketch.Line(worn.Color.Line, 2.4f, Point(-12, 2), Point(0, 7), Point(12, 3));
             if (!worn.Has("trim")) return;
-            using var cuff = doll.Leg(side, top, top + 0.07f, wide + 2, wide + 2);
+            using var cuff = doll.Leg(side, top, top + 0.08f, wide + 2, wide + 2);
             sketch.Shape(cuff, worn.Trim, 5);
         }));
     }
+
+    public override void Build(Mannequin body, Worn worn)
+    {
+        var (top, wide) = Cut(worn);
+        var foot = Solids.Stack(10, 0.2f, new Level(0, 0.047f, 0.078f, 0.028f), new(0.025f, 0.05f, 0.082f, 0.028f), new(0.055f, 0.045f, 0.06f, 0.012f), new(0.09f, 0.038f, 0.038f));
+        body.Both(side =>
+        {
+            body.Leg(side, top, 1, worn.Color, wide, 3);
+            if (worn.Has("trim")) body.Leg(side, top, top + 0.1f, worn.Trim, wide + 1.5f, wide + 1.5f);
+            body.Add(foot.In(at => at.Y < 0.01f ? worn.Color.Deep : worn.Color.Base).At(-side * 0.077f, 0, 0), Mannequin.Name(side) + "_Foot");
+        });
+    }
+
+    static (float Top, float Wide) Cut(Worn worn) => (1 - 0.5f * worn.Number("to", 0.5f), worn.Number("wide", 5));
 }

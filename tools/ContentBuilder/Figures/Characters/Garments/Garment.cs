@@ -1,24 +1,21 @@
 using System.Xml.Linq;
 using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Motions;
-using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Something to wear. It is drawn and modelled from the same few words of an outfit.</summary>
+/// <summary>Something to wear. The picture and the 3D figure take it from the same few words of an outfit.</summary>
 abstract class Garment
 {
     public abstract void Draw(Doll doll, Worn worn);
-    public virtual void Build(Sculpture figure, Worn worn) { }
+    public abstract void Build(Mannequin body, Worn worn);
 
-    static readonly Dictionary<string, Garment> all = new()
-    {
-        ["trousers"] = new Trousers(), ["top"] = new Top(), ["sleeves"] = new Sleeves(), ["skirt"] = new Skirt(), ["boots"] = new Boots(), ["gloves"] = new Gloves(),
-        ["belt"] = new Belt(),
-    };
+    /// <summary>Every garment under its name in outfits: the class's own, in small letters.</summary>
+    static readonly Dictionary<string, Garment> all = typeof(Garment).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Garment)) && !t.IsAbstract)
+        .ToDictionary(t => t.Name.ToLowerInvariant(), t => (Garment)Activator.CreateInstance(t)!);
 
     public static Garment Of(XElement element) =>
-        all.TryGetValue(element.Name.LocalName, out var garment) ? garment : throw new FormatException($"There is no garment <{element.Name}>.");
+        all.TryGetValue(element.Name.LocalName, out var garment) ? garment : throw new FormatException($"There is no garment <{element.Name}>. Known are {string.Join(", ", all.Keys.Order())}.");
 }
 
 /// <summary>How one character wears a garment: what the outfit says about it, in the character's colours.</summary>

@@ -8,4 +8,10 @@ sealed class Gloves : Garment
         doll.At(doll.ArmDepth(side), () => BodyDrawing.Hand(doll, side, worn.Color));
         doll.Lay(doll.ArmDepth(side), doll.Arm(side, worn.Number("from", 0.85f), 1.02f, worn.Number("wide", 4), 1), worn.Color, 5);
     });
+
+    public override void Build(Mannequin body, Worn worn) => body.Both(side =>
+    {
+        body.Hand(side, worn.Color, 1.1f);
+        body.Arm(side, worn.Number("from", 0.85f), 1, worn.Color, worn.Number("wide", 4) + 1, 1);
+    });
 }

@@ -1,4 +1,5 @@
 using Quorlane.ContentBuilder.Figures.Drawing;
+using SkiaSharp;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
@@ -6,41 +7,45 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 /// <summary>"hem": how far down it reaches, 0 the waist, 1 the ankles. "flare": how far it stands out. "pleats": how many waves it falls in.</summary>
 sealed class Skirt : Garment
 {
+    const float Top = Measures.WaistY - 4;
+
     public override void Draw(Doll doll, Worn worn)
     {
-        float end = Doll.WaistY + worn.Number("hem", 0.35f) * (Doll.AnkleY - Doll.WaistY), flare = worn.Number("flare", 34), top = Doll.WaistY - 4;
-        int pleats = (int)worn.Number("pleats", 6);
-        float left = doll.Edge(-1, Doll.HipY).X - flare, right = doll.Edge(1, Doll.HipY).X + flare;
-        var hem = new List<Dot>();
-        for (int i = 0; i <= pleats * 2; i++)
-        {
-            float t = (float)i / (pleats * 2), arch = 4 * t * (1 - t);
-            hem.Add(new(float.Lerp(right, left, t), end + arch * 10 + (i % 2 == 0 ? 5 : -4), i == 0 || i == pleats * 2));
-        }
+        var (end, flare) = Cut(worn);
+        int waves = (int)worn.Number("pleats", 6) * 2;
+        float left = doll.Edge(-1, Measures.HipY).X - flare, right = doll.Edge(1, Measures.HipY).X + flare;
+        var (a, b) = (doll.Edge(-1, Top, 2), doll.Edge(1, Top, 2));
+        Dot[] hem = [.. Enumerable.Range(0, waves + 1).Select(i => (i, T: (float)i / waves)).Select(w =>
+            new Dot(float.Lerp(right, left, w.T), end + 40 * w.T * (1 - w.T) + (w.i % 2 == 0 ? 5 : -4), w.T is 0 or 1))];
+        Dot Side(float from, float to) => new(float.Lerp(from, to, 0.62f), float.Lerp(Top, end, 0.45f));
+        var skirt = Closed([Tip(a.X, a.Y), Tip(b.X, b.Y), Side(b.X, right), .. hem, Side(a.X, left)]);
         doll.At(Depth.Skirt, () =>
         {
             var sketch = doll.Sketch;
-            using var skirt = Closed([doll.Edge(-1, top, 2) is var a ? Tip(a.X, a.Y) : default, doll.Edge(1, top, 2) is var b ? Tip(b.X, b.Y) : default,
-                (float.Lerp(b.X, right, 0.62f), float.Lerp(top, end, 0.45f)), .. hem, (float.Lerp(a.X, left, 0.62f), float.Lerp(top, end, 0.45f))]);
-            sketch.Cast(skirt, 14).Shape(skirt, worn.Color, 9);
-            sketch.Inside(skirt, () =>
+            sketch.Cast(skirt, 14).Shape(skirt, worn.Color).Inside(skirt, () =>
             {
-                if (worn.Has("trim"))
-                {
-                    using var above = Sketch.Moved(skirt, 0, -13);
-                    using var band = skirt.Op(above, SkiaSharp.SKPathOp.Difference);
-                    sketch.Plain(band, worn.Trim.Base);
-                }
-                for (int i = 1; i < pleats * 2; i += 2)
-                {
-                    var foot = hem[i];
-                    float x = float.Lerp(doll.Middle(top), foot.X, 0.45f);
-                    using var fold = Closed(Tip(x, top + 18), Tip(foot.X - 5, foot.Y + 8), Tip(foot.X + 5, foot.Y + 8));
-                    sketch.Plain(fold, worn.Color.Dark);
-                    sketch.Line(worn.Color.Line, 2.6f, (x, top + 22), (float.Lerp(x, foot.X, 0.5f), float.Lerp(top, end, 0.6f)), foot);
-                }
-            });
-            sketch.Contour(skirt, worn.Color.Line, 3);
+                for (int i = 1; i < waves; i += 2) Fold(sketch, worn.Color, new(float.Lerp(doll.Middle(Top), hem[i].X, 0.45f), Top + 20), hem[i]);
+                if (!worn.Has("trim")) return;
+                using var above = Sketch.Moved(skirt, 0, -13);
+                using var band = skirt.Op(above, SKPathOp.Difference);
+                sketch.Plain(band, worn.Trim.Base).Contour(band, worn.Trim.Line, 2);
+            }).Contour(skirt, worn.Color.Line, 3);
+            skirt.Dispose();
         });
     }
+
+    static void Fold(Sketch sketch, Tone tone, Dot top, Dot foot)
+    {
+        using var fold = Closed(Tip(top.X, top.Y), Tip(foot.X - 6, foot.Y + 8), Tip(foot.X + 5, foot.Y + 8));
+        sketch.Plain(fold, tone.Dark).Line(tone.Line, 2.6f, top, (float.Lerp(top.X, foot.X, 0.5f), float.Lerp(top.Y, foot.Y, 0.6f)), foot);
+    }
+
+    public override void Build(Mannequin body, Worn worn)
+    {
+        var (end, flare) = Cut(worn);
+        body.Torso(Top, end, worn.Color, 2, flare);
+        if (worn.Has("trim")) body.Torso(end - 12, end, worn.Trim, 2 + flare * 0.9f, flare * 0.14f);
+    }
+
+    static (float End, float Flare) Cut(Worn worn) => (Measures.WaistY + worn.Number("hem", 0.35f) * (Measures.AnkleY - Measures.WaistY), worn.Number("flare", 34));
 }

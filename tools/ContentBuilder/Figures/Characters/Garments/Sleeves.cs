@@ -1,20 +1,39 @@
+using Quorlane.ContentBuilder.Figures.Drawing;
+
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>"to": where they end, from the shoulder at 0 to the wrist at 1. "wide": how wide the end is.</summary>
+/// <summary>"to": where they end, from the shoulder at 0 to the wrist at 1. "puff" and "wide": how wide they begin and end.</summary>
 sealed class Sleeves : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
-        float to = worn.Number("to", 0.95f), wide = worn.Number("wide", 5), puff = worn.Number("puff", 3);
+        var (to, puff, wide) = Cut(worn);
         doll.Both(side =>
         {
-            var (root, full) = (doll.Shoulder(side), doll.Stance.Arm(side).Elbow);
-            doll.At(doll.ArmDepth(side), () =>
-            {
-                using var sleeve = doll.Arm(side, 0, to, puff, wide);
-                doll.Sketch.Cast(sleeve, 8).Shape(sleeve, worn.Color, 6);
-            });
-            if (worn.Has("trim")) doll.Lay(doll.ArmDepth(side), doll.Arm(side, to - 0.14f, to, wide + 1, wide + 3), worn.Trim, 5);
+            var depth = doll.ArmDepth(side);
+            doll.Lay(depth, doll.Arm(side, 0, to, puff, wide), worn.Color, 6);
+            if (to > 0.6f) doll.At(depth, () => Folds(doll, side, worn.Color));
+            if (worn.Has("trim")) doll.Lay(depth, doll.Arm(side, to - 0.12f, to, wide + 1, wide + 3), worn.Trim, 5);
         });
     }
+
+    /// <summary>Cloth gathers where the elbow bends.</summary>
+    static void Folds(Doll doll, int side, Tone tone)
+    {
+        var elbow = doll.Stance.Arm(side).Elbow;
+        for (int i = -1; i <= 1; i += 2)
+            doll.Sketch.Line(tone.Line, 2.4f, (elbow.X - side * 15, elbow.Y + i * 6 - 2), (elbow.X - side * 4, elbow.Y + i * 3), (elbow.X + side * 4, elbow.Y + i * 6));
+    }
+
+    public override void Build(Mannequin body, Worn worn)
+    {
+        var (to, puff, wide) = Cut(worn);
+        body.Both(side =>
+        {
+            body.Arm(side, 0, to, worn.Color, puff, wide);
+            if (worn.Has("trim")) body.Arm(side, to - 0.14f, to, worn.Trim, wide + 1, wide + 2);
+        });
+    }
+
+    static (float To, float Puff, float Wide) Cut(Worn worn) => (worn.Number("to", 0.95f), worn.Number("puff", 3), worn.Number("wide", 5));
 }

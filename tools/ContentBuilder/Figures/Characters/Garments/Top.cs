@@ -3,20 +3,41 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Covers the torso. "hem": how far down it reaches, 0 the waist, 1 the knees. "open": the width of the gap in front.</summary>
+/// <summary>Covers the torso. "hem": how far down it reaches, 0 the waist, 1 the knees. "open": half the gap in front. "flare": how far the hem stands out.</summary>
 sealed class Top : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
-        float hem = worn.Number("hem", 0), open = worn.Number("open", 0), wide = worn.Number("wide", 3), end = Doll.WaistY + hem * (Doll.KneeY - Doll.WaistY);
-        var body = doll.Torso(Doll.NeckY + 6, end, wide, hem * 40);
-        if (open > 0)
+        var cut = Cut(worn);
+        var body = doll.Torso(Measures.NeckY + 6, cut.End, cut.Ease, cut.Flare);
+        float middle = doll.Middle(cut.End), gap = cut.Gap, low = gap + cut.Flare * 0.6f;
+        if (gap > 0)
         {
-            float middle = doll.Middle(end);
-            using var gap = Closed(Tip(-13, Doll.NeckY), Tip(13, Doll.NeckY), (open * 0.5f, Doll.NeckY + 50), (middle + open * 0.6f, Doll.WaistY), Tip(middle + open + hem * 26, end + 20),
-                Tip(middle - open - hem * 26, end + 20), (middle - open * 0.6f, Doll.WaistY), (-open * 0.5f, Doll.NeckY + 50));
-            body = body.Op(gap, SKPathOp.Difference);
+            using var opening = Closed(Tip(-15, Measures.NeckY - 4), Tip(15, Measures.NeckY - 4), (gap * 0.6f + 3, Measures.NeckY + 56), (middle * 0.8f + gap * 0.6f, Measures.WaistY),
+                Tip(middle + low, cut.End + 20), Tip(middle - low, cut.End + 20), (middle * 0.8f - gap * 0.6f, Measures.WaistY), (-gap * 0.6f - 3, Measures.NeckY + 56));
+            body = body.Op(opening, SKPathOp.Difference);
         }
-        doll.Lay(hem > 0 ? Depth.Skirt : Depth.Body, body, worn.Color);
+        var depth = cut.End > Measures.HipY ? Depth.Skirt : Depth.Body;
+        if (worn.Has("trim"))
+            doll.At(depth, () =>
+            {
+                // The border runs along the whole edge of the cloth.
+                doll.Sketch.Cast(body, 10).Shape(body, worn.Color);
+                doll.Sketch.Inside(body, () => doll.Sketch.Contour(body, worn.Trim.Base, 13)).Contour(body, worn.Color.Line, 3);
+            });
+        else doll.Lay(depth, body, worn.Color);
+    }
+
+    public override void Build(Mannequin body, Worn worn)
+    {
+        var cut = Cut(worn);
+        body.Torso(Measures.NeckY + 4, cut.End, worn.Color, cut.Ease, cut.Flare, cut.Gap);
+        if (worn.Has("trim")) body.Torso(cut.End - 9, cut.End, worn.Trim, cut.Ease + cut.Flare * 0.95f + 1, cut.Flare * 0.06f, cut.Gap);
+    }
+
+    static (float End, float Ease, float Flare, float Gap) Cut(Worn worn)
+    {
+        float hem = worn.Number("hem", 0);
+        return (Measures.WaistY + hem * (Measures.KneeY - Measures.WaistY), worn.Number("wide", 3), worn.Number("flare", hem * 40), worn.Number("open", 0));
     }
 }

@@ -7,12 +7,26 @@ sealed class Trousers : Garment
 {
     public override void Draw(Doll doll, Worn worn)
     {
-        float to = worn.Number("to", 1), wide = worn.Number("wide", 4);
-        using var hips = doll.Torso(Doll.WaistY, Doll.CrotchY + 6, 3);
+        var (to, wide) = Cut(worn);
+        using var hips = doll.Torso(Measures.WaistY, Measures.CrotchY + 6, 3);
         using var left = doll.Leg(-1, 0, to, 4, wide);
         using var right = doll.Leg(1, 0, to, 4, wide);
         using var half = hips.Op(left, SKPathOp.Union);
         doll.Lay(Depth.Legs, half.Op(right, SKPathOp.Union), worn.Color);
+        doll.At(Depth.Legs, () => doll.Sketch.Line(worn.Color.Line, 3, (doll.Middle(500), Measures.HipY - 8), (doll.Middle(510) + 1, Measures.CrotchY + 16)));
         if (worn.Has("trim")) doll.Both(side => doll.Lay(Depth.Legs, doll.Leg(side, to - 0.09f, to, wide + 1, wide + 2), worn.Trim, 6));
     }
+
+    public override void Build(Mannequin body, Worn worn)
+    {
+        var (to, wide) = Cut(worn);
+        body.Torso(Measures.WaistY, Measures.CrotchY + 4, worn.Color, 3);
+        body.Both(side =>
+        {
+            body.Leg(side, 0, to, worn.Color, 3, wide);
+            if (worn.Has("trim")) body.Leg(side, to - 0.1f, to, worn.Trim, wide + 1.5f, wide + 2);
+        });
+    }
+
+    static (float To, float Wide) Cut(Worn worn) => (worn.Number("to", 1), worn.Number("wide", 4));
 }

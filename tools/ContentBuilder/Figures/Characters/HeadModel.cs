@@ -1,0 +1,82 @@
+using System.Numerics;
+using Quorlane.ContentBuilder.Figures.Drawing;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Characters;
+
+/// <summary>Builds head and hair from the measures of the drawn head, and the picture that lies on the face.</summary>
+static class HeadModel
+{
+    const float Middle = 0.895f, Unit = Mannequin.Unit;
+
+    /// <summary>The part of the drawn head that the face's picture shows, and how many pixels each of its units gets.</summary>
+    static readonly SKRect shown = new(-104, -36, 104, 104);
+    const float Density = 1.8f;
+
+    /// <summary>The expressions that the game switches between, one below the other.</summary>
+    static readonly Mood[] rows =
+    [
+        Moods.Normal,
+        new("damage", Eyes.Pressed, Mouth.Teeth, BrowsUp: -5, BrowsTurn: 12),
+        new("close", Eyes.Shut, Mouth.Smile),
+        new("happy", Eyes.Smiling, Mouth.Laugh, BrowsUp: 4, Blush: true),
+    ];
+
+    public static void Build(Mannequin body, Look look)
+    {
+        var head = Solids.Stack(16, [.. HeadDrawing.Skull.Reverse().Select(d => new Level(Middle - d.Y * Unit, d.X * Unit, Depth(d.Y, d.X), Chin(d.Y)))]);
+        body.Add(head.In(look.Skin.Base).Mapped(ToFace), "PG_Neck", Sculpture.Face);
+        body.Add(Solids.Stack(8, new Level(0.63f, 0.04f), new(0.72f, 0.036f)).In(look.Skin.Dark), "PG_Neck");
+        foreach (var (solid, bone) in HairModel.Build(look.Hair)) body.Add(solid.In(look.HairColor.Base), bone);
+    }
+
+    /// <summary>The point on the head that is drawn at (x, y), or before it by some units.</summary>
+    public static Vector3 Surface(float x, float y, float lift = 0)
+    {
+        float half = HalfWidth(y) + lift, side = Math.Clamp(x / MathF.Max(half, 1), -1, 1);
+        return new(-x * Unit, Middle - y * Unit, (Depth(y, half) + lift * Unit) * MathF.Sqrt(1 - side * side) + Chin(y));
+    }
+
+    public static float HalfWidth(float y)
+    {
+        var skull = HeadDrawing.Skull;
+        int next = Array.FindIndex(skull, d => d.Y > y);
+        if (next <= 0) return next == 0 ? 0 : 45;
+        float t = (y - skull[next - 1].Y) / (skull[next].Y - skull[next - 1].Y);
+        return float.Lerp(skull[next - 1].X, skull[next].X, t);
+    }
+
+    static float Depth(float y, float half) => half * Unit * (y > 40 ? 0.92f : 1);
+
+    /// <summary>The lower face comes forward.</summary>
+    static float Chin(float y) => Math.Clamp((y - 20) / 86, 0, 1) * 0.045f;
+
+    static Vector2 ToFace(Vector3 at)
+    {
+        float x = Math.Clamp(-at.X / Unit, shown.Left, shown.Right), y = Math.Clamp((Middle - at.Y) / Unit, shown.Top, shown.Bottom);
+        // The back of the head shows the empty corner.
+        return at.Z < 0 ? default : new((x - shown.Left) / shown.Width, (y - shown.Top) / shown.Height / rows.Length);
+    }
+
+    public static SKBitmap Face(Look look)
+    {
+        int width = (int)(shown.Width * Density), height = (int)(shown.Height * Density);
+        var bitmap = new SKBitmap(width, height * rows.Length, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        for (int i = 0; i < rows.Length; i++)
+        {
+            canvas.Save();
+            canvas.ClipRect(new(0, height * i, width, height * (i + 1)));
+            canvas.Translate(0, height * i);
+            canvas.Scale(Density);
+            canvas.Translate(-shown.Left, -shown.Top);
+            var face = new Face(new Sketch(canvas), look.Skin, look.EyeColor, look.HairColor, look.Eyes);
+            face.Draw(rows[i]);
+            face.DrawBrows(rows[i]);
+            canvas.Restore();
+        }
+        return bitmap;
+    }
+}

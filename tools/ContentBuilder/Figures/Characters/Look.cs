@@ -1,0 +1,56 @@
+using System.Xml.Linq;
+using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Characters.Garments;
+using Quorlane.ContentBuilder.Figures.Drawing;
+
+namespace Quorlane.ContentBuilder.Figures.Characters;
+
+/// <summary>How a character looks: its row, with the files that the row names.</summary>
+sealed class Look
+{
+    readonly TableRow row;
+
+    public Look(TableRow row, string folder)
+    {
+        this.row = row;
+        Hair = Hair.Read(Files(row, folder).Hair);
+        Garments = [.. XDocument.Load(Files(row, folder).Outfit).Root!.Elements(), .. row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Accessory)];
+    }
+
+    /// <summary>The files a row rests on.</summary>
+    public static (string Hair, string Outfit) Files(TableRow row, string folder) =>
+        (Path.Combine(folder, "hair", row["hair"] + ".xml"), Path.Combine(folder, "outfits", row["outfit"] + ".xml"));
+
+    public string Code => row["code"];
+    public Measures Measures => Measures.Of(row["build"]);
+    public Stance Stance => Stance.Of(row["stance"]);
+    public EyeCut Eyes => EyeCut.Of(row["eyes"]);
+    public Hair Hair { get; }
+    public Tone HairColor => row["hair color"];
+    public Tone EyeColor => row["eye color"];
+    public Tone Skin => row["skin"];
+    public Tone Main => row["main"];
+
+    IReadOnlyList<XElement> Garments { get; }
+
+    public void Wear(Action<Garment, Worn> wear)
+    {
+        foreach (var element in Garments) wear(Garment.Of(element), new(element, ColorOf));
+    }
+
+    /// <summary>A colour as outfits name it: one of the character's own, a common material, or "#rrggbb".</summary>
+    Tone ColorOf(string name) => name switch
+    {
+        "main" or "second" or "skin" => row[name],
+        "hair" => HairColor,
+        "white" => "#F7F3EA",
+        "leather" => "#8A5638",
+        "dark" => "#474B68",
+        "steel" => "#A9B4C8",
+        "brass" => "#E0A542",
+        _ => name,
+    };
+
+    /// <summary>"glasses" or "ribbon:#ff0000".</summary>
+    static XElement Accessory(string words) => words.Split(':') is [var name, var color] ? new(name, new XAttribute("color", color)) : new(words, new XAttribute("color", "second"));
+}

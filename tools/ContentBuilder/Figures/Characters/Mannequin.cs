@@ -1,0 +1,86 @@
+using System.Numerics;
+using Quorlane.ContentBuilder.Figures.Drawing;
+using Quorlane.ContentBuilder.Figures.Shapes;
+
+namespace Quorlane.ContentBuilder.Figures.Characters;
+
+/// <summary>The 3D figure as it is built: takes the measures of the standing picture and puts them on the bones. Sides and parts of the way are told as for the picture.</summary>
+sealed class Mannequin(Sculpture figure, Measures measures)
+{
+    /// <summary>Metres for one unit of the picture.</summary>
+    public const float Unit = 0.00205f;
+
+    /// <summary>Heights of the picture and of the figure, whose body is shorter.</summary>
+    static readonly (float Picture, float Model)[] heights =
+        [(Measures.NeckY, 0.655f), (Measures.ShoulderY, 0.612f), (Measures.WaistY, 0.455f), (Measures.HipY, 0.365f), (Measures.CrotchY, 0.335f), (Measures.KneeY, 0.2f), (Measures.AnkleY, 0.055f), (Measures.SoleY, 0)];
+
+    public Sculpture Figure => figure;
+    public Measures Measures => measures;
+
+    public void Both(Action<int> side)
+    {
+        side(-1);
+        side(1);
+    }
+
+    public static float Up(float y)
+    {
+        int next = Math.Clamp(Array.FindIndex(heights, h => h.Picture >= y), 1, heights.Length - 1);
+        var (a, b) = (heights[next - 1], heights[next]);
+        return float.Lerp(a.Model, b.Model, (y - a.Picture) / (b.Picture - a.Picture));
+    }
+
+    public void Arm(int side, float from, float to, Tone tone, float startEase = 0, float endEase = 0) =>
+        Limb(side, ["_Arm", "_Forearm", "PT_{0}_Hand"], measures.ArmWidth, from, to, tone, startEase, endEase);
+
+    public void Leg(int side, float from, float to, Tone tone, float startEase = 0, float endEase = 0) =>
+        Limb(side, ["_Leg", "_Shin", "_Foot"], measures.LegWidth, from, to, tone, startEase, endEase);
+
+    public void Hand(int side, Tone tone, float size = 1)
+    {
+        var hand = Solids.Ball(0.034f * size, 0.042f * size, 0.038f * size, 8, 5) + Solids.Ball(0.013f, 0.024f, 0.014f, 6, 4).Turned(20, 0, 0).At(-0.016f, -0.004f, 0.03f);
+        var at = figure.Skeleton.Joint($"PT_{Name(side)}_Hand");
+        figure.Add((side < 0 ? hand : hand.Mirrored()).At(at).In(tone.Base), Name(side) + "_Forearm");
+    }
+
+    /// <summary>The trunk between two heights, and below the hips what hangs from it.</summary>
+    /// <param name="gap">Half the width of an opening in front.</param>
+    public void Torso(float from, float to, Tone tone, float ease = 0, float flare = 0, float gap = 0)
+    {
+        const int Levels = 6;
+        var solid = Solids.Stack(14, 0.15f, [.. Enumerable.Range(0, Levels + 1).Select(i => 1 - (float)i / Levels).Select(t =>
+        {
+            float y = float.Lerp(from, to, t), width = (measures.HalfWidth(y) + ease + flare * t * t) * Unit;
+            return new Level(Up(y), width, MathF.Max(width * 0.72f, 0.05f));
+        })]);
+        if (gap > 0) solid = solid.Where(at => at.Z < 0 || MathF.Abs(at.X) > gap * Unit);
+        figure.Add(solid.In(tone.Base), Trunk);
+    }
+
+    public void Add(Solid solid, string bone, string material = Sculpture.Flat) => figure.Add(solid, bone, material);
+
+    /// <summary>The bone of a side: "R" or "L".</summary>
+    public static string Name(int side) => side < 0 ? "R" : "L";
+
+    /// <summary>Bends at the waist; below the hips each half goes with its leg, the more the lower and the further out.</summary>
+    public Hold Trunk(Vector3 at)
+    {
+        var bones = figure.Skeleton;
+        const float Hip = 0.36f;
+        if (at.Y > Hip) return bones.Bend("Pelvis", "Chest", 0.1f)(at);
+        float down = MathF.Min((Hip - at.Y) / 0.2f, 1), out_ = MathF.Min(MathF.Abs(at.X) / 0.08f, 1);
+        return new(bones.Find("Pelvis"), bones.Find(at.X > 0 ? "R_Leg" : "L_Leg"), 1 - 0.75f * down * out_);
+    }
+
+    void Limb(int side, string[] names, Func<float, float> width, float from, float to, Tone tone, float startEase, float endEase)
+    {
+        string letter = Name(side);
+        string[] bones = [.. names.Select(n => n.StartsWith('_') ? letter + n : string.Format(n, letter))];
+        var joints = Path(bones.Select(figure.Skeleton.Joint).ToArray());
+        const int Parts = 4;
+        var points = Enumerable.Range(0, Parts + 1).Select(i => (float)i / Parts).Select(t => (joints(float.Lerp(from, to, t)), (width(float.Lerp(from, to, t)) + float.Lerp(startEase, endEase, t)) * Unit));
+        figure.Add(Solids.Tube(8, [.. points]).In(tone.Base), figure.Skeleton.Bend(bones[0], bones[1]));
+    }
+
+    static Func<float, Vector3> Path(Vector3[] joints) => t => t < 0.5f ? Vector3.Lerp(joints[0], joints[1], t * 2) : Vector3.Lerp(joints[1], joints[2], t * 2 - 1);
+}

@@ -1,0 +1,38 @@
+namespace Quorlane.ContentBuilder.Figures.Characters;
+
+/// <summary>
+/// The measures of a kind of body, in the units of its standing picture. y runs down from the picture's upper edge and x from the middle.
+/// Torso: half widths at heights; arms and legs: half widths from their upper to their lower end.
+/// </summary>
+sealed record Measures(float Size, (float Y, float Half)[] Torso, float[] Arm, float[] Leg, float Hips)
+{
+    public const float NeckY = 312, ShoulderY = 336, WaistY = 424, HipY = 490, CrotchY = 512, KneeY = 614, AnkleY = 716, SoleY = 756;
+
+    public float HalfWidth(float y)
+    {
+        int next = Array.FindIndex(Torso, l => l.Y > y);
+        if (next <= 0) return next == 0 ? Torso[0].Half : Torso[^1].Half;
+        float t = (y - Torso[next - 1].Y) / (Torso[next].Y - Torso[next - 1].Y);
+        return float.Lerp(Torso[next - 1].Half, Torso[next].Half, t * t * (3 - 2 * t));
+    }
+
+    public float ArmWidth(float along) => Between(Arm, along);
+    public float LegWidth(float along) => Between(Leg, along);
+
+    static float Between(float[] widths, float along)
+    {
+        float at = Math.Clamp(along, 0, 1) * (widths.Length - 1);
+        int i = Math.Min((int)at, widths.Length - 2);
+        return float.Lerp(widths[i], widths[i + 1], at - i);
+    }
+
+    public static Measures Of(string name) => name switch
+    {
+        "boy" => new(1, [(308, 14), (319, 24), (334, 56), (366, 55), (424, 45), (480, 51), (516, 52)], [18, 17, 15, 14.5f, 12], [27, 25, 20, 20, 15], 25),
+        "girl" => new(1, [(308, 13), (319, 22), (334, 50), (362, 50), (420, 38), (480, 53), (516, 55)], [15, 14, 12.5f, 12, 10], [28, 26, 19, 19, 12.5f], 27),
+        "man" => new(1.06f, [(308, 17), (319, 30), (334, 68), (366, 67), (424, 52), (480, 54), (516, 55)], [21, 20, 17, 17, 13.5f], [29, 27, 22, 22, 17], 27),
+        "stout" => new(1, [(308, 17), (319, 30), (334, 64), (366, 70), (424, 74), (480, 72), (516, 66)], [22, 21, 18, 17, 14], [33, 30, 24, 23, 17], 32),
+        "child" => new(0.88f, [(308, 13), (319, 21), (334, 47), (366, 47), (424, 42), (480, 47), (516, 48)], [15, 14.5f, 13, 12.5f, 10.5f], [25, 23, 18, 18, 13], 23),
+        _ => throw new FormatException($"There is no build \"{name}\"."),
+    };
+}
