@@ -9,6 +9,7 @@ public abstract class EngineTest : IDisposable
 
     readonly List<string> errors = [];
     readonly List<string> said = [];
+    readonly IInputDevice? device = Input.Device;
 
     protected EngineTest()
     {
@@ -19,6 +20,7 @@ public abstract class EngineTest : IDisposable
     public void Dispose()
     {
         Log.Written -= Hear;
+        Input.Device = device;
         GameLoop.Reset();
         Assert.Empty(errors);
     }

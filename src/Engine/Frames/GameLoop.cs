@@ -22,7 +22,10 @@ public static class GameLoop
         Pointers.Dispatch();
         StartNewcomers();
         for (fixedTime += Clock.Delta; fixedTime >= Clock.FixedDelta; fixedTime -= Clock.FixedDelta)
+        {
             fixedUpdates.Call(static hook => hook.FixedUpdate());
+            StartNewcomers();
+        }
         updates.Call(static hook => hook.Update());
         Waits.Advance();
         Motions.Advance();

@@ -48,9 +48,10 @@ public static class Pointers
 
     internal static void Dispatch()
     {
-        if (!enabled) return;
         foreach (var touch in Input.Touches.ToArray())
         {
+            // A handler of an earlier one may have switched input off.
+            if (!enabled) return;
             if (touch.Phase == TouchPhase.Began) Press(touch);
             else if (fingers.TryGetValue(touch.Id, out var finger))
             {
@@ -58,7 +59,7 @@ public static class Pointers
                 if (touch.Phase == TouchPhase.Ended && fingers.Remove(touch.Id)) Release(finger);
             }
         }
-        if (Input.Now.Wheel != 0 && Input.PointerPosition is { } at) Roll(at);
+        if (enabled && Input.Now.Wheel != 0 && Input.PointerPosition is { } at) Roll(at);
     }
 
     internal static void Reset()
@@ -103,7 +104,7 @@ public static class Pointers
         var target = finger.PressClickTarget;
         bool clicks = target.IsAlive() && target == finger.ClickTarget;
         Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
-        if (clicks) Send<IPointerClick>(target, h => h.OnPointerClick(finger));
+        if (clicks && enabled) Send<IPointerClick>(target, h => h.OnPointerClick(finger));
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 

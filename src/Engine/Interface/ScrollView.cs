@@ -10,7 +10,7 @@ public class ScrollView : Component, IUpdate, IDragBegin, IDrag, IDragEnd, IWhee
     const float SpringTime = 0.1f;
     const float WheelStep = 120;
 
-    Vector2 velocity;
+    Vector2 velocity, draggedBy;
 
     public SceneObject? Content { get; set; }
 
@@ -52,7 +52,7 @@ public class ScrollView : Component, IUpdate, IDragBegin, IDrag, IDragEnd, IWhee
     public virtual void OnDragBegin(PointerEvent e)
     {
         IsDragging = true;
-        velocity = Vector2.Zero;
+        velocity = draggedBy = Vector2.Zero;
     }
 
     public virtual void OnDrag(PointerEvent e)
@@ -61,7 +61,7 @@ public class ScrollView : Component, IUpdate, IDragBegin, IDrag, IDragEnd, IWhee
         var beyond = Beyond(Offset);
         if (Limit == ScrollLimit.Elastic) step *= new Vector2(beyond.X != 0 ? 0.4f : 1, beyond.Y != 0 ? 0.4f : 1);
         MoveBy(step);
-        if (Clock.RealDelta > 0) velocity = Vector2.Lerp(velocity, step / Clock.RealDelta, 0.6f);
+        draggedBy += step;
     }
 
     public virtual void OnDragEnd(PointerEvent e) => IsDragging = false;
@@ -76,7 +76,8 @@ public class ScrollView : Component, IUpdate, IDragBegin, IDrag, IDragEnd, IWhee
     public virtual void Update()
     {
         if (!Content.IsAlive()) return;
-        if (!IsDragging) Roll(Clock.RealDelta);
+        if (IsDragging) FollowFinger(Clock.RealDelta);
+        else Roll(Clock.RealDelta);
         VerticalBar?.Show(NormalizedPosition.Y, ViewSize.Y / MathF.Max(Content.Rect!.Size.Y, 1));
         HorizontalBar?.Show(NormalizedPosition.X, ViewSize.X / MathF.Max(Content.Rect!.Size.X, 1));
     }
@@ -97,6 +98,13 @@ public class ScrollView : Component, IUpdate, IDragBegin, IDrag, IDragEnd, IWhee
     }
 
     Vector2 Hidden => Content.IsAlive() ? Vector2.Max(Content.Rect!.Size - ViewSize, Vector2.Zero) : Vector2.Zero;
+
+    /// <summary>Takes over the finger's speed, which falls to nothing while it rests.</summary>
+    void FollowFinger(float seconds)
+    {
+        if (seconds > 0) velocity = Vector2.Lerp(velocity, draggedBy / seconds, 0.6f);
+        draggedBy = Vector2.Zero;
+    }
 
     void Roll(float seconds)
     {

@@ -86,8 +86,12 @@ public static class Scenes
         var scene = new Scene(name);
         loaded.Add(scene);
         Current = scene;
-        if (Source(name) is { } root) root.MoveTo(scene);
-        else Log.Error($"There is no scene \"{name}\".");
+        try
+        {
+            if (Source(name) is { } root) root.MoveTo(scene);
+            else Log.Error($"There is no scene \"{name}\".");
+        }
+        catch (Exception error) { Log.Error($"The scene \"{name}\" cannot be made, and stays empty", error); }
         return scene;
     }
 

@@ -1,0 +1,181 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>A column of buttons inside a scroll view, touched by a script.</summary>
+public class PointerTests : EngineTest, IInputDevice
+{
+    /// <summary>Tells what reaches it.</summary>
+    sealed class Target(string name, Action<string> tell) : Component, IPointerDown, IPointerUp, IPointerClick
+    {
+        public void OnPointerDown(PointerEvent e) => tell($"{name}-down");
+        public void OnPointerUp(PointerEvent e) => tell($"{name}-up");
+        public void OnPointerClick(PointerEvent e) => tell($"{name}-click");
+    }
+
+    sealed class DragTarget(string name, Action<string> tell) : Component, IDragBegin, IDrag, IDragEnd
+    {
+        public void OnDragBegin(PointerEvent e) => tell($"{name}-begin");
+        public void OnDrag(PointerEvent e) => tell($"{name}-by{e.Delta.Y:0}");
+        public void OnDragEnd(PointerEvent e) => tell($"{name}-end");
+    }
+
+    readonly Dictionary<int, Vector2> held = [];
+    readonly SceneObject canvas;
+    float wheel;
+
+    public PointerTests()
+    {
+        Input.Device = this;
+        canvas = new("Canvas");
+        canvas.Add<Canvas>();
+    }
+
+    void IInputDevice.Read(InputFrame frame)
+    {
+        foreach (var (finger, at) in held) frame.Held[finger] = Screen.FromCanvas(at);
+        frame.Pointer = Screen.FromCanvas(held.GetValueOrDefault(0));
+        frame.Wheel = wheel;
+    }
+
+    /// <summary>A picture in the middle of the canvas, or in that of its parent.</summary>
+    SceneObject Box(string name, float size, SceneObject? parent = null)
+    {
+        var box = new SceneObject(name, parent ?? canvas);
+        box.Add<Image>().Rect.Size = new(size);
+        return box;
+    }
+
+    /// <summary>"0:5 1:80 0" puts finger 0 at a height of 5, then finger 1 at 80, then lifts finger 0; each takes a frame.</summary>
+    void Touch(string script)
+    {
+        foreach (string step in script.Split(' '))
+        {
+            int finger = step[0] - '0';
+            if (step.Length > 1) held[finger] = new(0, float.Parse(step[2..]));
+            else held.Remove(finger);
+            Frames();
+        }
+    }
+
+    [Theory]
+    [InlineData("tapped", "0:0 0", "button-down button-up button-click")]
+    [InlineData("held without moving far", "0:0 0:8 0:0 0", "button-down button-up button-click")]
+    [InlineData("dragged: the list takes over", "0:0 0:20 0:30 0", "button-down button-up list-begin list-by20 list-by10 list-end")]
+    [InlineData("beside the button", "0:80 0", "")]
+    [InlineData("two fingers", "0:0 1:80 1:90 0 1", "button-down button-up button-click")]
+    public void A_button_in_a_list_is(string how, string script, string expected)
+    {
+        var list = Box("list", 300);
+        list.Add(new DragTarget("list", Say));
+        Box("button", 100, list).Add(new Target("button", Say));
+        Touch(script);
+        Assert.Equal((how, expected), (how, Said()));
+    }
+
+    [Fact]
+    public void A_press_that_leaves_a_button_does_not_click_it()
+    {
+        Box("button", 100).Add(new Target("button", Say));
+        Touch("0:0 0:80 0");
+        Assert.Equal("button-down button-up", Said());
+        Touch("0:80 0:0 0");
+        Assert.Equal("", Said());
+    }
+
+    public static TheoryData<string, Action<SceneObject, SceneObject>, string> Covers => new()
+    {
+        { "a cover above takes the touch", (_, _) => { }, "" },
+        { "a cover that takes no touches lets it through", (_, cover) => cover.Get<Image>()!.HitTarget = false, "tap" },
+        { "so does a group that takes none", (_, cover) => cover.Add<AlphaGroup>().TakesHits = false, "tap" },
+        { "an inactive cover is not there", (_, cover) => cover.Active = false, "tap" },
+        { "a destroyed cover is not there", (_, cover) => cover.Destroy(), "tap" },
+        { "a flattened cover is not there", (_, cover) => cover.Scale = new(0, 1, 1), "tap" },
+        { "what is moved to the front is on top", (button, _) => button.MoveToFront(), "tap" },
+        { "a canvas of higher order is on top", (button, _) => button.Add<Canvas>().Order = 2000, "tap" },
+        { "what a clip cuts off is not there", (_, cover) =>
+            {
+                var frame = new SceneObject("frame", cover.Parent);
+                frame.Add<ClipMask>();
+                frame.Rect!.Size = new(10);
+                frame.Position = new(0, 300, 0);
+                cover.SetParent(frame);
+            }, "tap" },
+    };
+
+    [Theory, MemberData(nameof(Covers))]
+    public void The_top_graphic_is_touched(string rule, Action<SceneObject, SceneObject> arrange, string expected)
+    {
+        var button = Box("button", 100);
+        button.Add<Button>().Click.Add(() => Say("tap"));
+        arrange(button, Box("cover", 200));
+        Touch("0:0 0");
+        Assert.Equal((rule, expected), (rule, Said()));
+    }
+
+    [Fact]
+    public void Switching_input_off_lets_go_of_everything_without_a_click()
+    {
+        var list = Box("list", 300);
+        list.Add(new DragTarget("list", Say));
+        Box("button", 100, list).Add(new Target("button", Say));
+        Touch("0:0 1:100 1:140");
+        Pointers.Enabled = false;
+        Assert.Equal("button-down list-begin list-by40 button-up list-end", Said());
+        Touch("1:180 0 0:0 0");
+        Pointers.Enabled = true;
+        Touch("1:190 1");
+        Assert.Equal("", Said());
+        Touch("0:0 0");
+        Assert.Equal("button-down button-up button-click", Said());
+    }
+
+    [Fact]
+    public void A_handler_that_switches_input_off_gets_no_more_of_the_same_touch()
+    {
+        var button = Box("button", 100);
+        button.Add(new Target("button", what => { Say(what); if (what == "button-up") Pointers.Enabled = false; }));
+        Touch("0:0 0");
+        Assert.Equal("button-down button-up", Said());
+    }
+
+    [Fact]
+    public void A_list_follows_the_finger_and_springs_back_at_its_ends()
+    {
+        var view = Box("view", 400);
+        var content = Box("content", 400, view);
+        content.Rect!.Pivot = new(0.5f, 1);
+        content.Rect.Hang(new(0.5f, 1));
+        content.Rect.Size = new(400, 1000);
+        var scroll = view.Add<ScrollView>();
+        scroll.Content = content;
+        Frames();
+        Assert.Equal(1, scroll.NormalizedPosition.Y, 0.001f);
+
+        scroll.NormalizedPosition = new(0, 0.5f);
+        Assert.Equal(300, content.Rect.Anchored.Y, 0.1f);
+        Touch("0:0 0:60 0:60 0:60 0:60 0:60 0:60 0:60 0:60");
+        Assert.Equal(360, content.Rect.Anchored.Y, 0.1f);
+        Touch("0");
+        Frames(60);
+        float rested = content.Rect.Anchored.Y;
+        Assert.InRange(rested, 360, 420);
+
+        scroll.NormalizedPosition = Vector2.Zero;
+        Touch("0:0 0:150 0");
+        Assert.InRange(content.Rect.Anchored.Y, 610, 760);
+        Frames(120);
+        Assert.Equal(600, content.Rect.Anchored.Y, 0.6f);
+
+        wheel = 20;
+        Frames();
+        wheel = 0;
+        Frames(30);
+        Assert.Equal(0, content.Rect.Anchored.Y, 0.6f);
+        Touch("0:0 0:60 0:120");
+        Assert.True(scroll.IsDragging);
+        view.Active = false;
+        Assert.False(scroll.IsDragging);
+    }
+}
