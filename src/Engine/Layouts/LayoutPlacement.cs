@@ -5,6 +5,9 @@ namespace Quorlane.Engine;
 /// <summary>The attributes that say where an object is and how it behaves among its neighbours.</summary>
 static class LayoutPlacement
 {
+    /// <summary>Attributes build on each other in this order, whichever way round they are written.</summary>
+    public static int Rank(string name) => name switch { "anchor" => 0, "pivot" => 1, "at" => 2, _ => 3 };
+
     /// <summary>True when the attribute was one of placement.</summary>
     public static bool Set(SceneObject at, string name, string text)
     {

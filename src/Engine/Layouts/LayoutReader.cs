@@ -117,7 +117,7 @@ public sealed class LayoutReader
         }
         foreach (var attribute in xml.Attributes())
             if (attribute.Name.LocalName is not ("name" or "component" or "style" or "layout")) values[attribute.Name.LocalName] = (attribute.Value, attribute);
-        foreach (var (name, (text, where)) in values)
+        foreach (var (name, (text, where)) in values.OrderBy(v => LayoutPlacement.Rank(v.Key)))
         {
             // The size of a text is that of its letters; its box has a width and a height.
             bool ofLetters = name == "size" && at.Get<Label>() != null;

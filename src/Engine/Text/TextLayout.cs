@@ -35,7 +35,9 @@ public sealed class TextLayout
 
     /// <summary>Width of the widest line, and the height of all.</summary>
     public Vector2 Extent { get; private set; }
-    public int LineCount => lines.Count;
+
+    /// <summary>Where each line begins and ends in the text, and its width.</summary>
+    public IReadOnlyList<(int Start, int End, float Width)> Lines => lines;
 
     public void Set(string newText, TextSettings newSettings, float width)
     {
