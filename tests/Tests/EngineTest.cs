@@ -17,7 +17,7 @@ public abstract class EngineTest : IDisposable
         Log.Written += Hear;
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Log.Written -= Hear;
         Input.Device = device;

@@ -13,7 +13,7 @@ public sealed class KeyValueStore(string path)
     Dictionary<string, JsonElement> Values => values ??= Read();
 
     public bool Has(string key) => Values.ContainsKey(key);
-    public int GetInt(string key, int otherwise = 0) => Values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.Number ? (int)v.GetInt64() : otherwise;
+    public int GetInt(string key, int otherwise = 0) => Values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.Number ? (int)v.GetDouble() : otherwise;
     public float GetFloat(string key, float otherwise = 0) => Values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.Number ? v.GetSingle() : otherwise;
     public string GetString(string key, string otherwise = "") => Values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.String ? v.GetString()! : otherwise;
     public void Set(string key, int value) => Values[key] = JsonSerializer.SerializeToElement(value);

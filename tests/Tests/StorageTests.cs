@@ -1,0 +1,101 @@
+using System.IO.Compression;
+using System.Text;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public class StorageTests : EngineTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("quorlane-").FullName;
+    readonly string contentFolder = Bundles.Folder;
+
+    public override void Dispose()
+    {
+        Bundles.Folder = contentFolder;
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    static byte[] Zip(params (string Name, string Text)[] files)
+    {
+        var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create))
+            foreach (var (name, text) in files)
+            {
+                using var entry = zip.CreateEntry(name, CompressionLevel.NoCompression).Open();
+                entry.Write(Encoding.UTF8.GetBytes(text));
+            }
+        return stream.ToArray();
+    }
+
+    static readonly byte[] good = Zip(("Note.txt", "a long enough text"), ("icons.atlas", "Icon\tatlas-0\t0\t0\tfour\n"), ("Page.png", "no picture"));
+
+    public static TheoryData<string, byte[]?> BrokenBundles => new()
+    {
+        { "missing", null },
+        { "empty", [] },
+        { "of another kind", Encoding.UTF8.GetBytes("This is no archive, but long enough to be one.") },
+        { "cut short", good[..^40] },
+    };
+
+    [Theory, MemberData(nameof(BrokenBundles))]
+    public void A_broken_bundle_is_reported_and_holds_nothing(string name, byte[]? data)
+    {
+        Bundles.Folder = folder;
+        if (data != null) File.WriteAllBytes(Path.Combine(folder, name + ".bundle"), data);
+        for (int i = 0; i < 2; i++) Assert.Null(Bundles.Load(name).Find<TextAsset>("Note"));
+        Assert.Single(TakeErrors());
+        Bundles.Release(name);
+        Assert.True(Bundles.IsLoaded(name));
+        Bundles.Release(name);
+        Assert.False(Bundles.IsLoaded(name));
+    }
+
+    [Fact]
+    public void A_broken_file_in_a_bundle_harms_no_other()
+    {
+        var bundle = new Bundle("mixed", good);
+        Assert.Equal("a long enough text", bundle.Find<TextAsset>("NOTE")?.Text);
+        Assert.Null(bundle.Find<Sprite>("Icon"));
+        Assert.Null(bundle.Find<Texture>("Page"));
+        Assert.Equal(2, TakeErrors().Length);
+        Assert.Null(bundle.Find<Texture>("Note"));
+    }
+
+    [Fact]
+    public void A_store_remembers_what_was_saved()
+    {
+        string path = Path.Combine(folder, "new", "settings.json");
+        var store = new KeyValueStore(path);
+        store.Set("int", 7);
+        store.Set("float", 0.25f);
+        store.Set("text", "門 \"quoted\"");
+        Assert.False(File.Exists(path));
+        store.Save();
+        store.Set("int", 8);
+
+        var again = new KeyValueStore(path);
+        Assert.Equal((7, 0.25f, "門 \"quoted\""), (again.GetInt("int"), again.GetFloat("float"), again.GetString("text")));
+        Assert.Equal((0, 3, 5f, "none"), (again.GetInt("float"), again.GetInt("text", 3), again.GetFloat("text", 5), again.GetString("int", "none")));
+        Assert.Equal([path], Directory.GetFiles(Path.GetDirectoryName(path)!));
+    }
+
+    [Theory]
+    [InlineData("{ \"volume\": ")]
+    [InlineData("[1, 2]")]
+    [InlineData("")]
+    [InlineData("\0\0\0\0")]
+    public void A_damaged_store_is_set_aside(string text)
+    {
+        string path = Path.Combine(folder, "settings.json");
+        File.WriteAllText(path, text);
+        var store = new KeyValueStore(path);
+        Assert.Equal(4, store.GetInt("volume", 4));
+        store.Set("volume", 5);
+        store.Save();
+        Assert.Equal(5, new KeyValueStore(path).GetInt("volume"));
+        Assert.Single(TakeErrors());
+        string aside = Assert.Single(Directory.GetFiles(folder, "*damaged*"));
+        Assert.Equal(text, File.ReadAllText(aside));
+    }
+}
