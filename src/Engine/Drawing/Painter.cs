@@ -48,6 +48,13 @@ public static class Painter
         TakeCaptures(below: null);
     }
 
+    /// <summary>Without a display interfaces still take their places, so that touches find them, and captures are answered.</summary>
+    internal static void PaintUnseen()
+    {
+        foreach (var canvas in all.OfType<Canvas>().ToArray()) canvas.Paint();
+        TakeCaptures(below: null);
+    }
+
     /// <summary>Sends what Raylib has gathered, so that drawing of our own comes after it.</summary>
     internal static void FlushRaylib() => Rlgl.DrawRenderBatchActive();
 

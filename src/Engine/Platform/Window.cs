@@ -62,6 +62,7 @@ public static unsafe class Window
             Painter.Paint();
             Raylib.EndDrawing();
         }
+        else Painter.PaintUnseen();
         GameLoop.Finish();
     }
 
