@@ -1,0 +1,78 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public class ParticleTests
+{
+    readonly Particles particles;
+
+    public ParticleTests()
+    {
+        GameLoop.Reset();
+        var canvas = new SceneObject("Canvas");
+        canvas.Add<Canvas>();
+        particles = new SceneObject("Sparks", canvas).Add<Particles>();
+        particles.Clear();
+        (particles.Rate, particles.Life) = (0, new(0.5f, 1));
+    }
+
+    /// <summary>How many there are, looked at every tenth of a second.</summary>
+    List<int> Watch(float seconds)
+    {
+        var counts = new List<int>();
+        for (int frame = 1; frame <= seconds * 60; frame++)
+        {
+            GameLoop.Update(1 / 60f);
+            if (frame % 6 == 0) counts.Add(particles.Count);
+        }
+        return counts;
+    }
+
+    [Fact]
+    public void ABurstComesAtOnceAndRunsOut()
+    {
+        particles.Burst = 40;
+        var finished = particles.Play();
+        Assert.Equal([40, 40, 40, 40], Watch(0.4f));
+        Assert.False(particles.IsFinished);
+        Watch(0.7f);
+        Assert.True(particles.IsFinished && finished.IsResolved);
+    }
+
+    [Fact]
+    public void ASteadyStreamEndsSoftly()
+    {
+        (particles.Rate, particles.Duration) = (30, 0);
+        var finished = particles.Play();
+        Assert.Equal([3, 6, 9, 12], Watch(0.4f));
+        particles.Stop();
+        Assert.Equal(12, Watch(0.1f)[0]);
+        Assert.False(finished.IsSettled);
+        Watch(1);
+        Assert.True(finished.IsResolved);
+    }
+
+    [Fact]
+    public void TheSeedDecidesAlone()
+    {
+        (particles.Rate, particles.Duration) = (200, 1);
+        List<int> Course(int seed)
+        {
+            particles.Seed = seed;
+            particles.Play();
+            return Watch(2.2f);
+        }
+        var first = Course(1);
+        Assert.NotEqual(first, Course(2));
+        Assert.Equal(first, Course(1));
+    }
+
+    [Fact]
+    public void NobodyWaitsForHiddenParticles()
+    {
+        particles.Rate = 10;
+        var finished = particles.Play();
+        particles.Object.Active = false;
+        Assert.True(finished.IsResolved && particles.Play().IsResolved && particles.IsFinished);
+    }
+}
