@@ -32,6 +32,7 @@ public static class GameLoop
         Sound.Advance();
         StartNewcomers();
         lateUpdates.Call(static hook => hook.LateUpdate());
+        Canvas.ArrangeAll();
     }
 
     /// <summary>Ends what was destroyed in the frame; comes after drawing.</summary>

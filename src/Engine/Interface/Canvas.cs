@@ -21,12 +21,22 @@ public sealed class Canvas : Component, IPainted
     }
 
     /// <summary>Places what rows, columns and grids place, without drawing.</summary>
-    public void Arrange() => InterfaceTree.Arrange(Object);
-
-    public void Paint()
+    public void Arrange()
     {
         FitScreen();
         InterfaceTree.Arrange(Object);
+    }
+
+    /// <summary>Once a frame, also when nothing is drawn: touches need everything in its place.</summary>
+    internal static void ArrangeAll()
+    {
+        // Those inside another are arranged with it.
+        foreach (var canvas in all)
+            if (canvas.IsRoot) canvas.Arrange();
+    }
+
+    public void Paint()
+    {
         UiBatcher.Shared.Draw(Object, Target == null ? Screen.CanvasSize : new(Target.Width, Target.Height), Target);
     }
 
