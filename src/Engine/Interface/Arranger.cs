@@ -42,6 +42,9 @@ public sealed class FitContent : Component
     public bool Width { get; set; } = true;
     public bool Height { get; set; } = true;
     public Vector2 Least { get; set; }
+
+    /// <summary>0 for no limit. A text breaks its lines at the greatest width.</summary>
+    public Vector2 Most { get; set; }
     public Vector2 Margin { get; set; }
 
     public void Apply()
@@ -49,10 +52,10 @@ public sealed class FitContent : Component
         var rect = Object.Rect;
         if (rect == null) return;
         var now = rect.Size;
-        var need = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(Width ? 0 : now.X) ?? now;
-        need = Vector2.Max(need + Margin, Least);
+        var need = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(Width ? Most.X : now.X) ?? now;
+        need = Vector2.Min(Vector2.Max(need + Margin, Least), new(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue));
         var size = new Vector2(Width ? need.X : now.X, Height ? need.Y : now.Y);
-        if (Vector2.DistanceSquared(size, now) > 0.01f) rect.Size = size;
+        if (Vector2.DistanceSquared(size, now) > 1e-5f) rect.Size = size;
     }
 
     private protected override void OnAttach() => Object.NeedRect().Fit = this;
