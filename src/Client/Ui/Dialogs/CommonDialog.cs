@@ -1,0 +1,176 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Dialogs;
+
+/// <summary>
+/// The game's dialog: a message with buttons or a text field, shown over everything until a button closes it. Layouts with more on them carry
+/// an <see cref="ICustomCommonDialog"/> beside this component.
+/// </summary>
+public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, ScreenLocker.IModalEventHandler
+{
+    public const string StandardLayout = "System/CommonDialog";
+    const string CautionLayout = "System/DialogCaution";
+
+    /// <summary>Title of a message that has only one line. Nobody sees it: such a dialog shows no title.</summary>
+    const string NoTitle = "CommonDialog";
+
+    const float ClosingTime = 0.3f;
+
+    readonly Promise<int> m_deferredClose = new();
+    Animator? animator_;
+    (int, int)? slCounters;
+    bool isClosing;
+
+    /// <summary>The part that moves when the dialog opens and closes.</summary>
+    public SceneObject? m_objectCtrl { get; set; }
+    public SceneObject? m_objectYesButton { get; set; }
+    public SceneObject? m_objectOkButton { get; set; }
+    public SceneObject? m_objectNoButton { get; set; }
+    public Label? m_textMainText { get; set; }
+    public Label? m_textTitleText { get; set; }
+
+    /// <summary>What frames the title.</summary>
+    public SceneObject? m_objectTitle { get; set; }
+    public TextInput? m_inputField { get; set; }
+
+    /// <summary>The rows of buttons and texts that <see cref="Mode.CUSTOM"/> fills.</summary>
+    public SceneObject[] MultiButtons { get; set; } = [];
+    public SceneObject[] MultiTexts { get; set; } = [];
+
+    [NotAuthored] public Option m_Option { get; private set; } = new();
+
+    /// <summary>Shows a message, whose first line is the title. Resolves with the number of the button that closed the dialog: 0 for the positive one, 1 for the negative one.</summary>
+    public static Promise<int> Open(Option opt, string message)
+    {
+        if (opt.PrefabName == CautionLayout && SoundSystem.IsValid) SoundSystem.Instance.PlaySe("SE_SYS_NG");
+        return Create(opt).WithScreenLock().Then(dialog => dialog.DoOpen(opt, message));
+    }
+
+    public void OnButtonClick(int buttonId) => Close(buttonId);
+
+    public void Close(int buttonId)
+    {
+        if (isClosing) return;
+        isClosing = true;
+        if (m_Option.Mode == Mode.INPUT) m_Option.InputText = buttonId == 0 ? m_inputField?.Text ?? "" : "";
+        TakeLocksBack();
+        if (otherPlayer != null) otherPlayer.UnInit();
+        else if (animator_ != null)
+        {
+            animator_.Play("Close_DialogCtrl");
+            PromiseFactory.StartDelay(ClosingTime).WithScreenLock().Done(() => Finish(buttonId));
+            return;
+        }
+        Finish(buttonId);
+    }
+
+    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
+    void ScreenLocker.IModalEventHandler.OnModalClose() { }
+
+    void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed()
+    {
+        if (m_Option.BackKeyCallback != null) m_Option.BackKeyCallback();
+        else if (m_Option.backKeyCloseType >= 0) Close(m_Option.backKeyCloseType);
+        else Close(m_Option.Mode == Mode.CONFIRM ? 1 : 0);
+    }
+
+    static Promise<CommonDialog> Create(Option opt)
+    {
+        if (opt.PrefabName == "") opt.PrefabName = StandardLayout;
+        return ResourceCache.CreateAsComponent<CommonDialog>(opt.PrefabName);
+    }
+
+    Promise<int> DoOpen(Option opt, string message)
+    {
+        m_Option = opt;
+        Object.Position = new(opt.Location, 0);
+        Object.Angles = new(0, 0, opt.Rotate);
+        Get<ICustomCommonDialog>()?.OnOpen(opt);
+        Arrange(opt);
+        ShowMessage(message);
+        if (m_objectCtrl != null) m_objectCtrl.Active = true;
+        animator_ = m_objectCtrl?.Get<Animator>();
+        animator_?.Play("Open_DialogCtrl");
+        DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
+        ScreenLocker.Modal(Object, opt.ScreenLockerOption);
+        GiveLocksBack();
+        return m_deferredClose;
+    }
+
+    void Finish(int buttonId)
+    {
+        // Somebody may have dropped all modals meanwhile.
+        if (!IsAlive) return;
+        ScreenLocker.Unmodal();
+        if (m_objectCtrl != null) m_objectCtrl.Active = false;
+        m_deferredClose.Resolve(buttonId);
+        Object.Destroy();
+    }
+
+    /// <summary>A dialog that opens while its caller holds locks could not be touched otherwise.</summary>
+    void GiveLocksBack()
+    {
+        if (m_Option.UnlockForTutorial) ScreenLocker.UnlockForTutorial(0.2f);
+        if (m_Option.Unlock) ScreenLocker.Unlock();
+        if (m_Option.UnlockForErrorDialog) slCounters = ScreenLocker.Instance.ForceUnlock();
+    }
+
+    void TakeLocksBack()
+    {
+        if (m_Option.UnlockForTutorial) ScreenLocker.LockForTutorial();
+        if (m_Option.Unlock) ScreenLocker.Lock();
+        if (slCounters is { } counts) ScreenLocker.Instance.RestoreForceUnlock(counts);
+    }
+
+    void Arrange(Option opt)
+    {
+        if (opt.Mode == Mode.CUSTOM)
+        {
+            Fill(MultiButtons, opt.ButtonTexts, SetCaption);
+            Fill(MultiTexts, opt.MessageTexts, (row, text) => { if (row.Get<Label>() is { } label) label.Text = text; });
+            return;
+        }
+        bool one = opt.Mode == Mode.NOTICE;
+        ShowButton(m_objectOkButton, one, opt.ButtonOk);
+        ShowButton(m_objectYesButton, !one, opt.ButtonOk);
+        ShowButton(m_objectNoButton, !one, opt.ButtonCancel);
+        if (m_inputField == null) return;
+        m_inputField.Object.Active = opt.Mode == Mode.INPUT;
+        m_inputField.Text = "";
+    }
+
+    /// <summary>Shows as many parts of a row as there are texts.</summary>
+    static void Fill(SceneObject[] row, IReadOnlyList<string>? texts, Action<SceneObject, string> show)
+    {
+        if (texts == null) return;
+        for (int i = 0; i < row.Length; i++)
+        {
+            row[i].Active = i < texts.Count;
+            if (i < texts.Count) show(row[i], texts[i]);
+        }
+    }
+
+    static void ShowButton(SceneObject? button, bool shown, string caption)
+    {
+        if (button == null) return;
+        button.Active = shown;
+        if (shown && caption != "") SetCaption(button, caption);
+    }
+
+    static void SetCaption(SceneObject button, string caption)
+    {
+        foreach (string name in (string[])["Text", "TextOn", "TextOff"])
+            if (UIUtility.FindRecursive<Label>(button, name) is { } label) label.Text = caption;
+    }
+
+    void ShowMessage(string message)
+    {
+        string[] parts = message.Replace('\r', '\n').Split('\n', 2);
+        if (m_objectTitle != null) m_objectTitle.Active = parts.Length > 1;
+        if (m_textTitleText != null) m_textTitleText.Text = parts.Length > 1 ? parts[0] : NoTitle;
+        if (m_textMainText != null) m_textMainText.Text = parts[^1];
+    }
+}

@@ -1,0 +1,116 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Dialogs;
+
+public sealed partial class ScreenLocker
+{
+    const int ModalOrder = 5000, SystemOrder = 9000;
+
+    readonly List<ModalInfo> modals_ = [];
+
+    /// <summary>Lies over everything else, for messages of the system itself.</summary>
+    public SceneObject? SystemCanvas { get; set; }
+
+    /// <summary>How a modal is placed and drawn. Each preset is a new record that the caller may change.</summary>
+    public sealed class Option
+    {
+        static readonly Color Shade = new(0, 0, 0, 0.85f);
+
+        /// <summary>Lies over the hub with its header and footer instead of among its frames.</summary>
+        public bool FullModal { get; set; }
+        public Color FilterColor { get; set; }
+        public bool Animation { get; set; }
+        public bool DestroyOnClose { get; set; }
+        public bool SystemTopMost { get; set; }
+
+        public static Option NONE => new() { FullModal = true };
+        public static Option MODAL => new() { FilterColor = Shade };
+        public static Option FULL_MODAL => new() { FullModal = true, FilterColor = Shade };
+        public static Option ANIMATION_MODAL => new() { FilterColor = Shade, Animation = true };
+        public static Option SYSTEM_MODAL => new() { FullModal = true, FilterColor = Shade, SystemTopMost = true };
+    }
+
+    /// <summary>One open modal.</summary>
+    /// <param name="Obj">The barrier, which takes every touch beside the target.</param>
+    /// <param name="Target">What is shown; none when only input is held back.</param>
+    public sealed record ModalInfo(Option Option, SceneObject Obj, SceneObject? Target)
+    {
+        public Promise<ModalInfo> OnClose { get; } = new();
+        internal IModalEventHandler? Handler => Target.IsAlive() ? Target.Get<IModalEventHandler>() : null;
+    }
+
+    /// <summary>What is shown on a modal hears of these.</summary>
+    public interface IModalEventHandler
+    {
+        void OnModalOpen();
+        void OnModalClose();
+        void OnModalBackKeyPushed();
+    }
+
+    /// <summary>The common dialog in its standard layout lies on top.</summary>
+    public static bool IsOpenCommonDialog =>
+        Instance.modals_ is [.., { Handler: CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout } }];
+
+    /// <summary>Shows an object over a barrier, or holds back all input when there is none. Resolves when the modal is closed.</summary>
+    public static Promise<ModalInfo> Modal(SceneObject? obj = null, Option? opt = null) =>
+        Instance.DoModal(obj, opt ?? (obj == null ? Option.NONE : Option.FULL_MODAL));
+
+    /// <summary>Closes the newest modal, whoever calls.</summary>
+    public static void Unmodal(object? dummy = null) => Instance.DoUnmodal();
+
+    /// <summary>Shows a layout until the player has tapped it.</summary>
+    public static Promise<ModalInfo> WaitForTap(string path) => ResourceCache.Create<SceneObject>(path).Then(copy =>
+        copy != null ? Modal(copy, Option.NONE) : Promise.Rejected<ModalInfo>(new InvalidDataException($"There is no layout \"{path}\".")));
+
+    Promise<ModalInfo> DoModal(SceneObject? target, Option opt)
+    {
+        var parent = ParentFor(opt);
+        var barrier = new SceneObject("ScreenBarrier", parent);
+        barrier.Add<Image>().Color = opt.FilterColor;
+        barrier.Rect!.Size = new(9999);
+        var modal = new ModalInfo(opt, barrier, target);
+        modals_.Add(modal);
+        target?.SetParent(parent, keepWorld: false);
+        modal.Handler?.OnModalOpen();
+        (BootstrapBase.Instance as Bootstrap)?.HideWebview();
+        return modal.OnClose;
+    }
+
+    void DoUnmodal()
+    {
+        if (modals_ is not [.., var top]) return;
+        modals_.Remove(top);
+        top.Handler?.OnModalClose();
+        top.OnClose.Resolve(top);
+        top.Obj.Destroy();
+        if (top.Option.DestroyOnClose) top.Target?.Destroy();
+        if (modals_.Count == 0) (BootstrapBase.Instance as Bootstrap)?.ShowWebview();
+    }
+
+    void DropModals()
+    {
+        foreach (var modal in modals_)
+        {
+            modal.Target?.Destroy();
+            modal.Obj.Destroy();
+        }
+        modals_.Clear();
+    }
+
+    SceneObject ParentFor(Option opt) =>
+        opt.SystemTopMost ? SystemCanvas ?? Object
+        : opt.FullModal ? Object
+        : GroundMain.Instance?.frameTop_ ?? Object;
+
+    void MakeRoots()
+    {
+        Object.GetOrAdd<Canvas>().Order = ModalOrder;
+        if (SystemCanvas != null) return;
+        SystemCanvas = new SceneObject("SystemCanvas", Object);
+        SystemCanvas.Add<Canvas>().Order = SystemOrder;
+        SystemCanvas.Rect!.Fill();
+    }
+}

@@ -1,0 +1,149 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Dialogs;
+
+/// <summary>
+/// The one gate for touches and the back key. While somebody holds a lock, no control reacts; touches come back two frames after the last unlock,
+/// so that a tap can never slip between two locks. It also keeps the open modals and those who answer the back key.
+/// </summary>
+public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUpdate
+{
+    const int FramesUntilInput = 2;
+
+    readonly List<Action> backKeyHandlers_ = [];
+    int lastUnlockTime;
+
+    /// <summary>Locks held now. Below 0 after an unlock too many; the next lock then counts up from there.</summary>
+    public int lockCount_ { get; private set; }
+    public int lockCountTutorial_ { get; private set; }
+
+    /// <summary>While true, the back key is always refused.</summary>
+    [NotAuthored] public bool BackKeyDisabled { get; set; }
+
+    /// <summary>Writes every lock and unlock to the log.</summary>
+    public static bool LogEnabled { get; set; }
+
+    /// <summary>The dungeon list holds its lock.</summary>
+    public static bool LockForNewDungeon { get; private set; }
+
+    /// <summary>Nothing but an open modal with something on it could take input now, and not even that.</summary>
+    public static bool IsLocked => Instance.HoldsLock || Instance.modals_ is [.., var top] && !top.Target.IsAlive();
+    public static bool IsModaled => IsLocked || Instance.modals_.Count > 0;
+    public static bool IsLockedOrModal => IsModaled;
+    public static bool IsEventSystemEnabled => Pointers.Enabled;
+
+    bool HoldsLock => lockCount_ > 0 || lockCountTutorial_ > 0;
+
+    public static void Lock() => Instance.DoLock();
+    public static void Unlock() => Instance.DoUnlock();
+    public static void LockForTutorial() => Instance.Change(0, 1);
+
+    /// <param name="delay">Seconds until it takes effect.</param>
+    public static void UnlockForTutorial(float delay)
+    {
+        var locker = Instance;
+        PromiseFactory.StartDelay(delay).Done(() => locker.Change(0, -1));
+    }
+
+    /// <summary>The lock of the dungeon list while it presents a new dungeon.</summary>
+    public static void Lock2()
+    {
+        LockForNewDungeon = true;
+        LockForTutorial();
+    }
+
+    public static void Unlock2()
+    {
+        if (!LockForNewDungeon) return;
+        LockForNewDungeon = false;
+        Instance.Change(0, -1);
+    }
+
+    public void DoLock()
+    {
+        if (LogEnabled) DebugSystem.Log($"Lock:Count:{lockCount_}");
+        Change(1, 0);
+    }
+
+    public void DoUnlock()
+    {
+        if (LogEnabled) DebugSystem.Log($"UnLock:Count:{lockCount_}");
+        Change(-1, 0);
+    }
+
+    /// <summary>Suspends all locks; <see cref="RestoreForceUnlock"/> takes them back.</summary>
+    public (int Normal, int Tutorial) ForceUnlock()
+    {
+        var counts = (lockCount_, lockCountTutorial_);
+        Change(-lockCount_, -lockCountTutorial_);
+        return counts;
+    }
+
+    public void RestoreForceUnlock((int Normal, int Tutorial) counts) => Change(counts.Normal, counts.Tutorial);
+
+    /// <summary>Drops all normal locks and every modal, whose promises then stay open.</summary>
+    public static void UnlockAll()
+    {
+        Instance.Change(-Instance.lockCount_, 0);
+        Instance.DropModals();
+    }
+
+    public void UpdateLastUnlockTime() => lastUnlockTime = Clock.Frame;
+
+    /// <summary>From now on this handler answers the back key, until it is popped.</summary>
+    public static void PushBackKeyHandler(Action callback) => Instance.backKeyHandlers_.Add(callback);
+
+    public static void PopBackKeyHandler(Action callback)
+    {
+        if (Instance.backKeyHandlers_.Count == 0) throw new InvalidOperationException("too many pops back key handler");
+        Instance.backKeyHandlers_.Remove(callback);
+    }
+
+    public void Update()
+    {
+        if (Input.BackPressed) AnswerBackKey();
+        if (!HoldsLock && !Pointers.Enabled && Clock.Frame >= lastUnlockTime + FramesUntilInput) Pointers.Enabled = true;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        MakeRoots();
+    }
+
+    /// <summary>Without a locker nobody would ever give input back.</summary>
+    protected override void OnDestroy()
+    {
+        LockForNewDungeon = false;
+        Pointers.Enabled = true;
+    }
+
+    void Change(int normal, int tutorial)
+    {
+        if (!IsAlive) return;
+        lockCount_ += normal;
+        lockCountTutorial_ += tutorial;
+        if (HoldsLock) Pointers.Enabled = false;
+        else if (!Pointers.Enabled) lastUnlockTime = Clock.Frame;
+    }
+
+    void AnswerBackKey()
+    {
+        if (IsLocked || BackKeyDisabled) Refuse();
+        else if (modals_ is [.., var top])
+        {
+            if (top.Handler is { } modal) modal.OnModalBackKeyPushed();
+            else Refuse();
+        }
+        else if (backKeyHandlers_ is [.., var handler]) handler();
+        else Refuse();
+    }
+
+    static void Refuse()
+    {
+        if (NotificationWindow.IsValid)
+            NotificationWindow.Instance.ShowMessage(new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE).GetString());
+    }
+}

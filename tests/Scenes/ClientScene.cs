@@ -1,0 +1,22 @@
+using Quorlane.Client;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+
+namespace Quorlane.Scenes;
+
+/// <summary>A scene of something that needs the game's managers. They are made anew for each scene.</summary>
+public abstract class ClientScene : TestScene
+{
+    protected override void Open()
+    {
+        GameData.DeleteInstance();
+        GameData.CreateInstance();
+        ResourceCache.CreateInstance(true);
+        SoundSystem.CreateInstance(true);
+        CommonDialog.CreateInstance(true);
+        ScreenLocker.CreateInstance(true);
+        NotificationWindow.CreateInstance(true);
+    }
+}
