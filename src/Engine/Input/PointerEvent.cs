@@ -31,6 +31,9 @@ public sealed class PointerEvent
 public interface IPointerDown { void OnPointerDown(PointerEvent e); }
 public interface IPointerUp { void OnPointerUp(PointerEvent e); }
 public interface IPointerClick { void OnPointerClick(PointerEvent e); }
+
+/// <summary>Hears of a press that may become a drag.</summary>
+public interface IDragReady { void OnDragReady(PointerEvent e); }
 public interface IDragBegin { void OnDragBegin(PointerEvent e); }
 public interface IDrag { void OnDrag(PointerEvent e); }
 public interface IDragEnd { void OnDragEnd(PointerEvent e); }

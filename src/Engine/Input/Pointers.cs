@@ -76,6 +76,7 @@ public static class Pointers
         finger.Pressed = HandlerAt<IPointerDown>(finger.Over) ?? finger.ClickTarget;
         finger.PressClickTarget = finger.ClickTarget;
         finger.DragTarget = HandlerAt<IDrag>(finger.Over);
+        Send<IDragReady>(finger.DragTarget, h => h.OnDragReady(finger));
         Send<IPointerDown>(finger.Pressed, h => h.OnPointerDown(finger));
     }
 

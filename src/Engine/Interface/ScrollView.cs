@@ -5,7 +5,7 @@ namespace Quorlane.Engine;
 public enum ScrollLimit { Free, Elastic, Hard }
 
 /// <summary>Shows a part of a larger content that moves with the finger, rolls on after a flick and springs back at its ends.</summary>
-public class ScrollView : Component, IUpdate, IDragBegin, IDrag, IDragEnd, IWheel
+public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDragEnd, IWheel
 {
     const float SpringTime = 0.1f;
     const float WheelStep = 120;
@@ -49,6 +49,9 @@ public class ScrollView : Component, IUpdate, IDragBegin, IDrag, IDragEnd, IWhee
 
     public void StopMovement() => velocity = Vector2.Zero;
 
+    /// <summary>A rolling list stops under the finger.</summary>
+    public void OnDragReady(PointerEvent e) => StopMovement();
+
     public virtual void OnDragBegin(PointerEvent e)
     {
         IsDragging = true;
@@ -85,11 +88,13 @@ public class ScrollView : Component, IUpdate, IDragBegin, IDrag, IDragEnd, IWhee
     protected override void OnDisable() => IsDragging = false;
 
     /// <summary>How far the content has moved from its start: right and up are positive.</summary>
-    Vector2 Offset
+    [NotAuthored]
+    public Vector2 Offset
     {
         get
         {
-            var rect = Content!.Rect!;
+            if (!Content.IsAlive()) return Vector2.Zero;
+            var rect = Content.Rect!;
             var view = (Viewport ?? Object).Rect!;
             var topLeft = new Vector2(Content.Position.X, Content.Position.Y) + new Vector2(rect.Min.X, rect.Min.Y + rect.Size.Y);
             return topLeft - new Vector2(view.Min.X, view.Min.Y + view.Size.Y);

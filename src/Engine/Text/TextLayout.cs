@@ -24,6 +24,9 @@ public sealed class TextLayout
     /// <summary>Height of a line, and of the part of it above the baseline, for a font size of 1.</summary>
     const float LineHeight = 1.3f, Baseline = 1.02f;
 
+    /// <summary>Room on the line for an icon, which is a square of the font's size.</summary>
+    const float IconRoom = 1.12f;
+
     /// <summary>Characters that no line begins with, and that none ends with.</summary>
     const string NeverFirst = "、。，．・：；？！!?,.:;)]}」』】〉》）ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々…";
     const string NeverLast = "([{「『【〈《（";
@@ -116,6 +119,7 @@ public sealed class TextLayout
 
     void AddSquare(List<UiVertex> into, float left, float top)
     {
+        left += (IconRoom - 1) / 2 * settings.Size;
         float right = left + settings.Size, bottom = top - settings.Size;
         into.Add(new(left, top, Vector2.Zero, 0));
         into.Add(new(left, bottom, Vector2.Zero, 0));
@@ -146,7 +150,7 @@ public sealed class TextLayout
     float WidthAt(int index) =>
         colors[index] != null && CharacterAt(index) is { } character ? Advance(character) * settings.Size : 0;
 
-    float Advance(int character) => character == settings.IconPlace ? 1 : settings.Font.Advance(character);
+    float Advance(int character) => character == settings.IconPlace ? IconRoom : settings.Font.Advance(character);
 
     void BreakLines(float room)
     {
