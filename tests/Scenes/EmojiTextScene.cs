@@ -6,7 +6,9 @@ namespace Quorlane.Scenes;
 /// <summary>Texts with emoji, line breaks, outline and spacing, on paper and on night.</summary>
 sealed class EmojiTextScene : TestScene
 {
-    protected override void Open() => Show("""
+    protected override void Open()
+    {
+        Show("""
         <layout anchor="fill">
           <image style="header" anchor="top wide" height="88">
             <text style="light-title" anchor="fill" margin="0 0 0 8" text="[M:LEADER]文字と絵文字"/>
@@ -34,9 +36,12 @@ sealed class EmojiTextScene : TestScene
             <image style="card" height="104">
               <text name="Changing" style="title" anchor="fill" text="変わる前"/>
             </image>
+            <text name="All" style="light-body" height="148" align="center"/>
           </column>
         </layout>
         """);
+        Text("All").Text = string.Concat(EmojiIconResources.InfoByTag.Keys.Select(tag => $"[M:{tag}]"));
+    }
 
     public EmojiTextScene()
     {

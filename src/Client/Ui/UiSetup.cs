@@ -10,6 +10,8 @@ public static class UiSetup
     {
         LayoutVocabulary.AddComponents(typeof(UiSetup).Assembly);
         LayoutVocabulary.Define("text", typeof(AppText));
+        LayoutVocabulary.Define("button", typeof(Image), typeof(AppButton));
+        LayoutVocabulary.Define("scroll", typeof(UINoop), typeof(AppScrollRect));
         Layouts.Prepare();
         EmojiIconResources.LoadEmojiIcons();
     }

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Lists;
+
+/// <summary>The scroll view of the story log. While a story runs forward the content rests unless a finger drags it, and never lies below its start.</summary>
+public sealed class ScrollRect2 : ScrollView
+{
+    public enum ScrollMode { ForwardDramaScrollMode, BackLogDramaScrollMode }
+
+    bool downSwipe, upSwipe;
+
+    [NotAuthored] public ScrollMode scrollMode { get; private set; }
+    [NotAuthored] public bool isDrag { get; set; }
+    [NotAuthored] public Vector2 upSwipeDelta { get; set; }
+
+    /// <summary>The player has pulled the log below its start. Asking clears it.</summary>
+    [NotAuthored]
+    public bool isDownSwipe
+    {
+        get => Take(ref downSwipe);
+        set => downSwipe = value;
+    }
+
+    /// <summary>The player has swiped up at the log's end. Asking clears it.</summary>
+    [NotAuthored]
+    public bool isUpSwipeFromLast
+    {
+        get => Take(ref upSwipe);
+        set => upSwipe = value;
+    }
+
+    public void SetScrollMode(ScrollMode mode)
+    {
+        scrollMode = mode;
+        (Deceleration, Limit) = mode == ScrollMode.ForwardDramaScrollMode ? (0.0001f, ScrollLimit.Free) : (0.135f, ScrollLimit.Elastic);
+        StopMovement();
+    }
+
+    public void Initialize()
+    {
+        (isDrag, downSwipe, upSwipe, scrollMode) = (false, false, false, ScrollMode.ForwardDramaScrollMode);
+        ResetContentScroll();
+    }
+
+    /// <summary>Puts the content back to its start, one screen large.</summary>
+    public void ResetContentScroll()
+    {
+        upSwipeDelta = Vector2.Zero;
+        if (!Content.IsAlive()) return;
+        Content.Position = Vector3.Zero;
+        Content.Rect!.Size = Screen.CanvasSize;
+    }
+
+    public void StopScroll()
+    {
+        StopMovement();
+        ResetContentScroll();
+    }
+
+    public void AddLocation(float x, float y) => Content!.Position = new(Content.Position.X + x, Content.Position.Y + y, 0);
+
+    public override void Update()
+    {
+        base.Update();
+        if (scrollMode != ScrollMode.ForwardDramaScrollMode || !Content.IsAlive()) return;
+        if (!isDrag) StopMovement();
+        if (Content.Position.Y >= 0) return;
+        StopMovement();
+        Content.Position = Vector3.Zero;
+        downSwipe = true;
+    }
+
+    protected override void OnStart() => Initialize();
+
+    static bool Take(ref bool flag)
+    {
+        bool was = flag;
+        flag = false;
+        return was;
+    }
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Quorlane.Client.Assets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Widgets;
+
+/// <summary>A scroll view with thin bars of its own, which appear while the player scrolls and fade when the list has come to rest.</summary>
+public sealed class AppScrollRect : ScrollView
+{
+    public enum InactiveAction { AutoHide, ChangeColor }
+
+    public enum Status { None, WaitShowing, Showing, Shown, Hiding }
+
+    /// <summary>Seconds before a bar appears, for its fading, and before it goes after the last movement.</summary>
+    const float Delay = 0.1f, FadeTime = 0.2f, RestTime = 2;
+
+    /// <summary>Whoever has scrolled this far sees the bar without delay.</summary>
+    const float FarAway = 1000;
+
+    /// <summary>Room that a bar leaves at both ends together.</summary>
+    const float EndGap = 40;
+
+    float count_;
+    Vector2 lastPosition, startDragValue_;
+    bool dragging_, onScroll_;
+
+    /// <summary>Cut the content off at the view's own rectangle.</summary>
+    public bool HasViewport { get; set; }
+    public bool HasVerticalScrollBar { get; set; }
+    public bool HasHorizontalScrollBar { get; set; }
+    public float ScrollHandleThickness { get; set; } = 6;
+    public InactiveAction ScrollHandleInactiveMode { get; set; }
+
+    /// <summary>The handle's colours for bars that change their colour instead of fading.</summary>
+    public Color ScrollHandleActiveColor { get; set; } = Color.White;
+    public Color ScrollHandleInactiveColor { get; set; } = new(37 / 255f, 122 / 255f, 127 / 255f);
+
+    public Status status_ { get; private set; }
+
+    /// <summary>Stops the list and hides the bar, as when the list shows something new.</summary>
+    public void ResetScrollBar(bool resetPosition)
+    {
+        Rest();
+        if (resetPosition) NormalizedPosition = NormalizedPosition with { Y = 1 };
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        FollowMovement();
+        float value = Math.Clamp(Advance(), 0, 1);
+        ApplyScrollbar(VerticalBar, value);
+        ApplyScrollbar(HorizontalBar, value);
+    }
+
+    protected override void OnStart()
+    {
+        if (HasViewport) Object.GetOrAdd<ClipMask>();
+        if (HasVerticalScrollBar) VerticalBar = BuildBar("VerticalScrollBar", horizontal: false);
+        if (HasHorizontalScrollBar) HorizontalBar = BuildBar("HorizontalScrollBar", horizontal: true);
+        if (ScrollHandleInactiveMode == InactiveAction.ChangeColor) status_ = Status.Shown;
+        lastPosition = NormalizedPosition;
+    }
+
+    protected override void OnEnable() => Rest();
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        status_ = Status.None;
+        ApplyScrollbar(VerticalBar, 0);
+    }
+
+    void Rest()
+    {
+        StopMovement();
+        lastPosition = NormalizedPosition;
+        status_ = Status.None;
+    }
+
+    void FollowMovement()
+    {
+        var now = NormalizedPosition;
+        dragging_ = Velocity.Y != 0 || onScroll_;
+        if (!dragging_) startDragValue_ = now;
+        onScroll_ = now != lastPosition;
+        lastPosition = now;
+    }
+
+    /// <summary>How visible the bars are now.</summary>
+    float Advance()
+    {
+        count_ += Clock.Delta;
+        float time = count_;
+        switch (status_)
+        {
+            case Status.None:
+                if (dragging_) Go(Status.WaitShowing);
+                return 0;
+            case Status.WaitShowing:
+                if (!dragging_) Go(Status.None);
+                else if (time >= Delay || MathF.Abs(startDragValue_.Y - lastPosition.Y) * Content!.Rect!.Size.Y > FarAway) Go(Status.Showing);
+                return 0;
+            case Status.Showing:
+                if (time >= FadeTime) Go(Status.Shown);
+                return time / FadeTime;
+            case Status.Shown:
+                if (dragging_) count_ = 0;
+                else if (time > RestTime) Go(Status.Hiding);
+                return 1;
+            default:
+                if (dragging_) Go(Status.Shown);
+                else if (time > FadeTime) Go(Status.None);
+                return 1 - time / FadeTime;
+        }
+    }
+
+    void Go(Status next) => (status_, count_) = (next, 0);
+
+    void ApplyScrollbar(ScrollBar? bar, float value)
+    {
+        if (!bar.IsAlive()) return;
+        bool changesColor = ScrollHandleInactiveMode == InactiveAction.ChangeColor;
+        bar.Get<AlphaGroup>()!.Alpha = changesColor ? 1 : value;
+        if (changesColor) bar.Handle!.Get<Image>()!.Color = Color.Lerp(ScrollHandleInactiveColor, ScrollHandleActiveColor, value);
+    }
+
+    ScrollBar BuildBar(string name, bool horizontal)
+    {
+        var track = new SceneObject(name, Object);
+        track.Add<AlphaGroup>().Alpha = 0;
+        var (along, edge) = horizontal ? (Vector2.UnitX, Vector2.Zero) : (Vector2.UnitY, Vector2.UnitX);
+        (track.Rect!.AnchorMin, track.Rect.AnchorMax, track.Rect.Pivot) = (edge, edge + along, edge + along / 2);
+        track.Rect.SizeOffset = horizontal ? new(-EndGap, ScrollHandleThickness) : new(ScrollHandleThickness, -EndGap);
+
+        var handle = new SceneObject("ScrollBarHandle", track).Add<Image>();
+        if (horizontal) handle.Color = Theme.Color("teal");
+        else handle.Sprite = ResourceCache.LoadSync<Sprite>("ui", "UI_ScrollBar");
+        handle.HitTarget = false;
+        var bar = track.Add<ScrollBar>();
+        (bar.Handle, bar.Horizontal) = (handle.Object, horizontal);
+        return bar;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using Quorlane.Scenes;
+
+namespace Quorlane.Tests;
+
+public class AppButtonTests
+{
+    static AppButtonTests() => UiSetup.Prepare();
+
+    /// <summary>Each word is a frame: "1A" puts the first finger on button A, "1-" beside all buttons, "1." lifts it, and "xA" hides the button.</summary>
+    [Theory]
+    [InlineData("1A 1.", "A")]
+    [InlineData("1A 1. 1B 1.", "AB")]
+    [InlineData("1A 2B 1. 2.", "")]
+    [InlineData("1A 2B 1. 2. 1A 1.", "A")]
+    [InlineData("1A 1B 1. 1B 1.", "B")]
+    [InlineData("1A 1- 1. 1A 1.", "A")]
+    [InlineData("1A xA 1. 1B 1.", "B")]
+    [InlineData("1C 1. 1A 1.", "A")]
+    public void OnlyOneButtonIsPressedAtATime(string frames, string expected)
+    {
+        GameLoop.Reset();
+        Player.Join();
+        var canvas = new SceneObject("Canvas");
+        canvas.Add<Canvas>();
+        string clicked = "";
+        foreach (string name in new[] { "A", "B", "C" })
+        {
+            var button = new SceneObject(name, canvas).Add<Image>().Add<AppButton>();
+            (button.Object.Rect!.Size, button.Object.Position) = (new(80), PlaceOf(name[0]));
+            button.Click.Add(() => clicked += name);
+            button.Interactable = name != "C";
+        }
+        foreach (string frame in frames.Split(' '))
+        {
+            int finger = frame[0] - '0';
+            if (frame[0] == 'x') canvas.Find(frame[1..])!.Active = false;
+            else if (frame[1] == '.') Player.Lift(finger);
+            else Player.Press(new(PlaceOf(frame[1]).X, 0), finger);
+            Window.ShowFrame(1 / 60f);
+        }
+        Assert.Equal(expected, clicked);
+        Assert.False(AppButton.IsDownButton);
+        Assert.Null(AppButton.nowClickBtn);
+    }
+
+    static Vector3 PlaceOf(char name) => new((name - 'B') * 100, 0, 0);
+}

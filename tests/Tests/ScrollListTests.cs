@@ -1,0 +1,131 @@
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public class ScrollListTests
+{
+    sealed class Owner : Component, ScrollListBehaviour.IScrollListOwner
+    {
+        public PoolBehaviour Pool { get; set; } = null!;
+        public string Log = "";
+
+        public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+        {
+            Log += $"+{item.Data}";
+            var row = Pool.Create(null, true);
+            row.Name = $"{item.Data}";
+            return row;
+        }
+
+        public void DeleteItem(ScrollListBehaviour.ScrollItem item)
+        {
+            Log += $"-{item.Data}";
+            Pool.Release(item.Obj!);
+        }
+    }
+
+    readonly ScrollView view;
+    readonly ScrollListBehaviour list;
+    readonly Owner owner;
+
+    public ScrollListTests()
+    {
+        GameLoop.Reset();
+        UiSetup.Prepare();
+        var root = LayoutReader.Read("""
+            <layout width="300" height="500">
+              <scroll name="View" anchor="fill" content="Content"><node name="Content" anchor="top wide"/></scroll>
+              <node name="Pool"><node name="Row" width="100" height="100"/></node>
+              <node name="Empty" active="no"/>
+            </layout>
+            """, "Test", "test", problem => Assert.Fail(problem.ToString())).Copy();
+        view = root.Find("View")!.Get<ScrollView>()!;
+        owner = new Owner { Pool = new PoolBehaviour { PoolObject = root.Find("Row") } };
+        root.Find("Pool")!.Add(owner.Pool);
+        root.Add(owner);
+        list = new() { Owner = root, ScrollView = view, EmptyText = root.Find("Empty") };
+        root.Add(list);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, "0 1 2")]
+    [InlineData(150, 0, 1, "0 1 2 3")]
+    [InlineData(200, 0, 1, "1 2 3")]
+    [InlineData(200, 10, 1, "0 1 2 3")]
+    [InlineData(-50, 0, 1, "0 1 2")]
+    [InlineData(1500, 0, 1, "7 8 9")]
+    [InlineData(0, 0, 4, "0 1 2 3 4 5 6 7 8 9")]
+    [InlineData(200, 0, 4, "4 5 6 7 8 9")]
+    public void OnlyRowsInSightAreLive(float scrolled, int extent, int columns, string live)
+    {
+        (list.ItemExtent, list.ColumnNum, view.Limit) = (extent, columns, ScrollLimit.Free);
+        Fill(10);
+        view.Offset = new(0, scrolled);
+        list.Update();
+        Assert.Equal(live, string.Join(' ', list.Items.Where(i => i.Obj != null).Select(i => i.Data)));
+    }
+
+    [Theory]
+    [InlineData(1, 201, 10, 5, 0, 0, -105)]
+    [InlineData(1, 200, 10, 5, 2, 0, -525)]
+    [InlineData(3, 200, 10, 0, 5, 250, -310)]
+    public void RowsHaveTheirPlaces(int columns, int height, int margin, int marginTop, int index, float x, float y)
+    {
+        (list.ColumnNum, list.ItemHeight, list.Margin, list.MarginTop, list.ItemWidth) = (columns, height, margin, marginTop, 100);
+        Assert.Equal(new(x, y), list.GetItemPosition(index));
+    }
+
+    [Fact]
+    public void ScrollingTouchesOnlyRowsThatComeAndGo()
+    {
+        Fill(10);
+        Assert.Equal("+0+1+2", TakeLog());
+        var first = list.Items[0].Obj;
+        view.Offset = new(0, 200);
+        list.Update();
+        list.Update();
+        Assert.Equal("-0+3", TakeLog());
+        Assert.Same(first, list.Items[3].Obj);
+        list.RedrawAll();
+        Assert.Equal("-1-2-3+1+2+3", TakeLog());
+    }
+
+    [Fact]
+    public void AnEmptyListSaysSo()
+    {
+        Fill(3);
+        Fill(0);
+        Assert.Equal("+0+1+2-0-1-2", TakeLog());
+        Assert.True(list.EmptyText!.Active);
+        Assert.Equal(500, view.Content!.Rect!.Size.Y);
+    }
+
+    [Fact]
+    public void APoolGivesNothingTwice()
+    {
+        var pool = owner.Pool;
+        var both = new[] { pool.Create(owner.Object, true), pool.Create(owner.Object, true) };
+        pool.Release(both[0]);
+        pool.ReleaseAll();
+        Assert.Equal(both.ToHashSet(), [pool.Create(owner.Object, true), pool.Create(owner.Object, true)]);
+        Assert.DoesNotContain(pool.Create(owner.Object, true), both);
+        pool.ClearAll();
+        GameLoop.Finish();
+        Assert.All(both, copy => Assert.False(copy.IsAlive));
+    }
+
+    void Fill(int count)
+    {
+        list.SetItems(Enumerable.Range(0, count).Cast<object>());
+        list.Update();
+    }
+
+    string TakeLog()
+    {
+        string log = owner.Log;
+        owner.Log = "";
+        return log;
+    }
+}
