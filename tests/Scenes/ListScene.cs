@@ -5,10 +5,11 @@ using Quorlane.Engine;
 namespace Quorlane.Scenes;
 
 /// <summary>A thousand rows, and as many cells of a grid, with objects only for those in sight.</summary>
-sealed class ListScene : TestScene
+sealed class ListScene : ClientScene
 {
     protected override void Open()
     {
+        base.Open();
         Show("""
             <layout anchor="fill">
               <image style="header"><text style="header-title" text="[M:IC45]倉庫"/></image>

@@ -1,4 +1,3 @@
-using Quorlane.Client.Assets;
 using Quorlane.Engine;
 
 namespace Quorlane.Scenes;
@@ -12,9 +11,6 @@ public sealed record SceneStep(string Name, Func<Routine> Run);
 /// </summary>
 public abstract class TestScene
 {
-    /// <summary>What the game's start has loaded before any screen opens.</summary>
-    static readonly string[] residentBundles = ["ui", "icon", "menu", "shader", "system"];
-
     readonly List<SceneStep> steps = [];
 
     /// <summary>Layouts of scenes may name components of scenes.</summary>
@@ -32,17 +28,9 @@ public abstract class TestScene
     public void Begin()
     {
         GameLoop.Reset();
-        StartManagers();
         Canvas = new SceneObject("Canvas");
         Canvas.Add<Canvas>();
         Open();
-    }
-
-    static void StartManagers()
-    {
-        ResourceCache.CreateInstance(true);
-        foreach (string bundle in residentBundles.Intersect(Bundles.Available))
-            ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource(bundle, Bundles.Load(bundle)));
     }
 
     /// <summary>Adds what a layout text describes, for things that only this scene needs.</summary>

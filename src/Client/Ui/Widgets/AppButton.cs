@@ -1,6 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Widgets;
@@ -71,6 +72,7 @@ public sealed class AppButton : Button
         if (lastClickFrame != Input.Now)
         {
             lastClickFrame = Input.Now;
+            if (ScreenLocker.IsValid) ScreenLocker.Instance.UpdateLastUnlockTime();
             base.OnPointerClick(e);
         }
         LeavePress();
