@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>The words a layout may use: element names with the components they stand for, and component types by name.</summary>
+/// <summary>The words that content files may use: element names with the components they stand for, and types by name.</summary>
 public static class LayoutVocabulary
 {
     static readonly Dictionary<string, Type[]> elements = new()
@@ -22,20 +22,23 @@ public static class LayoutVocabulary
         ["canvas"] = [typeof(Canvas)],
     };
 
-    static readonly Dictionary<string, Type> components = [];
+    /// <summary>What content may name by its class.</summary>
+    static readonly Type[] kinds = [typeof(Component), typeof(ClipAsset), typeof(TimelineTrack)];
+    static readonly Dictionary<string, Type> types = [];
 
     static LayoutVocabulary() => AddComponents(typeof(Component).Assembly);
 
     /// <summary>Lets a game put controls of its own behind an element, or add elements.</summary>
     public static void Define(string element, params Type[] types) => elements[element] = types;
 
-    /// <summary>Makes an assembly's components known by their class names.</summary>
+    /// <summary>Makes an assembly's components, and its clips and tracks for timelines, known by their class names.</summary>
     public static void AddComponents(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
-            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsSubclassOf(typeof(Component))) components[type.Name] = type;
+            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && kinds.Any(type.IsAssignableTo)) types[type.Name] = type;
     }
 
     public static IReadOnlyList<Type>? FindElement(string name) => elements.GetValueOrDefault(name);
-    public static Type? FindComponent(string name) => components.GetValueOrDefault(name);
+    public static Type? FindComponent(string name) => FindType(name, typeof(Component));
+    internal static Type? FindType(string name, Type kind) => types.TryGetValue(name, out var type) && type.IsAssignableTo(kind) ? type : null;
 }

@@ -23,4 +23,16 @@ static class LayoutXml
     }
 
     public static LayoutProblem Problem(string file, XObject at, string message) => new(file, ((IXmlLineInfo)at).LineNumber, message);
+
+    /// <summary>Reads one thing. When it is wrong, that is reported and the rest goes on without it.</summary>
+    public static void Try(string file, XObject where, Action<LayoutProblem> report, Action read)
+    {
+        try { read(); }
+        catch (FormatException error) { report(Problem(file, where, error.Message)); }
+    }
+
+    public static string? Word(this XElement xml, string name) => xml.Attribute(name)?.Value;
+
+    /// <summary>The number under a name, or 0.</summary>
+    public static float Number(this XElement xml, string name) => ValueReader.Numbers(xml.Word(name) ?? "0", 1)[0];
 }

@@ -10,6 +10,7 @@ public sealed class Animator : Component, IMotion
     const float Tolerance = 1e-4f;
 
     MotionSet? motions;
+    MotionParts? parts;
     MotionPose? pose;
     MotionState? state;
     Promise? ended;
@@ -47,7 +48,7 @@ public sealed class Animator : Component, IMotion
         {
             if (state == null) return;
             time = calledTo = value * state.Length;
-            Show();
+            pose!.Show(time);
         }
     }
 
@@ -77,7 +78,7 @@ public sealed class Animator : Component, IMotion
         }
         time += seconds * Speed;
         if (!state.Loops && time > state.Length - Tolerance) time = state.Length;
-        Show();
+        pose!.Show(time);
         Call();
         if (NormalizedTime >= 1) Settle();
     }
@@ -108,9 +109,9 @@ public sealed class Animator : Component, IMotion
         if (state == null) return;
         time = from * state.Length;
         calledTo = from > 0 ? time : -1;
-        pose ??= new(Object);
-        pose.Begin(state);
-        Show();
+        parts ??= new(Object);
+        pose = parts.Take(state);
+        pose.Show(time);
         if (IsRunning && NormalizedTime < 1) ended = new();
     }
 
@@ -120,8 +121,6 @@ public sealed class Animator : Component, IMotion
         ended = null;
         waiting?.Resolve();
     }
-
-    void Show() => pose?.Show(state!.Loops ? time % state.Length : time);
 
     /// <summary>Makes the calls that have come due. Any of them may lead to another state.</summary>
     void Call()

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, curves, shaders and tables of texts.</summary>
+/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, shaders and tables of texts.</summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";
@@ -16,6 +16,8 @@ sealed class TextFileMaker : IContentMaker
             yield return Copy("texts", file, Path.GetFileNameWithoutExtension(file) + ".txt");
         foreach (string file in content.Files("motions", "*.xml"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".motion");
+        foreach (string file in content.Files("timelines", "*.xml"))
+            yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".timeline");
         foreach (string file in content.Files("motions", "*.curve"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileName(file));
         foreach (string file in content.Files("shaders", "*.frag"))

@@ -1,0 +1,81 @@
+namespace Quorlane.Engine;
+
+/// <summary>One clip in one run of a timeline. The director makes these calls while it plays.</summary>
+public class ClipBehaviour
+{
+    /// <summary>The shortest span that a clip is active, so that the playhead cannot slip past it.</summary>
+    const float Least = 1e-3f;
+
+    bool active;
+    float end;
+
+    public Director Director { get; internal set; } = null!;
+    public TimelineTrack Track { get; internal set; } = null!;
+    public TimelineClip Clip { get; internal set; } = null!;
+
+    /// <summary>What the clip's track is bound to.</summary>
+    public SceneObject? Target => Director.TargetOf(Track);
+
+    /// <summary>The run begins and ends.</summary>
+    protected virtual void OnGraphStart() { }
+    protected virtual void OnGraphStop() { }
+
+    /// <summary>The clip begins, or the director goes on after a pause.</summary>
+    protected virtual void OnPlay() { }
+
+    /// <summary>The clip ends, or the director pauses or stops.</summary>
+    protected virtual void OnPause() { }
+
+    /// <summary>Called in each frame while the clip is active, before <see cref="Process"/>.</summary>
+    protected virtual void Prepare(float time) { }
+
+    /// <summary>Called in each frame while the clip is active, and exactly at its end.</summary>
+    /// <param name="time">Seconds since the clip's start.</param>
+    /// <param name="weight">How much the clip counts, from 0 to 1.</param>
+    protected virtual void Process(float time, float weight) { }
+
+    internal void Start()
+    {
+        end = MathF.Max(Clip.End, Clip.Start + Least);
+        if (Clip.Asset.Holds) end = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start).DefaultIfEmpty(float.PositiveInfinity).Min();
+        Guard(OnGraphStart);
+    }
+
+    /// <summary>The playhead has gone from one time to another, or has been put down somewhere.</summary>
+    internal void Visit(float from, float to)
+    {
+        bool reached = Clip.Start <= to && end > from;
+        if (!reached && !active) return;
+        if (!active) Enter();
+        float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
+        Guard(() => Prepare(time));
+        Guard(() => Process(time, Clip.WeightAt(time)));
+        if (to < Clip.Start || to >= end) Leave();
+    }
+
+    internal void Enter()
+    {
+        active = true;
+        Guard(OnPlay);
+    }
+
+    internal void Leave()
+    {
+        if (!active) return;
+        active = false;
+        Guard(OnPause);
+    }
+
+    internal void Stop()
+    {
+        Leave();
+        Guard(OnGraphStop);
+    }
+
+    /// <summary>One clip that fails must not end the others.</summary>
+    void Guard(Action call)
+    {
+        try { call(); }
+        catch (Exception error) { Log.Error($"{GetType().Name} on \"{Track.Name}\" failed", error); }
+    }
+}

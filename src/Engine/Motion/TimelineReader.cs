@@ -1,0 +1,72 @@
+using System.Xml.Linq;
+
+namespace Quorlane.Engine;
+
+/// <summary>
+/// Reads a timeline: groups, animation and activation tracks, and tracks of other types with clips named by their class, whose members are attributes.
+/// What is wrong is reported with file and line and left out.
+/// </summary>
+public sealed class TimelineReader
+{
+    readonly string file;
+    readonly Action<LayoutProblem> report;
+
+    TimelineReader(string file, Action<LayoutProblem> report) => (this.file, this.report) = (file, report);
+
+    public static Timeline Read(string text, string name, string file, Action<LayoutProblem> report)
+    {
+        var timeline = new Timeline(name);
+        if (LayoutXml.Parse(text, file, report) is { } xml) new TimelineReader(file, report).ReadTracks(xml, timeline.Tracks.Add);
+        return timeline;
+    }
+
+    void ReadTracks(XElement xml, Action<TimelineTrack> add)
+    {
+        foreach (var child in xml.Elements()) Try(child, () => add(ReadTrack(child)));
+    }
+
+    TimelineTrack ReadTrack(XElement xml)
+    {
+        string element = xml.Name.LocalName;
+        TimelineTrack track = element switch
+        {
+            "group" => new GroupTrack(),
+            "animation" => new AnimationTrack(),
+            "activation" => new ActivationTrack(),
+            "track" => Make<TimelineTrack>(xml.Word("type") ?? nameof(PlayableTrack)),
+            _ => throw new FormatException($"A timeline holds group, animation, activation and track, not {element}."),
+        };
+        Fill(track, xml, "type");
+        if (track is GroupTrack group) ReadTracks(xml, group.Add);
+        else foreach (var child in xml.Elements()) Try(child, () => track.Clips.Add(ReadClip(track, child)));
+        return track;
+    }
+
+    TimelineClip ReadClip(TimelineTrack track, XElement xml)
+    {
+        ClipAsset asset = track switch
+        {
+            AnimationTrack => new MotionClip(),
+            ActivationTrack => new ActivationClip(),
+            _ => Make<ClipAsset>(xml.Word("type") ?? throw new FormatException("The clip needs a type.")),
+        };
+        Fill(asset, xml, "type", "at", "length", "fadein", "fadeout");
+        return new(asset, xml.Number("at"), xml.Number("length")) { FadeIn = xml.Number("fadein"), FadeOut = xml.Number("fadeout") };
+    }
+
+    static T Make<T>(string type) where T : class =>
+        LayoutVocabulary.FindType(type, typeof(T)) is { } found ? (T)Activator.CreateInstance(found)! : throw new FormatException($"There is no {typeof(T).Name} called {type}.");
+
+    /// <summary>Attributes are members, but for those that the caller reads.</summary>
+    void Fill(object thing, XElement xml, params string[] others)
+    {
+        foreach (var attribute in xml.Attributes())
+            if (!others.Contains(attribute.Name.LocalName)) Try(attribute, () =>
+            {
+                var member = AuthoredMember.Find(thing.GetType(), attribute.Name.LocalName) ?? throw new FormatException($"{thing.GetType().Name} has no member \"{attribute.Name}\".");
+                member.Write(thing, ValueReader.Read(member.Type, attribute.Value));
+            });
+    }
+
+    void Try(XObject where, Action read) => LayoutXml.Try(file, where, report, read);
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>A clip that writes down what happens to it.</summary>
+public sealed class NotingClip : ClipAsset
+{
+    public static readonly List<string> Notes = [];
+
+    public string Name { get; set; } = "";
+    public bool Fails { get; set; }
+
+    protected override ClipBehaviour Create(Director director) => new Behaviour(this);
+
+    sealed class Behaviour(NotingClip clip) : ClipBehaviour
+    {
+        float last;
+
+        protected override void OnGraphStart() => Note("start");
+        protected override void OnGraphStop() => Note("stop");
+        protected override void OnPlay() => Note("play");
+        protected override void OnPause() => Note($"pause at {MathF.Round(last, 2)}");
+
+        protected override void Process(float time, float weight)
+        {
+            last = time;
+            if (clip.Fails) throw new InvalidOperationException();
+        }
+
+        void Note(string what) => Notes.Add($"{clip.Name} {what}");
+    }
+}
+
+public class TimelineTests
+{
+    readonly List<LayoutProblem> problems = [];
+    readonly SceneObject thing;
+    readonly Director director;
+
+    public TimelineTests()
+    {
+        GameLoop.Reset();
+        NotingClip.Notes.Clear();
+        LayoutVocabulary.AddComponents(typeof(NotingClip).Assembly);
+        thing = new SceneObject("Thing");
+        director = new SceneObject("Director").Add<Director>();
+    }
+
+    Timeline Read(string xml) => director.Timeline = TimelineReader.Read($"<timeline>\n{xml}</timeline>", "Test", "timelines/test/Test.xml", problems.Add);
+
+    static void Pass(float seconds)
+    {
+        for (int frame = 0; frame < MathF.Round(seconds * 60); frame++) GameLoop.Update(1 / 60f);
+        GameLoop.Finish();
+    }
+
+    public static TheoryData<string, Action<Director>, string[]> Courses => new()
+    {
+        { "to the end", d => Pass(1.1f), ["A start", "B start", "C start", "A play", "A pause at 0.4", "C play", "C pause at 0", "B play", "B pause at 0.5", "A stop", "B stop", "C stop"] },
+        { "stopped", d => { Pass(0.2f); d.Stop(); }, ["A start", "B start", "C start", "A play", "A pause at 0.2", "A stop", "B stop", "C stop"] },
+        { "halted", d => { Pass(0.1f); d.Pause(); Pass(1); d.Play(); Pass(0.1f); }, ["A start", "B start", "C start", "A play", "A pause at 0.1", "A play"] },
+        { "jumped", d => { d.Evaluate(0.7f); d.Evaluate(0.1f); }, ["A start", "B start", "C start", "A play", "A pause at 0.4", "B play", "A play", "B pause at 0"] },
+        { "finished early", d => d.Finish(), ["A start", "B start", "C start", "A play", "A pause at 0.4", "A stop", "B stop", "C stop"] },
+        { "switched off", d => d.Object.Active = false, ["A start", "B start", "C start", "A play", "A pause at 0", "A stop", "B stop", "C stop"] },
+    };
+
+    [Theory, MemberData(nameof(Courses))]
+    public void ClipsAreCalledInOrder(string _, Action<Director> course, string[] expected)
+    {
+        Read("""
+            <group name="G"><track><clip type="NotingClip" name="B" at="0.5" length="0.5"/><clip type="NotingClip" name="A" length="0.4"/></track></group>
+            <track><clip type="NotingClip" name="C" at="0.45"/></track>
+            """);
+        var ended = director.Play();
+        course(director);
+        Assert.Empty(problems);
+        Assert.Equal(expected, NotingClip.Notes);
+        Assert.Equal(director.State is PlayState.Done or PlayState.None, ended.IsResolved);
+    }
+
+    [Fact]
+    public void AnimationsHoldTheirPoseAndActivationsShowTheirObject()
+    {
+        var moves = MotionReader.Read("""<motions><state name="Go" length="1"><part x="0: 0, 1: 10"/></state></motions>""", "Moves", "", problems.Add);
+        var timeline = new Timeline("Test");
+        var (animation, activation) = (new AnimationTrack(), new ActivationTrack());
+        animation.Clips.Add(new(new MotionClip { Motions = moves, State = "Go" }, 0, 0.5f));
+        activation.Clips.Add(new(new ActivationClip(), 1, 1));
+        timeline.Tracks.AddRange([animation, activation]);
+        var other = new SceneObject("Other");
+        director.Timeline = timeline;
+        director.Bind(animation, thing.Add<Animator>());
+        director.Bind(activation, other);
+
+        director.Play();
+        Assert.False(other.Active);
+        Pass(0.8f);
+        Assert.Equal(5, thing.Position.X, 3);
+        Pass(0.4f);
+        director.Pause();
+        Assert.True(other.Active);
+        director.Evaluate(0.2f);
+        Assert.Equal((2f, false), (MathF.Round(thing.Position.X, 3), other.Active));
+        director.Finish();
+        Assert.Equal((5f, PlayState.Done, 2f), (MathF.Round(thing.Position.X, 3), director.State, director.Time));
+    }
+
+    [Fact]
+    public void TracksKnowTheirOutermostGroupAndTheirTarget()
+    {
+        var timeline = Read("""<group name="Outer"><group name="Inner"><track name="Deep"/></group></group><track name="Flat"/>""");
+        var deep = timeline.AllTracks.Single(track => track.Name == "Deep");
+        Assert.Equal(("Outer", "Inner", "Flat"), (deep.Root.Name, deep.Group!.Name, timeline.Tracks[1].Root.Name));
+        director.Bind(deep, thing);
+        Assert.Equal(thing, director.TargetOf(deep));
+        thing.DestroyNow();
+        Assert.Null(director.TargetOf(deep));
+    }
+
+    [Fact]
+    public void AFailingClipLeavesTheOthersAlone()
+    {
+        Read("""<track><clip type="NotingClip" name="A" fails="yes" length="0.1"/></track><track><clip type="NotingClip" name="B" length="0.1"/></track>""");
+        var ended = director.Play();
+        Pass(0.2f);
+        Assert.Contains("B pause at 0.1", NotingClip.Notes);
+        Assert.True(ended.IsResolved);
+    }
+
+    [Theory]
+    [InlineData("<row/>", 2, "row")]
+    [InlineData("<track type=\"Nothing\"/>", 2, "Nothing")]
+    [InlineData("<track>\n<clip length=\"1\"/></track>", 3, "type")]
+    [InlineData("<track>\n<clip type=\"NotingClip\"\ncolour=\"red\"/></track>", 4, "colour")]
+    public void ProblemsAreToldWithTheirLine(string xml, int line, string word)
+    {
+        Read(xml);
+        var problem = Assert.Single(problems);
+        Assert.Equal(line, problem.Line);
+        Assert.Contains(word, problem.Message);
+    }
+}
