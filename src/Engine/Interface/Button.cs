@@ -5,7 +5,7 @@ public enum ControlState { Normal, Pressed, Disabled }
 /// <summary>A control that looks pressed while a finger is on it, and dull while it cannot be used: by pictures of its own for these states, else by tints.</summary>
 public abstract class Control : Component, IPointerDown, IPointerUp
 {
-    static readonly Color DisabledContentTint = new(1, 1, 1, 0.45f);
+    static readonly Color Faded = new(1, 1, 1, 0.45f);
 
     bool interactable = true;
     bool held;
@@ -18,7 +18,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp
     /// <summary>How far the content goes down with the press.</summary>
     public float PressDepth { get; set; }
     public Color PressedTint { get; set; } = new(0.78f, 0.78f, 0.84f);
-    public Color DisabledTint { get; set; } = new(0.55f, 0.57f, 0.65f, 0.8f);
+    public Color DisabledTint { get; set; } = new(0.8f, 0.79f, 0.78f, 0.6f);
 
     /// <summary>Something else, such as an animator, shows the state.</summary>
     public bool NoTint { get; set; }
@@ -48,32 +48,35 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         ShowState();
     }
 
-    void ShowState()
+    /// <summary>Stands in for the picture while nothing else is to be shown.</summary>
+    private protected virtual Sprite? IdleSprite => null;
+
+    private protected void ShowState()
     {
         if (!IsCreated) return;
         StateChanged?.Invoke(State);
         if (NoTint) return;
         if (Object.Rect is { } rect) rect.ContentShift = new(0, State == ControlState.Pressed ? -PressDepth : 0);
-        TintContent(Object, State == ControlState.Disabled ? DisabledContentTint : Color.White);
+        TintContent(Object);
         if ((TargetGraphic ?? Get<Graphic>()) is not { } graphic) return;
         var (sprite, tint) = State switch
         {
             ControlState.Pressed => (PressedSprite, PressedTint),
             ControlState.Disabled => (DisabledSprite, DisabledTint),
-            _ => (null, Color.White),
+            _ => (IdleSprite, Color.White),
         };
         if (graphic is Image image) image.StateSprite = sprite;
         graphic.Tint = sprite == null ? tint : Color.White;
     }
 
     /// <summary>Other controls inside show their own state.</summary>
-    static void TintContent(SceneObject at, Color tint)
+    void TintContent(SceneObject at)
     {
         foreach (var child in at.Children)
         {
             if (child.Get<Control>() != null) continue;
-            if (child.Rect?.Graphic is { } graphic) graphic.Tint = tint;
-            TintContent(child, tint);
+            if (child.Rect?.Graphic is { } graphic) graphic.Tint = interactable ? Color.White : Faded;
+            TintContent(child);
         }
     }
 }

@@ -17,6 +17,9 @@ public class TextInput : Control, IPointerClick, IUpdate
     public SceneObject? Placeholder { get; set; }
     public SceneObject? Caret { get; set; }
 
+    /// <summary>The field's picture while it is written into.</summary>
+    public Sprite? FocusedSprite { get; set; }
+
     /// <summary>Most UTF-16 units; 0 for no limit.</summary>
     public int CharacterLimit { get; set; }
     public bool MultiLine { get; set; }
@@ -27,6 +30,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     public event Func<string, string>? Filter;
 
     public bool IsFocused => focused == this;
+    private protected override Sprite? IdleSprite => IsFocused ? FocusedSprite : null;
 
     public string Text
     {
@@ -51,6 +55,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         caret = text.Length;
         blinkStart = Clock.RealNow;
         Show();
+        ShowState();
     }
 
     public void Leave()
@@ -58,6 +63,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         if (!IsFocused) return;
         focused = null;
         Show();
+        ShowState();
         EndEdit.Invoke(text);
     }
 

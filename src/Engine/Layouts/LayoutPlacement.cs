@@ -16,7 +16,7 @@ static class LayoutPlacement
         {
             case "anchor": Anchor(rect, text); break;
             case "pivot": rect.Pivot = Pair(text); break;
-            case "at": rect.Anchored = Pair(text); break;
+            case "at": SetPlace(rect, Pair(text)); break;
             case "size": SetSize(rect, Pair(text)); break;
             case "width": SetSize(rect, new(Pair(text).X, rect.SizeOffset.Y)); break;
             case "height": SetSize(rect, new(rect.SizeOffset.X, Pair(text).X)); break;
@@ -37,6 +37,11 @@ static class LayoutPlacement
     }
 
     static Vector2 Pair(string text) => new(ValueReader.Numbers(text, 2));
+
+    /// <summary>A 0 in a direction that the object spans leaves its margins alone.</summary>
+    static void SetPlace(UiRect rect, Vector2 at) => rect.Anchored = new(
+        at.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X ? rect.Anchored.X : at.X,
+        at.Y == 0 && rect.AnchorMin.Y != rect.AnchorMax.Y ? rect.Anchored.Y : at.Y);
 
     static void SetSize(UiRect rect, Vector2 size) => rect.SizeOffset = new(
         rect.AnchorMin.X == rect.AnchorMax.X ? size.X : rect.SizeOffset.X,
