@@ -3,12 +3,13 @@ using Quorlane.Engine;
 namespace Quorlane.Scenes;
 
 /// <summary>The guide to all controls, page by page.</summary>
-sealed class ControlsScene : TestScene
+sealed class ControlsScene : ClientScene
 {
     static readonly string[] pages = ["Buttons", "Inputs", "Lists", "Grounds"];
 
     protected override void Open()
     {
+        base.Open();
         Layouts.Create("ground/Controls", Canvas);
         foreach (string page in pages)
             Canvas.Find(page)!.Get<Toggle>()!.Changed.Add<bool>(on => Canvas.Find(page + "Page")!.Active = on);
@@ -30,6 +31,7 @@ sealed class ControlsScene : TestScene
         Tap("Lists");
         Do("hold a row", () => Hold("RowHeld"));
         Do("let go", () => LetGo(1));
+        Do("scroll the list", () => Player.Drag(Canvas.Find("List")!, new(0, 120), 20));
         Tap("Grounds");
     }
 

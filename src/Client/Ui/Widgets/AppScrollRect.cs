@@ -121,7 +121,7 @@ public sealed class AppScrollRect : ScrollView
     {
         if (!bar.IsAlive()) return;
         bool changesColor = ScrollHandleInactiveMode == InactiveAction.ChangeColor;
-        bar.Get<AlphaGroup>()!.Alpha = changesColor ? 1 : value;
+        bar.Object.GetOrAdd<AlphaGroup>().Alpha = changesColor ? 1 : value;
         if (changesColor) bar.Handle!.Get<Image>()!.Color = Color.Lerp(ScrollHandleInactiveColor, ScrollHandleActiveColor, value);
     }
 
