@@ -15,7 +15,7 @@ static unsafe class QuadRenderer
     static int capacity;
     static UiVertex[] staging = [];
 
-    public static void Draw(IEnumerable<UiBatcher.Batch> batches, Vector2 canvasSize, RenderTarget? target)
+    public static void Draw(IEnumerable<UiBatcher.Batch> batches, ScreenArea area, RenderTarget? target)
     {
         if (!Screen.HasDisplay) return;
         int count = Gather(batches);
@@ -23,13 +23,14 @@ static unsafe class QuadRenderer
         Painter.FlushRaylib();
         Prepare(count);
         fixed (UiVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
+        if (target == null) UseWindow(area);
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
-        var projection = Matrix4x4.CreateOrthographic(canvasSize.X, canvasSize.Y, -4000, 4000);
+        var projection = Matrix4x4.CreateOrthographicOffCenter(area.Min.X, area.Max.X, area.Min.Y, area.Max.Y, -4000, 4000);
         int at = 0;
         foreach (var batch in batches)
         {
-            Clip(batch.Clip, canvasSize, target);
+            Clip(batch.Clip, target);
             UseMaterial(batch.Material, projection);
             Rlgl.EnableTexture(batch.Texture.Id);
             for (int from = 0; from < batch.Count; from += MostVertices)
@@ -42,6 +43,24 @@ static unsafe class QuadRenderer
         Rlgl.DisableScissorTest();
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.Alpha);
+        if (target == null) UseWindow(Screen.Picture);
+    }
+
+    static void UseWindow(ScreenArea area)
+    {
+        var (x, y, width, height) = PixelsOf(area.Min, area.Max, null);
+        Rlgl.Viewport(x, y, width, height);
+    }
+
+    /// <summary>A part of the canvas in the pixels of what is drawn into, from the lower left.</summary>
+    static (int X, int Y, int Width, int Height) PixelsOf(Vector2 min, Vector2 max, RenderTarget? target)
+    {
+        var (density, middle) = target == null
+            ? (Screen.Density, new Vector2(Screen.Offset.X, Raylib.GetScreenHeight() - Screen.Offset.Y - Screen.Pixels.Y) + Screen.Pixels / 2)
+            : (1, new Vector2(target.Width, target.Height) / 2);
+        var (from, to) = (middle + min * density, middle + max * density);
+        int x = (int)MathF.Round(from.X), y = (int)MathF.Round(from.Y);
+        return (x, y, (int)MathF.Round(to.X) - x, (int)MathF.Round(to.Y) - y);
     }
 
     static int Gather(IEnumerable<UiBatcher.Batch> batches)
@@ -122,15 +141,11 @@ static unsafe class QuadRenderer
         Rlgl.SetUniform(shader.Locs[(int)ShaderLocationIndex.ColorDiffuse], &white, (int)ShaderUniformDataType.Vec4, 1);
     }
 
-    static void Clip(Vector4? clip, Vector2 canvasSize, RenderTarget? target)
+    static void Clip(Vector4? clip, RenderTarget? target)
     {
         if (clip is not { } area) { Rlgl.DisableScissorTest(); return; }
-        float density = target == null ? Screen.Density : 1;
-        var corner = target == null ? new Vector2(Screen.Offset.X, Raylib.GetScreenHeight() - Screen.Offset.Y - Screen.Pixels.Y) : Vector2.Zero;
-        var from = corner + (new Vector2(area.X, area.Y) + canvasSize / 2) * density;
-        var to = corner + (new Vector2(area.Z, area.W) + canvasSize / 2) * density;
-        int x = (int)MathF.Round(from.X), y = (int)MathF.Round(from.Y);
+        var (x, y, width, height) = PixelsOf(new(area.X, area.Y), new(area.Z, area.W), target);
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(x, y, (int)MathF.Round(to.X) - x, (int)MathF.Round(to.Y) - y);
+        Rlgl.Scissor(x, y, width, height);
     }
 }

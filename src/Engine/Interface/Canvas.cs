@@ -10,7 +10,11 @@ public sealed class Canvas : Component, IPainted
     public int Order { get; set; } = 1000;
     public RenderTarget? Target { get; set; }
 
+    /// <summary>Fills the room at the side of the game's picture instead of the picture.</summary>
+    public bool Beside { get; set; }
+
     bool IsRoot => Object.Parent?.Rect == null;
+    ScreenArea Area => Target != null ? new(Vector2.Zero, new(Target.Width, Target.Height)) : Beside ? Screen.Side : Screen.Picture;
 
     /// <summary>The top graphic at a point that takes touches, on the uppermost canvas that has one there.</summary>
     public static SceneObject? Hit(Vector2 at)
@@ -37,7 +41,7 @@ public sealed class Canvas : Component, IPainted
 
     public void Paint()
     {
-        UiBatcher.Shared.Draw(Object, Target == null ? Screen.CanvasSize : new(Target.Width, Target.Height), Target);
+        UiBatcher.Shared.Draw(Object, Area, Target);
     }
 
     protected override void OnEnable()
@@ -58,7 +62,9 @@ public sealed class Canvas : Component, IPainted
 
     void FitScreen()
     {
-        if (IsRoot) Object.Rect!.SizeOffset = Target == null ? Screen.CanvasSize : new(Target.Width, Target.Height);
+        if (!IsRoot) return;
+        Object.Rect!.SizeOffset = Area.Size;
+        if (Beside) Object.Rect.Anchored = Area.Middle;
     }
 }
 

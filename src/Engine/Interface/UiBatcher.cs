@@ -28,19 +28,19 @@ sealed class UiBatcher
     readonly List<Batch> batches = [];
     int used;
 
-    public void Draw(SceneObject root, Vector2 canvasSize, RenderTarget? target)
+    public void Draw(SceneObject root, ScreenArea area, RenderTarget? target)
     {
         used = 0;
-        var (alpha, clip) = Surroundings(root, canvasSize);
+        var (alpha, clip) = Surroundings(root, area);
         Visit(root, alpha, clip, clip);
-        QuadRenderer.Draw(batches.Take(used), canvasSize, target);
+        QuadRenderer.Draw(batches.Take(used), area, target);
     }
 
     /// <summary>Opacity and clip that a canvas inside another takes over from there. Clips are left, bottom, right and top.</summary>
-    static (float, Vector4) Surroundings(SceneObject root, Vector2 canvasSize)
+    static (float, Vector4) Surroundings(SceneObject root, ScreenArea area)
     {
         float alpha = 1;
-        var clip = new Vector4(-canvasSize / 2, canvasSize.X / 2, canvasSize.Y / 2);
+        var clip = new Vector4(area.Min, area.Max.X, area.Max.Y);
         for (var at = root.Parent; at?.Rect != null; at = at.Parent)
         {
             if (at.Rect.Group is { IsRunning: true } group) alpha *= group.Alpha;

@@ -3,11 +3,24 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
+/// <summary>A part of the window in virtual units around the middle of the game's picture.</summary>
+public readonly record struct ScreenArea(Vector2 Middle, Vector2 Size)
+{
+    public Vector2 Min => Middle - Size / 2;
+    public Vector2 Max => Middle + Size / 2;
+}
+
 /// <summary>The part of the window that the game fills: always portrait, with bars where the window has another shape.</summary>
 public static class Screen
 {
     /// <summary>The virtual size that interfaces are laid out in.</summary>
     public static Vector2 CanvasSize { get; set; } = new(720, 1280);
+
+    /// <summary>Width of the room kept free at the right of the game's picture, for tools; none in the game itself.</summary>
+    public static float SideWidth { get; set; }
+
+    public static ScreenArea Picture => new(Vector2.Zero, CanvasSize);
+    public static ScreenArea Side => new(new((CanvasSize.X + SideWidth) / 2, 0), new(SideWidth, CanvasSize.Y));
 
     /// <summary>Size of the game's picture in pixels.</summary>
     public static Vector2 Pixels { get; private set; } = new(720, 1280);
@@ -27,9 +40,9 @@ public static class Screen
 
     internal static void Fit(int windowWidth, int windowHeight)
     {
-        float scale = MathF.Min(windowWidth / CanvasSize.X, windowHeight / CanvasSize.Y);
+        float scale = MathF.Min(windowWidth / (CanvasSize.X + SideWidth), windowHeight / CanvasSize.Y);
         Pixels = new(MathF.Max(1, MathF.Round(CanvasSize.X * scale)), MathF.Max(1, MathF.Round(CanvasSize.Y * scale)));
-        Offset = new(MathF.Floor((windowWidth - Pixels.X) / 2), MathF.Floor((windowHeight - Pixels.Y) / 2));
+        Offset = new(MathF.Floor((windowWidth - Pixels.X - SideWidth * scale) / 2), MathF.Floor((windowHeight - Pixels.Y) / 2));
     }
 
     internal static void FollowWindow()

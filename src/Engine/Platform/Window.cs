@@ -16,7 +16,7 @@ public static unsafe class Window
         if (!Raylib.IsWindowReady()) return false;
         int monitor = Raylib.GetCurrentMonitor();
         var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        int tall = height ?? Math.Max(640, (int)(room.Y * 0.88f)), wide = (int)(tall * Screen.CanvasSize.X / Screen.CanvasSize.Y);
+        int tall = height ?? Math.Max(640, (int)(room.Y * 0.88f)), wide = (int)(tall * (Screen.CanvasSize.X + Screen.SideWidth) / Screen.CanvasSize.Y);
         var corner = Raylib.GetMonitorPosition(monitor) + (room - new Vector2(wide, tall)) / 2;
         Raylib.SetWindowSize(wide, tall);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
