@@ -2,24 +2,35 @@ using Quorlane.Client.Ui;
 using Quorlane.Engine;
 using Quorlane.Scenes;
 
-// Scenes NAME [--steps N] [--picture FILE]: plays one scene and saves what it shows.
+// Scenes [NAME]                            opens the browser
+// Scenes NAME --picture FILE [--steps N]   saves what a scene shows after its steps
+// Scenes --all-pictures FOLDER [NAME...]   saves pictures of all scenes, or some, and a sheet of them
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
-string name = args.FirstOrDefault(a => !a.StartsWith('-')) ?? "";
 string? Option(string option) => Array.IndexOf(args, option) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-if (ScenePlayer.Create(name) is not { } scene)
+string? picture = Option("--picture"), folder = Option("--all-pictures"), steps = Option("--steps");
+string[] names = [.. args.Where(a => !a.StartsWith('-') && a != picture && a != folder && a != steps)];
+var scenes = names.Select(ScenePlayer.Find).ToArray();
+if (scenes.Contains(null) || (picture != null && scenes.Length != 1))
 {
-    Console.WriteLine("Scenes: " + string.Join(", ", ScenePlayer.All.Select(t => t.Name.Replace("Scene", ""))));
+    Console.Error.WriteLine("The scenes are " + string.Join(", ", ScenePlayer.All.Select(ScenePlayer.NameOf)));
     return 1;
 }
-string? picture = Option("--picture");
-if (picture != null && !Window.Open("Quorlane scenes", 1280))
+
+bool browses = picture == null && folder == null;
+if (browses) Screen.SideWidth = SceneBrowser.Width;
+if (!Window.Open("Quorlane", browses ? null : (int)Screen.CanvasSize.Y))
 {
-    Console.Error.WriteLine("There is no display to draw a picture with.");
+    Console.Error.WriteLine("The scenes need a display to be shown on, and none was found.");
     return 1;
 }
 UiSetup.Prepare();
 Painter.Background = Theme.Color("night");
-ScenePlayer.Play(scene, int.Parse(Option("--steps") ?? "1000"));
-if (picture != null) Window.SavePicture(picture);
+if (browses) new SceneBrowser(scenes.FirstOrDefault() ?? ScenePlayer.All[0]).Run();
+else if (folder != null) return ScenePictures.Take(folder, scenes.Length > 0 ? scenes! : ScenePlayer.All) ? 0 : 1;
+else
+{
+    ScenePlayer.Play(ScenePlayer.Create(scenes[0]!), int.Parse(steps ?? "1000"));
+    Window.TakePicture().Save(picture!);
+}
 return 0;

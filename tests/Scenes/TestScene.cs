@@ -3,7 +3,8 @@ using Quorlane.Engine;
 namespace Quorlane.Scenes;
 
 /// <summary>One thing that a scene does or checks.</summary>
-public sealed record SceneStep(string Name, Func<Routine> Run);
+/// <param name="Picture">When pictures of all scenes are made, one of this name is taken after the step.</param>
+public sealed record SceneStep(string Name, Func<Routine> Run, string? Picture = null);
 
 /// <summary>
 /// Opens one screen, control or part of the engine alone. Its steps bring about every state and check it;
@@ -16,7 +17,7 @@ public abstract class TestScene
     /// <summary>Layouts of scenes may name components of scenes.</summary>
     static TestScene() => LayoutVocabulary.AddComponents(typeof(TestScene).Assembly);
 
-    public string Name => GetType().Name.Replace("Scene", "");
+    public string Name => ScenePlayer.NameOf(GetType());
     public IReadOnlyList<SceneStep> Steps => steps;
 
     /// <summary>The interface that the scene fills.</summary>
@@ -51,19 +52,22 @@ public abstract class TestScene
     protected void Until(string name, Func<bool> holds) => steps.Add(new(name, async () =>
     {
         for (double end = Clock.Now + 5; !holds(); await Engine.Wait.NextFrame)
-            if (Clock.Now > end) throw new SceneFailure($"{Name}: \"{name}\" did not come about.");
+            if (Clock.Now > end) throw new SceneFailure($"\"{name}\" did not come about.");
     }));
 
     protected void Check(string name, Func<bool> holds) => steps.Add(new(name, async () =>
     {
-        if (!holds()) throw new SceneFailure($"{Name}: \"{name}\" does not hold.");
+        if (!holds()) throw new SceneFailure($"\"{name}\" does not hold.");
         await Engine.Wait.NextFrame;
     }));
+
+    /// <summary>A state worth seeing: reviews get a picture of it. The state after the last step is always among them.</summary>
+    protected void Look(string name) => steps.Add(new($"look: {name}", async () => await Engine.Wait.NextFrame, name));
 
     /// <summary>Touches the middle of an object as a player would.</summary>
     protected void Tap(string path) => steps.Add(new($"tap {path}", async () =>
     {
-        var at = Canvas.FindPath(path) ?? Canvas.Find(path) ?? throw new SceneFailure($"{Name}: there is no \"{path}\" to tap.");
+        var at = Canvas.FindPath(path) ?? Canvas.Find(path) ?? throw new SceneFailure($"There is no \"{path}\" to tap.");
         await Player.Tap(at);
     }));
 }

@@ -8,10 +8,10 @@ namespace Quorlane.Tests;
 
 public class SceneTests
 {
-    public static TheoryData<string> Names => [.. ScenePlayer.All.Select(t => t.Name.Replace("Scene", ""))];
+    public static TheoryData<string> Names => [.. ScenePlayer.All.Select(ScenePlayer.NameOf)];
 
     static SceneTests() => UiSetup.Prepare();
 
     [Theory, MemberData(nameof(Names))]
-    public void Plays(string scene) => ScenePlayer.Play(ScenePlayer.Create(scene)!);
+    public void Plays(string scene) => ScenePlayer.Play(ScenePlayer.Create(ScenePlayer.Find(scene)!));
 }

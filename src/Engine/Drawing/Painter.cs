@@ -98,7 +98,7 @@ public static class Painter
         }
     }
 
-    static Texture TakePicture()
+    internal static Texture TakePicture()
     {
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);

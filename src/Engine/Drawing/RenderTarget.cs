@@ -28,6 +28,9 @@ public sealed class RenderTarget : IDisposable
 
     internal uint FrameBuffer => gpu.Id;
 
+    /// <summary>Writes what was drawn as a PNG file.</summary>
+    public void Save(string path) => Texture.Save(path, upsideDown: true);
+
     public void Dispose()
     {
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadRenderTexture(gpu);

@@ -57,6 +57,18 @@ public sealed unsafe class Texture : IDisposable
         fixed (uint* data = colors) Raylib.UpdateTexture(gpu, data);
     }
 
+    /// <summary>Writes it as a PNG file.</summary>
+    public void Save(string path) => Save(path, upsideDown: false);
+
+    internal void Save(string path, bool upsideDown)
+    {
+        if (Gpu.Id == 0) throw new InvalidOperationException("Without a display there is no picture to save.");
+        var image = Raylib.LoadImageFromTexture(gpu);
+        if (upsideDown) Raylib.ImageFlipVertical(ref image);
+        Raylib.ExportImage(image, path);
+        Raylib.UnloadImage(image);
+    }
+
     public void Dispose()
     {
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);

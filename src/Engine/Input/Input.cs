@@ -22,7 +22,7 @@ public sealed class InputFrame
 }
 
 /// <summary>Keys that text fields know.</summary>
-public enum EditKey { Erase, Delete, Left, Right, Home, End, Enter, Copy, Paste }
+public enum EditKey { Erase, Delete, Left, Right, Up, Down, Home, End, Enter, Copy, Paste }
 
 public interface IInputDevice { void Read(InputFrame frame); }
 

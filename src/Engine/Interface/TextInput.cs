@@ -29,6 +29,8 @@ public class TextInput : Control, IPointerClick, IUpdate
     /// <summary>May change or refuse what is about to be taken over.</summary>
     public event Func<string, string>? Filter;
 
+    /// <summary>The field that typed text goes to.</summary>
+    public static TextInput? Focused => focused;
     public bool IsFocused => focused == this;
     private protected override Sprite? IdleSprite => IsFocused ? FocusedSprite : null;
 

@@ -66,16 +66,15 @@ public static unsafe class Window
         GameLoop.Finish();
     }
 
-    /// <summary>Draws once more and writes the game's picture to a file.</summary>
-    public static void SavePicture(string path)
+    /// <summary>Draws once more, without time going on, and gives what the game shows.</summary>
+    public static Texture TakePicture()
     {
-        if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to save.");
+        if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
         Raylib.BeginDrawing();
         Painter.Paint();
-        var image = Painter.ReadScreen();
+        var picture = Painter.TakePicture();
         Raylib.EndDrawing();
-        Raylib.ExportImage(image, path);
-        Raylib.UnloadImage(image);
+        return picture;
     }
 
     [System.Runtime.InteropServices.UnmanagedCallersOnly(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]

@@ -1,0 +1,29 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Scenes;
+
+/// <summary>A line of the browser that can be chosen and shows how it went.</summary>
+public sealed class BrowserRow : Component
+{
+    StepState? shown;
+
+    public Label? Label { get; set; }
+    [NotAuthored] public Action Chosen { get; set; } = () => { };
+
+    public static BrowserRow Create(string layout, SceneObject list, string text, Action chosen)
+    {
+        var row = Layouts.Create(layout, list).Get<BrowserRow>()!;
+        row.Label!.Text = text;
+        row.Chosen = chosen;
+        return row;
+    }
+
+    public void Choose() => Chosen();
+
+    public void Show(StepState state)
+    {
+        if (shown == state) return;
+        shown = state;
+        foreach (var mark in Object.Find("Marks")!.Children) mark.Active = mark.Name == state.ToString();
+    }
+}

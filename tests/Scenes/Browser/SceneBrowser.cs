@@ -1,0 +1,89 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Scenes;
+
+/// <summary>
+/// Lets a person walk through the scenes: the open one in the game's picture, all others and its steps beside it.
+/// Keys: up and down change the scene, Enter plays the next step, End all of them, Home opens the scene anew.
+/// </summary>
+public sealed class SceneBrowser
+{
+    public const float Width = 744;
+
+    readonly Dictionary<Type, StepState> results = [];
+    readonly Type[] order;
+    (Type Scene, int Steps)? wanted;
+    BrowserPanel panel = null!;
+
+    public SceneBrowser(Type first)
+    {
+        Groups = [.. ScenePlayer.All.GroupBy(GroupOf).OrderBy(g => g.Key, StringComparer.Ordinal)];
+        order = [.. Groups.SelectMany(g => g)];
+        OpenNow(first);
+    }
+
+    /// <summary>The scenes by the folder that their file lies in.</summary>
+    public IReadOnlyList<IGrouping<string, Type>> Groups { get; }
+    public Type Current { get; private set; } = null!;
+    public ScenePlay Play { get; private set; } = null!;
+
+    public StepState ResultOf(Type scene) => results.GetValueOrDefault(scene);
+
+    /// <summary>Opens a scene in place of the current one when this frame is over.</summary>
+    public void Open(Type scene, int steps = 0) => wanted = (scene, steps);
+
+    /// <summary>Plays the steps up to a number of all, from the start when that many are done.</summary>
+    public void PlayTo(int count)
+    {
+        if (Play.StepsDone >= Math.Min(count, Play.Scene.Steps.Count) || Play.Failure != null) Open(Current, count);
+        else Play.PlayTo(count);
+    }
+
+    public void Run()
+    {
+        while (Window.Next())
+        {
+            ReadKeys();
+            if (wanted is var (scene, steps))
+            {
+                OpenNow(scene);
+                Play.PlayTo(steps);
+            }
+            Play.Advance();
+            results[Current] = Play.Failure != null ? StepState.Failed : Play.IsDone ? StepState.Good : StepState.Open;
+            panel.Show();
+        }
+    }
+
+    void OpenNow(Type scene)
+    {
+        wanted = null;
+        Play?.Dispose();
+        Current = scene;
+        Play = new(ScenePlayer.Create(scene));
+        panel = BrowserPanel.Create(this);
+    }
+
+    void ReadKeys()
+    {
+        if (TextInput.Focused != null) return;
+        foreach (var key in Input.Now.Edits)
+            switch (key)
+            {
+                case EditKey.Up: Open(order[Math.Max(Array.IndexOf(order, Current) - 1, 0)]); break;
+                case EditKey.Down: Open(order[Math.Min(Array.IndexOf(order, Current) + 1, order.Length - 1)]); break;
+                case EditKey.Enter: PlayTo(Play.StepsDone + 1); break;
+                case EditKey.End: PlayTo(int.MaxValue); break;
+                case EditKey.Home: Open(Current); break;
+            }
+    }
+
+    static string GroupOf(Type scene)
+    {
+        string folder = Path.Combine(Repository.Folder ?? "", "tests", "Scenes");
+        var options = new EnumerationOptions { RecurseSubdirectories = true };
+        string? file = Directory.Exists(folder) ? Directory.EnumerateFiles(folder, scene.Name + ".cs", options).FirstOrDefault() : null;
+        string group = Path.GetRelativePath(folder, Path.GetDirectoryName(file) ?? folder);
+        return group == "." ? "General" : group;
+    }
+}

@@ -1,0 +1,55 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Scenes;
+
+/// <summary>Plays scenes for a review: a picture of each after its last step and after those that ask for one, and sheets with all of them.</summary>
+static class ScenePictures
+{
+    const int OnOneSheet = 18, InOneRow = 6;
+
+    /// <summary>False when a scene failed; its picture is taken all the same.</summary>
+    public static bool Take(string folder, IEnumerable<Type> scenes)
+    {
+        Directory.CreateDirectory(folder);
+        var pictures = new List<(string Name, Texture Picture)>();
+        bool good = true;
+        foreach (var scene in scenes.Select(ScenePlayer.Create))
+        {
+            try { ScenePlayer.Play(scene, stepDone: step => { if (step.Picture is { } name) Take($"{scene.Name}-{name}"); }); }
+            catch (SceneFailure failure)
+            {
+                Console.Error.WriteLine(failure.Message);
+                good = false;
+            }
+            Take(scene.Name);
+        }
+        int sheet = 0;
+        foreach (var part in pictures.Chunk(OnOneSheet)) SaveSheet(part, Path.Combine(folder, $"_sheet{++sheet}.png"));
+        return good;
+
+        void Take(string name)
+        {
+            var picture = Window.TakePicture();
+            picture.Save(Path.Combine(folder, name + ".png"));
+            pictures.Add((name, picture));
+        }
+    }
+
+    static void SaveSheet((string Name, Texture Picture)[] pictures, string path)
+    {
+        GameLoop.Reset();
+        int rows = (pictures.Length + InOneRow - 1) / InOneRow;
+        using var target = new RenderTarget("sheet", 24 + InOneRow * 308, 24 + rows * 588);
+        var canvas = new SceneObject("Sheet").Add<Canvas>();
+        canvas.Target = target;
+        var sheet = Layouts.Create("scenes/Sheet", canvas.Object);
+        foreach (var (name, picture) in pictures)
+        {
+            var cell = Layouts.Create("scenes/SheetCell", sheet);
+            cell.Find("Picture")!.Get<Image>()!.Sprite = new Sprite(picture);
+            cell.Find("Name")!.Get<Label>()!.Text = name;
+        }
+        Window.ShowFrame(0);
+        target.Save(path);
+    }
+}
