@@ -22,6 +22,8 @@ public static class AssetReaders
         [".json"] = (typeof(TextAsset), file => new TextAsset(file.Name, file.Text)),
         [".png"] = (typeof(Texture), ReadPicture),
         [".sound"] = (typeof(SoundClip), file => SoundClip.Read(file.Name, new MemoryStream(file.Bytes))),
+        [".model"] = (typeof(SceneObject), Models.Read),
+        [".clip"] = (typeof(ClipFile), file => ClipFile.Read(new MemoryStream(file.Bytes))),
     };
 
     public static void Add<T>(string extension, Func<AssetFile, T> read) where T : class => known[extension] = (typeof(T), read);

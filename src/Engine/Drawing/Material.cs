@@ -29,35 +29,34 @@ public sealed class ShaderValues
         foreach (var (name, value) in values) other.values[name] = value;
     }
 
-    internal void Send(Shader shader)
+    /// <summary>Gives the numbers to the shader in use.</summary>
+    internal unsafe void Send(Shader shader)
     {
-        var gpu = shader.Gpu;
         foreach (var (name, value) in values)
         {
             int at = shader.Locate(name);
             if (at < 0) continue;
             switch (value)
             {
-                case float v: Raylib.SetShaderValue(gpu, at, v, ShaderUniformDataType.Float); break;
-                case int v: Raylib.SetShaderValue(gpu, at, v, ShaderUniformDataType.Int); break;
-                case Vector2 v: Raylib.SetShaderValue(gpu, at, v, ShaderUniformDataType.Vec2); break;
-                case Vector3 v: Raylib.SetShaderValue(gpu, at, v, ShaderUniformDataType.Vec3); break;
-                case Vector4 v: Raylib.SetShaderValue(gpu, at, v, ShaderUniformDataType.Vec4); break;
-                case Matrix4x4 v: Raylib.SetShaderValueMatrix(gpu, at, Matrix4x4.Transpose(v)); break;
+                case float v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Float, 1); break;
+                case int v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Int, 1); break;
+                case Vector2 v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec2, 1); break;
+                case Vector3 v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec3, 1); break;
+                case Vector4 v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec4, 1); break;
+                case Matrix4x4 v: Rlgl.SetUniformMatrix(at, Matrix4x4.Transpose(v)); break;
             }
         }
     }
 
-    /// <summary>Binds the textures to the slots after the first, which belongs to the picture being drawn.</summary>
-    internal void Bind(Shader shader)
+    /// <summary>Binds the textures to slots from a number on. The first slot, 0, belongs to the picture being drawn.</summary>
+    internal unsafe void Bind(Shader shader, int slot = 1)
     {
-        int slot = 1;
         foreach (var (name, value) in values)
         {
             if (value is not Texture texture || shader.Locate(name) is var at && at < 0) continue;
             Rlgl.ActiveTextureSlot(slot);
             Rlgl.EnableTexture(texture.Id);
-            Raylib.SetShaderValue(shader.Gpu, at, slot, ShaderUniformDataType.Int);
+            Rlgl.SetUniform(at, &slot, (int)ShaderUniformDataType.Int, 1);
             slot++;
         }
         Rlgl.ActiveTextureSlot(0);
@@ -72,6 +71,9 @@ public sealed class Material(string name, Shader? shader = null)
     /// <summary>None for the standard look.</summary>
     public Shader? Shader { get; set; } = shader;
     public Blend Blend { get; set; }
+
+    /// <summary>In the world: what lies behind shows through.</summary>
+    public bool IsSeeThrough => Blend != Blend.Normal || Values.Get<Vector4?>("_Visible") is { W: < 1 };
     public ShaderValues Values { get; } = new();
 
     public Material Copy()

@@ -37,10 +37,11 @@ public static class Painter
     internal static void Paint()
     {
         // Targets first, so that the screen shows this frame's pictures of them.
-        var order = all.OrderBy(p => p.Target == null).ThenBy(p => p.Order).ToArray();
-        foreach (var painted in order.TakeWhile(p => p.Target != null)) PaintInto(painted.Target!, painted);
-        OpenScreen();
-        foreach (var painted in order.SkipWhile(p => p.Target != null))
+        var order = all.OrderBy(p => p.Order).ToArray();
+        foreach (var target in order.Where(p => p.Target != null).GroupBy(p => p.Target!)) PaintInto(target.Key, target);
+        Use(null);
+        Fill(Background.WithAlpha(1));
+        foreach (var painted in order.Where(p => p.Target == null))
         {
             TakeCaptures(below: painted.Order);
             painted.Paint();
@@ -58,33 +59,35 @@ public static class Painter
     /// <summary>Sends what Raylib has gathered, so that drawing of our own comes after it.</summary>
     internal static void FlushRaylib() => Rlgl.DrawRenderBatchActive();
 
-    static void PaintInto(RenderTarget target, IPainted painted)
+    /// <summary>Sends all that follows into a target, or to the game's part of the window.</summary>
+    internal static void Use(RenderTarget? target)
     {
-        if (target.FrameBuffer == 0) return;
         FlushRaylib();
-        Rlgl.EnableFramebuffer(target.FrameBuffer);
-        Rlgl.Viewport(0, 0, target.Width, target.Height);
-        Rlgl.ClearColor(0, 0, 0, 0);
-        Rlgl.ClearScreenBuffers();
-        painted.Paint();
-        FlushRaylib();
+        if (target != null)
+        {
+            Rlgl.EnableFramebuffer(target.FrameBuffer);
+            Rlgl.Viewport(0, 0, target.Width, target.Height);
+            return;
+        }
         Rlgl.DisableFramebuffer();
-    }
-
-    static void OpenScreen()
-    {
-        FlushRaylib();
-        var color = Background;
-        Rlgl.ClearColor((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
-        Rlgl.ClearScreenBuffers();
-        UseScreenArea();
-    }
-
-    /// <summary>Draws into the game's part of the window.</summary>
-    internal static void UseScreenArea()
-    {
         var (offset, size) = (Screen.Offset, Screen.Pixels);
         Rlgl.Viewport((int)offset.X, (int)(Raylib.GetScreenHeight() - offset.Y - size.Y), (int)size.X, (int)size.Y);
+    }
+
+    static void PaintInto(RenderTarget target, IEnumerable<IPainted> order)
+    {
+        if (target.FrameBuffer == 0) return;
+        Use(target);
+        Fill(Color.Clear);
+        foreach (var painted in order) painted.Paint();
+        Use(null);
+    }
+
+    /// <summary>Empties the target in use, in one colour.</summary>
+    internal static void Fill(Color color)
+    {
+        Rlgl.ClearColor((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), (byte)(color.A * 255));
+        Rlgl.ClearScreenBuffers();
     }
 
     static void TakeCaptures(int? below)

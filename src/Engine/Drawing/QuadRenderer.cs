@@ -129,13 +129,12 @@ static unsafe class QuadRenderer
             _ => BlendMode.AlphaPremultiply,
         });
         var shader = material?.Shader?.Gpu ?? new Raylib_cs.Shader { Id = Rlgl.GetShaderIdDefault(), Locs = Rlgl.GetShaderLocsDefault() };
+        Rlgl.EnableShader(shader.Id);
         if (material?.Shader is { } own)
         {
             material.Values.Send(own);
-            Rlgl.EnableShader(shader.Id);
             material.Values.Bind(own);
         }
-        else Rlgl.EnableShader(shader.Id);
         Rlgl.SetUniformMatrix(shader.Locs[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Transpose(projection));
         var white = Vector4.One;
         Rlgl.SetUniform(shader.Locs[(int)ShaderLocationIndex.ColorDiffuse], &white, (int)ShaderUniformDataType.Vec4, 1);

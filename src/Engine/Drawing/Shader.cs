@@ -6,6 +6,7 @@ namespace Quorlane.Engine;
 public sealed class Shader(string name, string? vertexCode, string? fragmentCode) : IDisposable
 {
     readonly Dictionary<string, int> locations = [];
+    readonly Dictionary<string, Shader> variants = [];
     Raylib_cs.Shader gpu;
 
     public string Name { get; } = name;
@@ -25,8 +26,17 @@ public sealed class Shader(string name, string? vertexCode, string? fragmentCode
         return at;
     }
 
+    /// <summary>The same code with words defined, so that parts it does not need cost nothing. Each set of words is built once.</summary>
+    internal Shader With(string words)
+    {
+        if (variants.TryGetValue(words, out var variant)) return variant;
+        string head = "#version 330\n" + string.Concat(words.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => $"#define {word}\n"));
+        return variants[words] = new Shader($"{Name} {words}", head + vertexCode, head + fragmentCode);
+    }
+
     public void Dispose()
     {
+        foreach (var variant in variants.Values) variant.Dispose();
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadShader(gpu);
         gpu = default;
         locations.Clear();

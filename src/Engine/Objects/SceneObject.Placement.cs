@@ -50,6 +50,18 @@ public sealed partial class SceneObject
         set { local.Scale = value; MarkMoved(); }
     }
 
+    /// <summary>Position, rotation and scale below the parent.</summary>
+    public Place Place
+    {
+        get { Settle(); return local; }
+        set
+        {
+            local = value;
+            Rect?.SetPosition(new(value.Position.X, value.Position.Y));
+            MarkMoved();
+        }
+    }
+
     public Vector3 WorldPosition
     {
         get => ToWorld.Translation;

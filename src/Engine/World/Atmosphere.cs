@@ -1,0 +1,27 @@
+namespace Quorlane.Engine;
+
+/// <summary>The air of a place: the light that is everywhere, fog, shadow and ink. The one that came last counts.</summary>
+public sealed class Atmosphere : Component
+{
+    static readonly List<Atmosphere> running = [];
+    static readonly Atmosphere plain = new();
+
+    public Color Ambient { get; set; } = new(0.52f, 0.5f, 0.62f);
+    public Color FogColor { get; set; } = Color.Black;
+
+    /// <summary>Metres in front of the camera where the fog begins, and where it hides everything. There is none while the end is 0.</summary>
+    public float FogStart { get; set; }
+    public float FogEnd { get; set; }
+
+    /// <summary>The height of the floor that shadows fall on.</summary>
+    public float Ground { get; set; }
+
+    /// <summary>What a shadow lays over the floor.</summary>
+    public Color ShadowColor { get; set; } = new(0.08f, 0.1f, 0.25f, 0.45f);
+    public Color InkColor { get; set; } = new(0.106f, 0.129f, 0.251f);
+
+    internal static Atmosphere Current => running.Count > 0 ? running[^1] : plain;
+
+    protected override void OnEnable() => running.Add(this);
+    protected override void OnDisable() => running.Remove(this);
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>A ball that holds something, for quick tests of what can be seen or hit.</summary>
+public readonly record struct Ball(Vector3 Center, float Radius)
+{
+    public static Ball Around(IReadOnlyCollection<Vector3> points)
+    {
+        if (points.Count == 0) return default;
+        var (min, max) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
+        var center = (min + max) / 2;
+        return new(center, points.Max(p => Vector3.Distance(p, center)));
+    }
+
+    public Ball In(in Matrix4x4 place)
+    {
+        // The longest of the three axes tells by how much it can grow.
+        float scale = MathF.Max(new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
+            MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared()));
+        return new(Vector3.Transform(Center, place), Radius * MathF.Sqrt(scale));
+    }
+}
+
+/// <summary>A surface of triangles. It is sent to the graphics card when it is first drawn, so everything works without a display too.</summary>
+public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] indices) : IDisposable
+{
+    const int FloatType = 0x1406, ByteType = 0x1401, ShortType = 0x1403;
+
+    /// <summary>A corner as the graphics card gets it. The outline grows along the mean of all normals at a place, so it has no gaps at hard edges.</summary>
+    [StructLayout(LayoutKind.Sequential)]
+    record struct SentVertex(ModelVertex Vertex, Vector3 OutlineNormal);
+
+    uint array, vertexBuffer, indexBuffer;
+
+    public string Name => name;
+    public ReadOnlySpan<ModelVertex> Vertices => vertices;
+    public ReadOnlySpan<ushort> Indices => indices;
+    public Ball Extent { get; } = Ball.Around(Array.ConvertAll(vertices, v => v.Position));
+
+    internal void Draw()
+    {
+        if (array == 0) Send();
+        Rlgl.EnableVertexArray(array);
+        Rlgl.DrawVertexArrayElements(0, indices.Length, null);
+    }
+
+    public void Dispose()
+    {
+        if (array == 0 || !Screen.HasDisplay) return;
+        Rlgl.UnloadVertexArray(array);
+        Rlgl.UnloadVertexBuffer(vertexBuffer);
+        Rlgl.UnloadVertexBuffer(indexBuffer);
+        array = 0;
+    }
+
+    void Send()
+    {
+        array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(array);
+        var sent = WithOutline();
+        fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
+        SetAttribute(0, 3, FloatType, false, 0);
+        SetAttribute(1, 2, FloatType, false, 24);
+        SetAttribute(2, 3, FloatType, false, 12);
+        SetAttribute(3, 4, ByteType, true, 32);
+        SetAttribute(4, 2, ShortType, false, 36);
+        SetAttribute(5, 1, FloatType, false, 40);
+        SetAttribute(6, 3, FloatType, false, 44);
+        fixed (ushort* data = indices) indexBuffer = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+    }
+
+    static void SetAttribute(uint index, int parts, int type, bool normalised, int offset)
+    {
+        Rlgl.SetVertexAttribute(index, parts, type, normalised, sizeof(SentVertex), offset);
+        Rlgl.EnableVertexAttribute(index);
+    }
+
+    SentVertex[] WithOutline()
+    {
+        var normals = new Dictionary<Vector3, Vector3>();
+        foreach (var vertex in vertices) normals[vertex.Position] = normals.GetValueOrDefault(vertex.Position) + vertex.Normal;
+        return Array.ConvertAll(vertices, v => new SentVertex(v, normals[v.Position]));
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>Something that cameras see.</summary>
+public abstract class WorldRenderer : Component
+{
+    static readonly List<WorldRenderer> running = [];
+    internal static IReadOnlyList<WorldRenderer> Running => running;
+
+    public Material? Material { get; set; }
+
+    /// <summary>Values for this one alone, on top of its material's. None takes them off again.</summary>
+    [NotAuthored] public ShaderValues? Overrides { get; set; }
+
+    public bool CastsShadow { get; set; }
+
+    /// <summary>Where it is in the world, for leaving out what a camera cannot see.</summary>
+    internal abstract Ball Extent { get; }
+
+    /// <summary>Drawn after the solid things, the farthest first.</summary>
+    internal virtual bool IsSeeThrough => Material is { IsSeeThrough: true } || Overrides?.Get<Vector4?>("_Visible") is { W: < 1 };
+
+    internal abstract void Draw(WorldPass pass);
+
+    protected override void OnEnable() => running.Add(this);
+    protected override void OnDisable() => running.Remove(this);
+}
+
+/// <summary>Shows a mesh where its object is, or bent by a skeleton.</summary>
+public sealed class MeshRenderer : WorldRenderer
+{
+    public MeshRenderer() => CastsShadow = true;
+
+    public Mesh? Mesh { get; set; }
+
+    /// <summary>The objects that carry the mesh along, in the order its corners count them.</summary>
+    public SceneObject[] Bones { get; set; } = [];
+
+    /// <summary>From the mesh into each bone's own space, in the resting figure.</summary>
+    public Matrix4x4[] IntoBones { get; set; } = [];
+
+    // A skeleton may stretch well beyond the resting figure.
+    internal override Ball Extent => Mesh == null ? default
+        : Bones.Length == 0 ? Mesh.Extent.In(Object.ToWorld) : (Mesh.Extent with { Radius = Mesh.Extent.Radius * 1.5f }).In(Object.ToWorld);
+
+    internal override void Draw(WorldPass pass)
+    {
+        if (Mesh == null) return;
+        pass.Use(this, Bones.Length > 1);
+        if (Bones.Length == 0) pass.SendPlaces([Object.ToWorld]);
+        else
+        {
+            Span<Matrix4x4> places = stackalloc Matrix4x4[Bones.Length];
+            for (int i = 0; i < places.Length; i++) places[i] = IntoBones[i] * Bones[i].ToWorld;
+            pass.SendPlaces(places);
+        }
+        Mesh.Draw();
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>Makes the template of a model: an object for each bone, and one for each surface.</summary>
+public static class Models
+{
+    internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(new MemoryStream(file.Bytes)), name => FindMaterial(file, name));
+
+    public static SceneObject Build(string name, ModelFile model, Func<string, Material> findMaterial)
+    {
+        var root = SceneObject.Template(name);
+        var bones = new SceneObject[model.Bones.Length];
+        for (int i = 0; i < bones.Length; i++)
+        {
+            var (bone, parent, rest) = model.Bones[i];
+            bones[i] = new SceneObject(bone, parent < 0 ? root : bones[parent]) { Place = rest };
+        }
+        var intoBones = Array.ConvertAll(bones, b => Matrix4x4.Invert(b.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity);
+        var materials = model.Meshes.Select(m => m.Material).Distinct().ToDictionary(m => m, findMaterial);
+        foreach (var mesh in model.Meshes)
+        {
+            var renderer = new SceneObject(mesh.Name, root).Add<MeshRenderer>();
+            renderer.Material = materials[mesh.Material];
+            renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices);
+            // What follows a single bone needs no skeleton to be drawn.
+            int bone = OnlyBone(mesh);
+            (renderer.Bones, renderer.IntoBones) = bone < 0 ? (bones, intoBones) : ([bones[bone]], [intoBones[bone]]);
+        }
+        return root;
+    }
+
+    static int OnlyBone(ModelMesh mesh)
+    {
+        int bone = mesh.Vertices[0].BoneA;
+        return mesh.Vertices.All(v => v.BoneA == bone && (v.WeightA == 1 || v.BoneB == bone)) ? bone : -1;
+    }
+
+    /// <summary>A picture called "(model)_(material)" beside the model belongs to the material.</summary>
+    static Material FindMaterial(AssetFile file, string name)
+    {
+        var material = new Material(name);
+        if (Bundles.Find<Texture>($"{file.Bundle}/{file.Name}_{name}") is { } picture) material.Values.Set("_MainTex", picture);
+        return material;
+    }
+}

@@ -1,0 +1,42 @@
+// The common look of everything in the world: a lit and a shaded side. Colours leave weakened by their opacity.
+noperspective in vec4 lit;
+#ifndef PLAIN
+noperspective in vec3 shaded;
+noperspective in float light;
+#endif
+#ifdef DETAILED
+in vec2 uv;
+in vec4 color;
+in vec3 place;
+noperspective in vec3 added;
+uniform float Time;
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
+#endif
+out vec4 result;
+
+#ifdef OWN_SURFACE
+void Surface(inout vec4 color);
+#endif
+
+void main()
+{
+#ifdef PLAIN
+    result = lit;
+#else
+    float share = clamp(light, 0.0, 1.0);
+#ifdef DETAILED
+    vec4 surface = color;
+#ifdef PICTURE
+    vec4 picture = texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
+    surface.rgb = surface.rgb * (1.0 - picture.a) + picture.rgb;
+#endif
+#ifdef OWN_SURFACE
+    Surface(surface);
+#endif
+    result = vec4((surface.rgb * mix(shaded, lit.rgb, share) + added) * surface.a, min(surface.a, lit.a));
+#else
+    result = vec4(mix(shaded, lit.rgb, share), lit.a);
+#endif
+#endif
+}

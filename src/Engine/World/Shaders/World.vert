@@ -1,0 +1,80 @@
+// Places a corner in the world and works out its colour in the light and in the shade, so that little is left to do for each pixel.
+layout(location = 0) in vec3 cornerPosition;
+layout(location = 1) in vec2 cornerUv;
+layout(location = 2) in vec3 cornerNormal;
+layout(location = 3) in vec4 cornerColor;
+layout(location = 4) in vec2 cornerBones;
+layout(location = 5) in float cornerWeight;
+layout(location = 6) in vec3 cornerOutline;
+
+// Three rows for each bone; surfaces without a skeleton use the first three.
+uniform vec4 Places[192];
+uniform mat4 ViewProjection;
+uniform vec3 MainDirection, MainColor, FillDirection, FillColor, Ambient, FogColor;
+uniform vec2 Fog, PixelSize;
+uniform float Ground, _Glow, _Outline;
+uniform vec4 ShadowColor, InkColor, _Visible, _AddColor, _Condition;
+
+noperspective out vec4 lit;
+#ifndef PLAIN
+noperspective out vec3 shaded;
+noperspective out float light;
+#endif
+#ifdef DETAILED
+out vec2 uv;
+out vec4 color;
+out vec3 place;
+noperspective out vec3 added;
+#endif
+
+void main()
+{
+#ifdef SKINNED
+    int a = int(cornerBones.x) * 3, b = int(cornerBones.y) * 3;
+    vec4 x = mix(Places[b], Places[a], cornerWeight);
+    vec4 y = mix(Places[b + 1], Places[a + 1], cornerWeight);
+    vec4 z = mix(Places[b + 2], Places[a + 2], cornerWeight);
+#else
+    vec4 x = Places[0], y = Places[1], z = Places[2];
+#endif
+    vec4 corner = vec4(cornerPosition, 1);
+    vec4 world = vec4(dot(x, corner), dot(y, corner), dot(z, corner), 1);
+#ifdef SHADOW
+    // Flattened onto the ground, away from the light.
+    world.xyz -= MainDirection * max(world.y - Ground, 0.0) / MainDirection.y;
+#endif
+    gl_Position = ViewProjection * world;
+    float fog = clamp((gl_Position.w - Fog.x) * Fog.y, 0.0, 1.0);
+#if defined(SHADOW)
+    lit = vec4(mix(ShadowColor.rgb, FogColor, fog), 1);
+#elif defined(OUTLINE)
+    vec3 outwards = vec3(dot(x.xyz, cornerOutline), dot(y.xyz, cornerOutline), dot(z.xyz, cornerOutline));
+    vec2 side = (ViewProjection * vec4(outwards, 0)).xy / PixelSize;
+    gl_Position.xy += side * inversesqrt(max(dot(side, side), 1e-8)) * PixelSize * _Outline * gl_Position.w;
+    lit = vec4(mix(InkColor.rgb, FogColor, fog) * _Visible.a, _Visible.a);
+#else
+    vec3 normal = normalize(vec3(dot(x.xyz, cornerNormal), dot(y.xyz, cornerNormal), dot(z.xyz, cornerNormal)));
+    vec3 soft = mix(Ambient + FillColor * max(dot(normal, FillDirection), 0.0), vec3(1), _Glow);
+    vec3 full = soft + MainColor * (1.0 - _Glow);
+    vec3 more = mix(_AddColor.rgb + (_Condition.rgb - 0.5) * 2.0, FogColor, fog);
+    vec4 own = cornerColor * _Visible;
+    full *= 1.0 - fog;
+    soft *= 1.0 - fog;
+    light = dot(normal, MainDirection) * 16.0;
+#ifdef DETAILED
+    lit = vec4(full, own.a);
+    shaded = soft;
+    uv = cornerUv;
+    color = own;
+    place = world.xyz;
+    added = more;
+#else
+    lit = vec4((own.rgb * full + more) * own.a, own.a);
+    shaded = (own.rgb * soft + more) * own.a;
+#endif
+#ifdef GROUND
+    // The floor's opacity notes how much of it a shadow leaves; so shadows need no other picture, and never darken a place twice.
+    if (normal.y > 0.7 && abs(world.y - Ground) < 0.2) lit.a = 1.0 - ShadowColor.a;
+#endif
+#endif
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>Draws what a camera sees: solid things, the nearest first, with their outlines and shadows, then see-through ones, the farthest first.</summary>
+sealed class WorldPainter
+{
+    const int CullFront = 0, CullBack = 1;
+
+    public static WorldPainter Shared { get; } = new();
+
+    readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
+    readonly List<(float Depth, WorldRenderer Renderer)> clear = [];
+
+    /// <summary>Draws into the target in use.</summary>
+    public void Draw(Camera camera, bool shadows)
+    {
+        Gather(camera);
+        var common = Surroundings(camera);
+        shadows &= DirectionalLight.Main is { CastsShadow: true, Direction.Y: < -0.1f };
+
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableColorBlend();
+        Rlgl.SetCullFace(CullFront);
+        Run(solid, new WorldPass(PassKind.Surface, common, shadows ? "GROUND" : ""));
+        Rlgl.SetCullFace(CullBack);
+        Run(solid, new WorldPass(PassKind.Outline, common));
+        Rlgl.EnableColorBlend();
+        if (shadows) DrawShadows(common);
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.SetCullFace(CullFront);
+        Run(clear, new WorldPass(PassKind.Surface, common));
+
+        Rlgl.SetCullFace(CullBack);
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+    }
+
+    static void Run(List<(float, WorldRenderer)> seen, WorldPass pass)
+    {
+        foreach (var (_, renderer) in seen) renderer.Draw(pass);
+    }
+
+    /// <summary>The floor's opacity tells how much of it shows through a shadow. The first shadow on a place fills it up, so a second one changes nothing.</summary>
+    void DrawShadows(ShaderValues common)
+    {
+        const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
+        Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableBackfaceCulling();
+        var pass = new WorldPass(PassKind.Shadow, common);
+        foreach (var (_, renderer) in solid)
+            if (renderer.CastsShadow) renderer.Draw(pass);
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    void Gather(Camera camera)
+    {
+        solid.Clear();
+        clear.Clear();
+        var view = camera.View;
+        float height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2), width = height * camera.Pixels.X / camera.Pixels.Y;
+        float aslantX = MathF.Sqrt(1 + width * width), aslantY = MathF.Sqrt(1 + height * height);
+        foreach (var renderer in WorldRenderer.Running)
+        {
+            if ((camera.Layers >> renderer.Object.Layer & 1) == 0) continue;
+            var (at, radius) = renderer.Extent.In(view);
+            if (at.Z + radius < camera.Near || at.Z - radius > camera.Far) continue;
+            if (MathF.Abs(at.X) > at.Z * width + radius * aslantX || MathF.Abs(at.Y) > at.Z * height + radius * aslantY) continue;
+            (renderer.IsSeeThrough ? clear : solid).Add((at.Z, renderer));
+        }
+        solid.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        clear.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
+    }
+
+    static ShaderValues Surroundings(Camera camera)
+    {
+        var (main, fill, air) = (DirectionalLight.Main, DirectionalLight.Fill, Atmosphere.Current);
+        var common = new ShaderValues();
+        common.Set("ViewProjection", camera.View * camera.Projection);
+        common.Set("PixelSize", new Vector2(2) / camera.Pixels * MathF.Max(1, camera.Pixels.Y / Screen.CanvasSize.Y));
+        common.Set("Time", (float)(Clock.Now % 3600));
+        common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));
+        common.Set("MainColor", main?.Strength ?? Vector3.Zero);
+        common.Set("FillDirection", -(fill?.Direction ?? Vector3.UnitZ));
+        common.Set("FillColor", fill?.Strength ?? Vector3.Zero);
+        common.Set("Ambient", air.Ambient.Vector.AsVector3());
+        common.Set("FogColor", air.FogColor.Vector.AsVector3());
+        common.Set("Fog", air.FogEnd > air.FogStart ? new Vector2(air.FogStart, 1 / (air.FogEnd - air.FogStart)) : Vector2.Zero);
+        common.Set("Ground", air.Ground);
+        common.Set("ShadowColor", air.ShadowColor);
+        common.Set("InkColor", air.InkColor);
+        return common;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+enum PassKind { Surface, Outline, Shadow }
+
+/// <summary>One run over things to draw, with all that is the same for each of them.</summary>
+/// <param name="words">What the shaders are to do besides, as words defined in their code.</param>
+sealed unsafe class WorldPass(PassKind kind, ShaderValues common, string words = "")
+{
+    const int MostBones = 64;
+
+    static readonly Shader standard = new("World", Code("World.vert"), Code("World.frag"));
+    static readonly Material plain = new("plain");
+    static readonly float[] rows = new float[MostBones * 12];
+
+    /// <summary>What a surface looks like whose material says nothing.</summary>
+    static readonly ShaderValues neutral = new();
+
+    readonly HashSet<Shader> prepared = [];
+    Shader? shader;
+    Material? material;
+    ShaderValues? overrides;
+
+    static WorldPass()
+    {
+        neutral.Set("_Visible", Color.White);
+        neutral.Set("_AddColor", Color.Black);
+        neutral.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
+        neutral.Set("_Glow", 0f);
+        neutral.Set("_Outline", 1.6f);
+        neutral.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
+    }
+
+    public void Use(WorldRenderer renderer, bool skinned)
+    {
+        var wanted = renderer.Material ?? plain;
+        var next = (wanted.Shader ?? standard).With(Words(wanted, skinned));
+        if (next == shader && wanted == material && renderer.Overrides == null && overrides == null) return;
+        (shader, material, overrides) = (next, wanted, renderer.Overrides);
+        Rlgl.EnableShader(next.Gpu.Id);
+        if (prepared.Add(next)) common.Send(next);
+        neutral.Send(next);
+        wanted.Values.Send(next);
+        overrides?.Send(next);
+        if (kind == PassKind.Surface) wanted.Values.Bind(next);
+    }
+
+    /// <summary>Sends where the surface or each of its bones is.</summary>
+    public void SendPlaces(ReadOnlySpan<Matrix4x4> places)
+    {
+        int count = Math.Min(places.Length, MostBones);
+        for (int i = 0; i < count; i++)
+        {
+            ref readonly var m = ref places[i];
+            var row = rows.AsSpan(i * 12);
+            (row[0], row[1], row[2], row[3]) = (m.M11, m.M21, m.M31, m.M41);
+            (row[4], row[5], row[6], row[7]) = (m.M12, m.M22, m.M32, m.M42);
+            (row[8], row[9], row[10], row[11]) = (m.M13, m.M23, m.M33, m.M43);
+        }
+        fixed (float* data = rows) Rlgl.SetUniform(shader!.Locate("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
+    }
+
+    string Words(Material material, bool skinned)
+    {
+        string all = words + (skinned ? " SKINNED" : "");
+        if (kind == PassKind.Outline) return all + " PLAIN OUTLINE";
+        if (kind == PassKind.Shadow) return all + " PLAIN SHADOW";
+        return material.Values.Get<Texture>("_MainTex") != null ? all + " DETAILED PICTURE" : all;
+    }
+
+    static string Code(string file)
+    {
+        using var stream = typeof(WorldPass).Assembly.GetManifestResourceStream(file)!;
+        return new StreamReader(stream).ReadToEnd();
+    }
+}
