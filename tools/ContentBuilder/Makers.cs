@@ -2,11 +2,12 @@ using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Layouts;
+using Quorlane.ContentBuilder.Music;
 using Quorlane.ContentBuilder.Pictures;
 
 namespace Quorlane.ContentBuilder;
 
 static class Makers
 {
-    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker()];
+    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new MusicMaker()];
 }

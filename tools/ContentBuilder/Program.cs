@@ -9,6 +9,11 @@ if (args is [_, "--sheets", var folder])
     Quorlane.ContentBuilder.Figures.Sheets.Write(root, folder);
     return 0;
 }
+if (args is [_, "--hear", var sound, var picture])
+{
+    Quorlane.ContentBuilder.Music.SoundPicture.Write(sound, picture);
+    return 0;
+}
 var watch = Stopwatch.StartNew();
 var packer = new Packer(root, Makers.All);
 bool good = packer.Run();

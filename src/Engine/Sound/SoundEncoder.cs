@@ -38,10 +38,10 @@ static class BlockPacker
     const int Order = SoundCodec.Order, PieceLength = SoundCodec.PieceLength;
 
     /// <summary>Steps as a part of the forecast's usual error.</summary>
-    const double Coarseness = 0.7;
+    const double Coarseness = 1;
 
     /// <summary>How far the noise of the steps follows the sound's own spectrum, where it is heard least.</summary>
-    const double Disguise = 0.8;
+    const double Disguise = 0.4;
 
     /// <param name="line">The block's values, and before them those that the first forecast needs.</param>
     public static byte[] Pack(ReadOnlySpan<double> line, bool exact)

@@ -1,0 +1,92 @@
+namespace Quorlane.ContentBuilder.Music;
+
+/// <summary>Notes by name. Pitches are counted in semitones; a4 is 69.</summary>
+static class Pitches
+{
+    /// <summary>Reads "f#4", or "f#" as the nearest one to the note before it.</summary>
+    public static int Read(string word, int? before)
+    {
+        int letter = word.Length > 0 ? "c-d-ef-g-a-b".IndexOf(word[0]) : -1, at = 1;
+        if (letter < 0 || word[0] == '-') throw new WritingError($"\"{word}\" is no note.");
+        if (at < word.Length && word[at] is '#' or 'b') letter += word[at++] == '#' ? 1 : -1;
+        if (at < word.Length) return int.TryParse(word[at..], out int octave) ? letter + 12 * (octave + 1) : throw new WritingError($"\"{word}\" is no note.");
+        if (before is not { } last) throw new WritingError($"\"{word}\" is the first note of its line and needs its octave.");
+        return last + 6 - Wrap(last + 6 - letter);
+    }
+
+    /// <summary>The remainder within an octave, also for what lies below 0.</summary>
+    public static int Wrap(int semitones) => (semitones % 12 + 12) % 12;
+}
+
+/// <summary>A chord by its usual name: "Dm7", "F/A", "Bbmaj9".</summary>
+sealed class Chord
+{
+    static readonly Dictionary<string, int[]> kinds = new()
+    {
+        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["5"] = [0, 7], ["dim"] = [0, 3, 6], ["aug"] = [0, 4, 8], ["sus4"] = [0, 5, 7], ["sus2"] = [0, 2, 7],
+        ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9], ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [0, 4, 7, 11], ["mmaj7"] = [0, 3, 7, 11],
+        ["7sus4"] = [0, 5, 7, 10], ["m7b5"] = [0, 3, 6, 10], ["dim7"] = [0, 3, 6, 9], ["add9"] = [0, 4, 7, 14], ["madd9"] = [0, 3, 7, 14],
+        ["9"] = [0, 4, 7, 10, 14], ["m9"] = [0, 3, 7, 10, 14], ["maj9"] = [0, 4, 7, 11, 14], ["7b9"] = [0, 4, 7, 10, 13], ["69"] = [0, 4, 7, 9, 14],
+        ["9sus4"] = [0, 5, 7, 10, 14], ["13"] = [0, 4, 10, 14, 21], ["maj7#11"] = [0, 4, 7, 11, 18], ["7alt"] = [0, 4, 10, 13, 20],
+    };
+
+    readonly int[] steps;
+
+    public Chord(string name)
+    {
+        int end = name.IndexOf('/') is >= 0 and var slash ? slash : name.Length;
+        int length = name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
+        Root = Pitches.Wrap(Pitches.Read(name[..length].ToLowerInvariant(), 60));
+        Bass = end < name.Length ? Pitches.Wrap(Pitches.Read(name[(end + 1)..].ToLowerInvariant(), 60)) : Root;
+        steps = kinds.GetValueOrDefault(name[length..end]) ?? throw new WritingError($"\"{name}\" is no known chord.");
+    }
+
+    public int Root { get; }
+    public int Bass { get; }
+
+    /// <summary>A step counted from the root as musicians do: 3 is the third, 8 the octave, 10 the third above it; 0 is the bass note.</summary>
+    public int Step(int number, int around)
+    {
+        int root = Nearest(Root, around);
+        if (number == 0) return Nearest(Bass, around);
+        int octave = (number - 1) / 7 * 12;
+        return root + octave + ((number - 1) % 7) switch
+        {
+            0 => 0,
+            1 => 2,
+            2 => Own(3, 4, 2, 5) ?? 4,
+            3 => Own(5, 6) ?? 5,
+            4 => Own(7, 6, 8) ?? 7,
+            5 => Own(9, 8) ?? 9,
+            // A triad has no seventh; its octave serves.
+            _ => Own(10, 11) ?? (steps.Contains(9) ? 9 : 12),
+        };
+    }
+
+    /// <summary>All notes in the order that moves least from how the chord before was set.</summary>
+    public int[] Voiced(int around, int[]? before)
+    {
+        // The fifth goes first when there are more notes than a hand would take.
+        var tones = steps.Length > 4 ? steps.Where(s => s != 7).ToArray() : steps;
+        int[] best = [];
+        double least = double.MaxValue;
+        for (int low = around - 10; low <= around; low++)
+        {
+            int[] notes = [.. tones.Select(s => low + Pitches.Wrap(Root + s - low)).Order()];
+            double aside = Math.Abs(notes.Average() - around);
+            double way = before == null ? aside : notes.Sum(n => before.Min(b => Math.Abs(n - b))) + aside * 0.6;
+            if (notes.Zip(notes.Skip(1)).Any(pair => pair.Second - pair.First < 2)) way += 3;
+            if (way < least) (least, best) = (way, notes);
+        }
+        return best;
+    }
+
+    static int Nearest(int tone, int around) => around + 6 - Pitches.Wrap(around + 6 - tone);
+
+    int? Own(params int[] wanted)
+    {
+        foreach (int semitones in wanted)
+            if (steps.Any(s => s % 12 == semitones)) return semitones;
+        return null;
+    }
+}

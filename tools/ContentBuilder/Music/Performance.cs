@@ -1,0 +1,141 @@
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Music;
+
+/// <summary>A note to be played.</summary>
+/// <param name="Start">In frames from the tune's beginning.</param>
+/// <param name="Seconds">How long it is held.</param>
+/// <param name="Force">From 0 to 1.</param>
+/// <param name="From">The pitch it slides up or down from.</param>
+/// <param name="Seed">For all that differs a little from note to note.</param>
+readonly record struct Note(int Start, float Seconds, float Pitch, float Force, float? From, int Seed);
+
+/// <summary>Plays the written lines as a person would: beats have weight, leaps and accents are stronger, nothing is quite on time.</summary>
+sealed class Performance
+{
+    static readonly string[] marks = ["ppp", "pp", "p", "mp", "mf", "f", "ff"];
+
+    readonly Score score;
+    readonly List<(Section Section, double Start)> parts = [];
+
+    public Performance(Score score)
+    {
+        this.score = score;
+        double beat = 0;
+        for (int i = 0; i < score.Form.Count; i++)
+        {
+            if (score.Loop?.Start.Value == i) LoopStart = FrameAt(beat);
+            parts.Add((score.Sections[score.Form[i]], beat));
+            beat += score.Sections[score.Form[i]].Bars * score.Beats;
+        }
+        End = FrameAt(beat);
+    }
+
+    public int LoopStart { get; }
+
+    /// <summary>Where the last bar ends; notes may ring on.</summary>
+    public int End { get; }
+
+    int FrameAt(double beat) => (int)Math.Round(Swung(beat) * 60 / score.Tempo * SoundClip.Rate);
+
+    double Swung(double beat)
+    {
+        double whole = Math.Floor(beat), part = beat - whole;
+        return whole + (part < 0.5 ? part * 2 * score.Swing : score.Swing + (part - 0.5) * 2 * (1 - score.Swing));
+    }
+
+    public IEnumerable<Note> NotesOf(Track track)
+    {
+        int number = score.Tracks.IndexOf(track) * 100003;
+        foreach (var (section, start) in parts)
+            if (section.Lines.GetValueOrDefault(track.Name) is { Count: > 0 } line)
+                foreach (var note in new LinePlayer(this, track, section, start, line).Play(number += 1009)) yield return note;
+    }
+
+    /// <summary>Plays one line of one section.</summary>
+    sealed class LinePlayer(Performance whole, Track track, Section section, double start, List<Bar> line)
+    {
+        readonly int beats = whole.score.Beats;
+        readonly int around = Pitches.Read(track.Around, null);
+        int? before;
+        int[]? voicing;
+
+        public IEnumerable<Note> Play(int seed)
+        {
+            foreach (var (word, at, length) in Held())
+            {
+                var random = new Random(++seed);
+                string body = word.TrimEnd('!', '?', '\'', '~', ','), manner = word[body.Length..];
+                int? last = before;
+                var pitches = PitchesOf(body, at).Select(p => manner.Contains(',') ? p - 12 : p).ToArray();
+                float force = ForceAt(at, manner) * (1 + 0.01f * Math.Clamp(pitches[0] - (last ?? pitches[0]), -7, 7)) * (0.96f + random.NextSingle() * 0.08f);
+                int from = whole.FrameAt(start + at), to = whole.FrameAt(start + at + length);
+                float seconds = (float)(to - from) / SoundClip.Rate * (manner.Contains('\'') ? 0.4f : 0.97f);
+                for (int i = 0; i < pitches.Length; i++)
+                {
+                    int late = (int)((i * track.Strum + random.NextSingle() * 0.006f) * SoundClip.Rate);
+                    yield return new(from + late, seconds, pitches[i], Math.Clamp(force, 0.05f, 1), manner.Contains('~') ? last : null, seed * 16 + i);
+                }
+            }
+        }
+
+        /// <summary>The notes of the line with their lengths in beats, each with what "-" adds to it.</summary>
+        List<(string Word, double At, double Length)> Held()
+        {
+            var notes = new List<(string Word, double At, double Length)>();
+            bool sounds = false;
+            foreach (var (word, at, length) in StepsOf(line))
+            {
+                if (word == "-" && sounds) notes[^1] = notes[^1] with { Length = notes[^1].Length + length };
+                sounds = word == "-" ? sounds : word != ".";
+                if (word is not ("-" or ".")) notes.Add((word, at, length));
+            }
+            return notes;
+        }
+
+        IEnumerable<(string Word, double At, double Length)> StepsOf(List<Bar> bars)
+        {
+            for (int bar = 0; bar < section.Bars; bar++)
+                foreach (var (word, at, length) in bars[bar % bars.Count].Steps) yield return (word, (bar + at) * beats, length * beats);
+        }
+
+        int[] PitchesOf(string word, double at)
+        {
+            if (word == "x") return [around];
+            if (word == "*") return voicing = ChordAt(at).Voiced(around, voicing);
+            if (int.TryParse(word, out int step)) return [ChordAt(at).Step(step, around)];
+            return [.. word.Split('+').Select(name => (before = Pitches.Read(name, before)).Value)];
+        }
+
+        Chord ChordAt(double at)
+        {
+            var chords = section.Lines.GetValueOrDefault("chords") ?? throw new WritingError($"\"{track.Name}\" plays chords, but its section has no line \"chords\".");
+            return new(StepsOf(chords).Last(s => s.Word != "-" && s.At <= at + 1e-6).Word);
+        }
+
+        float ForceAt(double at, string manner)
+        {
+            double inBar = at % beats;
+            float weight = inBar < 0.01 ? 1.06f : inBar % 1 > 0.01 ? 0.92f : inBar == beats / 2 ? 1.02f : 0.98f;
+            return MarkedForce(at) * weight * (manner.Contains('!') ? 1.25f : 1) * (manner.Contains('?') ? 0.6f : 1);
+        }
+
+        /// <summary>Between two marks the music grows or fades.</summary>
+        float MarkedForce(double at)
+        {
+            if (!section.Lines.TryGetValue("dynamics", out var dynamics)) return Force("mf");
+            (double At, float Force)? last = null;
+            foreach (var (word, place, _) in StepsOf(dynamics))
+            {
+                if (word == "-") continue;
+                float force = Force(word);
+                if (place > at) return last is { } from ? from.Force + (force - from.Force) * (float)((at - from.At) / (place - from.At)) : force;
+                last = (place, force);
+            }
+            return last?.Force ?? Force("mf");
+        }
+
+        static float Force(string mark) => Array.IndexOf(marks, mark) is >= 0 and var index ? 0.2f + index * 0.12f
+            : throw new WritingError($"\"{mark}\" is none of {string.Join(", ", marks)}.");
+    }
+}

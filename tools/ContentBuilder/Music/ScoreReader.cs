@@ -1,0 +1,121 @@
+namespace Quorlane.ContentBuilder.Music;
+
+/// <summary>
+/// Reads a score:
+/// <code>
+/// tempo 96  swing 0.6
+/// track melody flute  loud -20  room 0.3
+/// section verse
+///   chords | Dm7 - | G7 C |
+///   melody | d5 f a - | [g f] e c - |
+/// form start [ verse chorus ]
+/// </code>
+/// The words of a bar share it evenly, and words in brackets share one place. "-" holds the note, "." is silence, "%" repeats the bar before.
+/// A line that is shorter than its section begins again. Brackets in the form enclose what repeats for ever.
+/// </summary>
+sealed class ScoreReader
+{
+    /// <summary>Words that each beat's length can be shared by, so that a miscounted bar is found.</summary>
+    const int Fineness = 24;
+
+    readonly Score score = new();
+    Section? section;
+    List<Bar>? line;
+
+    public static Score Read(string text)
+    {
+        var reader = new ScoreReader();
+        foreach (var (words, number) in Lines.Of(Spaced(text)))
+        {
+            try { reader.Read(words); }
+            catch (WritingError error) { throw new WritingError($"line {number}: {error.Message}"); }
+        }
+        if (reader.score.Form.Count == 0) reader.score.Form.AddRange(reader.score.Sections.Keys);
+        return reader.score;
+    }
+
+    static string Spaced(string text) => text.Replace("|", " | ").Replace("[", " [ ").Replace("]", " ] ");
+
+    void Read(string[] words)
+    {
+        if (words[0] == "track") AddTrack(words);
+        else if (words[0] == "section") AddSection(words);
+        else if (words[0] == "form") ReadForm(words);
+        else if (words.Contains("|")) AddBars(words);
+        else Settings.Read(score, words);
+    }
+
+    void AddTrack(string[] words)
+    {
+        if (words.Length < 3) throw new WritingError("A track needs a name and an instrument.");
+        var track = new Track(words[1], words[2]);
+        Settings.Read(track, words.AsSpan(3));
+        score.Tracks.Add(track);
+    }
+
+    void AddSection(string[] words)
+    {
+        if (words is not ([_, _] or [_, _, "like", _])) throw new WritingError("Write \"section NAME\" or \"section NAME like OTHER\".");
+        section = score.Sections[words[1]] = new() { Lines = words.Length == 4 ? new(FindSection(words[3]).Lines) : [] };
+    }
+
+    void ReadForm(string[] words)
+    {
+        int start = 0;
+        foreach (string word in words.Skip(1))
+        {
+            if (word == "[") start = score.Form.Count;
+            else if (word == "]") score.Loop = start..score.Form.Count;
+            else if (FindSection(word) != null) score.Form.Add(word);
+        }
+    }
+
+    Section FindSection(string name) => score.Sections.GetValueOrDefault(name) ?? throw new WritingError($"There is no section \"{name}\" so far.");
+
+    void AddBars(string[] words)
+    {
+        if (section == null) throw new WritingError("Bars belong into a section.");
+        // A line without a name goes on with the one above.
+        if (words[0] != "|")
+        {
+            if (words[0] is not ("chords" or "dynamics") && score.Tracks.All(t => t.Name != words[0])) throw new WritingError($"There is no track \"{words[0]}\".");
+            section.Lines[words[0]] = line = [];
+            words = words[1..];
+        }
+        if (line == null || words[0] != "|" || words[^1] != "|") throw new WritingError("Bars stand between \"|\".");
+        for (int from = 1, end; from < words.Length; from = end + 1)
+        {
+            end = Array.IndexOf(words, "|", from);
+            line.Add(words[from..end] is ["%"] ? line.LastOrDefault() ?? throw new WritingError("There is no bar before \"%\".") : ReadBar(words[from..end]));
+        }
+    }
+
+    Bar ReadBar(ReadOnlySpan<string> words)
+    {
+        var steps = new List<Step>();
+        Share(words, 0, 1, steps);
+        return new(steps);
+    }
+
+    void Share(ReadOnlySpan<string> words, double at, double length, List<Step> into)
+    {
+        int count = 0, depth = 0;
+        foreach (string word in words)
+        {
+            if (word == "]") depth--;
+            if (depth == 0 && word != "]") count++;
+            if (word == "[") depth++;
+        }
+        if (depth != 0) throw new WritingError("A bracket is missing.");
+        if (count == 0 || score.Beats * Fineness % count != 0) throw new WritingError($"{count} words cannot share \"{string.Join(' ', words!)}\" evenly.");
+        for (int i = 0, place = 0; i < words.Length; i++, place++)
+        {
+            double start = at + length * place / count;
+            if (words[i] != "[") { into.Add(new(words[i], start, length / count)); continue; }
+            int end = i;
+            for (depth = 1; depth > 0;) depth += words[++end] switch { "[" => 1, "]" => -1, _ => 0 };
+            Share(words[(i + 1)..end], start, length / count, into);
+            i = end;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Quorlane.ContentBuilder.Music;
+
+/// <summary>A mistake in a score or an instrument.</summary>
+sealed class WritingError(string message) : Exception(message);
+
+/// <summary>Reads "name value name value value…" into the properties of those names. A property that takes several numbers is a record of them; those left out keep their defaults.</summary>
+static class Settings
+{
+    public static void Read(object target, ReadOnlySpan<string> words)
+    {
+        while (words.Length > 0)
+        {
+            var property = target.GetType().GetProperty(words[0], BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance);
+            if (property is not { CanWrite: true }) throw new WritingError($"\"{words[0]}\" means nothing here; known are {Names(target)}.");
+            property.SetValue(target, ReadValue(property, words[1..], out int used));
+            words = words[(1 + used)..];
+        }
+    }
+
+    public static float Number(string word) =>
+        float.TryParse(word, CultureInfo.InvariantCulture, out float number) ? number : throw new WritingError($"\"{word}\" should be a number.");
+
+    static object ReadValue(PropertyInfo property, ReadOnlySpan<string> words, out int used)
+    {
+        var type = Nullable.GetUnderlyingType(property.PropertyType) ?? property.PropertyType;
+        used = 0;
+        while (used < words.Length && float.TryParse(words[used], CultureInfo.InvariantCulture, out _)) used++;
+        if (type == typeof(string) && words.Length > 0) { used = 1; return words[0]; }
+        if (used == 0) throw new WritingError($"\"{property.Name.ToLowerInvariant()}\" needs a number behind it.");
+        var numbers = words[..used].ToArray().Select(Number).ToArray();
+        int given = used;
+        var fields = type == typeof(float) || type == typeof(int) ? [] : type.GetConstructors()[0].GetParameters();
+        if (used > Math.Max(1, fields.Length)) throw new WritingError($"\"{property.Name.ToLowerInvariant()}\" has too many numbers behind it.");
+        if (fields.Length == 0) return Convert.ChangeType(numbers[0], type, CultureInfo.InvariantCulture);
+        return Activator.CreateInstance(type, fields.Select(object (f, i) => i < given ? numbers[i] : f.DefaultValue is float other ? other
+            : throw new WritingError($"\"{property.Name.ToLowerInvariant()}\" needs a number for its {f.Name}.")).ToArray())!;
+    }
+
+    static string Names(object target) =>
+        string.Join(", ", target.GetType().GetProperties().Where(p => p.CanWrite).Select(p => p.Name.ToLowerInvariant()).Order());
+}

@@ -1,0 +1,133 @@
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Music;
+
+/// <summary>Makes the raw wave of a layer.</summary>
+abstract class Source
+{
+    /// <summary>Sets the pitch for the next frames.</summary>
+    public abstract void Aim(float hz, float seconds);
+    public abstract void Fill(Span<float> values);
+
+    /// <param name="free">Starts anywhere in its wave, so that several players do not start as one.</param>
+    public static Source Make(Layer layer, float hz, float force, Random random, bool free) => layer.Wave switch
+    {
+        Wave.Noise => new Noise(random),
+        Wave.String => new PluckedString(layer, hz, force, random),
+        _ => new Oscillator(layer.Wave, layer.Fm, force, free ? random.NextSingle() : 0),
+    };
+}
+
+sealed class Noise(Random random) : Source
+{
+    uint state = (uint)random.Next() | 1;
+
+    public override void Aim(float hz, float seconds) { }
+
+    public override void Fill(Span<float> values)
+    {
+        foreach (ref float value in values)
+        {
+            state ^= state << 13;
+            state ^= state >> 17;
+            state ^= state << 5;
+            value = (int)state * (1f / int.MaxValue);
+        }
+    }
+}
+
+/// <summary>A wave that repeats. The steps of saw and square are rounded, or they would ring at pitches nobody wrote.</summary>
+sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) : Source
+{
+    float step, bendPhase, bendStep, depth;
+
+    public override void Aim(float hz, float seconds)
+    {
+        step = hz / SoundClip.Rate;
+        if (bending is not { } bend) return;
+        bendStep = step * bend.Ratio;
+        depth = (bend.Rest + (bend.Depth - bend.Rest) * MathF.Exp(-4 * seconds / bend.Seconds)) * (0.3f + force) / MathF.Tau;
+    }
+
+    public override void Fill(Span<float> values)
+    {
+        foreach (ref float value in values)
+        {
+            float at = phase;
+            phase = Wrap(phase + step);
+            if (depth > 0)
+            {
+                at = Wrap(at + depth * MathF.Sin(bendPhase * MathF.Tau) + 16);
+                bendPhase = Wrap(bendPhase + bendStep);
+            }
+            value = wave switch
+            {
+                Wave.Saw => Saw(at),
+                Wave.Square => Saw(at) - Saw(Wrap(at + 0.5f)),
+                Wave.Triangle => 4 * MathF.Abs(at - 0.5f) - 1,
+                _ => MathF.Sin(at * MathF.Tau),
+            };
+        }
+    }
+
+    /// <summary>For what is not below 0.</summary>
+    static float Wrap(float phase) => phase - (int)phase;
+
+    float Saw(float at)
+    {
+        float value = 2 * at - 1;
+        if (at < step) return value + Square(at / step - 1);
+        return at > 1 - step ? value - Square((at - 1) / step + 1) : value;
+    }
+
+    static float Square(float value) => value * value;
+}
+
+/// <summary>A string: a short noise that runs back and forth and loses its sharpness on the way.</summary>
+sealed class PluckedString : Source
+{
+    readonly float[] line;
+    readonly float keep, dull, tuning;
+    int at;
+    float last, tuned, lastInput;
+
+    public PluckedString(Layer layer, float hz, float force, Random random)
+    {
+        dull = 0.5f * Math.Clamp(layer.Dull, 0, 1);
+        // The softening and the tuning below delay the wave a little; the line is shorter by that.
+        float length = SoundClip.Rate / hz - dull;
+        int whole = (int)(length - 0.3f);
+        tuning = (1 - (length - whole)) / (1 + (length - whole));
+        line = new float[Math.Max(whole, 2)];
+        // The note itself dies away too; the string only gives its colour to that.
+        keep = MathF.Pow(10, -1.5f / (hz * Math.Max(layer.Decay, 0.05f)));
+        Pluck(force, random);
+    }
+
+    void Pluck(float force, Random random)
+    {
+        float soft = 0.25f + force * 0.6f, value = 0;
+        for (int i = 0; i < line.Length; i++) line[i] = value += soft * (random.NextSingle() * 2 - 1 - value);
+        // Plucked at a fifth of its length, a string lacks every fifth overtone. What remains is centred.
+        var struck = line.ToArray();
+        for (int i = 0; i < line.Length; i++) line[i] -= struck[(i + line.Length / 5) % line.Length];
+        float mean = line.Average();
+        for (int i = 0; i < line.Length; i++) line[i] -= mean;
+    }
+
+    public override void Aim(float hz, float seconds) { }
+
+    public override void Fill(Span<float> values)
+    {
+        foreach (ref float value in values)
+        {
+            value = line[at];
+            float softened = keep * ((1 - dull) * value + dull * last);
+            last = value;
+            tuned = tuning * (softened - tuned) + lastInput;
+            lastInput = softened;
+            line[at] = tuned;
+            if (++at == line.Length) at = 0;
+        }
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Music;
+
+/// <summary>Turns the notes of one instrument into sound.</summary>
+sealed class Synthesiser(Instrument instrument)
+{
+    /// <summary>Loudness, filters and pitch are worked out anew after so many frames, and glide in between.</summary>
+    const int Pace = 16;
+
+    /// <summary>How much louder a note gets with the force of its stroke.</summary>
+    const float ForceCurve = 1.35f;
+    const float Silence = 1e-4f;
+
+    public void Play(Note note, Span<Vector2> into)
+    {
+        foreach (var layer in instrument.Layers)
+            for (int player = 0; player < (int)layer.Players.Count; player++) Play(note, layer, player, into);
+    }
+
+    void Play(Note note, Layer layer, int player, Span<Vector2> into)
+    {
+        int count = (int)layer.Players.Count;
+        float side = count == 1 ? 0 : player * 2f / (count - 1) - 1;
+        var random = new Random(note.Seed * 31 + player * 7 + instrument.Layers.IndexOf(layer));
+        float pitch = note.Pitch + (side * layer.Players.Cents + (random.NextSingle() - 0.5f) * 3) / 100;
+        float middle = layer.Hz ?? 440 * MathF.Pow(2, (pitch - 69) / 12) * layer.Ratio;
+        if (middle > SoundClip.Rate * 0.45f) return;
+
+        var source = Source.Make(layer, middle, note.Force, random, count > 1);
+        var shape = new Envelope(layer, note.Seconds, middle / layer.Ratio);
+        var filters = new FilterChain(layer, middle / layer.Ratio, note.Force);
+        var loud = new Vector2(1 - side * 0.6f, 1 + side * 0.6f) * (layer.Level * MathF.Pow(note.Force, ForceCurve * layer.Touch) / MathF.Sqrt(count));
+        float level = 0;
+        Span<float> values = stackalloc float[Pace];
+        int start = note.Start + (int)(layer.Late * SoundClip.Rate);
+        for (int at = start; at < into.Length; at += Pace)
+        {
+            float seconds = (float)(at - start) / SoundClip.Rate;
+            float next = shape.At(seconds + (float)Pace / SoundClip.Rate) * (1 - Shaken(instrument.Tremolo, seconds, 0) * 0.5f);
+            if (next < Silence && shape.IsFalling(seconds)) return;
+            source.Aim(middle * MathF.Pow(2, Aside(note, layer, seconds) / 12), seconds);
+            filters.Aim(seconds);
+            float step = (next - level) / Pace;
+            source.Fill(values);
+            filters.Pass(values);
+            var place = into[at..];
+            for (int i = 0; i < Pace && i < place.Length; i++) place[i] += loud * (values[i] * (level += step));
+            level = next;
+        }
+    }
+
+    /// <summary>Semitones between the note's pitch and what sounds at the moment.</summary>
+    float Aside(Note note, Layer layer, float seconds)
+    {
+        float aside = Shaken(instrument.Vibrato, seconds, note.Seed) / 100;
+        if (layer.Fall.Amount != 0) aside += layer.Fall.Amount * MathF.Exp(-seconds / layer.Fall.Seconds);
+        if (note.From is { } from) aside += (from - note.Pitch) * MathF.Exp(-seconds / 0.03f);
+        return aside;
+    }
+
+    static float Shaken(Shaking shaking, float seconds, int seed)
+    {
+        if (shaking.Depth == 0 || seconds < shaking.Delay) return 0;
+        // No two notes shake alike.
+        float speed = shaking.Hz * (1 + seed % 7 * 0.01f);
+        return shaking.Depth * MathF.Min(1, (seconds - shaking.Delay) * 4) * MathF.Sin(MathF.Tau * speed * (seconds - shaking.Delay));
+    }
+}
+
+/// <summary>How loud a note is as time goes by.</summary>
+sealed class Envelope(Layer layer, float length, float hz)
+{
+    /// <summary>Natural logarithm of a thousandth, where the ear counts a sound as gone.</summary>
+    const float Gone = -6.9f;
+
+    readonly float decay = layer.Decay * (layer.Hz == null ? Math.Clamp(MathF.Sqrt(330 / hz), 0.3f, 2.5f) : 1);
+    readonly float rest = layer.Sustain ?? (layer.Decay > 0 ? 0 : 1);
+    readonly float? release = layer.Release ?? (layer.Decay > 0 && layer.Sustain is null or 0 ? null : 0.1f);
+
+    public float At(float seconds)
+    {
+        float level = 1;
+        if (seconds < layer.Attack) level = MathF.Pow(MathF.Sin(seconds / layer.Attack * MathF.PI / 2), 2);
+        else if (decay > 0) level = rest + (1 - rest) * MathF.Exp(Gone * (seconds - layer.Attack) / decay);
+        if (release is { } end && seconds > length) level *= MathF.Exp(Gone * (seconds - length) / end);
+        return level;
+    }
+
+    public bool IsFalling(float seconds) => seconds > layer.Attack;
+}
+
+/// <summary>Filters in a row that follow the note's pitch and force.</summary>
+sealed class FilterChain
+{
+    readonly List<(StateFilter Filter, float Hz, float Resonance)> filters = [];
+    readonly Layer layer;
+    readonly float shift;
+
+    public FilterChain(Layer layer, float hz, float force)
+    {
+        this.layer = layer;
+        shift = MathF.Pow(hz / 330, layer.Follow) * MathF.Pow(2, (force - 0.68f) * 2 * layer.Touch);
+        if (layer.High is { } high) filters.Add((new(FilterKind.High), high.Hz, high.Resonance));
+        if (layer.Band is { } band) filters.Add((new(FilterKind.Band), band.Hz, band.Resonance));
+        if (layer.Low is { } low) filters.Add((new(FilterKind.Low), low.Hz, low.Resonance));
+    }
+
+    public void Aim(float seconds)
+    {
+        float open = layer.Open.Amount == 0 ? 1 : MathF.Pow(2, layer.Open.Amount * MathF.Exp(-seconds / layer.Open.Seconds));
+        foreach (var (filter, hz, resonance) in filters) filter.Aim(hz * shift * open, resonance);
+    }
+
+    public void Pass(Span<float> values)
+    {
+        foreach (var (filter, _, _) in filters)
+            foreach (ref float value in values) value = filter.Pass(value);
+    }
+}
