@@ -85,7 +85,7 @@ public class TimelineTests
         var moves = MotionReader.Read("""<motions><state name="Go" length="1"><part x="0: 0, 1: 10"/></state></motions>""", "Moves", "", problems.Add);
         var timeline = new Timeline("Test");
         var (animation, activation) = (new AnimationTrack(), new ActivationTrack());
-        animation.Clips.Add(new(new MotionClip { Motions = moves, State = "Go" }, 0, 0.5f));
+        animation.Clips.Add(new(new MotionClip { Motions = moves, State = "Go" }, 0.1f, 0.5f));
         activation.Clips.Add(new(new ActivationClip(), 1, 1));
         timeline.Tracks.AddRange([animation, activation]);
         var other = new SceneObject("Other");
@@ -93,17 +93,18 @@ public class TimelineTests
         director.Bind(animation, thing.Add<Animator>());
         director.Bind(activation, other);
 
+        thing.Position = new(3, 0, 0);
         director.Play();
-        Assert.False(other.Active);
+        Assert.Equal((3f, false), (thing.Position.X, other.Active));
         Pass(0.8f);
-        Assert.Equal(5, thing.Position.X, 3);
+        Assert.Equal(8, thing.Position.X, 3);
         Pass(0.4f);
         director.Pause();
         Assert.True(other.Active);
         director.Evaluate(0.2f);
-        Assert.Equal((2f, false), (MathF.Round(thing.Position.X, 3), other.Active));
+        Assert.Equal((4f, false), (MathF.Round(thing.Position.X, 3), other.Active));
         director.Finish();
-        Assert.Equal((5f, PlayState.Done, 2f), (MathF.Round(thing.Position.X, 3), director.State, director.Time));
+        Assert.Equal((8f, PlayState.Done, 2f), (MathF.Round(thing.Position.X, 3), director.State, director.Time));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public class ClipBehaviour
     const float Least = 1e-3f;
 
     bool active;
-    float end;
+    float begin, end;
 
     public Director Director { get; internal set; } = null!;
     public TimelineTrack Track { get; internal set; } = null!;
@@ -36,21 +36,25 @@ public class ClipBehaviour
 
     internal void Start()
     {
-        end = MathF.Max(Clip.End, Clip.Start + Least);
-        if (Clip.Asset.Holds) end = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start).DefaultIfEmpty(float.PositiveInfinity).Min();
+        (begin, end) = (Clip.Start, MathF.Max(Clip.End, Clip.Start + Least));
+        if (Clip.Asset.Holds)
+        {
+            if (Track.Clips.All(other => other.Start >= begin)) begin = float.NegativeInfinity;
+            end = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start).DefaultIfEmpty(float.PositiveInfinity).Min();
+        }
         Guard(OnGraphStart);
     }
 
     /// <summary>The playhead has gone from one time to another, or has been put down somewhere.</summary>
     internal void Visit(float from, float to)
     {
-        bool reached = Clip.Start <= to && end > from;
+        bool reached = begin <= to && end > from;
         if (!reached && !active) return;
         if (!active) Enter();
         float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
         Guard(() => Prepare(time));
         Guard(() => Process(time, Clip.WeightAt(time)));
-        if (to < Clip.Start || to >= end) Leave();
+        if (to < begin || to >= end) Leave();
     }
 
     internal void Enter()

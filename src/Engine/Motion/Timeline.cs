@@ -44,7 +44,7 @@ public sealed class GroupTrack : TimelineTrack
     }
 }
 
-/// <summary>Moves the bound object and its parts by states of motion sets. Its clips hold their last pose until the next one comes.</summary>
+/// <summary>Moves the bound object and its parts by states of motion sets. Its clips hold their pose until the next one comes.</summary>
 public sealed class AnimationTrack : TimelineTrack;
 
 /// <summary>The bound object is active only while one of the clips runs.</summary>
@@ -72,7 +72,7 @@ public sealed class TimelineClip(ClipAsset asset, float start, float length)
 /// <summary>What a clip does, with the settings somebody authored. It serves every director that plays the timeline.</summary>
 public abstract class ClipAsset
 {
-    /// <summary>The clip stays as it was at its end until the next one on its track begins.</summary>
+    /// <summary>The clip stays as it was at its end until the next one on its track begins; the first one also shows its beginning before that.</summary>
     public virtual bool Holds => false;
 
     /// <summary>Makes what does the work in one run of the timeline.</summary>

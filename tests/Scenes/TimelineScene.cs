@@ -1,0 +1,79 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Scenes;
+
+/// <summary>A short sequence with its tracks below it: the gate opens.</summary>
+sealed class TimelineScene : TestScene
+{
+    static readonly Dictionary<string, string> captions = new()
+    {
+        ["Valve"] = "バルブ", ["Steam"] = "蒸気", ["Doors"] = "扉", ["Light"] = "光", ["Title"] = "題字",
+    };
+
+    Director director = null!;
+
+    SceneObject Find(string name) => Canvas.Find(name)!;
+
+    protected override void Open()
+    {
+        Layouts.Create("ground/Timeline", Canvas);
+        director = Canvas.Add<Director>();
+        director.Timeline = Bundles.Find<Timeline>("ground/Gate")!;
+        foreach (var track in director.Timeline.AllTracks.Where(track => track is not GroupTrack))
+        {
+            director.Bind(track, Find(track.Name));
+            ShowTrack(track, director.Timeline.Length);
+        }
+        Canvas.Add<PlayheadMover>().Begin(director, Find("Playhead"));
+        Find("Play").Get<Button>()!.Click.Add(() => director.Play());
+        Find("Pause").Get<Button>()!.Click.Add(director.Pause);
+        Find("Finish").Get<Button>()!.Click.Add(director.Finish);
+        director.Evaluate(0);
+    }
+
+    public TimelineScene()
+    {
+        Tap("Play");
+        Wait(1.5f);
+        Check("the valve has turned and steam escapes", () => Find("Valve").Angles.Z != 0 && Find("Steam").Active);
+        Tap("Pause");
+        Check("everything halts", () => director.State == PlayState.Paused);
+        Tap("Play");
+        Wait(1.8f);
+        Check("the gate stands open a little", () => Find("Left").Rect!.Anchored.X < -50);
+        Until("the sequence is over", () => director.State == PlayState.Done);
+        Check("the title is there", () => Find("Title").Get<AlphaGroup>()!.Alpha == 1 && !Find("Steam").Active);
+        Tap("Play");
+        Check("the gate is closed again", () => Find("Left").Rect!.Anchored.X == 0 && Find("Title").Get<AlphaGroup>()!.Alpha == 0);
+        Tap("Finish");
+    }
+
+    void ShowTrack(TimelineTrack track, float length)
+    {
+        var row = Layouts.Create("ground/TimelineTrack", Find("Tracks"));
+        row.Find("Name")!.Get<Label>()!.Text = captions[track.Name];
+        foreach (var clip in track.Clips)
+        {
+            var bar = new SceneObject("Clip", row.Find("Clips"));
+            var image = bar.Add<Image>();
+            image.Sprite = Bundles.Find<Sprite>("ui/GaugeFill");
+            image.Color = Theme.Color(track is ActivationTrack ? "amber" : "teal");
+            (bar.Rect!.AnchorMin, bar.Rect.AnchorMax) = (new(clip.Start / length, 0), new(clip.End / length, 1));
+            bar.Rect.SizeOffset = new(0, -12);
+        }
+    }
+
+    sealed class PlayheadMover : Component, IUpdate
+    {
+        Director director = null!;
+        SceneObject playhead = null!;
+
+        public void Begin(Director director, SceneObject playhead) => (this.director, this.playhead) = (director, playhead);
+
+        public void Update()
+        {
+            float at = director.Length > 0 ? director.Time / director.Length : 0;
+            (playhead.Rect!.AnchorMin, playhead.Rect.AnchorMax) = (new(at, 0), new(at, 1));
+        }
+    }
+}
