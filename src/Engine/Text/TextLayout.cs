@@ -107,6 +107,8 @@ public sealed class TextLayout
     {
         var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, pixels) : default;
         if (glyph.Width == 0) { AddEmpty(into, x, baseline); return; }
+        // Fonts made for Latin text too draw these dots on the baseline; in Japanese they stand at half height.
+        if (character == '…') baseline += 0.32f * settings.Size;
         // Whole pixels keep small characters sharp.
         float left = (MathF.Round(x * density) + glyph.Left) / density;
         float top = (MathF.Round(baseline * density) + glyph.Top) / density;
