@@ -4,9 +4,9 @@ using Quorlane.ContentBuilder.Core;
 
 // Packs content/ into artifacts/content. The one argument is the repository's folder.
 string root = args.Length > 0 ? Path.GetFullPath(args[0]) : Directory.GetCurrentDirectory();
-if (args is [_, "--sheets", var folder])
+if (args is [_, "--sheets", var folder, .. var codes])
 {
-    Quorlane.ContentBuilder.Figures.Sheets.Write(root, folder);
+    Quorlane.ContentBuilder.Figures.Sheets.Write(root, folder, codes);
     return 0;
 }
 if (args is [_, "--hear", var sound, var picture])

@@ -14,26 +14,28 @@ static class Sheets
 {
     static readonly SKColor back = new(0xFFB9C0D8);
 
-    public static void Write(string root, string folder)
+    /// <param name="codes">Only these, and larger; none for all.</param>
+    public static void Write(string root, string folder, string[] codes)
     {
         string looks = Path.Combine(root, "content", "looks");
-        var all = Table.Read(Path.Combine(looks, "characters.tsv")).Select(row => new Look(row, looks)).ToArray();
-        Grid(Path.Combine(folder, "standing.png"), 8, 280, 450, all.AsParallel().AsOrdered().Select(look => Portrait.Standing(look, Moods.Normal)));
-        Grid(Path.Combine(folder, "moods.png"), 5, 280, 450, all.Take(2).SelectMany(look => Moods.Standing.Select(mood => Portrait.Standing(look, mood))));
+        var all = Table.Read(Path.Combine(looks, "characters.tsv")).Where(row => codes.Length == 0 || codes.Contains(row["code"])).Select(row => new Look(row, looks)).ToArray();
+        int size = codes.Length == 0 ? 1 : 2;
+        Grid(Path.Combine(folder, "standing.png"), 8 / size, 280 * size, 450 * size, all.AsParallel().AsOrdered().Select(look => Portrait.Standing(look, Moods.Normal)));
+        Grid(Path.Combine(folder, "moods.png"), 5, 280, 450, all.Take(3).SelectMany(look => Moods.Standing.Select(mood => Portrait.Standing(look, mood))));
         Grid(Path.Combine(folder, "icons.png"), 8, 192, 192, all.Select(Portrait.Icon));
         var rig = new Rig(Path.Combine(looks, "rigs", "human.xml"));
-        Poses(Path.Combine(folder, "figures.png"), all, rig);
+        Poses(Path.Combine(folder, "figures.png"), all, rig, size);
     }
 
-    static void Poses(string file, Look[] looks, Rig rig)
+    static void Poses(string file, Look[] looks, Rig rig, int size)
     {
         var clips = rig.Clips.ToDictionary(c => c.Name);
         (string Clip, float Part, float Turn)[] shown = [("bd_wait00", 0, 0), ("bd_wait00", 0.5f, 35), ("bd_walk", 0, 50), ("bd_walk", 0.4f, -50), ("bd_wait00", 0, 180)];
-        Grid(file, shown.Length * 2, 240, 280, looks.AsParallel().AsOrdered().SelectMany(look =>
+        Grid(file, shown.Length * (3 - size), 160 * size, 200 * size, looks.AsParallel().AsOrdered().SelectMany(look =>
         {
             var model = BodyModel.Build(look, rig.Skeleton).ToModel();
             var face = HeadModel.Face(look);
-            return shown.Select(s => ModelPainter.Paint(240, 280, new(new(0, 0.62f, 0), 1.45f, new(14, s.Turn)), 1.6f, new Posed(model, Matrix4x4.Identity, clips[s.Clip], clips[s.Clip].Length * s.Part, face)));
+            return shown.Select(s => ModelPainter.Paint(160 * size, 200 * size, new(new(0, 0.62f, 0), 1.45f, new(14, s.Turn)), 1 + 0.5f * size, new Posed(model, Matrix4x4.Identity, clips[s.Clip], clips[s.Clip].Length * s.Part, face)));
         }));
     }
 

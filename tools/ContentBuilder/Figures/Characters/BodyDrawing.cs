@@ -12,7 +12,7 @@ static class BodyDrawing
         doll.Both(side =>
         {
             doll.Lay(Depth.Legs, doll.Leg(side, 0, 1.04f), skin);
-            doll.Lay(doll.ArmDepth(side), doll.Arm(side, 0, 1), skin, 6);
+            doll.LayArm(side, 1, skin);
             doll.At(doll.ArmDepth(side), () => Hand(doll, side, skin));
         });
         doll.Lay(Depth.Legs, doll.Torso(Measures.NeckY + 4, Measures.CrotchY), skin);

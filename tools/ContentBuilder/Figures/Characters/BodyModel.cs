@@ -15,7 +15,11 @@ static class BodyModel
             body.Leg(side, 0, 1, look.Skin);
         });
         HeadModel.Build(body, look);
-        look.Wear((garment, worn) => garment.Build(body, worn));
+        look.Wear((garment, worn) =>
+        {
+            body.Layers++;
+            garment.Build(body, worn);
+        });
         return figure;
     }
 }

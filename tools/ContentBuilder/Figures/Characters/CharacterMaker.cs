@@ -19,7 +19,7 @@ sealed class CharacterMaker : IContentMaker
             string code = row["code"];
             var (hair, outfit) = Look.Files(row, folder);
             Part Make(string bundle, Action<Look, PartOutput> make, params string[] more) =>
-                new(bundle, bundle, [hair, outfit, .. more], output => make(new Look(row, folder), output)) { Rows = [row] };
+                new(bundle, bundle, [outfit, .. hair, .. more], output => make(new Look(row, folder), output)) { Rows = [row] };
 
             yield return Make(code, (look, output) =>
             {

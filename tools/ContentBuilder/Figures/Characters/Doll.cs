@@ -11,7 +11,7 @@ enum Depth { Behind, Back, Legs, Feet, Body, Skirt, Belt, Arms, Neck, Head, Over
 /// <summary>The standing figure as it is drawn: where its parts are, and in which order things lie over each other.</summary>
 sealed class Doll(Sketch sketch, Measures measures, Stance stance)
 {
-    const float HeadY = 190;
+    const float HeadY = 196;
 
     readonly List<(Depth Depth, Action Draw)> steps = [];
 
@@ -26,6 +26,14 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
     {
         sketch.Cast(path, 10).Shape(path, tone, shade);
         path.Dispose();
+    });
+
+    /// <summary>Lays a sleeve or bare arm on, whose line begins only below the shoulder.</summary>
+    public void LayArm(int side, float to, Tone tone, float startEase = 0, float endEase = 0) => At(ArmDepth(side), () =>
+    {
+        using var arm = Arm(side, 0, to, startEase, endEase);
+        var (from, down) = (Shoulder(side), stance.Arm(side).Elbow);
+        sketch.Cast(arm, 8).Grown(arm, tone, new(from.X - side * 12, from.Y - 16), new(float.Lerp(from.X, down.X, 0.5f), float.Lerp(from.Y, down.Y, 0.5f)), filled: true, 6, 3.6f);
     });
 
     public void Both(Action<int> side)

@@ -4,22 +4,29 @@ using Quorlane.ContentBuilder.Figures.Motions;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>A strand with a pointed end. Points are in the head's own measure, seen from the front.</summary>
-sealed record Lock(string On, Vector2[] Spine, float Width)
+/// <summary>A part of a hair style, on the "front" or the "back" of the head. Points are in the drawn head's measure, seen from the front.</summary>
+/// <param name="Spine">From root to tip; a single point is the middle of a round tuft.</param>
+/// <param name="Color">Empty for the hair's own.</param>
+sealed record Lock(string On, Vector2[] Spine, float Width, string Color = "")
 {
+    public bool IsRound => Spine.Length == 1;
+
+    public Lock Mirrored => this with { Spine = Array.ConvertAll(Spine, p => p with { X = -p.X }) };
+
     /// <summary>Fullest before its middle, then running out into the tip.</summary>
     public static float Thickness(float along) => along < 0.4f ? 0.75f + 0.625f * along : 1 - MathF.Pow((along - 0.4f) / 0.6f, 1.7f);
 }
 
-/// <summary>A hair style: locks behind the head and before it, from which the pictures and the 3D figure are made alike.</summary>
+/// <summary>A hair style, from which the pictures and the 3D figure are made alike.</summary>
 sealed record Hair(Lock[] Locks)
 {
-    public static Hair Read(string file) => new([.. XDocument.Load(file).Root!.Elements("lock").Select(Read)]);
+    public static Hair Read(IEnumerable<string> files) => new([.. files.SelectMany(file => XDocument.Load(file).Root!.Elements().SelectMany(Read))]);
 
-    static Lock Read(XElement element)
+    static IEnumerable<Lock> Read(XElement element)
     {
-        var numbers = Rig.Numbers(element, "at");
-        return new(Rig.Text(element, "on"), [.. numbers.Chunk(2).Select(p => new Vector2(p[0], p[1]))], Rig.Numbers(element, "width")[0]);
+        Vector2[] spine = [.. Rig.Numbers(element, "at").Chunk(2).Select(p => new Vector2(p[0], p[1]))];
+        var read = new Lock(Rig.Text(element, "on"), spine, Rig.Numbers(element, element.Name == "ball" ? "size" : "width")[0], element.Attribute("color")?.Value ?? "");
+        return element.Attribute("both") == null ? [read] : [read, read.Mirrored];
     }
 
     public IEnumerable<Lock> On(string layer) => Locks.Where(l => l.On == layer);

@@ -6,8 +6,10 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
 /// <summary>Draws a hair style as one silhouette, in which each lock comes out of the one before it.</summary>
-sealed class HairDrawing(Sketch sketch, Hair hair, Tone tone)
+sealed class HairDrawing(Sketch sketch, Hair hair, Func<string, Tone> colorOf)
 {
+    readonly Tone tone = colorOf("hair");
+
     public void DrawBack()
     {
         using var skull = Even((0, -128), (70, -112), (108, -46), (108, 20), (92, 70), (50, 92), (0, 98));
@@ -34,35 +36,43 @@ sealed class HairDrawing(Sketch sketch, Hair hair, Tone tone)
 
     void Mass(SKPath ground, IEnumerable<Lock> locks, Tone color, float shade)
     {
-        using var all = Union(ground, locks);
+        using var all = Union(ground, locks.Where(l => l.Color == ""));
         sketch.Shape(all, color, shade, 3.2f);
-        sketch.Inside(all, () => { foreach (var each in locks) Strand(each, color); });
+        sketch.Inside(all, () => { foreach (var each in locks.Where(l => l.Color == "")) Strand(each, color); });
         sketch.Contour(all, color.Line, 3.2f);
+        foreach (var tie in locks.Where(l => l.Color != ""))
+        {
+            using var path = PathOf(tie);
+            sketch.Shape(path, colorOf(tie.Color), 5);
+        }
     }
 
     /// <summary>A lock shows itself towards its tip only; at the root it is one with the rest.</summary>
     void Strand(Lock strand, Tone color)
     {
         using var path = PathOf(strand);
+        if (strand.IsRound)
+        {
+            sketch.Shape(path, color, 8, 2.4f);
+            return;
+        }
         var (from, to) = (strand.Spine[0], Vector2.Lerp(strand.Spine[0], strand.Spine[^1], 0.6f));
         sketch.Grown(path, color, new(from.X, from.Y), new(to.X, to.Y));
     }
 
-    /// <summary>A band of light across the crown that runs down the strands.</summary>
+    /// <summary>A ring of light around the crown, parted by the strands.</summary>
     void Shine()
     {
-        const int Strands = 7;
-        var dots = new List<Dot>();
-        float Arc(float x) => -100 + x * x / 150;
-        for (int i = 0; i <= 8; i++) dots.Add(new(-72 + i * 18, Arc(-72 + i * 18), i is 0 or 8));
-        for (int i = Strands; i > 0; i--)
+        static float Arc(float x) => -99 + x * x / 115;
+        Vector2[] arc = [.. Enumerable.Range(0, 13).Select(i => -74 + i * 11.5f).Select(x => new Vector2(x, Arc(x)))];
+        var ring = Band(arc, t => 7.5f * MathF.Pow(4 * t * (1 - t), 0.6f));
+        foreach (float x in new[] { -47f, -31, 33, 45 })
         {
-            float x = -72 + i * 144f / Strands, next = x - 144f / Strands, thick = MathF.Sin(MathF.PI * (i - 0.5f) / Strands);
-            dots.Add(Tip(x - 9, Arc(x - 9) + (i % 2 == 0 ? 24 : 17) * thick));
-            dots.Add(Tip(next, Arc(next) + 8 * thick));
+            using var part = Closed(Tip(x, Arc(x) - 16), Tip(x + 2.5f, Arc(x) - 16), Tip(x * 1.16f + 5, Arc(x) + 14), Tip(x * 1.16f - 1, Arc(x) + 14));
+            ring = ring.Op(part, SKPathOp.Difference);
         }
-        using var band = Closed(dots);
-        sketch.Plain(band, tone.Light.WithAlpha(190));
+        sketch.Plain(ring, tone.Light.WithAlpha(200));
+        ring.Dispose();
     }
 
     static SKPath Union(SKPath ground, IEnumerable<Lock> locks)
@@ -78,5 +88,6 @@ sealed class HairDrawing(Sketch sketch, Hair hair, Tone tone)
         return all;
     }
 
-    static SKPath PathOf(Lock strand) => Band(Dense(strand.Spine), t => strand.Width / 2 * Lock.Thickness(t));
+    static SKPath PathOf(Lock strand) => strand.IsRound ? Oval(strand.Spine[0].X, strand.Spine[0].Y, strand.Width, strand.Width * 0.92f)
+        : Band(Dense(strand.Spine), t => strand.Width / 2 * Lock.Thickness(t));
 }

@@ -9,30 +9,43 @@ static class HairModel
 {
     const float Unit = Mannequin.Unit;
 
-    public static IEnumerable<(Solid Solid, string Bone)> Build(Hair hair)
+    public static void Build(Mannequin body, Look look)
     {
-        yield return (Cap, "PG_Neck");
-        foreach (var strand in hair.Locks) yield return (Strand(strand), BoneOf(strand));
+        body.Add(Cap.In(look.HairColor.Base), "PG_Neck");
+        foreach (var strand in look.Hair.Locks)
+            body.Add((strand.IsRound ? Tuft(strand) : Strand(strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base), BoneOf(strand));
     }
 
-    static string BoneOf(Lock strand) => strand.Spine[^1].Y < 130 ? "PG_Neck" : strand.On == "back" ? "Hair_B" : strand.Spine[^1].X < 0 ? "Hair_R" : "Hair_L";
+    /// <summary>Long hair swings: behind, or at its side.</summary>
+    static string BoneOf(Lock strand)
+    {
+        var tip = strand.Spine[^1];
+        return tip.Y < 130 || strand.IsRound ? "PG_Neck" : MathF.Abs(strand.Spine[0].X) < 55 ? "Hair_B" : tip.X < 0 ? "Hair_R" : "Hair_L";
+    }
 
     /// <summary>A shell around the skull that leaves the face free.</summary>
-    static Solid Cap { get; } = Solids.Stack(16, [.. new[] { 84f, 50, 10, -30, -70, -100, -122, -132 }.Select(y => new Level(0.895f - y * Unit, Width(y), Width(y) * 0.98f, -0.012f))])
-        .Shaped(at => at.Z > 0 && at.Y < 0.895f + 62 * Unit ? at with { Z = at.Z * 0.12f } : at);
+    static Solid Cap { get; } = Solids.Stack(16, [.. new[] { 84f, 50, 10, -20, -40, -45, -70, -100, -122, -132 }.Select(y => new Level(HeadModel.Up(y), Width(y), Width(y) * 0.98f, -0.012f))])
+        .Shaped(at => at.Z > 0 && at.Y < HeadModel.Up(-44) ? at with { Z = at.Z * 0.12f } : at);
 
     static float Width(float y) => y < -118 ? MathF.Sqrt(MathF.Max(0, 132 + y)) * 16 * Unit : (HeadModel.HalfWidth(y) + 13) * Unit;
 
+    static Solid Tuft(Lock tuft) => Solids.Ball(tuft.Width / 2 * Unit, 9, 6).At(Place(tuft, tuft.Spine[0]));
+
     static Solid Strand(Lock strand)
     {
-        bool behind = strand.On == "back";
         var spine = Outline.Dense(strand.Spine, 2);
-        var middle = new Vector3(0, 0.9f, 0);
-        return Solids.Tube(6, 0.38f, at => at - middle, [.. spine.Select((p, i) =>
-        {
-            float t = (float)i / (spine.Count - 1);
-            var at = HeadModel.Surface(p.X, p.Y, 11);
-            return (behind ? at with { Z = -at.Z - 0.01f } : at, strand.Width / 2 * Lock.Thickness(t) * Unit);
-        })]);
+        return Solids.Tube(6, 0.38f, at => at with { Y = MathF.Max(0, at.Y - 0.9f) },
+            [.. spine.Select((p, i) => (Place(strand, p), strand.Width / 2 * Lock.Thickness((float)i / (spine.Count - 1)) * Unit))]);
+    }
+
+    /// <summary>Where a drawn point lies around the head. Below the ears hair hangs straight down, and close to the back.</summary>
+    static Vector3 Place(Lock strand, Vector2 at)
+    {
+        const float Ears = 10, Lift = 11;
+        var place = HeadModel.Surface(at.X, MathF.Min(at.Y, Ears), Lift) with { Y = HeadModel.Up(at.Y) };
+        float hanging = Math.Clamp((at.Y - Ears) / 110, 0, 1);
+        if (strand.On == "back") place.Z = float.Lerp(-place.Z, -0.14f, hanging) - 0.01f;
+        else if (at.Y > Ears) place.Z = float.Lerp(place.Z, 0.1f, hanging);
+        return place;
     }
 }

@@ -10,7 +10,7 @@ sealed class HeadDrawing(Sketch sketch, Look look)
     /// <summary>The right half of a head's outline, from its top to the chin.</summary>
     public static readonly Dot[] Skull = [(0, -118), (60, -104), (98, -50), (101, 10), (90, 54), (60, 88), (22, 104), (0, 106)];
 
-    readonly HairDrawing hair = new(sketch, look.Hair, look.HairColor);
+    readonly HairDrawing hair = new(sketch, look.Hair, look.ColorOf);
 
     public void DrawBack() => hair.DrawBack();
 

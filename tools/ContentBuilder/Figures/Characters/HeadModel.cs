@@ -26,10 +26,13 @@ static class HeadModel
     public static void Build(Mannequin body, Look look)
     {
         var head = Solids.Stack(16, [.. HeadDrawing.Skull.Reverse().Select(d => new Level(Middle - d.Y * Unit, d.X * Unit, Depth(d.Y, d.X), Chin(d.Y)))]);
-        body.Add(head.In(look.Skin.Base).Mapped(ToFace), "PG_Neck", Sculpture.Face);
+        body.Add(head.In(look.Skin.Base).Mapped(ToFace).Lit(new(0, 0.55f, 0.5f)), "PG_Neck", Sculpture.Face);
         body.Add(Solids.Stack(8, new Level(0.63f, 0.04f), new(0.72f, 0.036f)).In(look.Skin.Dark), "PG_Neck");
-        foreach (var (solid, bone) in HairModel.Build(look.Hair)) body.Add(solid.In(look.HairColor.Base), bone);
+        HairModel.Build(body, look);
     }
+
+    /// <summary>The height of what is drawn at y.</summary>
+    public static float Up(float y) => Middle - y * Unit;
 
     /// <summary>The point on the head that is drawn at (x, y), or before it by some units.</summary>
     public static Vector3 Surface(float x, float y, float lift = 0)

@@ -18,8 +18,8 @@ sealed class Look
     }
 
     /// <summary>The files a row rests on.</summary>
-    public static (string Hair, string Outfit) Files(TableRow row, string folder) =>
-        (Path.Combine(folder, "hair", row["hair"] + ".xml"), Path.Combine(folder, "outfits", row["outfit"] + ".xml"));
+    public static (string[] Hair, string Outfit) Files(TableRow row, string folder) =>
+        ([.. row["hair"].Split(' ').Select(name => Path.Combine(folder, "hair", name + ".xml"))], Path.Combine(folder, "outfits", row["outfit"] + ".xml"));
 
     public string Code => row["code"];
     public Measures Measures => Measures.Of(row["build"]);
@@ -39,7 +39,7 @@ sealed class Look
     }
 
     /// <summary>A colour as outfits name it: one of the character's own, a common material, or "#rrggbb".</summary>
-    Tone ColorOf(string name) => name switch
+    public Tone ColorOf(string name) => name switch
     {
         "main" or "second" or "skin" => row[name],
         "hair" => HairColor,

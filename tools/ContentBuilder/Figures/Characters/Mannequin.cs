@@ -14,6 +14,9 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     static readonly (float Picture, float Model)[] heights =
         [(Measures.NeckY, 0.655f), (Measures.ShoulderY, 0.612f), (Measures.WaistY, 0.455f), (Measures.HipY, 0.365f), (Measures.CrotchY, 0.335f), (Measures.KneeY, 0.2f), (Measures.AnkleY, 0.055f), (Measures.SoleY, 0)];
 
+    /// <summary>How many layers of cloth lie below the next one. Each keeps a little above the last.</summary>
+    public int Layers { get; set; }
+
     public Sculpture Figure => figure;
     public Measures Measures => measures;
 
@@ -40,7 +43,7 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     {
         var hand = Solids.Ball(0.034f * size, 0.042f * size, 0.038f * size, 8, 5) + Solids.Ball(0.013f, 0.024f, 0.014f, 6, 4).Turned(20, 0, 0).At(-0.016f, -0.004f, 0.03f);
         var at = figure.Skeleton.Joint($"PT_{Name(side)}_Hand");
-        figure.Add((side < 0 ? hand : hand.Mirrored()).At(at).In(tone.Base), Name(side) + "_Forearm");
+        figure.Add(hand.On(side).At(at).In(tone.Base), Name(side) + "_Forearm");
     }
 
     /// <summary>The trunk between two heights, and below the hips what hangs from it.</summary>
@@ -50,10 +53,11 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         const int Levels = 6;
         var solid = Solids.Stack(14, 0.15f, [.. Enumerable.Range(0, Levels + 1).Select(i => 1 - (float)i / Levels).Select(t =>
         {
-            float y = float.Lerp(from, to, t), width = (measures.HalfWidth(y) + ease + flare * t * t) * Unit;
-            return new Level(Up(y), width, MathF.Max(width * 0.72f, 0.05f));
+            float y = float.Lerp(from, to, t), width = (measures.HalfWidth(y) + ease + Layers + flare * t * t) * Unit;
+            return new Level(Up(y), width, MathF.Max(width * 0.72f, 0.05f + Layers * Unit));
         })]);
-        if (gap > 0) solid = solid.Where(at => at.Z < 0 || MathF.Abs(at.X) > gap * Unit);
+        // The edges of an opening turn inwards and vanish in what is worn below.
+        if (gap > 0) solid = solid.Shaped(at => at.Z > 0 && MathF.Abs(at.X) < gap * Unit ? at with { Z = at.Z - 0.035f } : at);
         figure.Add(solid.In(tone.Base), Trunk);
     }
 
@@ -78,7 +82,9 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         string[] bones = [.. names.Select(n => n.StartsWith('_') ? letter + n : string.Format(n, letter))];
         var joints = Path(bones.Select(figure.Skeleton.Joint).ToArray());
         const int Parts = 4;
-        var points = Enumerable.Range(0, Parts + 1).Select(i => (float)i / Parts).Select(t => (joints(float.Lerp(from, to, t)), (width(float.Lerp(from, to, t)) + float.Lerp(startEase, endEase, t)) * Unit));
+        var points = Enumerable.Range(0, Parts + 1).Select(i => (float)i / Parts).Select(t => (joints(float.Lerp(from, to, t)), (width(float.Lerp(from, to, t)) + float.Lerp(startEase, endEase, t) + Layers) * Unit)).ToList();
+        // A round shoulder or hip.
+        if (from == 0) points.Insert(0, (joints(0) + Vector3.Normalize(joints(0) - joints(0.5f)) * points[0].Item2 * 0.7f, points[0].Item2 * 0.55f));
         figure.Add(Solids.Tube(8, [.. points]).In(tone.Base), figure.Skeleton.Bend(bones[0], bones[1]));
     }
 

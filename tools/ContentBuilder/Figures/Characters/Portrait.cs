@@ -8,7 +8,7 @@ namespace Quorlane.ContentBuilder.Figures.Characters;
 static class Portrait
 {
     public const int Width = 560, Height = 900, IconSize = 96;
-    const float Scale = 1.1f, Ground = 876;
+    const float Scale = 1.07f, Ground = 876;
 
     public static SKBitmap Standing(Look look, Mood mood) => Paint(Width, Height, canvas =>
     {
@@ -32,7 +32,7 @@ static class Portrait
         canvas.SaveLayer();
         canvas.Translate(IconSize / 2f, 51);
         canvas.Scale(0.345f);
-        canvas.Translate(0, -190);
+        canvas.Translate(0, -196);
         Draw(canvas, look, Moods.Normal);
         canvas.Restore();
         canvas.Restore();
@@ -49,7 +49,20 @@ static class Portrait
         doll.AtHead(Depth.Behind, head.DrawBack);
         doll.AtHead(Depth.Head, () => head.DrawFront(mood));
         look.Wear((garment, worn) => garment.Draw(doll, worn));
+        using var contour = Contour(1.3f);
+        using var paint = new SKPaint { ImageFilter = contour };
+        canvas.SaveLayer(paint);
         doll.Finish();
+        canvas.Restore();
+    }
+
+    /// <summary>One dark line around the whole figure holds it together on any ground.</summary>
+    static SKImageFilter Contour(float width)
+    {
+        using var ink = SKColorFilter.CreateBlendMode(new SKColor(0xFF1B1A38), SKBlendMode.SrcIn);
+        using var wide = SKImageFilter.CreateDilate(width, width);
+        using var inked = SKImageFilter.CreateColorFilter(ink, wide);
+        return SKImageFilter.CreateMerge(inked, null);
     }
 
     static SKBitmap Paint(int width, int height, Action<SKCanvas> draw)

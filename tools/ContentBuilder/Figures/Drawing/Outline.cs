@@ -60,6 +60,8 @@ static class Outline
                 right.Add(spine[i] - side);
             }
         }
+        // Ends that are not points are cut straight.
+        foreach (var side in new[] { left, right }) (side[0], side[^1]) = (side[0] with { Sharp = true }, side[^1] with { Sharp = true });
         right.Reverse();
         return Closed([.. left, .. right]);
     }

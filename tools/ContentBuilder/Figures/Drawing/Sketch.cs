@@ -35,13 +35,15 @@ sealed class Sketch(SKCanvas canvas)
     }
 
     /// <summary>A shape that grows out of what lies under it: nothing of it shows at the one point, all of it at the other.</summary>
-    public Sketch Grown(SKPath path, Tone tone, SKPoint root, SKPoint full, float shade = 5, float line = 2.4f)
+    /// <param name="filled">Whether its colour covers all of it, and only the line grows.</param>
+    public Sketch Grown(SKPath path, Tone tone, SKPoint root, SKPoint full, bool filled = false, float shade = 5, float line = 2.4f)
     {
         SKShader Fading(SKColor c) => SKShader.CreateLinearGradient(root, full, [c.WithAlpha(0), c.WithAlpha(0), c], [0, 0.4f, 1], SKShaderTileMode.Clamp);
         using var fill = Fading(tone.Base);
         using var dark = Fading(tone.Dark);
         using var ink = Fading(tone.Line);
-        Plain(path, fill);
+        if (filled) Plain(path, tone.Base);
+        else Plain(path, fill);
         using var lit = Moved(path, -Away.X * shade, -Away.Y * shade);
         using var shadow = path.Op(lit, SKPathOp.Difference);
         Plain(shadow, dark);

@@ -45,7 +45,13 @@ sealed record Solid(Corner[] Corners)
         return new(corners);
     }
 
+    /// <summary>A shape made for the figure's right, at positive x, brought to the side: -1 right, 1 left.</summary>
+    public Solid On(int side) => side < 0 ? this : Mirrored();
+
     public Solid WithMirrored() => this + Mirrored();
+
+    /// <summary>Lit as if it looked more in a direction: keeps faces free of shade.</summary>
+    public Solid Lit(Vector3 towards) => Each(c => c with { Normal = Vector3.Normalize(c.Normal + towards) });
 
     /// <summary>Only the triangles whose middle passes.</summary>
     public Solid Where(Func<Vector3, bool> keep) => new([.. Corners.Chunk(3).Where(t => keep((t[0].At + t[1].At + t[2].At) / 3)).SelectMany(t => t)]);

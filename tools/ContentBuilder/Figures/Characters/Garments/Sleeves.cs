@@ -11,7 +11,7 @@ sealed class Sleeves : Garment
         doll.Both(side =>
         {
             var depth = doll.ArmDepth(side);
-            doll.Lay(depth, doll.Arm(side, 0, to, puff, wide), worn.Color, 6);
+            doll.LayArm(side, to, worn.Color, puff, wide);
             if (to > 0.6f) doll.At(depth, () => Folds(doll, side, worn.Color));
             if (worn.Has("trim")) doll.Lay(depth, doll.Arm(side, to - 0.12f, to, wide + 1, wide + 3), worn.Trim, 5);
         });

@@ -1,0 +1,37 @@
+using Quorlane.ContentBuilder.Figures.Drawing;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using SkiaSharp;
+using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
+
+namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
+
+/// <summary>A breastplate with a valve's jewel in its middle.</summary>
+sealed class Armour : Garment
+{
+    public override void Draw(Doll doll, Worn worn)
+    {
+        Dot Edge(int side, float y, float ease, bool sharp = false) => new(doll.Edge(side, y, ease).X, y, sharp);
+        var plate = Closed(Tip(-26, 320), (0, 330), Tip(26, 320), Edge(1, 344, -6), Edge(1, 376, 5), Edge(1, 408, 2, true), (doll.Middle(420), 424), Edge(-1, 408, 2, true), Edge(-1, 376, 5), Edge(-1, 344, -6));
+        doll.At(Depth.Body, () =>
+        {
+            var sketch = doll.Sketch;
+            sketch.Cast(plate, 8).Shape(plate, worn.Color, 12).Inside(plate, () =>
+            {
+                // Metal throws a slanted streak of light.
+                using var streak = Closed(Tip(-50, 400), Tip(-22, 320), Tip(-8, 320), Tip(-36, 420));
+                sketch.Plain(streak, SKColors.White.WithAlpha(90));
+                sketch.Contour(plate, worn.Trim.Base, 11);
+            }).Contour(plate, worn.Color.Line, 3);
+            plate.Dispose();
+        });
+        doll.Lay(Depth.Body, Oval(1, 366, 22, 22), worn.ColorOf("brass"), 4);
+        doll.Lay(Depth.Body, Oval(1, 366, 12, 12), "#FFD98A", 0);
+    }
+
+    public override void Build(Mannequin body, Worn worn)
+    {
+        body.Torso(326, 414, worn.Color, 6);
+        body.Torso(408, 418, worn.Trim, 8);
+        body.Add(Solids.Ball(0.026f, 0.026f, 0.014f, 8, 5).At(0, 0.56f, 0.104f).In(worn.ColorOf("brass").Base), "Chest");
+    }
+}

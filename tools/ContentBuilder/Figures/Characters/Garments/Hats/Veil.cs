@@ -1,0 +1,30 @@
+using Quorlane.ContentBuilder.Figures.Drawing;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
+
+namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
+
+/// <summary>A veil that falls from a circlet behind the head, with a golden edge.</summary>
+sealed class Veil : Hat
+{
+    protected override void DrawBack(Sketch sketch, Worn worn)
+    {
+        using var cloth = Even((0, -146), (84, -126), (128, -50), (142, 50), Tip(158, 176), (90, 192), (0, 184));
+        sketch.Shape(cloth, worn.Color, 14).Inside(cloth, () => sketch.Contour(cloth, worn.Trim.Base, 14)).Contour(cloth, worn.Color.Line, 3);
+    }
+
+    protected override void Draw(Sketch sketch, Worn worn)
+    {
+        Lay(sketch, Closed(Tip(-118, -28), (-108, -92), (-62, -136), (0, -150), (62, -136), (108, -92), Tip(118, -28), (92, -74), (48, -104), (0, -112), (-48, -104), (-92, -74)), worn.Color, 9);
+        Lay(sketch, Closed(Tip(-112, -34), (-90, -78), (-48, -108), (0, -117), (48, -108), (90, -78), Tip(112, -34), (86, -66), (46, -94), (0, -102), (-46, -94), (-86, -66)), worn.Trim, 4);
+        Lay(sketch, Closed(Tip(0, -126), (12, -108), Tip(0, -84), (-12, -108)), "#7FE0D8", 5);
+    }
+
+    protected override Solid Build(Worn worn)
+    {
+        var cloth = Solids.Stack(14, Level(168, 150, 46), Level(60, 140, 34), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10), Level(-150, 0, 10));
+        // Open in front, down from the circlet.
+        cloth = cloth.Shaped(at => at.Z > -0.02f && at.Y < HeadModel.Up(-92) ? at with { Z = -0.02f - (at.Z + 0.02f) * 0.15f } : at);
+        return cloth.In(at => at.Y < HeadModel.Up(150) ? worn.Trim.Base : worn.Color.Base) + Solids.Ball(0.02f, 0.035f, 0.015f, 6, 4).At(0, HeadModel.Up(-92), 0.2f).In(worn.Trim.Base);
+    }
+}

@@ -1,0 +1,28 @@
+using Quorlane.ContentBuilder.Figures.Shapes;
+using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
+
+namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
+
+/// <summary>A strong tail with a row of spikes in the trim colour.</summary>
+sealed class Tail : Garment
+{
+    static readonly System.Numerics.Vector2[] spine = [new(10, 500), new(92, 574), new(160, 560), new(186, 486), new(168, 428)];
+
+    public override void Draw(Doll doll, Worn worn) => doll.At(Depth.Behind, () =>
+    {
+        var path = Dense(spine);
+        for (int i = 8; i < path.Count - 2; i += 3)
+        {
+            var (at, along) = (path[i], System.Numerics.Vector2.Normalize(path[i + 1] - path[i - 1]));
+            var side = new System.Numerics.Vector2(-along.Y, along.X) * (30 - i);
+            using var spike = Closed(Tip(at.X - along.X * 10, at.Y - along.Y * 10), Tip(at.X + side.X * 1.25f, at.Y + side.Y * 1.25f), Tip(at.X + along.X * 10, at.Y + along.Y * 10));
+            doll.Sketch.Shape(spike, worn.Trim, 3);
+        }
+        using var tail = Band(path, t => 27 * (1 - t * t));
+        doll.Sketch.Shape(tail, worn.Color, 10);
+    });
+
+    public override void Build(Mannequin body, Worn worn) => body.Add(
+        Solids.Tube(8, (new(0, 0.38f, -0.06f), 0.055f), (new(0, 0.24f, -0.2f), 0.05f), (new(0, 0.2f, -0.34f), 0.034f), (new(0, 0.3f, -0.46f), 0.004f)).In(worn.Color.Base)
+        + Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Tube(4, (new(0, 0.33f - i * 0.04f, -0.17f - i * 0.07f), 0.022f), (new(0, 0.39f - i * 0.04f, -0.21f - i * 0.08f), 0.001f)))).In(worn.Trim.Base), "Pelvis");
+}
