@@ -2,12 +2,6 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>A half line in the world.</summary>
-public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
-{
-    public Vector3 At(float distance) => Origin + Direction * distance;
-}
-
 /// <summary>Looks into the world along its object's z axis, with x to the right and y up.</summary>
 public sealed class Camera : Component, IPainted
 {

@@ -4,26 +4,6 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A ball that holds something, for quick tests of what can be seen or hit.</summary>
-public readonly record struct Ball(Vector3 Center, float Radius)
-{
-    public static Ball Around(IReadOnlyCollection<Vector3> points)
-    {
-        if (points.Count == 0) return default;
-        var (min, max) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
-        var center = (min + max) / 2;
-        return new(center, points.Max(p => Vector3.Distance(p, center)));
-    }
-
-    public Ball In(in Matrix4x4 place)
-    {
-        // The longest of the three axes tells by how much it can grow.
-        float scale = MathF.Max(new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
-            MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared()));
-        return new(Vector3.Transform(Center, place), Radius * MathF.Sqrt(scale));
-    }
-}
-
 /// <summary>A surface of triangles. It is sent to the graphics card when it is first drawn, so everything works without a display too.</summary>
 public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] indices) : IDisposable
 {
@@ -38,7 +18,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     public string Name => name;
     public ReadOnlySpan<ModelVertex> Vertices => vertices;
     public ReadOnlySpan<ushort> Indices => indices;
-    public Ball Extent { get; } = Ball.Around(Array.ConvertAll(vertices, v => v.Position));
+    public Box Extent { get; } = Box.Around(Array.ConvertAll(vertices, v => v.Position));
 
     internal void Draw()
     {

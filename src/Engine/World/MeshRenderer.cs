@@ -15,8 +15,8 @@ public abstract class WorldRenderer : Component
 
     public bool CastsShadow { get; set; }
 
-    /// <summary>Where it is in the world, for leaving out what a camera cannot see.</summary>
-    internal abstract Ball Extent { get; }
+    /// <summary>The room it takes up in the world.</summary>
+    public abstract Box Extent { get; }
 
     /// <summary>Drawn after the solid things, the farthest first.</summary>
     internal virtual bool IsSeeThrough => Material is { IsSeeThrough: true } || Overrides?.Get<Vector4?>("_Visible") is { W: < 1 };
@@ -40,9 +40,18 @@ public sealed class MeshRenderer : WorldRenderer
     /// <summary>From the mesh into each bone's own space, in the resting figure.</summary>
     public Matrix4x4[] IntoBones { get; set; } = [];
 
-    // A skeleton may stretch well beyond the resting figure.
-    internal override Ball Extent => Mesh == null ? default
-        : Bones.Length == 0 ? Mesh.Extent.In(Object.ToWorld) : (Mesh.Extent with { Radius = Mesh.Extent.Radius * 1.5f }).In(Object.ToWorld);
+    /// <summary>For a skeleton, the room that it may stretch to.</summary>
+    public override Box Extent
+    {
+        get
+        {
+            if (Mesh == null) return new(Object.WorldPosition, Object.WorldPosition);
+            if (Bones.Length == 0) return Mesh.Extent.In(Object.ToWorld);
+            if (Bones.Length == 1) return Mesh.Extent.In(IntoBones[0] * Bones[0].ToWorld);
+            var room = Mesh.Extent;
+            return new Box(room.Min - room.Size / 4, room.Max + room.Size / 4).In(Object.ToWorld);
+        }
+    }
 
     internal override void Draw(WorldPass pass)
     {

@@ -70,7 +70,9 @@ sealed class WorldPainter
         foreach (var renderer in WorldRenderer.Running)
         {
             if ((camera.Layers >> renderer.Object.Layer & 1) == 0) continue;
-            var (at, radius) = renderer.Extent.In(view);
+            var room = renderer.Extent;
+            var at = Vector3.Transform(room.Center, view);
+            float radius = room.Size.Length() / 2;
             if (at.Z + radius < camera.Near || at.Z - radius > camera.Far) continue;
             if (MathF.Abs(at.X) > at.Z * width + radius * aslantX || MathF.Abs(at.Y) > at.Z * height + radius * aslantY) continue;
             (renderer.IsSeeThrough ? clear : solid).Add((at.Z, renderer));

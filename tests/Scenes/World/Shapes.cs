@@ -27,6 +27,15 @@ static class Shapes
         return new("ball", "flat", [.. vertices], [.. indices]);
     }
 
+    /// <summary>A standing bar with round ends, around the origin.</summary>
+    public static ModelMesh Capsule(Color color, float radius, float height)
+    {
+        var ball = Ball(color, Vector3.Zero, new(radius * 2), rings: 12);
+        float stretch = height / 2 - radius;
+        for (int i = 0; i < ball.Vertices.Length; i++) ball.Vertices[i].Position += new Vector3(0, ball.Vertices[i].Position.Y > 0.001f ? stretch : -stretch, 0);
+        return ball;
+    }
+
     public static ModelMesh Box(Color color, Vector3 at, Vector3 size, int bone = 0)
     {
         var (vertices, indices) = (new List<ModelVertex>(), new List<ushort>());
@@ -41,6 +50,20 @@ static class Shapes
         }
         return new("box", "flat", [.. vertices], [.. indices]);
     }
+
+    /// <summary>A living object with that surface. Flat things such as floors throw no shadow.</summary>
+    public static SceneObject Show(string name, ModelMesh mesh, Vector3 at = default, bool castsShadow = true)
+    {
+        var shown = Models.Build(name, new([new("root", -1, Place.Identity)], [mesh]), material => new Material(material)).Copy();
+        shown.Position = at;
+        shown.GetBelow<MeshRenderer>().First().CastsShadow = castsShadow;
+        return shown;
+    }
+
+    /// <summary>Squares of a metre in two colours, with the middle at the origin.</summary>
+    public static ModelMesh Floor(int width, int depth, Color one, Color other) => Join("floor",
+        [.. from x in Enumerable.Range(0, width) from z in Enumerable.Range(0, depth)
+            select Box((x + z) % 2 == 0 ? one : other, new(x + 0.5f - width / 2f, -0.1f, z + 0.5f - depth / 2f), new(1, 0.2f, 1))]);
 
     public static ModelMesh Join(string name, params ModelMesh[] parts)
     {

@@ -1,14 +1,14 @@
 // The common look of everything in the world: a lit and a shaded side. Colours leave weakened by their opacity.
-noperspective in vec4 lit;
+in vec4 lit;
 #ifndef PLAIN
-noperspective in vec3 shaded;
-noperspective in float light;
+in vec3 shaded;
+in float light;
 #endif
 #ifdef DETAILED
 in vec2 uv;
 in vec4 color;
 in vec3 place;
-noperspective in vec3 added;
+in vec3 added;
 uniform float Time;
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST;

@@ -15,16 +15,16 @@ uniform vec2 Fog, PixelSize;
 uniform float Ground, _Glow, _Outline;
 uniform vec4 ShadowColor, InkColor, _Visible, _AddColor, _Condition;
 
-noperspective out vec4 lit;
+out vec4 lit;
 #ifndef PLAIN
-noperspective out vec3 shaded;
-noperspective out float light;
+out vec3 shaded;
+out float light;
 #endif
 #ifdef DETAILED
 out vec2 uv;
 out vec4 color;
 out vec3 place;
-noperspective out vec3 added;
+out vec3 added;
 #endif
 
 void main()

@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>The room that something takes up, with edges along the axes.</summary>
+public readonly record struct Box(Vector3 Min, Vector3 Max)
+{
+    public Vector3 Center => (Min + Max) / 2;
+    public Vector3 Size => Max - Min;
+
+    public static Box operator +(Box a, Box b) => new(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max));
+
+    public static Box Around(IReadOnlyCollection<Vector3> points) =>
+        points.Count == 0 ? default : new(points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
+
+    /// <summary>The box around this one after it was moved and turned.</summary>
+    public Box In(in Matrix4x4 place)
+    {
+        var (center, half) = (Vector3.Transform(Center, place), Size / 2);
+        var reach = Vector3.Abs(new(place.M11, place.M12, place.M13)) * half.X
+            + Vector3.Abs(new(place.M21, place.M22, place.M23)) * half.Y + Vector3.Abs(new(place.M31, place.M32, place.M33)) * half.Z;
+        return new(center - reach, center + reach);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>A shape that rays hit. It moves, turns and grows with its object.</summary>
+public abstract class Collider : Component
+{
+    static readonly List<Collider> running = [];
+    internal static IReadOnlyList<Collider> Running => running;
+
+    /// <summary>The middle of the shape, seen from its object.</summary>
+    public Vector3 Center { get; set; }
+
+    /// <summary>How many times the ray's direction it takes to the surface, and the way the surface looks there; none when it misses.</summary>
+    internal abstract (float Distance, Vector3 Normal)? Hit(Ray local);
+
+    protected override void OnEnable() => running.Add(this);
+    protected override void OnDisable() => running.Remove(this);
+}
+
+public sealed class BoxCollider : Collider
+{
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    internal override (float, Vector3)? Hit(Ray ray)
+    {
+        var from = ray.Origin - Center;
+        var (entry, exit, normal) = (float.NegativeInfinity, float.PositiveInfinity, Vector3.Zero);
+        for (int axis = 0; axis < 3; axis++)
+        {
+            float half = Size[axis] / 2, step = ray.Direction[axis];
+            if (step == 0)
+            {
+                if (MathF.Abs(from[axis]) > half) return null;
+                continue;
+            }
+            float near = (-MathF.Sign(step) * half - from[axis]) / step;
+            if (near > entry)
+            {
+                (entry, normal) = (near, Vector3.Zero);
+                normal[axis] = -MathF.Sign(step);
+            }
+            exit = MathF.Min(exit, (MathF.Sign(step) * half - from[axis]) / step);
+        }
+        return entry >= 0 && entry <= exit ? (entry, normal) : null;
+    }
+}
+
+public sealed class SphereCollider : Collider
+{
+    public float Radius { get; set; } = 0.5f;
+
+    internal override (float, Vector3)? Hit(Ray ray) => Hit(ray, Center, Radius);
+
+    internal static (float Distance, Vector3 Normal)? Hit(Ray ray, Vector3 center, float radius)
+    {
+        var from = ray.Origin - center;
+        float a = ray.Direction.LengthSquared(), b = Vector3.Dot(from, ray.Direction), c = from.LengthSquared() - radius * radius;
+        float root = b * b - a * c;
+        if (root < 0) return null;
+        float distance = (-b - MathF.Sqrt(root)) / a;
+        return distance >= 0 ? (distance, Vector3.Normalize(from + ray.Direction * distance)) : null;
+    }
+}
+
+/// <summary>A round bar with half balls at both ends.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    /// <summary>From end to end, the half balls included.</summary>
+    public float Height { get; set; } = 2;
+    public float Radius { get; set; } = 0.5f;
+
+    /// <summary>The way that the bar lies.</summary>
+    public Vector3 Axis { get; set; } = Vector3.UnitY;
+
+    internal override (float, Vector3)? Hit(Ray ray)
+    {
+        var axis = Vector3.Normalize(Axis);
+        float half = MathF.Max(Height / 2 - Radius, 0);
+        var nearest = HitBar(ray, axis, half);
+        foreach (var end in (ReadOnlySpan<Vector3>)[Center + axis * half, Center - axis * half])
+            if (SphereCollider.Hit(ray, end, Radius) is { } hit && !(nearest?.Distance <= hit.Distance)) nearest = hit;
+        return nearest;
+    }
+
+    (float Distance, Vector3 Normal)? HitBar(Ray ray, Vector3 axis, float half)
+    {
+        // Without what runs along the bar, it is a circle that a line meets.
+        var from = ray.Origin - Center;
+        var flat = new Ray(from - axis * Vector3.Dot(from, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
+        if (flat.Direction.LengthSquared() < 1e-12f || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
+        return MathF.Abs(Vector3.Dot(from + ray.Direction * hit.Distance, axis)) <= half ? hit : null;
+    }
+}
+
+/// <summary>The very surface of a mesh, from its outer side; that of the object's own renderer when none is given.</summary>
+public sealed class MeshCollider : Collider
+{
+    public Mesh? Mesh { get; set; }
+
+    internal override (float, Vector3)? Hit(Ray ray)
+    {
+        if ((Mesh ?? Get<MeshRenderer>()?.Mesh) is not { } mesh) return null;
+        ray = ray with { Origin = ray.Origin - Center };
+        (float Distance, Vector3 Normal)? nearest = null;
+        var corners = mesh.Vertices;
+        var indices = mesh.Indices;
+        for (int i = 0; i < indices.Length; i += 3)
+        {
+            var (a, b, c) = (corners[indices[i]].Position, corners[indices[i + 1]].Position, corners[indices[i + 2]].Position);
+            if (HitTriangle(ray, a, b - a, c - a) is { } distance && !(nearest?.Distance <= distance))
+                nearest = (distance, Vector3.Normalize(Vector3.Cross(b - a, c - a)));
+        }
+        return nearest;
+    }
+
+    static float? HitTriangle(Ray ray, Vector3 corner, Vector3 sideB, Vector3 sideC)
+    {
+        // The point is corner + u * sideB + v * sideC.
+        var across = Vector3.Cross(ray.Direction, sideC);
+        float size = Vector3.Dot(sideB, across);
+        if (size <= 1e-12f) return null;
+        var from = ray.Origin - corner;
+        float u = Vector3.Dot(from, across) / size;
+        if (u is < 0 or > 1) return null;
+        var up = Vector3.Cross(from, sideB);
+        float v = Vector3.Dot(ray.Direction, up) / size;
+        if (v < 0 || u + v > 1) return null;
+        float distance = Vector3.Dot(sideC, up) / size;
+        return distance >= 0 ? distance : null;
+    }
+}

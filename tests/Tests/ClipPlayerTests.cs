@@ -1,0 +1,103 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public class ClipPlayerTests : EngineTest
+{
+    readonly SceneObject arm, eye;
+    readonly ClipPlayer player;
+
+    public ClipPlayerTests()
+    {
+        var body = new SceneObject("Figure");
+        (arm, eye) = (new SceneObject("Arm", body), new SceneObject("Eye", body));
+        player = body.Add<ClipPlayer>();
+        player.AddClip(Clip("bd_walk", "Arm", loops: true, to: 10));
+        player.AddClip(Clip("bd_hit", "Arm", loops: false, to: 100));
+        player.AddClip(Clip("bd_rest", "Nothing", loops: true, to: 0));
+        player.AddClip(Clip("ey_wink", "Eye", loops: false, to: 1));
+    }
+
+    /// <summary>One second, in which a bone goes from x = 0 to another place.</summary>
+    static ClipFile Clip(string name, string bone, bool loops, float to) =>
+        new(name, 1, loops, [new(bone, [0, 1], [Place.Identity, Place.Identity with { Position = new(to, 0, 0) }])]);
+
+    static void Run(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
+
+    [Theory]
+    [InlineData("bd_walk", ClipWrap.Own, 2.5f, 2.5f, true, 5)]
+    [InlineData("bd_walk", ClipWrap.Hold, 2.5f, 2.5f, true, 10)]
+    [InlineData("bd_hit", ClipWrap.Own, 0.5f, 0.5f, true, 50)]
+    [InlineData("bd_hit", ClipWrap.Own, 2.5f, 1, false, 100)]
+    [InlineData("bd_hit", ClipWrap.Hold, 2.5f, 2.5f, true, 100)]
+    [InlineData("bd_hit", ClipWrap.Loop, 2.5f, 2.5f, true, 50)]
+    public void TheWrapDecidesWhatComesAfterTheEnd(string clip, ClipWrap wrap, float seconds, float time, bool plays, float x)
+    {
+        player.Find(clip)!.Wrap = wrap;
+        player.Play(clip);
+        Run(seconds);
+        Assert.Equal(time, player.Find(clip)!.NormalizedTime, 0.01f);
+        Assert.Equal(plays, player.IsPlaying(clip));
+        Assert.Equal(x, arm.Position.X, 0.5f);
+    }
+
+    [Fact]
+    public void PartsOfABodyPlayBesideEachOther()
+    {
+        player.Play("bd_walk");
+        player.Play("ey_wink");
+        Run(0.5f);
+        player.Play("bd_hit", fade: 0.5f);
+        Assert.Equal((false, true, true), (player.IsPlaying("bd_walk"), player.IsPlaying("bd_hit"), player.IsPlaying("ey_wink")));
+        // Half-way, the fade mixes the pose it came from (5) with the clip's own (25).
+        Run(0.25f);
+        Assert.Equal(15, arm.Position.X, 0.5f);
+        Run(0.25f);
+        Assert.Equal((50, 1), (MathF.Round(arm.Position.X), MathF.Round(eye.Position.X)));
+    }
+
+    [Fact]
+    public void ABoneThatNoClipMovesAnyMoreGoesBackToRest()
+    {
+        player.Play("bd_hit");
+        Run(0.5f);
+        player.Play("bd_rest", fade: 0.1f);
+        Run(0.2f);
+        Assert.Equal(0, arm.Position.X);
+    }
+
+    [Fact]
+    public void AQueuedClipFollowsTheEnd()
+    {
+        player.Play("bd_hit");
+        player.PlayNext("bd_walk");
+        Run(0.9f);
+        Assert.True(player.IsPlaying("bd_hit"));
+        Run(0.3f);
+        Assert.Equal((false, true), (player.IsPlaying("bd_hit"), player.IsPlaying("bd_walk")));
+        player.StopAll();
+        Assert.False(player.IsPlayingAny);
+    }
+
+    [Fact]
+    public void SomebodyElseMaySetTheTime()
+    {
+        player.Play("bd_hit");
+        var state = player.Find("bd_hit")!;
+        state.Speed = 0;
+        foreach (float time in (float[])[0.2f, 0.7f, 0.4f])
+        {
+            state.Time = time;
+            Run(0.1f);
+            Assert.Equal(time * 100, arm.Position.X, 0.01f);
+            Assert.True(state.IsPlaying);
+        }
+        (state.Speed, state.NormalizedTime) = (1, 1);
+        Run(0.1f);
+        // Also after the end it shows.
+        state.NormalizedTime = 0.3f;
+        Run(0.1f);
+        Assert.Equal(30, arm.Position.X, 0.01f);
+    }
+}
