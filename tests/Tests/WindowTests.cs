@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using Quorlane.Scenes;
+using Raylib_cs;
+
+namespace Quorlane.Tests;
+
+/// <summary>Needs a display that nobody sees, and is left out where there is none.</summary>
+public sealed class VirtualDisplayFactAttribute : FactAttribute
+{
+    public const string Server = "/usr/bin/Xvfb";
+
+    public VirtualDisplayFactAttribute()
+    {
+        if (!File.Exists(Server)) Skip = "There is no virtual display.";
+    }
+}
+
+public class WindowTests
+{
+    [VirtualDisplayFact]
+    public void Scenes_are_drawn_in_a_real_window()
+    {
+        string folder = Directory.CreateTempSubdirectory("quorlane-").FullName;
+        using var display = Start(VirtualDisplayFactAttribute.Server, "-displayfd", "1", "-screen", "0", "800x1300x24");
+        try
+        {
+            string[] names = ["Controls", "EmojiText", "_sheet1"];
+            string number = display.StandardOutput.ReadLine() ?? "";
+            using var scenes = Start("env", [$"DISPLAY=:{number}", "dotnet", typeof(TestScene).Assembly.Location, "--all-pictures", folder, .. names[..2]]);
+            string output = scenes.StandardError.ReadToEnd();
+            scenes.WaitForExit();
+            Assert.True(scenes.ExitCode == 0, output);
+            Assert.All(names, name => Assert.InRange(CountColors(Path.Combine(folder, name + ".png")), 100, int.MaxValue));
+        }
+        finally
+        {
+            display.Kill();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    static Process Start(string program, params string[] arguments) =>
+        Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+
+    /// <summary>A blank picture has one colour, a broken one few.</summary>
+    static unsafe int CountColors(string file)
+    {
+        var image = Raylib.LoadImage(file);
+        var colors = new HashSet<uint>();
+        for (int i = 0; i < image.Width * image.Height; i++) colors.Add(((uint*)image.Data)[i]);
+        Raylib.UnloadImage(image);
+        return colors.Count;
+    }
+}
