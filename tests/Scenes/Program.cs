@@ -1,11 +1,19 @@
-using Quorlane.Client.Ui;
 using Quorlane.Engine;
 using Quorlane.Scenes;
 
 // Scenes [NAME]                            opens the browser
 // Scenes NAME --picture FILE [--steps N]   saves what a scene shows after its steps
 // Scenes --all-pictures FOLDER [NAME...]   saves pictures of all scenes, or some, and a sheet of them
+// Scenes --content                         lists all mistakes in the content
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
+if (args.Contains("--content"))
+{
+    if (!LiveContent.Pack()) return 1;
+    int mistakes = ContentCheck.Run(ScenePlayer.Prepare).Count;
+    Console.WriteLine(mistakes == 0 ? "The content has no mistakes." : $"The content has {mistakes} mistakes.");
+    return mistakes == 0 ? 0 : 1;
+}
+
 string? Option(string option) => Array.IndexOf(args, option) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 string? picture = Option("--picture"), folder = Option("--all-pictures"), steps = Option("--steps");
@@ -24,7 +32,7 @@ if (!Window.Open("Quorlane", browses ? null : (int)Screen.CanvasSize.Y))
     Console.Error.WriteLine("The scenes need a display to be shown on, and none was found.");
     return 1;
 }
-UiSetup.Prepare();
+ScenePlayer.Prepare();
 Painter.Background = Theme.Color("night");
 if (browses) new SceneBrowser(scenes.FirstOrDefault() ?? ScenePlayer.All[0]).Run();
 else if (folder != null) return ScenePictures.Take(folder, scenes.Length > 0 ? scenes! : ScenePlayer.All) ? 0 : 1;

@@ -1,3 +1,4 @@
+using Quorlane.Client.Ui;
 using Quorlane.Engine;
 
 namespace Quorlane.Scenes;
@@ -6,6 +7,13 @@ namespace Quorlane.Scenes;
 public static class ScenePlayer
 {
     const float FrameTime = 1 / 60f;
+
+    /// <summary>Makes ready what every scene needs. Layouts of scenes may name components of scenes.</summary>
+    public static void Prepare()
+    {
+        LayoutVocabulary.AddComponents(typeof(TestScene).Assembly);
+        UiSetup.Prepare();
+    }
 
     public static IReadOnlyList<Type> All { get; } =
         [.. typeof(TestScene).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(TestScene)) && !t.IsAbstract).OrderBy(t => t.Name, StringComparer.Ordinal)];

@@ -14,9 +14,6 @@ public abstract class TestScene
 {
     readonly List<SceneStep> steps = [];
 
-    /// <summary>Layouts of scenes may name components of scenes.</summary>
-    static TestScene() => LayoutVocabulary.AddComponents(typeof(TestScene).Assembly);
-
     public string Name => ScenePlayer.NameOf(GetType());
     public IReadOnlyList<SceneStep> Steps => steps;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Ui;
 using Quorlane.Scenes;
 
 // The engine is one world for a whole process.
@@ -10,7 +9,7 @@ public class SceneTests
 {
     public static TheoryData<string> Names => [.. ScenePlayer.All.Select(ScenePlayer.NameOf)];
 
-    static SceneTests() => UiSetup.Prepare();
+    static SceneTests() => ScenePlayer.Prepare();
 
     [Theory, MemberData(nameof(Names))]
     public void Plays(string scene) => ScenePlayer.Play(ScenePlayer.Create(ScenePlayer.Find(scene)!));

@@ -63,6 +63,24 @@ public class StorageTests : EngineTest
     }
 
     [Fact]
+    public void Living_copies_follow_a_changed_layout_and_keep_their_state()
+    {
+        Layouts.Prepare();
+        Bundles.Folder = folder;
+        string file = Path.Combine(folder, "live.bundle");
+        File.WriteAllBytes(file, Zip(("Page.layout", "<layout size='100'><text name='A' text='one' at='0 8'/><text name='B' text='two' wrap='no'/></layout>")));
+        var page = Layouts.Create("live/Page");
+        page.Find("A")!.Position = new(50, 0, 0);
+        page.Find("B")!.Get<Label>()!.Text = "changed by the game";
+
+        File.WriteAllBytes(file, Zip(("Page.layout", "<layout size='200'><text name='A' text='new' at='0 8'/><text name='B' text='two'/></layout>")));
+        File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(1));
+        LiveContent.Reload();
+        Assert.Equal((200, "new", 50), (page.Rect!.Size.X, page.Find("A")!.Get<Label>()!.Text, page.Find("A")!.Position.X));
+        Assert.Equal(("changed by the game", true), (page.Find("B")!.Get<Label>()!.Text, page.Find("B")!.Get<Label>()!.Wrap));
+    }
+
+    [Fact]
     public void A_store_remembers_what_was_saved()
     {
         string path = Path.Combine(folder, "new", "settings.json");

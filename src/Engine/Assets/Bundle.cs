@@ -13,7 +13,7 @@ public sealed class Bundle
     const string AtlasList = ".atlas";
 
     readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
-    readonly ZipArchive archive;
+    ZipArchive archive = null!;
 
     sealed class Entry(string name, Type kind, Func<object> read)
     {
@@ -22,11 +22,17 @@ public sealed class Bundle
         public Type Kind => kind;
         public object Object => made ??= read();
         public bool IsMade => made != null;
+        public void Forget() => made = null;
     }
 
     public Bundle(string name, byte[] data)
     {
         Name = name;
+        Open(data);
+    }
+
+    void Open(byte[] data)
+    {
         archive = new ZipArchive(new MemoryStream(data));
         foreach (var file in archive.Entries)
         {
@@ -61,6 +67,23 @@ public sealed class Bundle
     {
         if (entries.TryGetValue(name, out var named)) named.RemoveAll(e => e.Kind == asset.GetType());
         Add(name, asset.GetType(), () => asset);
+    }
+
+    /// <summary>Takes over changed content. What was made from the old one stays with whoever has it.</summary>
+    internal void Replace(byte[] data)
+    {
+        entries.Clear();
+        archive.Dispose();
+        Open(data);
+    }
+
+    /// <summary>Has everything of a kind read anew when it is next asked for, and gives what there was of it.</summary>
+    internal List<T> Forget<T>() where T : class
+    {
+        var made = entries.Values.SelectMany(named => named).Where(e => e.IsMade && e.Kind == typeof(T)).ToList();
+        var objects = made.ConvertAll(e => (T)e.Object);
+        made.ForEach(e => e.Forget());
+        return objects;
     }
 
     /// <summary>Gives back the graphics memory of its pictures. Those still in use take it again when they are next drawn.</summary>

@@ -8,6 +8,7 @@ public static class Bundles
     sealed class Loaded(Bundle bundle)
     {
         public Bundle Bundle => bundle;
+        public DateTime ReadTime = DateTime.UtcNow;
         public int References;
 
         /// <summary>Something outside refers to its objects without counting.</summary>
@@ -68,6 +69,25 @@ public static class Bundles
         loaded.Clear();
     }
 
+    /// <summary>
+    /// Takes over bundles whose files have changed, and has every layout read anew, because they rest on the theme and on each other.
+    /// Gives the templates that were in use, with their paths.
+    /// </summary>
+    internal static List<(string Path, SceneObject Template)> Refresh()
+    {
+        var templates = new List<(string, SceneObject)>();
+        foreach (var (name, found) in loaded)
+        {
+            templates.AddRange(found.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
+            if (File.GetLastWriteTimeUtc(FileOf(name)) <= found.ReadTime) continue;
+            found.ReadTime = DateTime.UtcNow;
+            found.Bundle.Replace(File.ReadAllBytes(FileOf(name)));
+        }
+        return templates;
+    }
+
+    static string FileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
+
     static Loaded Get(string name)
     {
         if (!loaded.TryGetValue(name, out var found)) loaded[name] = found = new(Read(name));
@@ -76,8 +96,7 @@ public static class Bundles
 
     static Bundle Read(string name)
     {
-        string path = Path.Combine(Folder, name.ToLowerInvariant() + Extension);
-        try { return new Bundle(name, File.ReadAllBytes(path)); }
+        try { return new Bundle(name, File.ReadAllBytes(FileOf(name))); }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             Log.Error($"The bundle \"{name}\" cannot be loaded: {error.Message}");
@@ -91,8 +110,6 @@ public static class Bundles
     static string FindFolder()
     {
         string beside = Path.Combine(AppContext.BaseDirectory, "content");
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null && !Directory.Exists(beside); at = at.Parent)
-            if (at.Name == "artifacts") return Path.Combine(at.FullName, "content");
-        return beside;
+        return Directory.Exists(beside) || Repository.Folder == null ? beside : Path.Combine(Repository.Folder, "artifacts", "content");
     }
 }

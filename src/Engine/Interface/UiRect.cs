@@ -66,8 +66,14 @@ public sealed class UiRect
         return Reference(parent) + anchored;
     }
 
-    internal void TakeFrom(UiRect other) =>
-        (anchorMin, anchorMax, pivot, anchored, sizeOffset) = (other.anchorMin, other.anchorMax, other.pivot, other.anchored, other.sizeOffset);
+    (Vector2, Vector2, Vector2, Vector2, Vector2) Place
+    {
+        get => (anchorMin, anchorMax, pivot, anchored, sizeOffset);
+        set => (anchorMin, anchorMax, pivot, anchored, sizeOffset) = value;
+    }
+
+    internal void TakeFrom(UiRect other) => Place = other.Place;
+    internal bool HasPlaceOf(UiRect other) => Place == other.Place;
 
     Vector2 Between(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
     Vector2 Reference(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.contentShift + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);

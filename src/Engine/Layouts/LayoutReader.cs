@@ -146,7 +146,7 @@ public sealed class LayoutReader
         if (!found) Report(where, $"Nothing on \"{at.Name}\" has a member \"{name}\".");
     }
 
-    static bool IsReference(Type type) => IsSceneThing(type) || ElementOf(type) != null;
+    internal static bool IsReference(Type type) => IsSceneThing(type) || ElementOf(type) != null;
     internal static bool IsSceneThing(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
 
     static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()

@@ -9,12 +9,12 @@ public static class Layouts
     /// <summary>Makes layouts, motions, timelines and shaders readable, and puts on the theme packed as "theme/Theme".</summary>
     public static void Prepare()
     {
-        AssetReaders.Add(".layout", file => LayoutReader.Read(file.Text, file.Name, $"layouts/{file.Bundle}/{file.Name}.xml", Report));
-        AssetReaders.Add(".motion", file => MotionReader.Read(file.Text, file.Name, $"motions/{file.Bundle}/{file.Name}.xml", Report));
-        AssetReaders.Add(".timeline", file => TimelineReader.Read(file.Text, file.Name, $"timelines/{file.Bundle}/{file.Name}.xml", Report));
+        AssetReaders.Add(".layout", file => LayoutReader.Read(file.Text, file.Name, $"content/layouts/{file.Bundle}/{file.Name}.xml", Report));
+        AssetReaders.Add(".motion", file => MotionReader.Read(file.Text, file.Name, $"content/motions/{file.Bundle}/{file.Name}.xml", Report));
+        AssetReaders.Add(".timeline", file => TimelineReader.Read(file.Text, file.Name, $"content/timelines/{file.Bundle}/{file.Name}.xml", Report));
         AssetReaders.Add(".curve", file => Curve.Read(file.Text));
         AssetReaders.Add(".frag", file => new Shader(file.Name, null, file.Text));
-        if (Bundles.Find<TextAsset>("theme/Theme") is { } theme) Theme.Current = Theme.Read(theme.Text, "theme.xml", Report);
+        if (Bundles.Find<TextAsset>("theme/Theme") is { } theme) Theme.Current = Theme.Read(theme.Text, "content/theme.xml", Report);
     }
 
     /// <summary>A live copy of a layout, or an empty object under its name when there is none.</summary>

@@ -13,6 +13,12 @@ public sealed partial class SceneObject
     /// <summary>A copy that does not run.</summary>
     public SceneObject CopyAsTemplate() => TreeCopy.Of(this);
 
+    /// <summary>The object of a template that this one was copied from.</summary>
+    internal SceneObject? Origin { get; set; }
+
+    internal bool HasPlaceOf(SceneObject other) => Layer == other.Layer && Scale == other.Scale && Rotation == other.Rotation
+        && (Rect == null ? Position == other.Position : other.Rect != null && Rect.HasPlaceOf(other.Rect));
+
     internal void TakePlaceOf(SceneObject other)
     {
         Layer = other.Layer;

@@ -10,15 +10,16 @@ sealed class TreeCopy
     public static SceneObject Of(SceneObject source)
     {
         var copy = new TreeCopy();
-        var root = copy.Shape(source);
+        var root = copy.Shape(source, source.Scene != null);
         copy.Fill();
         return root;
     }
 
-    SceneObject Shape(SceneObject source)
+    SceneObject Shape(SceneObject source, bool isLive)
     {
         var twin = SceneObject.Template(source.Name);
         twins[source] = twin;
+        twin.Origin = isLive ? source.Origin : source;
         twin.TakePlaceOf(source);
         foreach (var component in source.Components)
         {
@@ -27,7 +28,7 @@ sealed class TreeCopy
             twin.Add(other);
         }
         foreach (var child in source.Children)
-            if (child.IsAlive) Shape(child).SetParent(twin, keepWorld: false);
+            if (child.IsAlive) Shape(child, isLive).SetParent(twin, keepWorld: false);
         twin.Active = source.Active;
         return twin;
     }

@@ -41,9 +41,11 @@ public sealed class SceneBrowser
 
     public void Run()
     {
+        LiveContent.Watch();
         while (Window.Next())
         {
             ReadKeys();
+            if (LiveContent.Refresh()) Open(Current, Play.StepsDone);
             if (wanted is var (scene, steps))
             {
                 OpenNow(scene);

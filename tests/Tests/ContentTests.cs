@@ -1,0 +1,14 @@
+using Quorlane.Engine;
+using Quorlane.Scenes;
+
+namespace Quorlane.Tests;
+
+public class ContentTests
+{
+    [Fact]
+    public void The_content_has_no_mistakes()
+    {
+        var problems = ContentCheck.Run(ScenePlayer.Prepare);
+        Assert.True(problems.Count == 0, string.Join('\n', problems));
+    }
+}
