@@ -93,6 +93,9 @@ public class TimelineTests
         director.Bind(animation, thing.Add<Animator>());
         director.Bind(activation, other);
 
+        director.Finish();
+        Assert.Equal((5f, PlayState.Done, 2f), (thing.Position.X, director.State, director.Time));
+
         thing.Position = new(3, 0, 0);
         director.Play();
         Assert.Equal((3f, false), (thing.Position.X, other.Active));

@@ -25,6 +25,7 @@ public sealed class Director : Component, IMotion
             timeline = value;
         }
     }
+
     public PlayState State { get; private set; }
     public float Time { get; private set; }
     public float Length { get; private set; }
@@ -76,7 +77,8 @@ public sealed class Director : Component, IMotion
     /// <summary>Jumps to the end.</summary>
     public void Finish()
     {
-        Evaluate(Length);
+        if (!Build()) return;
+        MoveTo(Length, from: Length);
         End(PlayState.Done);
     }
 
