@@ -138,6 +138,7 @@ public sealed class LayoutReader
             try
             {
                 if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, at, where, text));
+                else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, at, where, text));
                 else if (IsReference(member.Type)) references.Add(() => Refer(member, component, at, where, text));
                 else member.Write(component, ValueReader.Read(member.Type, text));
             }
@@ -180,6 +181,13 @@ public sealed class LayoutReader
         if (path.StartsWith('/')) (from, path) = (root, path[1..]);
         while (path.StartsWith("..") && from.Parent != null) (from, path) = (from.Parent, path[2..].TrimStart('/'));
         return path is "" or "." ? from : from.FindPath(path);
+    }
+
+    /// <summary>One call for each event, parted by commas.</summary>
+    void BindEach(UiEvent[] targets, SceneObject from, XObject where, string text)
+    {
+        foreach (var (target, call) in targets.Zip(text.Split(',', StringSplitOptions.TrimEntries)))
+            if (call != "") Bind(target, from, where, call);
     }
 
     void Bind(UiEvent target, SceneObject from, XObject where, string text)

@@ -85,15 +85,7 @@ public sealed class Animator : Component, IMotion
 
     bool IMotion.Advance()
     {
-        try
-        {
-            if (!ByHand) Step(Clock.Delta);
-        }
-        catch (Exception error)
-        {
-            Log.Error($"The motion \"{State}\" of \"{Object.Path}\" failed and was ended", error);
-            Begin(null, 0);
-        }
+        if (!ByHand) Step(Clock.Delta);
         return true;
     }
 

@@ -8,10 +8,11 @@ public sealed partial class SceneObject
     readonly List<Component> components = [];
     bool active = true;
 
-    /// <summary>A new live object, under a parent or at the root of the current scene.</summary>
+    /// <summary>A new live object, under a parent or at the root of the current scene. On an interface it has a rectangle.</summary>
     public SceneObject(string name, SceneObject? parent = null)
     {
         Name = name;
+        if (parent?.Rect != null) NeedRect();
         if (parent != null) SetParent(parent, keepWorld: false);
         else MoveTo(Scenes.Current);
     }
