@@ -11,15 +11,15 @@ public sealed partial class ResourceCache
     public static Promise<T?> Load<T>(string name) where T : class => Load<T>(name, null);
 
     /// <summary>The object itself; its bundle stays loaded as long as the owner lives.</summary>
-    public static Promise<T?> LoadAndRefCount<T>(string name, SceneObject refCountOwner) where T : class =>
+    public static Promise<T?> LoadAndRefCount<T>(string name, SceneObject? refCountOwner) where T : class =>
         Load<T>(name, resource => Hold<ResourceRefcountBehaviour>(refCountOwner, resource, shared: false));
 
     /// <summary>The same for an owner that changes what it shows: with the first object from another bundle it lets go of the one before.</summary>
-    public static Promise<T?> LoadAndRefCountEx<T>(string name, SceneObject refCountOwner) where T : class =>
+    public static Promise<T?> LoadAndRefCountEx<T>(string name, SceneObject? refCountOwner) where T : class =>
         Load<T>(name, resource => Hold<ResourceRefcountBehaviourEx>(refCountOwner, resource, shared: true));
 
     /// <summary>A component of the template itself, not of a copy.</summary>
-    public static Promise<T?> LoadAndRefCountAsComponent<T>(string name, SceneObject refCountOwner) where T : class =>
+    public static Promise<T?> LoadAndRefCountAsComponent<T>(string name, SceneObject? refCountOwner) where T : class =>
         LoadAndRefCount<SceneObject>(name, refCountOwner).Then(template => template?.Get<T>());
 
     /// <summary>A new copy of a template, which keeps the bundle loaded while it lives; anything but a template is given as it is.</summary>
@@ -72,8 +72,8 @@ public sealed partial class ResourceCache
         });
     }
 
-    static void Hold<T>(SceneObject owner, Resource resource, bool shared) where T : ResourceRefcountBehaviour, new()
+    static void Hold<T>(SceneObject? owner, Resource resource, bool shared) where T : ResourceRefcountBehaviour, new()
     {
-        if (owner.IsAlive) (shared ? owner.GetOrAdd<T>() : owner.Add<T>()).targetResource = resource;
+        if (owner.IsAlive()) (shared ? owner.GetOrAdd<T>() : owner.Add<T>()).targetResource = resource;
     }
 }

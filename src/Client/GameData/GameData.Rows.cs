@@ -1,0 +1,18 @@
+using Quorlane.Client.Records;
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client;
+
+public sealed partial class GameData
+{
+    [Pending]
+    public dg.xclass.DataInfo GetClassDataInfo(dg.xclass.Index classIndex) => new() { ThumbnailId = XString.GetStringHash($"{classIndex}") };
+
+    [Pending]
+    public dg.terrain.DataInfo GetTerrainDataInfo(dg.terrain.Index index) => new() { Thumbnail = [.. $"{index}".Select(letter => (sbyte)letter)] };
+
+    /// <summary>A plain word of the game core, such as a part of a picture's name.</summary>
+    [Pending]
+    public string ConvertKorvoString(uint message) =>
+        Enum.GetNames<dg.xclass.Index>().FirstOrDefault(name => XString.GetStringHash(name) == message) ?? "";
+}
