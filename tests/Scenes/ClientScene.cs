@@ -13,7 +13,9 @@ public abstract class ClientScene : TestScene
     /// <summary>What the game's start has loaded before any screen opens.</summary>
     static readonly string[] residentBundles = ["ui", "icon", "menu", "shader", "system"];
 
-    protected override void Open()
+    protected override void Open() => StartManagers();
+
+    public static void StartManagers()
     {
         GameData.DeleteInstance();
         GameData.CreateInstance();

@@ -19,6 +19,7 @@ public static class XString
     public readonly record struct ID(byte channel, uint idValue)
     {
         public ID(MESSAGE_MD_COMMON id) : this(2, (uint)id) { }
+        public ID(MESSAGE_MD_DUNGEON id) : this(1, (uint)id) { }
 
         public TagedString Get(params KorvoXStringTag[] tags) => new(this, tags);
         public string GetString(params KorvoXStringTag[] tags) => GameData.Instance.GetStringFormatTag(this, tags);

@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
@@ -12,6 +13,7 @@ public static class UiSetup
         LayoutVocabulary.Define("text", typeof(AppText));
         LayoutVocabulary.Define("button", typeof(Image), typeof(AppButton));
         LayoutVocabulary.Define("scroll", typeof(UINoop), typeof(AppScrollRect));
+        AssetReaders.Add(".gradient", file => GradationImageParam.Read(file.Text));
         Layouts.Prepare();
         EmojiIconResources.LoadEmojiIcons();
     }

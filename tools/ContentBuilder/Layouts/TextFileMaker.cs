@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, shaders and tables of texts.</summary>
+/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, shaders, gradients and tables of texts.</summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";
@@ -22,6 +22,8 @@ sealed class TextFileMaker : IContentMaker
             yield return Copy(content.BundleOf(file), file, Path.GetFileName(file));
         foreach (string file in content.Files("shaders", "*.frag"))
             yield return Copy("shader", file, Path.GetFileName(file));
+        foreach (var row in Table.Read(Path.Combine(content.Path, "shaders", "Gradients.tsv")))
+            yield return new("shader", $"shader/{row["name"]}.gradient", [], output => output.Write(row["name"] + ".gradient", row.Text)) { Rows = [row] };
     }
 
     static Part Copy(string bundle, string file, string as_) =>

@@ -1,0 +1,153 @@
+using Quorlane.Client.Assets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Widgets;
+
+/// <summary>
+/// A strip of up to six tabs, if wished with buttons for sorting and filtering. A layout places it on an empty object, with the captions in a
+/// <see cref="UITextTabExtension"/> beside it.
+/// </summary>
+public sealed class CommonTab : Component
+{
+    public const int TabMax = 6;
+
+    public enum Difficulty { NORMAL, HARD, SUPER_HARD }
+
+    readonly bool[] tabVisible = [true, true, true, true, true, true];
+    int curMaxTabNum;
+
+    /// <summary>Raised when the player chooses a tab, one event for each.</summary>
+    public UiEvent[] onClickArray { get; set; } = [new(), new(), new(), new(), new(), new()];
+    public int currentTab { get; set; }
+    public bool showSortButton { get; set; }
+    public bool showRefineButton { get; set; }
+    public bool showGradationImage { get; set; }
+    public bool showBG { get; set; }
+    public bool showTabLine { get; set; } = true;
+
+    /// <summary>What the list is sorted by, as the sort button tells it.</summary>
+    public string sortName { get; set; } = "";
+
+    /// <summary>Taps on tabs are ignored meanwhile.</summary>
+    [NotAuthored] public bool diabaleTabChange { get; set; }
+
+    /// <summary>The parts of the strip, once it is there.</summary>
+    public CommonTabImpl? impl { get; private set; }
+
+    /// <summary>Builds the strip, which otherwise happens when the object comes to life.</summary>
+    public void Init()
+    {
+        if (impl != null || !ResourceCache.IsValid || MenuTemplate.Place("CommonTab", Object)?.Get<CommonTabImpl>() is not { } parts) return;
+        impl = parts;
+        diabaleTabChange = false;
+        if (Get<UITextTabExtension>() is { } words) Write(parts, words);
+        for (int i = 0; i < TabMax; i++)
+        {
+            int tab = i;
+            parts.tabEnableObject[i].Click.Add(() => Choose(tab));
+            parts.tabDisableObject[i].Click.Add(() => Choose(tab));
+        }
+        Redraw();
+    }
+
+    /// <summary>Selects a tab without raising its event.</summary>
+    public void SetTabNumber(int setNum)
+    {
+        currentTab = setNum;
+        Init();
+        Redraw();
+    }
+
+    /// <summary>Makes a tab the last one, or takes it away with those after it.</summary>
+    public void SetTabEnable(int num, bool enable)
+    {
+        if (impl == null || curMaxTabNum < num) return;
+        curMaxTabNum = enable ? num + 1 : num;
+        Redraw();
+    }
+
+    /// <summary>Hides one tab or shows it again.</summary>
+    public void SetTabVisible(int num, bool enable)
+    {
+        if (impl == null || curMaxTabNum < num) return;
+        tabVisible[num] = enable;
+        Redraw();
+    }
+
+    /// <summary>Tints the ground of the strip.</summary>
+    public void SetDifficulty(Difficulty diff)
+    {
+        Init();
+        if (impl?.tabBg_.Get<Graphic>() is not { } ground) return;
+        ground.Color = diff switch
+        {
+            Difficulty.NORMAL => impl.normalColor_,
+            Difficulty.HARD => impl.hardColor_,
+            Difficulty.SUPER_HARD => impl.superHardColor_,
+            _ => Color.Clear,
+        };
+    }
+
+    public void Redraw()
+    {
+        if (impl == null) return;
+        for (int i = 0; i < TabMax; i++)
+        {
+            var (selected, other) = (impl.tabEnableObject[i].Object, impl.tabDisableObject[i].Object);
+            selected.Parent!.Active = i < curMaxTabNum && tabVisible[i];
+            (selected.Active, other.Active) = (i == currentTab, i != currentTab);
+        }
+        impl.refineButton_.Object.Active = showRefineButton;
+        impl.sortButton_.Object.Active = showSortButton;
+        impl.gradationImageObject_.Active = showGradationImage;
+        impl.tabLineObject_.Active = impl.tabLineBgObject_.Active = showTabLine;
+        impl.tabBg_.Active = showBG;
+    }
+
+    protected override void OnCreate() => Init();
+
+    void Write(CommonTabImpl parts, UITextTabExtension words)
+    {
+        for (int i = 0; i < TabMax; i++)
+        {
+            if (words.TabMessages[i] == 0) continue;
+            curMaxTabNum++;
+            parts.tabEnableText_[i].Text = parts.tabDisableText_[i].Text = GameData.Instance.GetCommonText(words.TabMessages[i]);
+        }
+        if (words.tab_sort_message == 0) return;
+        parts.tabSortText.Text = GameData.Instance.GetCommonText(words.tab_sort_message);
+        parts.tabSortNameEnableText.Text = sortName;
+        parts.tabRefineText.Text = GameData.Instance.GetCommonText(words.tab_refine_message);
+    }
+
+    void Choose(int tab)
+    {
+        if (diabaleTabChange) return;
+        SetTabNumber(tab);
+        onClickArray[tab].Invoke();
+    }
+}
+
+/// <summary>The parts of the layout "menu/CommonTab".</summary>
+public sealed class CommonTabImpl : Component
+{
+    public Label tabSortText { get; set; } = null!;
+    public Label tabSortNameEnableText { get; set; } = null!;
+    public Label tabRefineText { get; set; } = null!;
+
+    /// <summary>Captions and buttons of the tabs, as they look when selected and when not. Both buttons of a tab lie on one object.</summary>
+    public AppText[] tabEnableText_ { get; set; } = [];
+    public AppText[] tabDisableText_ { get; set; } = [];
+    public AppButton[] tabEnableObject { get; set; } = [];
+    public AppButton[] tabDisableObject { get; set; } = [];
+
+    public AppButton sortButton_ { get; set; } = null!;
+    public AppButton refineButton_ { get; set; } = null!;
+    public SceneObject tabLineObject_ { get; set; } = null!;
+    public SceneObject tabLineBgObject_ { get; set; } = null!;
+    public SceneObject tabBg_ { get; set; } = null!;
+    public SceneObject gradationImageObject_ { get; set; } = null!;
+    public Color superHardColor_ { get; set; }
+    public Color hardColor_ { get; set; }
+    public Color normalColor_ { get; set; }
+}

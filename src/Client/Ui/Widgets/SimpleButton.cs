@@ -1,0 +1,70 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Widgets;
+
+/// <summary>
+/// A standard button in one of four sizes and eight colours. A layout places it on an empty object. Its caption is that of a
+/// <see cref="UITextExtension"/> beside it, or a text of its own.
+/// </summary>
+public sealed class SimpleButton : Component
+{
+    public enum ButtonType { TYPE_S, TYPE_M, TYPE_L, TYPE_LL }
+    public enum ButtonGradationType { ButtonGreen01, ButtonGreen02, ButtonGreen03, ButtonGreen04, ButtonLightGreen01, ButtonYellow01, ButtonYellow02, ButtonYellowGreen03 }
+
+    /// <summary>The layouts, in the order of their sizes.</summary>
+    static readonly string[] SimpleButtonNames = ["SimpleButton_s", "SimpleButton_m", "SimpleButton_l", "SimpleButton_ll"];
+
+    bool button_interactable_ = true;
+
+    public ButtonType buttonType_ { get; set; }
+    public ButtonGradationType buttonGradationType_ { get; set; } = ButtonGradationType.ButtonGreen03;
+    public UiEvent onClickEvent_ { get; set; } = new();
+    public string directText_ { get; set; } = "";
+
+    public bool ButtonInteractable
+    {
+        get => button_interactable_;
+        set
+        {
+            button_interactable_ = value;
+            if (Button.IsAlive()) Button.Interactable = value;
+        }
+    }
+
+    /// <summary>The button itself and its caption, once the object has come to life.</summary>
+    public AppButton? Button { get; private set; }
+    public Label? Text { get; private set; }
+
+    public void SetDirectText(string msg)
+    {
+        if (Text.IsAlive()) Text.Text = msg;
+        else directText_ = msg;
+    }
+
+    protected override void OnCreate()
+    {
+        if (!ResourceCache.IsValid) return;
+        var button = Object.Children.FirstOrDefault(c => SimpleButtonNames.Contains(c.Name)) ?? MenuTemplate.Place(SimpleButtonNames[(int)buttonType_], Object);
+        if (button == null) return;
+        button.MoveToBack();
+        Button = UIUtility.SafeGetComponent<AppButton>(button);
+        Text = UIUtility.SafeGetComponent<Label>(button.FindPath("Text"));
+        if (buttonGradationType_ != ButtonGradationType.ButtonGreen03 && button.Get<GradationImage>() is { } image)
+            image.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", $"{buttonGradationType_}");
+        WriteCaption();
+        if (Button == null) return;
+        Button.Interactable = button_interactable_;
+        Button.Click.Add(() => onClickEvent_.Invoke());
+    }
+
+    void WriteCaption()
+    {
+        var words = Get<UITextExtension>();
+        if (words == null && directText_ != "") Text!.Text = directText_;
+        else if (words?.message_id > 0) Text?.SetText(new XString.ID(words.message_id));
+        else if (words?.message_dungeon_id > 0) Text?.SetText(new XString.ID(words.message_dungeon_id));
+    }
+}
