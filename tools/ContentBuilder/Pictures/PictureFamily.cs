@@ -7,7 +7,8 @@ namespace Quorlane.ContentBuilder.Pictures;
 /// <summary>
 /// Pictures that are made alike, listed one a row: a shape in a colour, with a glyph on it. What a row does not say, the elements around it do:
 /// "shape" and "glyph" name files, "color" and "ink" (the glyph's) colours of the theme, "width" the size if not the shape's own,
-/// "outline" the width of the dark line around the glyph. A "*" in a name stands for every glyph there is.
+/// "outline" the width of the dark line around the glyph. A row with several colours, or with the glyph "*" for all of them, makes a picture of each;
+/// the "*" in its name stands for what differs.
 /// </summary>
 sealed class PictureFamily(PictureParts parts)
 {
@@ -23,8 +24,11 @@ sealed class PictureFamily(PictureParts parts)
         return new(picture, Say("shape"), Say("color"), Say("glyph"), Say("ink") ?? "paper", Number("width"), Number("outline"));
     }
 
-    IEnumerable<Row> Expand(Row row) =>
-        row.Name.Contains('*') ? parts.GlyphNames.Select(glyph => row with { Name = row.Name.Replace("*", glyph), Glyph = glyph }) : [row];
+    IEnumerable<Row> Expand(Row row)
+    {
+        if (row.Glyph == "*") return parts.GlyphNames.Select(glyph => row with { Name = row.Name.Replace("*", glyph), Glyph = glyph });
+        return row.Color?.Contains(' ') == true ? row.Color.Split(' ').Select(color => row with { Name = row.Name.Replace("*", color), Color = color }) : [row];
+    }
 
     Picture Draw(Row row)
     {
