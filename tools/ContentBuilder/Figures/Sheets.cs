@@ -24,7 +24,17 @@ static class Sheets
         Grid(Path.Combine(folder, "moods.png"), 5, 280, 450, all.Take(3).SelectMany(look => Moods.Standing.Select(mood => Portrait.Standing(look, mood))));
         Grid(Path.Combine(folder, "icons.png"), 8, 192, 192, all.Select(Portrait.Icon));
         var rig = new Rig(Path.Combine(looks, "rigs", "human.xml"));
+        Clips(Path.Combine(folder, "clips.png"), all[0], rig);
         Poses(Path.Combine(folder, "figures.png"), all, rig, size);
+    }
+
+    /// <summary>Each clip in a row of moments, from the side for a good view of its weight.</summary>
+    static void Clips(string file, Look look, Rig rig)
+    {
+        const int Moments = 10;
+        var (model, face) = (BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size), HeadModel.Face(look));
+        Grid(file, Moments, 160, 190, rig.Clips.AsParallel().AsOrdered().SelectMany(clip => Enumerable.Range(0, Moments).Select(i =>
+            ModelPainter.Paint(160, 190, new(new(0, 0.68f, 0), 1.75f, new(14, -50)), 1.4f, new Posed(model, Matrix4x4.Identity, clip, clip.Length * i / Moments, face)))));
     }
 
     static void Poses(string file, Look[] looks, Rig rig, int size)
@@ -33,7 +43,7 @@ static class Sheets
         (string Clip, float Part, float Turn)[] shown = [("bd_wait00", 0, 0), ("bd_wait00", 0.5f, 35), ("bd_walk", 0, 50), ("bd_walk", 0.4f, -50), ("bd_wait00", 0, 180)];
         Grid(file, shown.Length * (3 - size), 160 * size, 200 * size, looks.AsParallel().AsOrdered().SelectMany(look =>
         {
-            var model = BodyModel.Build(look, rig.Skeleton).ToModel();
+            var model = BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size);
             var face = HeadModel.Face(look);
             return shown.Select(s => ModelPainter.Paint(160 * size, 200 * size, new(new(0, 0.62f, 0), 1.45f, new(14, s.Turn)), 1 + 0.5f * size, new Posed(model, Matrix4x4.Identity, clips[s.Clip], clips[s.Clip].Length * s.Part, face)));
         }));

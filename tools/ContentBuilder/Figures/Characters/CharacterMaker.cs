@@ -14,7 +14,10 @@ sealed class CharacterMaker : IContentMaker
     public IEnumerable<Part> Plan(ContentFolder content)
     {
         string folder = Path.Combine(content.Path, "looks"), rig = Path.Combine(folder, "rigs", "human.xml");
-        foreach (var row in Table.Read(Path.Combine(folder, "characters.tsv")))
+        var rows = Table.Read(Path.Combine(folder, "characters.tsv"));
+        yield return new("icon", "faces", [.. rows.SelectMany(r => Look.Files(r, folder) is var (hair, outfit) ? hair.Append(outfit) : []).Distinct()], output =>
+            Atlas.Write(rows.AsParallel().AsOrdered().Select(r => new Picture("UI_Face_" + r["code"], Portrait.Icon(new Look(r, folder)))), output, "faces")) { Rows = rows };
+        foreach (var row in rows)
         {
             string code = row["code"];
             var (hair, outfit) = Look.Files(row, folder);
@@ -23,7 +26,7 @@ sealed class CharacterMaker : IContentMaker
 
             yield return Make(code, (look, output) =>
             {
-                output.Write(code + ".model", BodyModel.Build(look, new Rig(rig).Skeleton).ToModel().Write);
+                output.Write(code + ".model", BodyModel.Build(look, new Rig(rig).Skeleton).ToModel(look.Measures.Size).Write);
                 using var face = HeadModel.Face(look);
                 output.Write($"{code}_face.png", Atlas.EncodePremultiplied(face));
             }, rig);

@@ -11,7 +11,7 @@ sealed class MotionMaker : IContentMaker
     public IEnumerable<Part> Plan(ContentFolder content) =>
         content.Files("looks/rigs", "*.xml").Select(file => new Part(BundleOf(file), Path.GetFileNameWithoutExtension(file), [file], output =>
         {
-            foreach (var clip in new Rig(file).Clips) output.Write(clip.Name + ".clip", clip.Write);
+            foreach (var clip in new Rig(file).ClipsAndVariants) output.Write(clip.Name + ".clip", clip.Write);
         }));
 
     static string BundleOf(string rig) => Path.GetFileNameWithoutExtension(rig) is var name && name == "human" ? "body" : "body_" + name;

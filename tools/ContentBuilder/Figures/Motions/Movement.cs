@@ -1,20 +1,24 @@
 using System.Numerics;
 using System.Xml.Linq;
-using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
 /// <summary>
 /// A clip as an animator writes it: a few keys, each with the bones that have a say at that time.
-/// "Chest" turns in degrees, "Chest.at" shifts, "Chest.size" stretches. In a clip with two equal halves only the first is written, the second is its mirror image.
+/// "Chest" turns in degrees, "Chest.at" shifts, "Chest.size" stretches; "pose" stands for all bones of a named pose.
+/// Of a clip with two equal halves only the first is written, the second is its mirror image.
 /// </summary>
 sealed class Movement
 {
-    readonly Dictionary<string, Channel> channels = [];
+    static readonly string[] words = ["at", "ease", "pose"];
 
-    public Movement(XElement clip)
+    readonly Dictionary<string, Channel> channels = [];
+    readonly Dictionary<string, XElement> poses;
+
+    public Movement(XElement clip, Dictionary<string, XElement> poses)
     {
+        this.poses = poses;
         Name = Rig.Text(clip, "name");
         Length = Rig.Numbers(clip, "length")[0];
         Loops = clip.Attribute("loops")?.Value == "yes";
@@ -26,15 +30,15 @@ sealed class Movement
     public string Name { get; }
     public float Length { get; }
     public bool Loops { get; }
+    public IEnumerable<string> Bones => channels.Keys.Select(name => name.Split('.')[0]).Distinct();
 
-    public Place At(ModelBone bone, float time)
+    /// <param name="more">Degrees on top of the clip's own.</param>
+    public Place At(ModelBone bone, float time, Vector3 more)
     {
-        var angles = Sample(bone.Name, time, Vector3.Zero);
+        var angles = Sample(bone.Name, time, Vector3.Zero) + more;
         return new(bone.Rest.Position + Sample(bone.Name + ".at", time, Vector3.Zero), Turn.Degrees(angles) * bone.Rest.Rotation,
             Sample(bone.Name + ".size", time, Vector3.One) * bone.Rest.Scale);
     }
-
-    public IEnumerable<string> Bones => channels.Keys.Select(name => name.Split('.')[0]).Distinct();
 
     Vector3 Sample(string channel, float time, Vector3 rest) => channels.TryGetValue(channel, out var found) ? found.Sample(time) : rest;
 
@@ -42,15 +46,20 @@ sealed class Movement
     {
         float at = Rig.Numbers(key, "at")[0] + (mirrored ? Length / 2 : 0);
         var ease = Enum.Parse<Ease>(key.Attribute("ease")?.Value ?? (Loops ? "Flow" : "Soft"), ignoreCase: true);
-        foreach (string name in key.Attributes().Select(a => a.Name.LocalName).Where(name => name is not ("at" or "ease")))
+        var says = key.Attributes().Where(a => !words.Contains(a.Name.LocalName));
+        if (key.Attribute("pose") is { } pose) says = poses[pose.Value].Attributes().Where(a => a.Name != "name").Concat(says);
+        foreach (var say in says)
         {
-            var value = Rig.Vector(key, name);
-            string channel = name;
-            if (mirrored) (channel, value) = (Opposite(name), name.EndsWith(".size") ? value : name.EndsWith(".at") ? value with { X = -value.X } : new(value.X, -value.Y, -value.Z));
+            string channel = say.Name.LocalName;
+            var value = Rig.Vector(say.Parent!, channel);
+            if (mirrored) (channel, value) = (Opposite(channel), Mirrored(channel, value));
             if (!channels.TryGetValue(channel, out var found)) channels[channel] = found = new(Length, Loops);
             found.Add(at, value, ease);
         }
     }
+
+    static Vector3 Mirrored(string channel, Vector3 value) =>
+        channel.EndsWith(".size") ? value : channel.EndsWith(".at") ? value with { X = -value.X } : new(value.X, -value.Y, -value.Z);
 
     static string Opposite(string bone) => bone switch
     {

@@ -9,7 +9,7 @@ namespace Quorlane.ContentBuilder.Figures.Motions;
 /// <summary>A skeleton with all its movements, from one file. Figures on the same rig share the clips.</summary>
 sealed class Rig
 {
-    const float FrameTime = 1 / 30f;
+    const float FrameTime = 1 / 24f;
 
     readonly List<(string Bone, float Length)> dangling = [];
     readonly XElement root;
@@ -27,17 +27,48 @@ sealed class Rig
 
     public Skeleton Skeleton { get; } = new();
 
-    public IEnumerable<ClipFile> Clips => root.Elements("clip").Select(clip => Record(new Movement(clip)));
+    /// <summary>Every clip as it was written.</summary>
+    public IEnumerable<ClipFile> Clips => Movements.Select(m => Record(m, []));
 
-    ClipFile Record(Movement movement)
+    /// <summary>Every clip, and each of its variants. Of each group of variants one at a time applies.</summary>
+    public IEnumerable<ClipFile> ClipsAndVariants
+    {
+        get
+        {
+            foreach (var movement in Movements)
+            {
+                List<Variant[]> combined = [[]];
+                foreach (var group in root.Elements("variants").Where(g => Text(g, "of").Split(' ').Contains(movement.Name)))
+                    combined.AddRange([.. combined.SelectMany(before => group.Elements("variant").Select(v => (Variant[])[.. before, new(v)]))]);
+                foreach (var variants in combined) yield return Record(movement, variants);
+            }
+        }
+    }
+
+    IEnumerable<Movement> Movements
+    {
+        get
+        {
+            var poses = root.Elements("pose").ToDictionary(p => Text(p, "name"));
+            return root.Elements("clip").Select(clip => new Movement(clip, poses));
+        }
+    }
+
+    ClipFile Record(Movement movement, Variant[] variants)
     {
         int frames = Math.Max(1, (int)MathF.Round(movement.Length / FrameTime));
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(i => i * movement.Length / frames)];
-        var tracks = Skeleton.Bones.Where(b => movement.Bones.Contains(b.Name))
-            .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time))])).ToList();
-        tracks.AddRange(dangling.Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)));
-        return new("bd_" + movement.Name, movement.Length, movement.Loops, [.. tracks]);
+        Vector3 More(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.At(bone, time / movement.Length));
+
+        var moved = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).ToHashSet();
+        var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
+            .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time, More(bone.Name, time)))])).ToList();
+        tracks.AddRange(dangling.Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
+        return new(string.Join('_', ["bd", movement.Name, .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
     }
+
+    /// <summary>A bone that keeps still needs one key only.</summary>
+    static ClipTrack Shorten(ClipTrack track) => track.Places.All(p => p == track.Places[0]) ? new(track.Bone, [0], [track.Places[0]]) : track;
 
     public static string Text(XElement element, string name) =>
         element.Attribute(name)?.Value ?? throw new FormatException($"A <{element.Name}> lacks \"{name}\".");

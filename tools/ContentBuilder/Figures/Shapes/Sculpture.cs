@@ -39,8 +39,14 @@ sealed class Sculpture(Skeleton skeleton)
         return this;
     }
 
-    public ModelFile ToModel() =>
-        new([.. skeleton.Bones], [.. meshes.OrderBy(m => m.Key, StringComparer.Ordinal).Select(m => new ModelMesh(m.Key, m.Key, [.. m.Value.Vertices], [.. m.Value.Indices]))]);
+    /// <param name="size">The whole figure grows by this; its topmost bone carries it, so that shared clips fit every size.</param>
+    public ModelFile ToModel(float size = 1)
+    {
+        ModelBone[] bones = [.. skeleton.Bones];
+        bones[0] = bones[0] with { Rest = bones[0].Rest with { Scale = new(size) } };
+        return new(bones, [.. meshes.OrderBy(m => m.Key, StringComparer.Ordinal).Select(m =>
+            new ModelMesh(m.Key, m.Key, [.. m.Value.Vertices.Select(v => v with { Position = v.Position * size })], [.. m.Value.Indices]))]);
+    }
 
     /// <summary>Corners that only differ by rounding errors become one.</summary>
     static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 4), MathF.Round(v.Y, 4), MathF.Round(v.Z, 4));
