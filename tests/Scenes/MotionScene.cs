@@ -32,12 +32,14 @@ sealed class MotionScene : TestScene
 
     public MotionScene()
     {
-        Do("hold a button", () => Player.Press(Player.MiddleOf(Find("Press_Button01"))));
+        Do("hold all buttons", () => ForEachButton((at, finger) => Player.Press(Player.MiddleOf(at), finger)));
         Wait(0.1f);
-        Check("it has given way", () => Find("Press_Button01").Scale.X < 0.95f);
-        Do("let go", () => Player.Lift());
+        Check("they have given way", () => Find("Press_Button01").Scale.X < 0.95f && Find("Bg").Scale.X < 0.95f);
+        Do("let go", () => ForEachButton((_, finger) => Player.Lift(finger)));
+        Wait(0.1f);
+        Check("the icons hop", () => Find("Icon").Scale.X > 1);
         Wait(0.3f);
-        Check("it has sprung back", () => Find("Press_Button01").Scale == Vector3.One);
+        Check("all have sprung back", () => Find("Buttons").Children.All(at => at.Scale == Vector3.One));
         Tap("Shake");
         Until("it is at rest again", () => !Find("Shake").IsMoving());
         Tap("Celebrate");
@@ -49,6 +51,12 @@ sealed class MotionScene : TestScene
         Check("the dialog is open", () => Find("Dialog").Get<AlphaGroup>()!.Alpha == 1);
         Tap("Yes");
         Until("the dialog is closed", () => !Find("Modal").Active);
+    }
+
+    void ForEachButton(Action<SceneObject, int> action)
+    {
+        var buttons = Find("Buttons").Children;
+        for (int i = 0; i < buttons.Count; i++) action(buttons[i], i);
     }
 
     void OnClick(string name, Action<SceneObject> action) => Find(name).Get<Button>()!.Click.Add(() => action(Find(name)));

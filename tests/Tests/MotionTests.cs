@@ -153,4 +153,38 @@ public class MotionTests
         Pass(0.05f);
         Assert.True(ended.IsResolved);
     }
+
+    [Fact]
+    public void RoutinesCanAwaitATween()
+    {
+        async Routine Walk()
+        {
+            await thing.MoveXTo(5, 0.1f);
+            heard.Add($"{thing.Position.X}");
+            await thing.MoveXTo(0, 0.1f);
+            heard.Add($"{thing.Position.X}");
+        }
+        var walk = Walk();
+        Pass(0.15f);
+        Assert.Equal(["5"], heard);
+        Pass(0.1f);
+        Assert.True(walk.IsDone);
+        Assert.Equal(["5", "0"], heard);
+    }
+
+    [Theory]
+    [InlineData("0: 1", 7, 1)]
+    [InlineData("1: 2, 3: 6", 0, 2)]
+    [InlineData("1: 2, 3: 6", 2, 4)]
+    [InlineData("1: 2, 3: 6 InQuad", 2, 3)]
+    [InlineData("1: 2\n2: 6\n2: 0\n", 2, 0)]
+    public void CurvesGoFromKeyToKey(string text, float time, float expected) => Assert.Equal(expected, Curve.Read(text).At(time), 4);
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("1")]
+    [InlineData("0: x")]
+    [InlineData("0: 1 OutBick")]
+    [InlineData("1: 0, 0.5: 1")]
+    public void WrongCurvesAreRefused(string text) => Assert.Throws<FormatException>(() => Curve.Read(text));
 }

@@ -85,7 +85,15 @@ public sealed class Animator : Component, IMotion
 
     bool IMotion.Advance()
     {
-        if (!ByHand) Step(Clock.Delta);
+        try
+        {
+            if (!ByHand) Step(Clock.Delta);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The motion \"{State}\" of \"{Object.Path}\" failed and was ended", error);
+            Begin(null, 0);
+        }
         return true;
     }
 
