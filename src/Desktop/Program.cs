@@ -12,6 +12,12 @@ UiSetup.Prepare();
 var canvas = new SceneObject("Canvas");
 canvas.Add<Canvas>();
 Layouts.Create("system/First", canvas);
+if (args is ["--picture", var file])
+{
+    Window.ShowFrame(0);
+    Window.TakePicture().Save(file);
+    return 0;
+}
 LiveContent.Watch();
 while (Window.Next()) LiveContent.Refresh();
 Sound.Close();

@@ -28,12 +28,15 @@ sealed class UiBatcher
     readonly List<Batch> batches = [];
     int used;
 
+    /// <summary>What was drawn last.</summary>
+    internal IEnumerable<Batch> Drawn => batches.Take(used);
+
     public void Draw(SceneObject root, ScreenArea area, RenderTarget? target)
     {
         used = 0;
         var (alpha, clip) = Surroundings(root, area);
         Visit(root, alpha, clip, clip);
-        QuadRenderer.Draw(batches.Take(used), area, target);
+        QuadRenderer.Draw(Drawn, area, target);
     }
 
     /// <summary>Opacity and clip that a canvas inside another takes over from there. Clips are left, bottom, right and top.</summary>

@@ -44,15 +44,7 @@ public static class LiveContent
         return true;
     }
 
-    /// <summary>The content builder lies beside this program's folder, built in the same way.</summary>
-    static string PackerPath
-    {
-        get
-        {
-            var here = new DirectoryInfo(AppContext.BaseDirectory);
-            return Path.Combine(here.Parent!.Parent!.FullName, "ContentBuilder", here.Name, "Quorlane.ContentBuilder.dll");
-        }
-    }
+    static string PackerPath => Repository.Program("ContentBuilder", "Quorlane.ContentBuilder.dll");
 
     static Process StartPacking() => Process.Start("dotnet", [PackerPath, Repository.Folder!]);
 

@@ -6,6 +6,13 @@ public static class Repository
     /// <summary>None for an installed game.</summary>
     public static string? Folder { get; } = Find();
 
+    /// <summary>Another program that was built along with this one.</summary>
+    public static string Program(string project, string file)
+    {
+        var here = new DirectoryInfo(AppContext.BaseDirectory);
+        return Path.Combine(here.Parent!.Parent!.FullName, project, here.Name, file);
+    }
+
     static string? Find()
     {
         var at = new DirectoryInfo(AppContext.BaseDirectory);

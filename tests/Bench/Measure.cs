@@ -1,0 +1,41 @@
+using System.Diagnostics;
+
+namespace Quorlane.Bench;
+
+/// <summary>Something to be timed beside the plain way of doing the same. Both take turns, so that a busy machine slows them alike.</summary>
+sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
+{
+    public int Rounds { get; init; } = 60;
+
+    /// <summary>What it should stay within: so many times the plain way, or so many milliseconds.</summary>
+    public double? MostTimes { get; init; }
+    public double? MostMilliseconds { get; init; }
+
+    public static void PrintHead() => Print("median times", "ours", "plain", "ratio", "limit", "");
+
+    public void Run()
+    {
+        var (ours, plain) = Prepare();
+        var times = (Ours: new double[Rounds], Plain: new double[Rounds]);
+        for (int i = 0; i < Rounds; i++) (times.Ours[i], times.Plain[i]) = (Time(ours), Time(plain));
+        var (own, other) = (Median(times.Ours), Median(times.Plain));
+        bool isOver = own / other > MostTimes || own > MostMilliseconds;
+        Print(Name, $"{own:0.0} ms", $"{other:0.0} ms", $"{own / other:0.00} x", MostTimes != null ? $"{MostTimes:0.00} x" : $"{MostMilliseconds} ms", isOver ? "over" : "");
+    }
+
+    static void Print(string name, string ours, string plain, string ratio, string limit, string verdict) =>
+        Console.WriteLine($"{name,-42}{ours,12}{plain,12}{ratio,10}{limit,10}  {verdict}".TrimEnd());
+
+    static double Time(Action action)
+    {
+        long start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static double Median(double[] values)
+    {
+        Array.Sort(values);
+        return values[values.Length / 2];
+    }
+}

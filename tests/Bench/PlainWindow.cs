@@ -1,0 +1,19 @@
+using Raylib_cs;
+
+namespace Quorlane.Bench;
+
+/// <summary>An empty window of Raylib alone, for one frame.</summary>
+static class PlainWindow
+{
+    public const string Option = "--plain-window";
+
+    public static void ShowOnce()
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        Raylib.InitWindow(720, 1280, "plain");
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.Black);
+        Raylib.EndDrawing();
+        Raylib.CloseWindow();
+    }
+}

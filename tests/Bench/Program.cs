@@ -1,0 +1,28 @@
+using Quorlane.Bench;
+using Quorlane.Engine;
+using Quorlane.Scenes;
+
+// Bench [WORD]: measures everything, or what has the word in its name.
+if (args is [PlainWindow.Option])
+{
+    PlainWindow.ShowOnce();
+    return 0;
+}
+Log.Written += (level, text) => { if (level == LogLevel.Error) Console.Error.WriteLine(text); };
+if (!Window.Open("Quorlane", (int)Screen.CanvasSize.Y))
+{
+    Console.Error.WriteLine("The benchmarks need a display to draw on, and none was found.");
+    return 1;
+}
+ScenePlayer.Prepare();
+Measure[] all =
+[
+    new("a frame with 60 interface rows", InterfaceMeasures.Rows) { MostTimes = 1.3 },
+    new("a frame with 200 moving texts", InterfaceMeasures.MovingTexts) { MostTimes = 1.3 },
+    new("a frame of a lit room with ten figures", WorldMeasures.Room) { MostMilliseconds = 33 },
+    new("from the start to the first picture", ProgramMeasures.Start) { MostMilliseconds = 2000, Rounds = 5 },
+    new("a build with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
+];
+Measure.PrintHead();
+foreach (var measure in all.Where(m => m.Name.Contains(args.FirstOrDefault() ?? ""))) measure.Run();
+return 0;

@@ -1,0 +1,41 @@
+using System.Diagnostics;
+using Quorlane.Engine;
+
+namespace Quorlane.Bench;
+
+static class ProgramMeasures
+{
+    public static (Action, Action) Start()
+    {
+        string game = Repository.Program("Desktop", "Quorlane.dll");
+        string picture = Path.Combine(Path.GetTempPath(), "quorlane-first.png");
+        return (() => Run("dotnet", game, "--picture", picture),
+            () => Run("dotnet", typeof(ProgramMeasures).Assembly.Location, PlainWindow.Option));
+    }
+
+    public static (Action, Action) Build()
+    {
+        string solution = Repository.Folder!, layout = Path.Combine(solution, "content", "layouts", "scenes", "Bench.xml");
+        void BuildAll() => Run("dotnet", "build", solution, "-c", "Release", "-v", "q");
+        BuildAll();
+        return (() =>
+        {
+            try
+            {
+                File.WriteAllText(layout, $"<layout size=\"{Random.Shared.Next()}\"/>");
+                BuildAll();
+            }
+            finally { File.Delete(layout); }
+        }, BuildAll);
+    }
+
+    static void Run(string program, params string[] arguments)
+    {
+        using var run = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        run.ErrorDataReceived += (_, _) => { };
+        run.BeginErrorReadLine();
+        string output = run.StandardOutput.ReadToEnd();
+        run.WaitForExit();
+        if (run.ExitCode != 0) throw new InvalidOperationException($"{program} {string.Join(' ', arguments)} failed.\n{output}");
+    }
+}
