@@ -7,7 +7,7 @@ if (!Window.Open("Quorlane"))
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
     return 1;
 }
-Sound.Open();
+Sounds.Open();
 UiSetup.Prepare();
 var canvas = new SceneObject("Canvas");
 canvas.Add<Canvas>();
@@ -20,6 +20,6 @@ if (args is ["--picture", var file])
 }
 LiveContent.Watch();
 while (Window.Next()) LiveContent.Refresh();
-Sound.Close();
+Sounds.Close();
 Window.Close();
 return 0;

@@ -34,7 +34,12 @@ if (!Window.Open("Quorlane", browses ? null : (int)Screen.CanvasSize.Y))
 }
 ScenePlayer.Prepare();
 Painter.Background = Theme.Color("night");
-if (browses) new SceneBrowser(scenes.FirstOrDefault() ?? ScenePlayer.All[0]).Run();
+if (browses)
+{
+    Sounds.Open();
+    new SceneBrowser(scenes.FirstOrDefault() ?? ScenePlayer.All[0]).Run();
+    Sounds.Close();
+}
 else if (folder != null) return ScenePictures.Take(folder, scenes.Length > 0 ? scenes! : ScenePlayer.All) ? 0 : 1;
 else
 {

@@ -29,7 +29,7 @@ public static class GameLoop
         updates.Call(static hook => hook.Update());
         Waits.Advance();
         Motions.Advance();
-        Sound.Advance();
+        Sounds.Advance();
         StartNewcomers();
         lateUpdates.Call(static hook => hook.LateUpdate());
         Canvas.ArrangeAll();
@@ -53,7 +53,7 @@ public static class GameLoop
         toStart.Clear();
         Waits.Reset();
         Motions.Reset();
-        Sound.Reset();
+        Sounds.Reset();
         Pointers.Reset();
         Input.Reset();
         Clock.Reset();

@@ -102,10 +102,10 @@ public sealed class Mixer
         var highest = Vector2.Zero;
         foreach (ref var frame in block.AsSpan())
         {
-            highest = Vector2.Max(highest, Vector2.Abs(frame));
             if (MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee) frame = new(Bend(frame.X), Bend(frame.Y));
+            highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
-        Level = Vector2.Max(highest, Level * 0.98f);
+        Level = Vector2.Max(highest, Level * 0.97f);
     }
 
     static float Bend(float value)

@@ -6,7 +6,7 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>All that the game lets hear. Without a sound device time passes for the sounds all the same, so that whoever waits for one goes on.</summary>
-public static unsafe class Sound
+public static unsafe class Sounds
 {
     /// <summary>A device that has not asked for sound for so many seconds is gone.</summary>
     const float Patience = 2;
