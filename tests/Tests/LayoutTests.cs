@@ -103,6 +103,10 @@ public class LayoutTests : EngineTest
         Assert.Equal("Test.xml", problem.File);
     }
 
+    [Fact]
+    public void A_missing_picture_shows_a_placeholder() =>
+        Assert.Same(Sprite.Missing, Read("<layout><image sprite='NoSuch'/></layout>", _ => { }).Find("image")!.Get<Image>()!.Sprite);
+
     [Theory]
     [InlineData("<color name='x' value='red'/>", "\"x\" is no colour")]
     [InlineData("<style name='x' like='y'/>", "There is no style \"y\" before this one")]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Raylib_cs;
 
 namespace Quorlane.Engine;
 
@@ -19,6 +20,9 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
 public sealed record Sprite(string Name, Texture Texture, Vector4 Area, float Density = 1, Edges Border = default, Edges Overhang = default)
 {
     public Sprite(Texture texture) : this(texture.Name, texture, new(0, 0, texture.Width, texture.Height)) { }
+
+    /// <summary>What shows where a picture should be that does not exist.</summary>
+    public static Sprite Missing { get; } = new(new Texture("missing", 32, 32, () => Raylib.GenImageChecked(32, 32, 8, 8, new(255, 43, 214), new(27, 33, 64)), smooth: false));
 
     /// <summary>Natural size in virtual units, without what hangs over.</summary>
     public Vector2 Size => new Vector2(Area.Z, Area.W) / Density - new Vector2(Overhang.Width, Overhang.Height);

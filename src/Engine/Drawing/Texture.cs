@@ -10,6 +10,9 @@ public sealed unsafe class Texture : IDisposable
     readonly bool smooth;
     Texture2D gpu;
 
+    /// <summary>When the next smaller copy is taken, in hundredths of a step; negative is later, which keeps pictures crisp.</summary>
+    const int MipmapBias = -60;
+
     /// <param name="pixels">Makes the picture's pixels when they are needed; the texture frees them.</param>
     public Texture(string name, int width, int height, Func<Raylib_cs.Image> pixels, bool smooth = true)
     {
@@ -31,6 +34,9 @@ public sealed unsafe class Texture : IDisposable
 
     /// <summary>One white pixel, for graphics without a picture.</summary>
     public static Texture White { get; } = new("white", 4, 4, () => Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
+
+    /// <summary>Keeps smaller copies of itself, so that it looks clean when it is drawn small. For pictures that never change.</summary>
+    public bool Mipmaps { get; init; }
 
     public string Name { get; }
     public int Width { get; }
@@ -80,7 +86,12 @@ public sealed unsafe class Texture : IDisposable
         var image = pixels!();
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
-        Raylib.SetTextureFilter(gpu, smooth ? TextureFilter.Bilinear : TextureFilter.Point);
+        if (Mipmaps)
+        {
+            Raylib.GenTextureMipmaps(ref gpu);
+            Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
+        }
+        Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : smooth ? TextureFilter.Bilinear : TextureFilter.Point);
         Raylib.SetTextureWrap(gpu, TextureWrap.Clamp);
     }
 }

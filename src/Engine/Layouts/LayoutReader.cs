@@ -142,7 +142,11 @@ public sealed class LayoutReader
                 else if (IsReference(member.Type)) references.Add(() => Refer(member, component, at, where, text));
                 else member.Write(component, ValueReader.Read(member.Type, text));
             }
-            catch (FormatException error) { Report(where, $"{name}: {error.Message}"); }
+            catch (FormatException error)
+            {
+                Report(where, $"{name}: {error.Message}");
+                if (member.Type == typeof(Sprite)) member.Write(component, Sprite.Missing);
+            }
         }
         if (!found) Report(where, $"Nothing on \"{at.Name}\" has a member \"{name}\".");
     }
