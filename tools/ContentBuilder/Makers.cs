@@ -1,6 +1,7 @@
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
 using Quorlane.ContentBuilder.Figures.Motions;
+using Quorlane.ContentBuilder.Figures.Terrain;
 using Quorlane.ContentBuilder.Layouts;
 using Quorlane.ContentBuilder.Music;
 using Quorlane.ContentBuilder.Pictures;
@@ -9,5 +10,5 @@ namespace Quorlane.ContentBuilder;
 
 static class Makers
 {
-    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new MusicMaker()];
+    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new TerrainMaker(), new MusicMaker()];
 }

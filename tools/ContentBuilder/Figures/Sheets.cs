@@ -3,8 +3,8 @@ using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
+using Quorlane.ContentBuilder.Figures.Terrain;
 using Quorlane.ContentBuilder.Pictures;
-using Quorlane.Engine;
 using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures;
@@ -24,6 +24,8 @@ static class Sheets
         Grid(Path.Combine(folder, "moods.png"), 5, 280, 450, all.Take(3).SelectMany(look => Moods.Standing.Select(mood => Portrait.Standing(look, mood))));
         Grid(Path.Combine(folder, "icons.png"), 8, 192, 192, all.Select(Portrait.Icon));
         var rig = new Rig(Path.Combine(looks, "rigs", "human.xml"));
+        var (model, face) = (BodyModel.Build(all[0], rig.Skeleton).ToModel(), HeadModel.Face(all[0]));
+        Rooms(Path.Combine(folder, "rooms.png"), [.. Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv")).Select(row => new TerrainSet(row))], new(model, default, Face: face));
         Clips(Path.Combine(folder, "clips.png"), all[0], rig);
         Poses(Path.Combine(folder, "figures.png"), all, rig, size);
     }
@@ -48,6 +50,9 @@ static class Sheets
             return shown.Select(s => ModelPainter.Paint(160 * size, 200 * size, new(new(0, 0.62f, 0), 1.45f, new(14, s.Turn)), 1 + 0.5f * size, new Posed(model, Matrix4x4.Identity, clips[s.Clip], clips[s.Clip].Length * s.Part, face)));
         }));
     }
+
+    static void Rooms(string file, TerrainSet[] places, Posed visitor) => Grid(file, 3, 700, 620, places.AsParallel().AsOrdered().Select(place =>
+        ModelPainter.Paint(700, 620, new(new(0, 0, 0.6f), 10.6f, new(50, 180)), 1.2f, [.. SampleRoom.Lay(place), visitor with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) }])));
 
     static void Grid(string file, int columns, int width, int height, IEnumerable<SKBitmap> pictures)
     {

@@ -81,7 +81,7 @@ sealed class ModelPainter(int width, int height, View view)
 
     Point Project(ModelVertex vertex, Matrix4x4[] bones, Matrix4x4 placed)
     {
-        var matrix = (bones[vertex.BoneA] * vertex.WeightA + bones[vertex.BoneB] * (1 - vertex.WeightA)) * placed * turn;
+        var matrix = (bones.Length == 0 ? Matrix4x4.Identity : bones[vertex.BoneA] * vertex.WeightA + bones[vertex.BoneB] * (1 - vertex.WeightA)) * placed * turn;
         var at = Vector3.Transform(vertex.Position, matrix);
         // The light comes from the viewer's side, so that every picture is lit alike.
         var normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix));

@@ -13,6 +13,9 @@ sealed class Sculpture(Skeleton skeleton)
     /// <summary>The same, but it shines by itself.</summary>
     public const string Glow = "glow";
 
+    /// <summary>A calm surface of water.</summary>
+    public const string Water = "water";
+
     /// <summary>Also painted by the picture "(model)_face" beside the model: four expressions one below the other.</summary>
     public const string Face = "face";
 
@@ -43,7 +46,7 @@ sealed class Sculpture(Skeleton skeleton)
     public ModelFile ToModel(float size = 1)
     {
         ModelBone[] bones = [.. skeleton.Bones];
-        bones[0] = bones[0] with { Rest = bones[0].Rest with { Scale = new(size) } };
+        if (bones.Length > 0) bones[0] = bones[0] with { Rest = bones[0].Rest with { Scale = new(size) } };
         return new(bones, [.. meshes.OrderBy(m => m.Key, StringComparer.Ordinal).Select(m =>
             new ModelMesh(m.Key, m.Key, [.. m.Value.Vertices.Select(v => v with { Position = v.Position * size })], [.. m.Value.Indices]))]);
     }

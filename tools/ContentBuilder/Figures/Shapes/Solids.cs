@@ -58,12 +58,19 @@ static class Solids
             : Skin([Rectangle(0, cut), Rectangle(cut, 0), Rectangle(height - cut, 0), Rectangle(height, cut)])).Faceted();
     }
 
+    /// <summary>A thin plate on the ground between two corners, with slanted edges and no underside: tiles, bricks, boards.</summary>
+    public static Solid Slab(float left, float near, float right, float far, float height, float slant = 0.02f)
+    {
+        Vector3[] Corners(float y, float inset) => [new(right - inset, y, near + inset), new(left + inset, y, near + inset), new(left + inset, y, far - inset), new(right - inset, y, far - inset)];
+        return Skin([Corners(0, 0), Corners(height, slant)], open: true).Faceted();
+    }
+
     /// <summary>An outline in the x-y plane, counter-clockwise, given a thickness along z: blades, wings, badges.</summary>
     public static Solid Plate(float thickness, params Vector2[] outline) =>
         Skin([[.. outline.Select(p => new Vector3(p, -thickness / 2))], [.. outline.Select(p => new Vector3(p, thickness / 2))]]).Faceted();
 
-    /// <summary>Spreads a skin over rings of equally many points and closes both ends.</summary>
-    public static Solid Skin(Vector3[][] rings)
+    /// <summary>Spreads a skin over rings of equally many points and closes both ends, or only the upper one.</summary>
+    public static Solid Skin(Vector3[][] rings, bool open = false)
     {
         int sides = rings[0].Length;
         var normals = rings.Select(r => new Vector3[sides]).ToArray();
@@ -92,7 +99,7 @@ static class Solids
         foreach (var face in faces)
             foreach (var (r, s) in face)
                 corners.Add(new(rings[r][s], Vector3.Normalize(normals[r][s]), SKColors.White));
-        AddCap(corners, rings[0], up: false);
+        if (!open) AddCap(corners, rings[0], up: false);
         AddCap(corners, rings[^1], up: true);
         return new([.. corners]);
     }

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Quorlane.ContentBuilder.Figures.Drawing;
+using Quorlane.ContentBuilder.Figures.Shapes;
+
+namespace Quorlane.ContentBuilder.Figures.Terrain;
+
+/// <summary>Blocks that fill a cell. They are seen from above and from the near side, where z is negative.</summary>
+static class Walls
+{
+    public static Func<float, Maker> Of(string name) => name switch
+    {
+        "brick" => height => (colors, chance) => Brick(colors, chance, height),
+        "rock" => height => (colors, chance) => Rock(colors, chance, height),
+        "panels" => height => (colors, chance) => Panels(colors, chance, height),
+        "trunks" => height => (colors, chance) => Trunks(colors, chance, height),
+        _ => throw new FormatException($"There is no \"{name}\" wall."),
+    };
+
+    /// <summary>Rows of bricks under a coping of flat stones.</summary>
+    static Piece Brick(Colors colors, Random chance, float height)
+    {
+        const float Cope = 0.09f, Row = 0.16f;
+        var block = Solids.Box(0.96f, height - Cope, 0.96f).In(colors.Wall.Dark);
+        int rows = (int)((height - Cope) / Row);
+        // One side of bricks, laid flat and then put up on three sides of the block; the far side is never seen.
+        var side = Solid.Nothing;
+        for (int row = 0; row < rows; row++)
+        {
+            float low = row * Row + 0.01f;
+            float[] joints = row % 2 == 0 ? [-0.48f, -0.14f, 0.18f, 0.48f] : [-0.48f, -0.3f, 0.02f, 0.34f, 0.48f];
+            for (int i = 0; i + 1 < joints.Length; i++)
+                side += Solids.Slab(joints[i] + 0.008f, low, joints[i + 1] - 0.008f, low + Row - 0.016f, 0.02f, 0.006f).In(Colors.Vary(colors.Wall, chance, 0.1f));
+        }
+        var front = side.Turned(-90, 0, 0).Sized(1, 1, 1).At(0, 0, -0.48f);
+        var cope = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, Cope, 0.03f).At(0, height - Cope, 0).In(Colors.Vary(colors.Top, chance, 0.04f));
+        return block + front + front.Turned(0, 90, 0) + front.Turned(0, -90, 0) + cope;
+    }
+
+    /// <summary>A lump of the living rock.</summary>
+    static Piece Rock(Colors colors, Random chance, float height)
+    {
+        float Off(float by) => ((float)chance.NextDouble() - 0.5f) * by;
+        Vector3[] Ring(float y, float half, float rough) => [.. Enumerable.Range(0, 8).Select(i =>
+        {
+            var (z, x) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
+            float reach = half / MathF.Max(MathF.Abs(x), MathF.Abs(z));
+            return new Vector3(x * reach + Off(rough), y + Off(rough), -z * reach + Off(rough));
+        })];
+        var rock = Solids.Skin([Ring(-0.02f, 0.5f, 0), Ring(height * 0.45f, 0.5f, 0.08f), Ring(height * 0.86f, 0.46f, 0.1f), Ring(height, 0.34f, 0.1f)], open: true).Faceted();
+        return rock.In(at => at.Y > height * 0.8f ? colors.Top.Base : at.Y > height * 0.4f ? colors.Wall.Base : colors.Wall.Dark);
+    }
+
+    /// <summary>A wainscot between two mouldings.</summary>
+    static Piece Panels(Colors colors, Random chance, float height)
+    {
+        var body = Solids.Box(0.94f, height - 0.08f, 0.94f).In(colors.Wall.Base);
+        var foot = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.14f, 0.02f).In(colors.Top.Dark);
+        var cornice = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.1f, 0.025f).At(0, height - 0.1f, 0).In(colors.Top.Base);
+        var front = Solid.Nothing;
+        if (height > 0.6f)
+            for (int i = 0; i < 2; i++)
+                front += Solids.Slab(i * 0.46f - 0.43f, 0.2f, i * 0.46f - 0.03f, height - 0.16f, 0.02f, 0.03f).Turned(-90, 0, 0).At(0, 0, -0.47f).In(Colors.Vary(colors.Wall.Light, chance, 0.04f));
+        return body + foot + cornice + front + front.Turned(0, 90, 0) + front.Turned(0, -90, 0);
+    }
+
+    /// <summary>Trunks and thick roots side by side, with leaves on top.</summary>
+    static Piece Trunks(Colors colors, Random chance, float height)
+    {
+        var wall = Solids.Box(0.9f, height * 0.7f, 0.9f).In(colors.Wall.Deep);
+        for (int i = 0; i < 8; i++)
+        {
+            var (z, x) = MathF.SinCos(i * MathF.Tau / 8);
+            float high = height * (0.75f + (float)chance.NextDouble() * 0.25f), wide = 0.15f + (float)chance.NextDouble() * 0.05f;
+            wall += Solids.Stack(6, new Level(0, wide * 1.2f), new(high * 0.3f, wide * 0.9f), new(high, wide), new(high + 0.02f, wide * 0.7f))
+                .At(x * 0.36f, 0, z * 0.36f).In(at => at.Y > high - 0.02f ? colors.Top.Base : Colors.Vary(colors.Wall, new Random(i), 0.1f));
+        }
+        return wall + Solids.Stack(8, new Level(height * 0.86f, 0.4f), new(height, 0.44f), new(height + 0.07f, 0.3f), new(height + 0.09f, 0)).Faceted().In(colors.Top.Base);
+    }
+}
