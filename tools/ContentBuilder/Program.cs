@@ -2,11 +2,12 @@ using System.Diagnostics;
 using Quorlane.ContentBuilder;
 using Quorlane.ContentBuilder.Core;
 
-// Packs content/ into artifacts/content. The one argument is the repository's folder.
+// Packs content/ into artifacts/content. The first argument is the repository's folder.
+// "--sheets FOLDER [NAME...]" draws overviews of the figures and places instead.
 string root = args.Length > 0 ? Path.GetFullPath(args[0]) : Directory.GetCurrentDirectory();
-if (args is [_, "--sheets", var folder, .. var codes])
+if (args is [_, "--sheets", var folder, .. var names])
 {
-    Quorlane.ContentBuilder.Figures.Sheets.Write(root, folder, codes);
+    new Quorlane.ContentBuilder.Figures.Sheets(root, folder, names).Write();
     return 0;
 }
 if (args is [_, "--hear", var sound, var picture])

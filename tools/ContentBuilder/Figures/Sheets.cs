@@ -4,68 +4,56 @@ using Quorlane.ContentBuilder.Figures.Characters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.ContentBuilder.Figures.Terrain;
-using Quorlane.ContentBuilder.Pictures;
 using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures;
 
-/// <summary>Overviews of all figures on one picture each, for whoever edits their rows.</summary>
-static class Sheets
+/// <summary>Overviews of all figures and places, for whoever edits their rows. Some by name are shown larger.</summary>
+sealed class Sheets(string root, string folder, string[] names)
 {
-    static readonly SKColor back = new(0xFFB9C0D8);
+    readonly string looks = Path.Combine(root, "content", "looks");
+    readonly int size = names.Length == 0 ? 1 : 2;
 
-    /// <param name="codes">Only these, and larger; none for all.</param>
-    public static void Write(string root, string folder, string[] codes)
+    public void Write()
     {
-        string looks = Path.Combine(root, "content", "looks");
-        var all = Table.Read(Path.Combine(looks, "characters.tsv")).Where(row => codes.Length == 0 || codes.Contains(row["code"])).Select(row => new Look(row, looks)).ToArray();
-        int size = codes.Length == 0 ? 1 : 2;
-        Grid(Path.Combine(folder, "standing.png"), 8 / size, 280 * size, 450 * size, all.AsParallel().AsOrdered().Select(look => Portrait.Standing(look, Moods.Normal)));
-        Grid(Path.Combine(folder, "moods.png"), 5, 280, 450, all.Take(3).SelectMany(look => Moods.Standing.Select(mood => Portrait.Standing(look, mood))));
-        Grid(Path.Combine(folder, "icons.png"), 8, 192, 192, all.Select(Portrait.Icon));
+        var rows = Table.Read(Path.Combine(looks, "characters.tsv"));
+        Look[] all = [.. rows.Where(r => IsWanted(r["code"])).Select(r => new Look(r, looks))];
+        Grid("standing", 8 / size, 280 * size, 450 * size, all.Select(look => (Func<SKBitmap>)(() => Portrait.Standing(look, Moods.Normal))));
+        Grid("moods", 5, 280, 450, all.Take(3).SelectMany(look => Moods.Standing.Select(mood => (Func<SKBitmap>)(() => Portrait.Standing(look, mood)))));
+        Grid("icons", 8, 192, 192, all.Select(look => (Func<SKBitmap>)(() => Portrait.Icon(look))));
+
         var rig = new Rig(Path.Combine(looks, "rigs", "human.xml"));
-        var (model, face) = (BodyModel.Build(all[0], rig.Skeleton).ToModel(), HeadModel.Face(all[0]));
-        Rooms(Path.Combine(folder, "rooms.png"), [.. Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv")).Select(row => new TerrainSet(row))], new(model, default, Face: face));
-        Clips(Path.Combine(folder, "clips.png"), all[0], rig);
-        Poses(Path.Combine(folder, "figures.png"), all, rig, size);
-    }
-
-    /// <summary>Each clip in a row of moments, from the side for a good view of its weight.</summary>
-    static void Clips(string file, Look look, Rig rig)
-    {
+        var clips = rig.Clips.ToArray();
+        (string Clip, float Part, float Turn)[] poses = [("bd_wait00", 0, 0), ("bd_wait00", 0.5f, 35), ("bd_walk", 0, 50), ("bd_walk", 0.4f, -50), ("bd_wait00", 0, 180)];
+        Grid("figures", poses.Length * (3 - size), 160 * size, 200 * size, all.SelectMany(look => poses.Select(pose => (Func<SKBitmap>)(() =>
+            ModelPainter.Paint(160 * size, 200 * size, new(new(0, 0.62f, 0), 1.45f, new(14, pose.Turn)), 1 + 0.5f * size, Pose(look, rig, clips.First(c => c.Name == pose.Clip), pose.Part))))));
         const int Moments = 10;
-        var (model, face) = (BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size), HeadModel.Face(look));
-        Grid(file, Moments, 160, 190, rig.Clips.AsParallel().AsOrdered().SelectMany(clip => Enumerable.Range(0, Moments).Select(i =>
-            ModelPainter.Paint(160, 190, new(new(0, 0.68f, 0), 1.75f, new(14, -50)), 1.4f, new Posed(model, Matrix4x4.Identity, clip, clip.Length * i / Moments, face)))));
+        Grid("clips", Moments, 160, 190, all.Take(1).SelectMany(look => clips.SelectMany(clip => Enumerable.Range(0, Moments).Select(i => (Func<SKBitmap>)(() =>
+            ModelPainter.Paint(160, 190, new(new(0, 0.68f, 0), 1.75f, new(14, -50)), 1.4f, Pose(look, rig, clip, (float)i / Moments)))))));
+
+        var visitor = Pose(new Look(rows[0], looks), rig, clips[0], 0) with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };
+        Grid("rooms", 3 / size, 700 * size, 620 * size, Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv")).Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
+            ModelPainter.Paint(700 * size, 620 * size, new(new(0, 0, 0.6f), 10.6f, new(50, 180)), 1.2f * size, [.. SampleRoom.Lay(new TerrainSet(row)), visitor]))));
     }
 
-    static void Poses(string file, Look[] looks, Rig rig, int size)
-    {
-        var clips = rig.Clips.ToDictionary(c => c.Name);
-        (string Clip, float Part, float Turn)[] shown = [("bd_wait00", 0, 0), ("bd_wait00", 0.5f, 35), ("bd_walk", 0, 50), ("bd_walk", 0.4f, -50), ("bd_wait00", 0, 180)];
-        Grid(file, shown.Length * (3 - size), 160 * size, 200 * size, looks.AsParallel().AsOrdered().SelectMany(look =>
-        {
-            var model = BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size);
-            var face = HeadModel.Face(look);
-            return shown.Select(s => ModelPainter.Paint(160 * size, 200 * size, new(new(0, 0.62f, 0), 1.45f, new(14, s.Turn)), 1 + 0.5f * size, new Posed(model, Matrix4x4.Identity, clips[s.Clip], clips[s.Clip].Length * s.Part, face)));
-        }));
-    }
+    bool IsWanted(string name) => names.Length == 0 || names.Contains(name);
 
-    static void Rooms(string file, TerrainSet[] places, Posed visitor) => Grid(file, 3, 700, 620, places.AsParallel().AsOrdered().Select(place =>
-        ModelPainter.Paint(700, 620, new(new(0, 0, 0.6f), 10.6f, new(50, 180)), 1.2f, [.. SampleRoom.Lay(place), visitor with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) }])));
+    static Posed Pose(Look look, Rig rig, Engine.ClipFile clip, float part) =>
+        new(BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size), Matrix4x4.Identity, clip, clip.Length * part, HeadModel.Face(look));
 
-    static void Grid(string file, int columns, int width, int height, IEnumerable<SKBitmap> pictures)
+    void Grid(string name, int columns, int width, int height, IEnumerable<Func<SKBitmap>> pictures)
     {
-        var all = pictures.ToArray();
+        var all = pictures.AsParallel().AsOrdered().Select(draw => draw()).ToArray();
+        if (all.Length == 0) return;
         using var sheet = new SKBitmap(width * columns, height * ((all.Length + columns - 1) / columns));
         using var canvas = new SKCanvas(sheet);
-        canvas.Clear(back);
+        canvas.Clear(new SKColor(0xFFB9C0D8));
         for (int i = 0; i < all.Length; i++)
         {
             canvas.DrawBitmap(all[i], SKRect.Create(i % columns * width, i / columns * height, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             all[i].Dispose();
         }
-        using var stream = File.Create(file);
+        using var stream = File.Create(Path.Combine(folder, name + ".png"));
         sheet.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 }

@@ -32,12 +32,14 @@ static class Common
         return new Piece(stairs + Solids.Box(0.09f, 0.8f, 0.09f, 0.01f).At(0.45f, 0, 0.4f).WithMirrored().In(colors.Metal.Base), Solids.Ball(0.055f, 7, 5).At(0.45f, 0.86f, 0.4f).WithMirrored().In(colors.Glow));
     }
 
-    /// <summary>A ring of brass in the ground that shines when the way home is open.</summary>
+    /// <summary>A sluice in the ground that shines between its brass rings when the way home is open.</summary>
     public static Piece Portal(Colors colors, Random chance)
     {
-        var ring = Solids.Stack(14, new Level(0, 0.46f), new(0.07f, 0.43f), new(0.07f, 0.36f), new(0.02f, 0.34f));
-        var disc = Solids.Stack(14, new Level(0.02f, 0.35f), new(0.025f, 0.35f));
-        return new(ring.In(colors.Metal.Base) + Solid.Of(Enumerable.Range(0, 4).Select(i => Solids.Box(0.12f, 0.14f, 0.12f, 0.02f).At(0.42f, 0, 0).Turned(0, i * 90 + 45, 0))).In(colors.Metal.Dark), disc.In(colors.Glow));
+        static Solid Ring(float outer, float inner, float height) => Solids.Stack(14, new Level(0, outer), new(height, outer - 0.02f), new(height, inner + 0.01f), new(0, inner));
+        var studs = Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Box(0.1f, 0.11f, 0.12f, 0.02f).At(0.41f, 0, 0).Turned(0, i * 60, 0)));
+        var spokes = Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Box(0.05f, 0.04f, 0.72f).Turned(0, i * 60 + 30, 0)));
+        var disc = Solids.Stack(14, new Level(0, 0.35f), new(0.02f, 0.35f));
+        return new((Ring(0.46f, 0.35f, 0.07f) + Ring(0.2f, 0.13f, 0.05f) + spokes).In(colors.Metal.Base) + studs.In(colors.Metal.Dark), disc.In(colors.Glow));
     }
 
     /// <summary>A cell of water between the floor's edges.</summary>

@@ -24,7 +24,9 @@ static class Dressings
     {
         var along = Solids.Stack(7, new Level(-0.5f, 0.055f), new(0.5f, 0.055f)).Turned(0, 0, 90);
         var joint = Solids.Stack(7, new Level(-0.05f, 0.08f), new(0.05f, 0.08f)).Turned(0, 0, 90);
-        return along.At(0, 0.66f, -0.58f).In(colors.Metal.Base) + joint.At(0.24f, 0.66f, -0.58f).In(colors.Metal.Dark);
+        // Another one lies on the wall, where it is seen from above.
+        return along.At(0, 0.66f, -0.58f).In(colors.Metal.Base) + joint.At(0.24f, 0.66f, -0.58f).In(colors.Metal.Dark)
+            + along.At(0, 1.05f, -0.2f).In(colors.Metal.Base) + joint.At(-0.2f, 1.05f, -0.2f).In(colors.Metal.Dark);
     }
 
     static Piece Valve(Colors colors, Random chance)
