@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Makes the template of a model: an object for each bone, and one for each surface.</summary>
+/// <summary>
+/// Makes the template of a model: an object for each bone, and one for each surface. Surfaces without a skeleton are parts of their own,
+/// and "Lamp/glow" belongs to the part "Lamp" before it.
+/// </summary>
 public static class Models
 {
     internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(new MemoryStream(file.Bytes)), name => FindMaterial(file, name));
@@ -20,9 +23,11 @@ public static class Models
         var materials = model.Meshes.Select(m => m.Material).Distinct().ToDictionary(m => m, findMaterial);
         foreach (var mesh in model.Meshes)
         {
-            var renderer = new SceneObject(mesh.Name, root).Add<MeshRenderer>();
+            string[] path = mesh.Name.Split('/');
+            var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices);
+            if (bones.Length == 0) continue;
             // What follows a single bone needs no skeleton to be drawn.
             int bone = OnlyBone(mesh);
             (renderer.Bones, renderer.IntoBones) = bone < 0 ? (bones, intoBones) : ([bones[bone]], [intoBones[bone]]);
@@ -40,6 +45,7 @@ public static class Models
     static Material FindMaterial(AssetFile file, string name)
     {
         var material = new Material(name);
+        if (name == "glow") material.Values.Set("_Glow", 1f);
         if (Bundles.Find<Texture>($"{file.Bundle}/{file.Name}_{name}") is { } picture) material.Values.Set("_MainTex", picture);
         return material;
     }
