@@ -8,8 +8,8 @@ public sealed class Slot : Component;
 
 /// <summary>
 /// Builds a template from a layout file. Each element makes an object with the components of its name; its attributes are read, in this order,
-/// as placement, as members of those components, and as words of its style before its own. What is wrong is reported with file and line,
-/// and the rest is built all the same.
+/// as placement, as members of those components, and as words of its style before its own. A layout "like" another one begins as a copy of it.
+/// What is wrong is reported with file and line, and the rest is built all the same.
 /// </summary>
 public sealed class LayoutReader
 {
@@ -22,11 +22,15 @@ public sealed class LayoutReader
 
     public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
     {
-        var reader = new LayoutReader(file, report);
-        reader.root = SceneObject.Template(name);
+        var reader = new LayoutReader(file, report) { root = SceneObject.Template(name) };
         if (LayoutXml.Parse(text, file, report) is { } xml)
         {
-            reader.Fill(reader.root, xml);
+            if (xml.Attribute("like") == null) reader.Fill(reader.root, xml);
+            else if (reader.CopyNamed(xml, "like") is { } copy)
+            {
+                (reader.root, copy.Name) = (copy, name);
+                reader.Extend(copy, xml);
+            }
             foreach (var resolve in reader.references) resolve();
         }
         return reader.root;
@@ -43,13 +47,14 @@ public sealed class LayoutReader
         AddChildren(at, xml);
     }
 
-    void AddChildren(SceneObject at, XElement xml)
+    /// <param name="whole">What "set" finds parts of; the object itself if not given.</param>
+    void AddChildren(SceneObject at, XElement xml, SceneObject? whole = null)
     {
         foreach (var child in xml.Elements())
         {
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(at, child);
-            else if (element == "set") Change(at, child);
+            else if (element == "set") Change(whole ?? at, child);
             else if (element == "use") Use(at, child);
             else Fill(new SceneObject(NameOf(child), at), child);
         }
@@ -59,21 +64,28 @@ public sealed class LayoutReader
 
     static string NameOf(XElement xml) => xml.Attribute("name")?.Value ?? xml.Name.LocalName;
 
-    /// <summary>Puts a copy of another layout here; attributes change its root, children go into its slot.</summary>
+    /// <summary>Puts a copy of another layout here.</summary>
     void Use(SceneObject parent, XElement xml)
     {
-        string path = xml.Attribute("layout")?.Value ?? "";
-        if (Bundles.Find<SceneObject>(path) is not { } template) { Report(xml, $"There is no layout \"{path}\"."); return; }
-        var copy = template.CopyAsTemplate();
+        if (CopyNamed(xml, "layout") is not { } copy) return;
         copy.SetParent(parent, keepWorld: false);
         if (xml.Attribute("name") is { } name) copy.Name = name.Value;
+        Extend(copy, xml);
+    }
+
+    SceneObject? CopyNamed(XElement xml, string attribute)
+    {
+        string path = xml.Attribute(attribute)?.Value ?? "";
+        if (Bundles.Find<SceneObject>(path) is { } template) return template.CopyAsTemplate();
+        Report(xml, $"There is no layout \"{path}\".");
+        return null;
+    }
+
+    /// <summary>Attributes change the root of another layout's copy, "set" its parts, and other children go into its slot.</summary>
+    void Extend(SceneObject copy, XElement xml)
+    {
         FillAttributes(copy, xml);
-        var slot = copy.GetBelow<Slot>().FirstOrDefault()?.Object ?? copy;
-        foreach (var child in xml.Elements())
-            if (child.Name.LocalName == "set") Change(copy, child);
-        xml = new XElement(xml);
-        xml.Elements("set").Remove();
-        AddChildren(slot, xml);
+        AddChildren(copy.GetBelow<Slot>().FirstOrDefault()?.Object ?? copy, xml, copy);
     }
 
     /// <summary>Changes an object that a used layout brought.</summary>
@@ -116,7 +128,7 @@ public sealed class LayoutReader
             foreach (var (name, text) in words) values[name] = (text, xml);
         }
         foreach (var attribute in xml.Attributes())
-            if (attribute.Name.LocalName is not ("name" or "component" or "style" or "layout")) values[attribute.Name.LocalName] = (attribute.Value, attribute);
+            if (attribute.Name.LocalName is not ("name" or "component" or "style" or "layout" or "like")) values[attribute.Name.LocalName] = (attribute.Value, attribute);
         foreach (var (name, (text, where)) in values.OrderBy(v => LayoutPlacement.Rank(v.Key)))
         {
             // The size of a text is that of its letters; its box has a width and a height.
