@@ -63,7 +63,7 @@ public sealed class FitContent : Component
 
 public enum StackAlign { Start, Center, End, Stretch }
 
-/// <summary>Puts its children one after another, in a row from the left or in a column from the top.</summary>
+/// <summary>Puts its children one after another, in a row from the left or in a column from the top. One without any extent leaves no gap.</summary>
 public sealed class Stack : Arranger
 {
     public bool Vertical { get; set; }
@@ -79,7 +79,7 @@ public sealed class Stack : Arranger
         {
             FitItems();
             float along = -Spacing, across = 0;
-            foreach (var item in Items)
+            foreach (var item in Present)
             {
                 along += Main(item.Size) + Spacing;
                 across = MathF.Max(across, Cross(item.Size));
@@ -94,20 +94,22 @@ public sealed class Stack : Arranger
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
         float left = Main(room) + Spacing, shares = 0;
-        foreach (var item in Items)
+        foreach (var item in Present)
         {
             float share = ShareOf(item);
             shares += share;
             left -= Spacing + (share > 0 ? 0 : Main(item.Size));
         }
         float at = shares > 0 ? 0 : Along switch { StackAlign.Center => left / 2, StackAlign.End => left, _ => 0 };
-        foreach (var item in Items)
+        foreach (var item in Present)
         {
             if (ShareOf(item) is > 0 and var share) item.Size = With(item.Size, MathF.Max(0, left * share / shares));
             Place(item, at, room);
             at += Main(item.Size) + Spacing;
         }
     }
+
+    IEnumerable<UiRect> Present => Items.Where(item => Main(item.Size) > 0 || ShareOf(item) > 0);
 
     void Place(UiRect item, float at, Vector2 room)
     {
