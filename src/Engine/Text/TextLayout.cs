@@ -2,7 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-public enum TextAlign { Left, Center, Right }
+public enum TextAlign
+{
+    Left, Center, Right,
+
+    /// <summary>Centred like a notice as long as every line fits, else from the left like a page.</summary>
+    Auto,
+}
+
 public enum TextPlace { Top, Middle, Bottom }
 
 /// <summary>How a text is to be set.</summary>
@@ -46,7 +53,8 @@ public sealed class TextLayout
     {
         (text, settings) = (newText, newSettings);
         colors = settings.Rich ? RichText.Read(text, settings.Color) : RichText.Plain(text, settings.Color);
-        BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
+        bool isWhole = BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
+        if (settings.Align == TextAlign.Auto) settings = settings with { Align = isWhole ? TextAlign.Center : TextAlign.Left };
         float widest = 0;
         foreach (var line in lines) widest = MathF.Max(widest, line.Width);
         Extent = new(widest, lines.Count * LinePitch);
@@ -154,9 +162,11 @@ public sealed class TextLayout
 
     float Advance(int character) => character == settings.IconPlace ? IconRoom : settings.Font.Advance(character);
 
-    void BreakLines(float room)
+    /// <summary>True when no line had to be broken.</summary>
+    bool BreakLines(float room)
     {
         lines.Clear();
+        bool isWhole = true;
         int start = 0, lastBreak = -1;
         float width = 0, widthAtBreak = 0;
         for (int i = 0; i < text.Length; i++)
@@ -173,11 +183,13 @@ public sealed class TextLayout
             {
                 if (lastBreak <= start) (lastBreak, widthAtBreak) = (i, width);
                 lines.Add((start, lastBreak, widthAtBreak));
+                isWhole = false;
                 (start, width, lastBreak) = (lastBreak, width - widthAtBreak, -1);
             }
             width += own;
         }
         lines.Add((start, text.Length, width));
+        return isWhole;
     }
 
     bool CanBreakBefore(int index)
