@@ -10,6 +10,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     string text = "";
     int caret;
     double blinkStart;
+    float textShift;
 
     public Label? Label { get; set; }
 
@@ -139,13 +140,23 @@ public class TextInput : Control, IPointerClick, IUpdate
         {
             Label.Rich = false;
             Label.Text = text;
+            var at = Label.CaretAt(caret);
+            if (!MultiLine) KeepInView(at.X);
             if (Caret.IsAlive())
             {
                 Caret.Active = IsFocused;
-                var at = Label.CaretAt(caret);
                 Caret.Position = new(at.X, at.Y, 0);
             }
         }
         if (Placeholder.IsAlive()) Placeholder.Active = text == "" && !IsFocused;
+    }
+
+    /// <summary>A text that is longer than the field moves left until the caret shows. While nobody writes, it shows its beginning.</summary>
+    void KeepInView(float caretX)
+    {
+        var rect = Label!.Rect;
+        float right = rect.Min.X + rect.Size.X, shift = IsFocused ? MathF.Min(0, right - caretX) : 0;
+        rect.Anchored += new Vector2(shift - textShift, 0);
+        textShift = shift;
     }
 }
