@@ -1,23 +1,116 @@
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Scenes;
 
+/// <summary>Every kind of common dialog, answered by its buttons and by the back key.</summary>
 sealed class CommonDialogScene : ClientScene
 {
+    const string Question = "探索をやめますか？\n手に入れたアイテムは持ち帰れますが、\nこの階の進み具合は失われます。";
+    const string Rules = "地下に入る前に\n門の先では、一歩進むごとに仲間のお腹がすいていきます。食べ物を忘れずに持っていきましょう。\n\n"
+        + "・倒れると、拾ったアイテムの半分を失います。\n・同じ階に長くとどまると、強い魔物がやってきます。\n・光るバルブに触れると、いつでも学校へもどれます。\n\n"
+        + "くわしくは図書室の「はじめての地下探索」を読んでください。";
+
+    CommonDialog.Option option = new();
     Promise<int> answer = new();
 
     public CommonDialogScene()
     {
-        Show("notice", () => CommonDialog.Option.NOTICE_CLOSE, "倉庫がいっぱいです\nこれ以上アイテムを持ち帰れません。\n使わないアイテムを整理してください。");
+        Open("a notice", () => CommonDialog.Option.NOTICE_CLOSE, "倉庫がいっぱいです\nこれ以上アイテムを持ち帰れません。\n使わないアイテムを整理してください。");
+        Answer("OkButton", 0);
+        Open("one line", () => CommonDialog.Option.NOTICE_YES, "通信が終わりました。");
+        Answer(null, 0);
+        Open("a long notice", () => CommonDialog.Option.SYSTEM_NOTICE_CLOSE, Rules);
+        Answer("OkButton", 0);
+
+        Open("a question", () => CommonDialog.Option.CONFIRM_YES_NO, Question);
+        Answer("YesButton", 0);
+        Open("a question", () => CommonDialog.Option.CONFIRM_OK_CANCEL, Question);
+        Answer("NoButton", 1);
+        Open("a question", () => CommonDialog.Option.CONFIRM_YES_NO, Question);
+        Answer(null, 1);
+
+        Open("an input", () => CommonDialog.Option.INPUT_FIELD, "チームの名前\n新しい名前を入力してください。");
+        Write("ランタン隊");
+        Answer("YesButton", 0);
+        Check("the name was taken over", () => option.InputText == "ランタン隊");
+        Open("an input", () => CommonDialog.Option.INPUT_FIELD, "チームの名前\n新しい名前を入力してください。");
+        Write("とても長くてこの欄にはとても入りきらないような名前");
+        Answer("NoButton", 1);
+        Check("nothing was taken over", () => option.InputText == "");
+
+        Open("a caution", () => CommonDialog.Option.CAUTION, "装備できません\nこの武器を持つには、レベル20が必要です。");
+        Answer("OkButton", 0);
+
+        Open("three buttons", () => Row("閉じる", "広げる", "売る"), "倉庫がいっぱいです\nどうしますか？");
+        Answer("Button2", 2);
+        Open("two buttons with details", () => Row("やめる", "買う", details: ["所持金  1,200 G", "購入後  200 G"]), "ランタンを買いますか？");
+        Answer(null, 2);
+
+        Open("a friend request", null, "フレンド申請\nいっしょに戦った仲間に申請しますか？");
+        Answer("Button1", 1);
+
+        Do("hold locks", () => { ScreenLocker.Lock(); ScreenLocker.Lock(); ScreenLocker.LockForTutorial(); });
+        Open("an error", () => new() { ButtonOk = "再接続", UnlockForErrorDialog = true }, "通信エラー\nサーバーに接続できませんでした。\n電波のよい場所でやり直してください。");
+        Check("it can be touched", () => !ScreenLocker.IsLocked);
+        Tap("OkButton");
+        Until("it has closed", () => answer.IsSettled);
+        Check("the locks are back", () => ScreenLocker.Instance is { lockCount_: 2, lockCountTutorial_: 1 });
+        Do("let them go", () => ScreenLocker.Instance.ForceUnlock());
+
+        Do("hold a lock", ScreenLocker.Lock);
+        Open("a question in between", () => CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Question);
+        Do("replace the back key's answer", () => option.BackKeyCallback = () => option.BackKeyCallback = null);
+        Do("press back", Player.PressBack);
+        Check("it is still open", () => ScreenLocker.IsOpenCommonDialog && ScreenLocker.Instance.lockCount_ == 0);
+        Tap("NoButton");
+        Until("it has closed", () => answer.IsSettled);
+        Check("the lock is back", () => ScreenLocker.Instance.lockCount_ == 1);
     }
 
-    void Show(string name, Func<CommonDialog.Option> option, string message)
+    protected override void Open()
     {
-        Do(name, async () =>
+        base.Open();
+        Layouts.Create("ground/Controls", Canvas);
+    }
+
+    static CommonDialog.Option Row(string first, string second, string? third = null, string[]? details = null) => new()
+    {
+        Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogMulti", backKeyCloseType = 2,
+        ButtonTexts = third == null ? [first, second] : [first, second, third], MessageTexts = details,
+    };
+
+    /// <param name="request">None for the request to become friends.</param>
+    void Open(string name, Func<CommonDialog.Option>? request, string message) => Do($"open {name}", async () =>
+    {
+        if (request == null)
         {
-            answer = CommonDialog.Open(option(), message);
-            await Engine.Wait.Seconds(0.5f);
-        });
+            option = Row("申請しない", "申請する");
+            option.PrefabName = "System/CommonDialogFriendRequest";
+            answer = CommonDialog.OpenFriendRequest(option, message, new UiaOtherPlayer(), true);
+        }
+        else
+        {
+            option = request();
+            answer = CommonDialog.Open(option, message);
+        }
+        await Engine.Wait.For(() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked || answer.IsSettled);
+        await Engine.Wait.Seconds(0.4f);
+    });
+
+    void Write(string text)
+    {
+        Tap("InputField");
+        Do($"write {text}", () => Player.Type(text));
+    }
+
+    /// <param name="button">None for the back key.</param>
+    void Answer(string? button, int id)
+    {
+        if (button != null) Tap(button);
+        else Do("press back", Player.PressBack);
+        Until("it has closed", () => answer.IsSettled);
+        Check($"the answer is {id}, and nothing is locked", () => answer.Value == id && ScreenLocker.Instance.lockCount_ == 0 && !ScreenLocker.IsModaled);
     }
 }

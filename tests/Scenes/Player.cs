@@ -10,6 +10,7 @@ public sealed class Player : IInputDevice
     readonly IInputDevice? real;
     readonly Dictionary<int, Vector2> fingers = [];
     bool back;
+    string typed = "";
 
     Player() => real = Input.Device;
 
@@ -49,6 +50,14 @@ public sealed class Player : IInputDevice
         await Wait.NextFrame;
     }
 
+    public static async Routine Type(string text)
+    {
+        instance.typed = text;
+        await Wait.NextFrame;
+        instance.typed = "";
+        await Wait.NextFrame;
+    }
+
     public static void Press(Vector2 canvas, int finger = 0) => instance.fingers[finger] = Screen.FromCanvas(canvas);
     public static void Lift(int finger = 0) => instance.fingers.Remove(finger);
 
@@ -64,5 +73,6 @@ public sealed class Player : IInputDevice
         real?.Read(frame);
         foreach (var (id, at) in fingers) frame.Held[id] = at;
         frame.BackDown |= back;
+        frame.Typed += typed;
     }
 }

@@ -64,7 +64,7 @@ public abstract class TestScene
     /// <summary>Touches the middle of an object as a player would.</summary>
     protected void Tap(string path) => steps.Add(new($"tap {path}", async () =>
     {
-        var at = Canvas.FindPath(path) ?? Canvas.Find(path) ?? throw new SceneFailure($"There is no \"{path}\" to tap.");
+        var at = Canvas.FindPath(path) ?? Canvas.Find(path) ?? Engine.Scenes.FindObject(path) ?? throw new SceneFailure($"There is no \"{path}\" to tap.");
         await Player.Tap(at);
     }));
 }

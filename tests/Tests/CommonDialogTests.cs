@@ -1,0 +1,56 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public sealed class CommonDialogTests : EngineTest
+{
+    public CommonDialogTests()
+    {
+        UiSetup.Prepare();
+        ResourceCache.CreateInstance(true);
+        ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource("system", Bundles.Load("system")));
+        ScreenLocker.CreateInstance(true);
+    }
+
+    static CommonDialog Shown => Engine.Scenes.FindComponent<CommonDialog>()!;
+
+    [Theory]
+    [InlineData("title\na\nb", "title", "a\nb", true)]
+    [InlineData("title\r\na", "title", "\na", true)]
+    [InlineData("only this", "CommonDialog", "only this", false)]
+    public void The_first_of_several_lines_is_the_title(string message, string title, string main, bool hasTitle)
+    {
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, message);
+        Assert.Equal((title, main, hasTitle), (Shown.m_textTitleText!.Text, Shown.m_textMainText!.Text, Shown.m_objectTitle!.Active));
+    }
+
+    [Fact]
+    public void A_dialog_that_cannot_be_made_is_told_and_locks_nothing()
+    {
+        var option = new CommonDialog.Option { PrefabName = "System/NoSuchDialog" };
+        var answers = new[] { CommonDialog.Open(option, ""), CommonDialog.OpenFriendRequest(option, "", new UiaOtherPlayer(), false) };
+        Assert.All(answers, answer => Assert.IsType<InvalidDataException>(answer.Error));
+        Assert.Equal(0, ScreenLocker.Instance.lockCount_);
+    }
+
+    [Fact]
+    public void Each_dialog_closes_in_its_own_way()
+    {
+        var friend = CommonDialog.OpenFriendRequest(new() { PrefabName = "System/CommonDialogFriendRequest" }, "friend", new UiaOtherPlayer(), true);
+        Frames(3);
+        var friendDialog = Shown;
+        var notice = CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "notice");
+        Engine.Scenes.AllObjects().Select(o => o.Get<CommonDialog>()).Last(d => d != null)!.Close(0);
+        Assert.False(notice.IsSettled);
+        Frames(30);
+        Assert.Equal(0, notice.Value);
+        friendDialog.Close(1);
+        friendDialog.Close(0);
+        Assert.Equal(1, friend.Value);
+        Assert.Equal((0, false), (ScreenLocker.Instance.lockCount_, ScreenLocker.IsModaled));
+    }
+}
