@@ -26,7 +26,7 @@ sealed class CommonDialogScene : ClientScene
 
         Open("a question", () => CommonDialog.Option.CONFIRM_YES_NO, Question);
         Answer("YesButton", 0);
-        Open("a question", () => CommonDialog.Option.CONFIRM_OK_CANCEL, Question);
+        Open("another question", () => CommonDialog.Option.CONFIRM_OK_CANCEL, Question);
         Answer("NoButton", 1);
         Open("a question", () => CommonDialog.Option.CONFIRM_YES_NO, Question);
         Answer(null, 1);
@@ -82,27 +82,24 @@ sealed class CommonDialogScene : ClientScene
     };
 
     /// <param name="request">None for the request to become friends.</param>
-    void Open(string name, Func<CommonDialog.Option>? request, string message) => Do($"open {name}", async () =>
+    void Open(string name, Func<CommonDialog.Option>? request, string message)
     {
-        if (request == null)
+        Do($"open {name}", async () =>
         {
-            option = Row("申請しない", "申請する");
-            option.PrefabName = "System/CommonDialogFriendRequest";
-            answer = CommonDialog.OpenFriendRequest(option, message, new UiaOtherPlayer(), true);
-        }
-        else
-        {
-            option = request();
-            answer = CommonDialog.Open(option, message);
-        }
-        await Engine.Wait.For(() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked || answer.IsSettled);
-        await Engine.Wait.Seconds(0.4f);
-    });
+            option = request?.Invoke() ?? Row("申請しない", "申請する");
+            if (request == null) option.PrefabName = "System/CommonDialogFriendRequest";
+            answer = request == null ? CommonDialog.OpenFriendRequest(option, message, new UiaOtherPlayer(), true) : CommonDialog.Open(option, message);
+            await Engine.Wait.For(() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked || answer.IsSettled);
+            await Engine.Wait.Seconds(0.4f);
+        });
+        Look(name);
+    }
 
     void Write(string text)
     {
         Tap("InputField");
         Do($"write {text}", () => Player.Type(text));
+        Look("an input with text");
     }
 
     /// <param name="button">None for the back key.</param>
