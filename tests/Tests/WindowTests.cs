@@ -21,11 +21,13 @@ public class WindowTests
     public void Scenes_are_drawn_in_a_real_window()
     {
         string folder = Directory.CreateTempSubdirectory("quorlane-").FullName;
-        using var display = Start(VirtualDisplayFactAttribute.Server, "-displayfd", "1", "-screen", "0", "800x1300x24");
+        // A number of its own: servers that choose for themselves take displays from each other when several tests run at once.
+        string number = (1000 + Environment.ProcessId % 50000).ToString();
+        using var display = Start(VirtualDisplayFactAttribute.Server, $":{number}", "-displayfd", "1", "-screen", "0", "800x1300x24");
         try
         {
             string[] names = ["Controls", "EmojiText", "_sheet1"];
-            string number = display.StandardOutput.ReadLine() ?? "";
+            display.StandardOutput.ReadLine();
             using var scenes = Start("env", [$"DISPLAY=:{number}", "dotnet", typeof(TestScene).Assembly.Location, "--all-pictures", folder, .. names[..2]]);
             string output = scenes.StandardError.ReadToEnd();
             scenes.WaitForExit();
