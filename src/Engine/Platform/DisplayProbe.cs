@@ -9,15 +9,10 @@ static partial class DisplayProbe
     {
         if (!OperatingSystem.IsLinux()) return true;
         if (!NativeLibrary.TryLoad("libX11.so.6", out _) || !NativeLibrary.TryLoad("libGL.so.1", out _)) return false;
-        nint display = XOpenDisplay(0);
-        if (display == 0) return false;
-        XCloseDisplay(display);
-        return true;
+        // The connection is not closed again: some servers start anew when their only client leaves, and then miss the window.
+        return XOpenDisplay(0) != 0;
     }
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport("libX11.so.6")]
-    private static partial int XCloseDisplay(nint display);
 }

@@ -27,6 +27,16 @@ public static unsafe class Window
         return true;
     }
 
+    /// <summary>Sets the little picture that the system shows for the window.</summary>
+    public static void SetIcon(Sprite sprite)
+    {
+        var (area, image) = (sprite.Area, Raylib.LoadImageFromTexture(sprite.Texture.Gpu));
+        Raylib.ImageCrop(ref image, new(area.X, area.Y, area.Z, area.W));
+        Raylib.ImageResize(ref image, 64, 64);
+        Raylib.SetWindowIcon(image);
+        Raylib.UnloadImage(image);
+    }
+
     public static void Close()
     {
         if (!Screen.HasDisplay) return;
@@ -45,11 +55,21 @@ public static unsafe class Window
     {
         Raylib.SetTargetFPS(Clock.TargetRate);
         ShowFrame(Math.Min(Raylib.GetFrameTime(), 0.1f));
+        if (Raylib.IsWindowFocused() != HasFocus)
+        {
+            HasFocus = !HasFocus;
+            FocusChanged?.Invoke(HasFocus);
+        }
         IsClosing |= Raylib.WindowShouldClose();
         return !IsClosing;
     }
 
+    /// <summary>Set it to end the game after this frame.</summary>
     public static bool IsClosing { get; set; }
+    public static bool HasFocus { get; private set; } = true;
+
+    /// <summary>The player has turned to another window, or back to this one. A minimised game stands still afterwards.</summary>
+    public static event Action<bool>? FocusChanged;
 
     /// <summary>One whole frame: everything moves by a time, is drawn and shown.</summary>
     public static void ShowFrame(float realDelta)

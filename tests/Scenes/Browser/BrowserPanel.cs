@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Engine;
 
 namespace Quorlane.Scenes;
@@ -22,6 +23,9 @@ public sealed class BrowserPanel : Component
         var panel = Layouts.Create("scenes/Browser", canvas.Object).Get<BrowserPanel>()!;
         panel.Browser = browser;
         panel.Fill();
+        canvas.Arrange();
+        panel.SceneList!.Rect!.Anchored += new Vector2(0, browser.ListOffset);
+        Reveal(panel.scenes[browser.Current].Object);
         return panel;
     }
 
@@ -31,10 +35,25 @@ public sealed class BrowserPanel : Component
 
     public void Show()
     {
+        Browser.ListOffset = SceneList!.Rect!.Anchored.Y;
         foreach (var (scene, row) in scenes) row.Show(Browser.ResultOf(scene));
-        for (int i = 0; i < steps.Count; i++) steps[i].Show(Browser.Play.StateOf(i));
         Failure!.Text = Browser.Play.Failure ?? "";
         Failure.Object.Parent!.Active = Browser.Play.Failure != null;
+        for (int i = 0; i < steps.Count; i++)
+        {
+            if (!steps[i].Show(Browser.Play.StateOf(i))) continue;
+            Object.GetAbove<Canvas>()!.Arrange();
+            Reveal(steps[i].Object);
+        }
+    }
+
+    /// <summary>Scrolls a list no farther than needed to show one of its rows.</summary>
+    static void Reveal(SceneObject row)
+    {
+        var list = row.Parent!.Rect!;
+        float height = row.Rect!.Size.Y, view = row.Parent.Parent!.Rect!.Size.Y;
+        float above = -row.Position.Y - height, below = -row.Position.Y + height - view;
+        list.Anchored = new(list.Anchored.X, Math.Clamp(list.Anchored.Y, Math.Max(0, below), Math.Max(0, above)));
     }
 
     void Fill()

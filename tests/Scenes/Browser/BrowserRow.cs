@@ -5,7 +5,7 @@ namespace Quorlane.Scenes;
 /// <summary>A line of the browser that can be chosen and shows how it went.</summary>
 public sealed class BrowserRow : Component
 {
-    StepState? shown;
+    StepState shown;
 
     public Label? Label { get; set; }
     [NotAuthored] public Action Chosen { get; set; } = () => { };
@@ -20,10 +20,12 @@ public sealed class BrowserRow : Component
 
     public void Choose() => Chosen();
 
-    public void Show(StepState state)
+    /// <summary>True when the state has changed.</summary>
+    public bool Show(StepState state)
     {
-        if (shown == state) return;
+        if (shown == state) return false;
         shown = state;
         foreach (var mark in Object.Find("Marks")!.Children) mark.Active = mark.Name == state.ToString();
+        return true;
     }
 }

@@ -27,6 +27,9 @@ public sealed class SceneBrowser
     public Type Current { get; private set; } = null!;
     public ScenePlay Play { get; private set; } = null!;
 
+    /// <summary>How far the list of scenes is scrolled.</summary>
+    public float ListOffset { get; set; }
+
     public StepState ResultOf(Type scene) => results.GetValueOrDefault(scene);
 
     /// <summary>Opens a scene in place of the current one when this frame is over.</summary>
