@@ -5,7 +5,8 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>A surface of triangles. It is sent to the graphics card when it is first drawn, so everything works without a display too.</summary>
-public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] indices) : IDisposable
+/// <param name="levels">Simpler versions for when it is seen from farther away.</param>
+public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] indices, params ModelLevel[] levels) : IDisposable
 {
     const int FloatType = 0x1406, ByteType = 0x1401, ShortType = 0x1403;
 
@@ -20,11 +21,18 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     public ReadOnlySpan<ushort> Indices => indices;
     public Box Extent { get; } = Box.Around(Array.ConvertAll(vertices, v => v.Position));
 
-    internal void Draw()
+    /// <summary>Draws the simplest version that strays from the surface by at most a distance.</summary>
+    internal void Draw(float distance)
     {
         if (array == 0) Send();
+        var (first, count) = (0, indices.Length);
+        foreach (var level in levels)
+        {
+            if (level.Distance > distance) break;
+            (first, count) = (first + count, level.Indices.Length);
+        }
         Rlgl.EnableVertexArray(array);
-        Rlgl.DrawVertexArrayElements(0, indices.Length, null);
+        Rlgl.DrawVertexArrayElements(first, count, null);
     }
 
     public void Dispose()
@@ -49,7 +57,8 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         SetAttribute(4, 2, ShortType, false, 36);
         SetAttribute(5, 1, FloatType, false, 40);
         SetAttribute(6, 3, FloatType, false, 44);
-        fixed (ushort* data = indices) indexBuffer = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
+        ushort[] all = [.. indices, .. levels.SelectMany(level => level.Indices)];
+        fixed (ushort* data = all) indexBuffer = Rlgl.LoadVertexBufferElement(data, all.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 

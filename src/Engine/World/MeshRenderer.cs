@@ -64,6 +64,6 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < places.Length; i++) places[i] = IntoBones[i] * Bones[i].ToWorld;
             pass.SendPlaces(places);
         }
-        Mesh.Draw();
+        Mesh.Draw(pass.Tolerance);
     }
 }

@@ -10,8 +10,15 @@ public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, u
 /// <summary>A node of the skeleton: parents come before their children. The root has parent -1.</summary>
 public sealed record ModelBone(string Name, int Parent, Place Rest);
 
+/// <summary>Fewer triangles for the same corners, and how many metres they stray from the whole surface at most.</summary>
+public sealed record ModelLevel(float Distance, ushort[] Indices);
+
 /// <summary>A surface of triangles with one material.</summary>
-public sealed record ModelMesh(string Name, string Material, ModelVertex[] Vertices, ushort[] Indices);
+public sealed record ModelMesh(string Name, string Material, ModelVertex[] Vertices, ushort[] Indices)
+{
+    /// <summary>Simpler versions to be seen from farther away, ever coarser ones.</summary>
+    public ModelLevel[] Levels { get; init; } = [];
+}
 
 /// <summary>
 /// A 3D model as the content builder writes and the game reads it. One unit is a metre, y is up, and figures look towards +z with their
@@ -20,7 +27,7 @@ public sealed record ModelMesh(string Name, string Material, ModelVertex[] Verti
 /// </summary>
 public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 {
-    const uint Magic = 0x314D4C51;
+    const uint Magic = 0x324D4C51;
 
     public void Write(Stream stream)
     {
@@ -34,12 +41,18 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
             writer.WriteAll([rest]);
         }
         writer.Write(Meshes.Length);
-        foreach (var (name, material, vertices, indices) in Meshes)
+        foreach (var mesh in Meshes)
         {
-            writer.Write(name);
-            writer.Write(material);
-            writer.WriteArray(vertices);
-            writer.WriteArray(indices);
+            writer.Write(mesh.Name);
+            writer.Write(mesh.Material);
+            writer.WriteArray(mesh.Vertices);
+            writer.WriteArray(mesh.Indices);
+            writer.Write(mesh.Levels.Length);
+            foreach (var (distance, indices) in mesh.Levels)
+            {
+                writer.Write(distance);
+                writer.WriteArray(indices);
+            }
         }
     }
 
@@ -51,8 +64,15 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
         for (int i = 0; i < bones.Length; i++) bones[i] = new(reader.ReadString(), reader.ReadInt32(), reader.ReadAll<Place>(1)[0]);
         var meshes = new ModelMesh[reader.ReadInt32()];
         for (int i = 0; i < meshes.Length; i++)
-            meshes[i] = new(reader.ReadString(), reader.ReadString(), reader.ReadArray<ModelVertex>(), reader.ReadArray<ushort>());
+            meshes[i] = new(reader.ReadString(), reader.ReadString(), reader.ReadArray<ModelVertex>(), reader.ReadArray<ushort>()) { Levels = ReadLevels(reader) };
         return new(bones, meshes);
+    }
+
+    static ModelLevel[] ReadLevels(BinaryReader reader)
+    {
+        var levels = new ModelLevel[reader.ReadInt32()];
+        for (int i = 0; i < levels.Length; i++) levels[i] = new(reader.ReadSingle(), reader.ReadArray<ushort>());
+        return levels;
     }
 }
 

@@ -26,7 +26,7 @@ public static class Models
             string[] path = mesh.Name.Split('/');
             var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
-            renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices);
+            renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels);
             if (bones.Length == 0) continue;
             // What follows a single bone needs no skeleton to be drawn.
             int bone = OnlyBone(mesh);

@@ -13,6 +13,9 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
     readonly List<(float Depth, WorldRenderer Renderer)> clear = [];
 
+    /// <summary>Metres that a pixel shows at a metre from the camera.</summary>
+    float pixelSize;
+
     /// <summary>Draws into the target in use.</summary>
     public void Draw(Camera camera, bool shadows)
     {
@@ -40,9 +43,14 @@ sealed class WorldPainter
         Rlgl.DisableShader();
     }
 
-    static void Run(List<(float, WorldRenderer)> seen, WorldPass pass)
+    /// <param name="pixels">How far the shapes may be from the truth.</param>
+    void Run(IEnumerable<(float, WorldRenderer)> seen, WorldPass pass, float pixels = 0.7f)
     {
-        foreach (var (_, renderer) in seen) renderer.Draw(pass);
+        foreach (var (depth, renderer) in seen)
+        {
+            pass.Tolerance = depth * pixelSize * pixels;
+            renderer.Draw(pass);
+        }
     }
 
     /// <summary>The floor's opacity tells how much of it shows through a shadow. The first shadow on a place fills it up, so a second one changes nothing.</summary>
@@ -53,9 +61,7 @@ sealed class WorldPainter
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();
-        var pass = new WorldPass(PassKind.Shadow, common);
-        foreach (var (_, renderer) in solid)
-            if (renderer.CastsShadow) renderer.Draw(pass);
+        Run(solid.Where(s => s.Renderer.CastsShadow), new WorldPass(PassKind.Shadow, common), pixels: 2.5f);
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
     }
@@ -66,6 +72,7 @@ sealed class WorldPainter
         clear.Clear();
         var view = camera.View;
         float height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2), width = height * camera.Pixels.X / camera.Pixels.Y;
+        pixelSize = height * 2 / camera.Pixels.Y;
         float aslantX = MathF.Sqrt(1 + width * width), aslantY = MathF.Sqrt(1 + height * height);
         foreach (var renderer in WorldRenderer.Running)
         {

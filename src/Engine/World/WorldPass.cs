@@ -18,6 +18,9 @@ sealed unsafe class WorldPass(PassKind kind, ShaderValues common, string words =
     /// <summary>What a surface looks like whose material says nothing.</summary>
     static readonly ShaderValues neutral = new();
 
+    /// <summary>Metres that the thing to be drawn next may stray from its true shape without anybody seeing it.</summary>
+    public float Tolerance { get; set; }
+
     readonly HashSet<Shader> prepared = [];
     Shader? shader;
     Material? material;

@@ -48,7 +48,11 @@ sealed class Sculpture(Skeleton skeleton)
         ModelBone[] bones = [.. skeleton.Bones];
         if (bones.Length > 0) bones[0] = bones[0] with { Rest = bones[0].Rest with { Scale = new(size) } };
         return new(bones, [.. meshes.OrderBy(m => m.Key, StringComparer.Ordinal).Select(m =>
-            new ModelMesh(m.Key, m.Key, [.. m.Value.Vertices.Select(v => v with { Position = v.Position * size })], [.. m.Value.Indices]))]);
+        {
+            ModelVertex[] vertices = [.. m.Value.Vertices.Select(v => v with { Position = v.Position * size })];
+            ushort[] indices = [.. m.Value.Indices];
+            return new ModelMesh(m.Key, m.Key, vertices, indices) { Levels = Reducer.Levels(vertices, indices, 0.005f, 0.012f, 0.03f) };
+        })]);
     }
 
     /// <summary>Corners that only differ by rounding errors become one.</summary>
