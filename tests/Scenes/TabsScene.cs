@@ -1,4 +1,3 @@
-using Quorlane.Client.Records;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Records;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Widgets;

@@ -1,4 +1,3 @@
-using Quorlane.Client.Records;
 using Quorlane.Client.Shell;
 
 namespace Quorlane.Client;
@@ -9,7 +8,12 @@ public sealed partial class GameData
     public dg.xclass.DataInfo GetClassDataInfo(dg.xclass.Index classIndex) => new() { ThumbnailId = XString.GetStringHash($"{classIndex}") };
 
     [Pending]
-    public dg.terrain.DataInfo GetTerrainDataInfo(dg.terrain.Index index) => new() { Thumbnail = [.. $"{index}".Select(letter => (sbyte)letter)] };
+    public dg.terrain.DataInfo GetTerrainDataInfo(dg.terrain.Index index)
+    {
+        var row = new dg.terrain.DataInfo();
+        foreach (var (place, letter) in $"{index}".Index()) row.Thumbnail[place] = (sbyte)letter;
+        return row;
+    }
 
     /// <summary>A plain word of the game core, such as a part of a picture's name.</summary>
     [Pending]

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Quorlane.Client.Records;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -23,7 +22,9 @@ public sealed partial class GameData : Singleton<GameData>
     [Pending]
     public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[] tags) =>
         TagInText().Replace(GetCommonText((MESSAGE_MD_COMMON)stringId.idValue), found =>
-            tags.FirstOrDefault(tag => tag.ha == XString.GetStringHash(found.Groups[1].Value)) is { } tag ? tag.str ?? tag.digitValue.ToString() : found.Value);
+            tags.FirstOrDefault(tag => tag.ha == XString.GetStringHash(found.Groups[1].Value)) is { } tag ? ValueOf(tag) : found.Value);
+
+    static string ValueOf(KorvoXStringTag tag) => tag.str[0] == 0 ? tag.digitValue.ToString() : KorvoV8.GetStringByKorvoCharArray(tag.str);
 
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex TagInText();

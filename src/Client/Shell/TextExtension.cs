@@ -1,4 +1,3 @@
-using Quorlane.Client.Records;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;

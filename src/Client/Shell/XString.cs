@@ -1,17 +1,10 @@
-using Quorlane.Client.Records;
 
 namespace Quorlane.Client.Shell;
 
 /// <summary>Texts by identifier. An identifier is the hash of the text's name, which is also how messages and tags are named.</summary>
 public static class XString
 {
-    /// <summary>Folds lower case onto upper case. The low four bits hold the length.</summary>
-    public static uint GetStringHash(string p)
-    {
-        uint hash = 0;
-        foreach (char unit in p) hash = hash * 131 + (unit & 0xDFu);
-        return (uint)p.Length & 0xF | hash << 4 & 0x7FFFFFF0;
-    }
+    public static uint GetStringHash(string p) => SymbolHash.Of(p);
 
     public static TagedString Raw(string str) => new(default, [], str);
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Records;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 

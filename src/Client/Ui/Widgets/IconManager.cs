@@ -1,5 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Records;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Widgets;
@@ -32,8 +31,7 @@ public static class IconManager
     public static Sprite? GetTerrainIcon(dg.terrain.Index index)
     {
         var row = GameData.Instance.GetTerrainDataInfo(index == dg.terrain.Index.NONE ? dg.terrain.Index.INDOOR : index);
-        string name = string.Concat(row.Thumbnail.TakeWhile(letter => letter != 0).Select(letter => (char)letter));
-        return GetIcon("ui", "Ui_Icon_ItemAreaIcon_" + name);
+        return GetIcon("ui", "Ui_Icon_ItemAreaIcon_" + KorvoV8.GetStringByKorvoByteArray(row.Thumbnail));
     }
 
     /// <summary>A banner whose bundle has loaded. Nothing keeps it loaded.</summary>

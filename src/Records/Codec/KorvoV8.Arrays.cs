@@ -1,0 +1,99 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Quorlane.Records;
+
+// Small values stand in the words as they stand in memory, the first in the lowest bits, so that whole arrays are copied at once.
+// Each operation takes the word to begin at and the number of elements, and returns the index of the word behind the array.
+public static partial class KorvoV8
+{
+    public static int ByteWriterA(uint[] buffer, int pt, byte[] mem, int cnt) => Write<byte>(buffer, pt, mem.AsSpan(0, cnt));
+    public static int ByteReaderA(uint[] buffer, int pt, byte[] mem, int cnt) => Read(buffer, pt, mem.AsSpan(0, cnt));
+    public static int ByteWriterAA(uint[] buffer, int pt, byte[,] mem, int cntx, int cnty) => Write(buffer, pt, mem, cntx, cnty);
+    public static int ByteReaderAA(uint[] buffer, int pt, byte[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
+
+    public static int SByteWriterA(uint[] buffer, int pt, sbyte[] mem, int cnt) => Write<sbyte>(buffer, pt, mem.AsSpan(0, cnt));
+    public static int SByteReaderA(uint[] buffer, int pt, sbyte[] mem, int cnt) => Read(buffer, pt, mem.AsSpan(0, cnt));
+    public static int SByteWriterAA(uint[] buffer, int pt, sbyte[,] mem, int cntx, int cnty) => Write(buffer, pt, mem, cntx, cnty);
+    public static int SByteReaderAA(uint[] buffer, int pt, sbyte[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
+
+    public static int ShortWriterA(uint[] buffer, int pt, short[] mem, int cnt) => ExtendLast(buffer, Write<short>(buffer, pt, mem.AsSpan(0, cnt)), cnt);
+    public static int ShortReaderA(uint[] buffer, int pt, short[] mem, int cnt) => Read(buffer, pt, mem.AsSpan(0, cnt));
+    public static int ShortWriterAA(uint[] buffer, int pt, short[,] mem, int cntx, int cnty) =>
+        ExtendLast(buffer, Write(buffer, pt, mem, cntx, cnty), cntx * cnty);
+    public static int ShortReaderAA(uint[] buffer, int pt, short[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
+
+    public static int UShortWriterA(uint[] buffer, int pt, ushort[] mem, int cnt) => Write<ushort>(buffer, pt, mem.AsSpan(0, cnt));
+    public static int UShortReaderA(uint[] buffer, int pt, ushort[] mem, int cnt) => Read(buffer, pt, mem.AsSpan(0, cnt));
+    public static int UShortWriterAA(uint[] buffer, int pt, ushort[,] mem, int cntx, int cnty) => Write(buffer, pt, mem, cntx, cnty);
+    public static int UShortReaderAA(uint[] buffer, int pt, ushort[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
+
+    /// <summary>Writes a text up to the word that holds its end; the words behind keep what they held.</summary>
+    public static int CharWriterA(uint[] buffer, int pt, char[] mem, int cnt)
+    {
+        var text = mem.AsSpan(0, cnt);
+        int end = text.IndexOf('\0');
+        Write<char>(buffer, pt, end < 0 ? text : text[..Math.Min(end / 2 * 2 + 2, cnt)]);
+        return pt + Words<char>(cnt);
+    }
+
+    /// <summary>Reads a text with its end; the elements behind keep what they held.</summary>
+    public static int CharReaderA(uint[] buffer, int pt, char[] mem, int cnt)
+    {
+        var text = Elements<char>(buffer, pt, cnt);
+        int end = text.IndexOf('\0');
+        text[..(end < 0 ? cnt : end + 1)].CopyTo(mem);
+        return pt + Words<char>(cnt);
+    }
+
+    /// <summary>Several texts of the same room travel whole.</summary>
+    public static int CharWriterAA(uint[] buffer, int pt, char[,] mem, int cntx, int cnty) => Write(buffer, pt, mem, cntx, cnty);
+    public static int CharReaderAA(uint[] buffer, int pt, char[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
+
+    static int Write<T>(uint[] buffer, int pt, ReadOnlySpan<T> values) where T : unmanaged
+    {
+        values.CopyTo(Clear<T>(buffer, pt, values.Length));
+        return pt + Words<T>(values.Length);
+    }
+
+    static int Write<T>(uint[] buffer, int pt, T[,] mem, int cntx, int cnty) where T : unmanaged
+    {
+        var elements = Clear<T>(buffer, pt, cntx * cnty);
+        for (int x = 0; x < cntx; x++) Row(mem, x)[..cnty].CopyTo(elements[(x * cnty)..]);
+        return pt + Words<T>(cntx * cnty);
+    }
+
+    static int Read<T>(uint[] buffer, int pt, Span<T> values) where T : unmanaged
+    {
+        Elements<T>(buffer, pt, values.Length).CopyTo(values);
+        return pt + Words<T>(values.Length);
+    }
+
+    static int Read<T>(uint[] buffer, int pt, T[,] mem, int cntx, int cnty) where T : unmanaged
+    {
+        var elements = Elements<T>(buffer, pt, cntx * cnty);
+        for (int x = 0; x < cntx; x++) elements.Slice(x * cnty, cnty).CopyTo(Row(mem, x));
+        return pt + Words<T>(cntx * cnty);
+    }
+
+    /// <summary>A single signed value at the end takes its whole word.</summary>
+    static int ExtendLast(uint[] buffer, int end, int cnt)
+    {
+        if (cnt % 2 == 1) buffer[end - 1] = (uint)SignExtend16(buffer[end - 1]);
+        return end;
+    }
+
+    static int Words<T>(int count) => (count * Unsafe.SizeOf<T>() + sizeof(uint) - 1) / sizeof(uint);
+
+    static Span<T> Elements<T>(uint[] buffer, int pt, int count) where T : unmanaged =>
+        MemoryMarshal.Cast<uint, T>(buffer.AsSpan(pt, Words<T>(count)))[..count];
+
+    /// <summary>The same for writing: what is left of the last word becomes 0.</summary>
+    static Span<T> Clear<T>(uint[] buffer, int pt, int count) where T : unmanaged
+    {
+        if (count > 0) buffer[pt + Words<T>(count) - 1] = 0;
+        return Elements<T>(buffer, pt, count);
+    }
+
+    static Span<T> Row<T>(T[,] mem, int x) => MemoryMarshal.CreateSpan(ref mem[x, 0], mem.GetLength(1));
+}

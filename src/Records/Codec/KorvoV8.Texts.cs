@@ -1,0 +1,38 @@
+using System.Text;
+
+namespace Quorlane.Records;
+
+// Texts of records stand in arrays of fixed length; they end at the first 0 or with the array.
+public static partial class KorvoV8
+{
+    public static string GetStringByKorvoCharArray(char[] array, int ari = 0) => Text(array.AsSpan(ari)).ToString();
+    public static string GetStringByKorvoCharArray(char[,] array, int i) => Text(Row(array, i)).ToString();
+
+    /// <summary>One character for each byte.</summary>
+    public static string GetStringByKorvoByteArray(byte[] array, int ari = 0) => string.Concat(array.Skip(ari).TakeWhile(letter => letter != 0).Select(letter => (char)letter));
+    public static string GetStringByKorvoByteArray(sbyte[] array) => string.Concat(array.TakeWhile(letter => letter != 0).Select(letter => (char)letter));
+
+    public static StringBuilder GetStringBuilderByKorvoCharArray(char[] array, int ari = 0) => new(GetStringByKorvoCharArray(array, ari));
+    public static StringBuilder GetStringBuilderByKorvoCharArray(char[,] array, int i) => new(GetStringByKorvoCharArray(array, i));
+    public static StringBuilder GetStringBuilderByKorvoByteArray(byte[] array, int ari = 0) => new(GetStringByKorvoByteArray(array, ari));
+    public static StringBuilder GetStringBuilderByKorvoByteArray(sbyte[] array) => new(GetStringByKorvoByteArray(array));
+
+    /// <summary>A name of three parts, of which "!" is an empty one and "@" a space.</summary>
+    public static string GetStringByKorvoNameArray(char[] a0, char[] a1, char[] a2) => NamePart(a0) + NamePart(a1) + NamePart(a2);
+    public static string GetStringByKorvoNameArray(char[,] a0, char[,] a1, char[,] a2, int i) =>
+        NamePart(Row(a0, i)) + NamePart(Row(a1, i)) + NamePart(Row(a2, i));
+
+    /// <summary>Writes the length of the text, then its characters, two a word.</summary>
+    public static int ExportStringToKorvoV8Stream(uint[] stream, int pt, string text)
+    {
+        stream[pt] = (uint)text.Length;
+        return Write<char>(stream, pt + 1, text);
+    }
+
+    /// <summary>Opens a tag in a text, or is one of the icons that stand between letters.</summary>
+    public static bool IsTagLetter(char ch) => ch == '[' || ch >> 8 == 0xF7;
+
+    static string NamePart(Span<char> part) => Text(part).ToString() switch { "!" => "", "@" => " ", var text => text };
+
+    static Span<char> Text(Span<char> array) => array.IndexOf('\0') is >= 0 and int end ? array[..end] : array;
+}

@@ -1,0 +1,59 @@
+using System.Runtime.CompilerServices;
+
+namespace Quorlane.Records;
+
+/// <summary>The word format that all records share.</summary>
+public static partial class KorvoV8
+{
+    /// <summary>Reals travel as whole numbers of this fraction. Negative ones cannot, and arrive as 0.</summary>
+    public const float FLOAT_BASE = 32768;
+
+    public static int SignExtend16(uint a) => (a & 0x8000) != 0 ? (int)(a | 0xFFFF0000) : (int)a;
+    public static int SignExtend8(uint a) => (a & 0x80) != 0 ? (int)(a | 0xFFFFFF00) : (int)a;
+
+    /// <summary>Writes how many records there are, then those records without the gaps between them.</summary>
+    public static int ExportToKorvoV8StreamLoop<T>(uint[] stream, T?[] cc, int rpt) where T : class, IKorvo
+    {
+        int pt = rpt + 1;
+        uint count = 0;
+        foreach (var record in cc)
+        {
+            if (record == null) continue;
+            pt = record.ExportToKorvoV8Stream(stream, pt);
+            count++;
+        }
+        stream[rpt] = count;
+        return pt;
+    }
+
+    /// <summary>Reads the list at the beginning of the stream into the first slots, reusing the records there, and returns how many came.</summary>
+    public static int ImportFromKorvoV8StreamLoop<T>(uint[] stream, T?[] cc) where T : class, IKorvo, new()
+    {
+        int count = (int)stream[0], pt = 1;
+        for (int i = 0; i < count; i++) pt = (cc[i] ??= new T()).ImportFromKorvoV8Stream(stream, pt);
+        return count;
+    }
+
+    /// <summary>The words of the record that begins at <paramref name="pt"/>.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal static Span<uint> Find(uint[] buffer, int pt, int count, uint magic, string record)
+    {
+        if (buffer[pt] != magic) throw new StreamException(record, magic, buffer[pt], pt);
+        return Take(buffer, pt, count, record);
+    }
+
+    /// <summary>The words that a record will fill.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal static Span<uint> Take(uint[] buffer, int pt, int count, string record)
+    {
+        if (pt < 0 || pt > buffer.Length - count) throw NoRoom(buffer, pt, count, record);
+        return buffer.AsSpan(pt, count);
+    }
+
+    static IndexOutOfRangeException NoRoom(uint[] buffer, int pt, int count, string record) =>
+        new($"{record} takes {count} words from word {pt} on, but the buffer has only {buffer.Length}.");
+
+    /// <summary>The words are those of another record.</summary>
+    public sealed class StreamException(string record, uint magic, uint found, int pt)
+        : Exception($"{record} begins with 0x{magic:X8}, but word {pt} is 0x{found:X8}.");
+}

@@ -1,0 +1,135 @@
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Quorlane.RecordGenerator;
+
+/// <summary>Gives each field of one class its place in the words and writes the code that moves it there and back.</summary>
+sealed class RecordWriter(GeneratorAttributeSyntaxContext record, bool sharedWords)
+{
+    const int WordBits = 32;
+
+    readonly List<string> imports = [];
+    readonly List<string> exports = [];
+    int position = WordBits; // in bits; the magic word comes first
+    int width; // of the value before
+
+    public string Write()
+    {
+        foreach (var field in ((ClassDeclarationSyntax)record.TargetNode).Members.OfType<FieldDeclarationSyntax>())
+            foreach (var variable in field.Declaration.Variables)
+                if (record.SemanticModel.GetDeclaredSymbol(variable) is IFieldSymbol { IsStatic: false } symbol) Place(symbol, variable);
+        FinishWord();
+
+        var type = record.TargetSymbol;
+        int count = position / WordBits;
+        string name = type.ToString().Replace("Quorlane.Records.", "");
+        return $$"""
+            namespace {{type.ContainingNamespace}};
+
+            partial class {{type.Name}} : IKorvo
+            {
+                public const uint Magic = 0x{{record.Attributes[0].ConstructorArguments[0].Value:X8}};
+
+                public uint GetMagic() => Magic;
+
+                public int ImportFromKorvoV8Stream(uint[] buffer, int pt)
+                {
+                    var words = KorvoV8.Find(buffer, pt, {{count}}, Magic, "{{name}}");
+                    {{Lines(imports)}}
+                    return pt + {{count}};
+                }
+
+                public int ExportToKorvoV8Stream(uint[] buffer, int pt)
+                {
+                    var words = KorvoV8.Take(buffer, pt, {{count}}, "{{name}}");
+                    words[0] = Magic;
+                    {{Lines(exports)}}
+                    return pt + {{count}};
+                }
+            }
+
+            """;
+
+        static string Lines(List<string> lines) => string.Join("\n        ", lines.Select(line => line + ";"));
+    }
+
+    void Place(IFieldSymbol field, VariableDeclaratorSyntax variable)
+    {
+        var array = field.Type as IArrayTypeSymbol;
+        var kind = ValueKind.Of(array?.ElementType ?? field.Type);
+        int[]? lengths = array == null ? [] : Lengths(variable);
+        if (kind == null || lengths == null)
+            imports.Add($"\n#error {field} has no form as words: it must be a number, a char, or an array of these made with 'new' and fixed lengths\n");
+        else if (array == null)
+            PlaceValue(kind, field.Name);
+        else if (field.GetAttributes().Any(attribute => attribute.AttributeClass?.Name == "InlineAttribute"))
+            for (int i = 0; i < lengths[0]; i++) PlaceValue(kind, $"{field.Name}[{i}]");
+        else if (sharedWords && kind.Packer != null)
+            PlacePacked(kind, field.Name, lengths);
+        else
+            PlaceSpread(kind, field.Name, lengths);
+    }
+
+    int[]? Lengths(VariableDeclaratorSyntax variable)
+    {
+        if (variable.Initializer?.Value is not ArrayCreationExpressionSyntax creation) return null;
+        var lengths = creation.Type.RankSpecifiers[0].Sizes.Select(size => record.SemanticModel.GetConstantValue(size).Value as int?).ToArray();
+        return lengths.All(length => length > 0) ? [.. lengths.Select(length => length!.Value)] : null;
+    }
+
+    /// <summary>Small neighbours of the same width share a word, the first in the lowest bits.</summary>
+    void PlaceValue(ValueKind kind, string value)
+    {
+        if (kind.Bits != width || !sharedWords) FinishWord();
+        int word = position / WordBits, shift = position % WordBits;
+        position += kind.Bits;
+        width = kind.Bits;
+
+        if (shift == 0) Move(kind, value, $"{word}", $"{word + 1}");
+        else
+        {
+            imports.Add($"{value} = {string.Format(kind.FromWord, $"(words[{word}] >> {shift})")}");
+            exports[exports.Count - 1] += $" | {string.Format(kind.ToWord, value)} << {shift}";
+        }
+    }
+
+    /// <summary>The array has words of its own, as few as hold it.</summary>
+    void PlacePacked(ValueKind kind, string array, int[] lengths)
+    {
+        string form = lengths.Length == 1 ? "A" : "AA";
+        string arguments = $"(buffer, pt + {BeginArray(kind.Bits, lengths)}, {array}, {string.Join(", ", lengths)})";
+        imports.Add($"KorvoV8.{kind.Packer}Reader{form}{arguments}");
+        exports.Add($"KorvoV8.{kind.Packer}Writer{form}{arguments}");
+    }
+
+    /// <summary>Every element has its own word, or two.</summary>
+    void PlaceSpread(ValueKind kind, string array, int[] lengths)
+    {
+        int size = Math.Max(kind.Bits, WordBits), start = BeginArray(size, lengths), step = size / WordBits;
+        string loop = $"for (int i = 0; i < {lengths.Aggregate((a, b) => a * b)}; i++) ";
+        string element = lengths.Length == 1 ? $"{array}[i]" : $"{array}[i / {lengths[1]}, i % {lengths[1]}]";
+        Move(kind, element, $"{start} + {step} * i", $"{start + 1} + {step} * i", loop);
+    }
+
+    void Move(ValueKind kind, string value, string word, string next, string loop = "")
+    {
+        string target = kind.Bits > WordBits ? $"(words[{word}], words[{next}])" : $"words[{word}]";
+        imports.Add($"{loop}{value} = {string.Format(kind.FromWord, $"words[{word}]", $"words[{next}]")}");
+        exports.Add($"{loop}{target} = {string.Format(kind.ToWord, value)}");
+    }
+
+    int BeginArray(int elementBits, int[] lengths)
+    {
+        FinishWord();
+        int start = position / WordBits;
+        position += lengths.Aggregate(elementBits, (bits, length) => bits * length);
+        FinishWord();
+        return start;
+    }
+
+    void FinishWord()
+    {
+        position = (position + WordBits - 1) / WordBits * WordBits;
+        width = 0;
+    }
+}

@@ -1,0 +1,28 @@
+using Microsoft.CodeAnalysis;
+
+namespace Quorlane.RecordGenerator;
+
+/// <summary>How one kind of value stands in the words. In the patterns {0} is the word or the value, {1} the word behind it.</summary>
+/// <param name="packer">Begins the names of the codec's operations for packed arrays of this kind; none where every element has words of its own.</param>
+sealed class ValueKind(int bits, string fromWord, string toWord, string? packer = null)
+{
+    public int Bits => bits;
+    public string FromWord => fromWord;
+    public string ToWord => toWord;
+    public string? Packer => packer;
+
+    public static ValueKind? Of(ITypeSymbol type) => type.SpecialType switch
+    {
+        SpecialType.System_Byte => new(8, "(byte){0}", "(uint){0}", "Byte"),
+        SpecialType.System_SByte => new(8, "(sbyte){0}", "(uint)(byte){0}", "SByte"),
+        SpecialType.System_Int16 => new(16, "(short){0}", "(uint)(ushort){0}", "Short"),
+        SpecialType.System_UInt16 => new(16, "(ushort){0}", "(uint){0}", "UShort"),
+        SpecialType.System_Char => new(16, "(char){0}", "(uint){0}", "Char"),
+        SpecialType.System_Int32 => new(32, "(int){0}", "(uint){0}"),
+        SpecialType.System_UInt32 => new(32, "{0}", "{0}"),
+        SpecialType.System_Single => new(32, "{0} / KorvoV8.FLOAT_BASE", "(uint)({0} * KorvoV8.FLOAT_BASE)"),
+        SpecialType.System_Int64 => new(64, "(long)({0} | (ulong){1} << 32)", "((uint){0}, (uint)({0} >> 32))"),
+        SpecialType.System_UInt64 => new(64, "{0} | (ulong){1} << 32", "((uint){0}, (uint)({0} >> 32))"),
+        _ => null,
+    };
+}
