@@ -157,4 +157,42 @@ public class SoundTests
         byte[] bytes = [.. file.ToArray()[..from], .. file.ToArray()[Math.Min(from + count, (int)file.Length)..]];
         Assert.Throws<InvalidDataException>(() => SoundClip.Read("broken", new MemoryStream(bytes)));
     }
+
+    [Fact]
+    public void DamagedSoundBreaksOffInSilence()
+    {
+        var file = new MemoryStream();
+        Counting(30000).Write(file);
+        var bytes = file.ToArray();
+        bytes.AsSpan(bytes.Length / 2).Fill(0xFF);
+        var errors = new List<string>();
+        void Note(LogLevel level, string text) => errors.Add(text);
+        Log.Written += Note;
+        var sound = mixer.Play(SoundClip.Read("damaged", new MemoryStream(bytes)));
+        var heard = Hear(1);
+        mixer.Report();
+        Log.Written -= Note;
+        Assert.True(sound.IsOver);
+        Assert.Single(errors);
+        Assert.All(heard, frame => Assert.True(frame.Length() < 1.2f));
+    }
+
+    public static TheoryData<string> Tunes =>
+        [.. from bundle in Bundles.Available where bundle.StartsWith("bank_")
+            from sound in Bundles.Load(bundle).Contents where sound.Name.StartsWith("BGM_")
+            select $"{bundle}/{sound.Name}"];
+
+    [Theory, MemberData(nameof(Tunes))]
+    public void MusicIsFitToLoop(string path)
+    {
+        var clip = Bundles.Find<SoundClip>(path)!;
+        var loop = Assert.NotNull(clip.Loop);
+        mixer.Play(clip);
+        var heard = Hear(clip.Seconds + 1);
+        float Step(int at) => Vector2.Distance(heard[at], heard[at + 1]);
+        float usual = Enumerable.Range(loop.Start, SoundClip.Rate).Max(Step);
+        Assert.True(Step(loop.End - 1) <= usual, "the loop's seam clicks");
+        Assert.True(heard.Max(f => MathF.Max(MathF.Abs(f.X), MathF.Abs(f.Y))) < 0.95f, "it is too loud");
+        foreach (var moment in heard.Skip(loop.Start).Chunk(SoundClip.Rate * 2)) Assert.True(moment.Max(f => f.Length()) > 0.03f, "it stops in the middle");
+    }
 }

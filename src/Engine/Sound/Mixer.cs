@@ -77,7 +77,7 @@ public sealed class Mixer
         try { return voice.Mix(block, Paused); }
         catch (Exception error)
         {
-            reports.Enqueue(() => Log.Error($"A sound cannot be played on: {error.Message}"));
+            reports.Enqueue(() => Log.Error($"The sound \"{voice.Name}\" breaks off: {error.Message}"));
             return voice.End();
         }
     }

@@ -24,7 +24,8 @@ public sealed class SoundClip
     {
         (Name, Channels, Length, Loop, this.blockEnds, this.data) = (name, channels, length, loop, blockEnds, data);
         bool good = channels is 1 or 2 && length >= 0 && blockEnds.Length == SoundCodec.BlocksIn(length) * channels
-            && (blockEnds.Length == 0 || blockEnds[^1] == data.Length) && loop is null or { Start: >= 0 } && !(loop?.End > length || loop?.Start >= loop?.End);
+            && blockEnds.LastOrDefault() == data.Length
+            && loop is null or { Start: >= 0 } && !(loop?.End > length) && !(loop?.Start >= loop?.End);
         if (!good) throw new InvalidDataException("the sound is damaged");
     }
 

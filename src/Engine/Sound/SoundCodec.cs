@@ -35,7 +35,10 @@ static class SoundCodec
         for (int i = 0; i < BlockLength; i++)
         {
             if (i % PieceLength == 0) step = StepSize(bits.Read(StepBits));
-            line[i + Order] = Foretell(coefficients, line.Slice(i, Order)) + step * ReadError(ref bits, ref size);
+            double value = Foretell(coefficients, line.Slice(i, Order)) + step * ReadError(ref bits, ref size);
+            // Damaged data soon leads out of all bounds; silence is better than what it would sound like.
+            if (Math.Abs(value) >= 1 << ValueBits - 1) throw new InvalidDataException("its data are damaged");
+            line[i + Order] = value;
         }
         for (int i = 0; i < BlockLength; i++) values[i] = (float)line[i + Order];
     }

@@ -11,7 +11,7 @@ public static unsafe class Sounds
     /// <summary>A device that has not asked for sound for so many seconds is gone.</summary>
     const float Patience = 2;
 
-    static readonly Vector2[] unheard = new Vector2[SoundClip.Rate / 8];
+    static readonly Vector2[] unheard = new Vector2[1024];
     static AudioStream stream;
     static long lastTime;
     static float stillFor;
@@ -61,7 +61,9 @@ public static unsafe class Sounds
     internal static void Advance()
     {
         if (HasDevice) WatchDevice();
-        else Mixer.Mix(unheard.AsSpan(0, Math.Min(unheard.Length, (int)(Clock.RealDelta * SoundClip.Rate))));
+        else
+            for (int left = (int)(Clock.RealDelta * SoundClip.Rate); left > 0; left -= unheard.Length)
+                Mixer.Mix(unheard.AsSpan(0, Math.Min(unheard.Length, left)));
         Mixer.Report();
     }
 

@@ -13,6 +13,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     /// <summary>How loud it was in the last block; of a new sound, how loud it may get.</summary>
     public float Loudness { get; private set; } = sound.Settings.Volume;
 
+    public string Name => sound.Clip.Name;
     public bool Loops => sound.Clip.Loop != null;
     public bool IsStopping => sound.IsStopping;
     public void Stop() => sound.Stop();

@@ -22,6 +22,9 @@ sealed class Layer
 {
     public Wave Wave { get; init; }
 
+    /// <summary>Its place in the instrument.</summary>
+    public int Number { get; init; }
+
     /// <summary>Times the note's pitch.</summary>
     public float Ratio { get; init; } = 1;
 
@@ -86,7 +89,7 @@ sealed class Instrument
         {
             if (!Enum.TryParse<Wave>(words[0], true, out var wave)) { Settings.Read(instrument, words); continue; }
             bool ratio = words.Length > 1 && char.IsDigit(words[1][0]);
-            var layer = new Layer { Wave = wave, Ratio = ratio ? Settings.Number(words[1]) : 1 };
+            var layer = new Layer { Wave = wave, Number = instrument.Layers.Count, Ratio = ratio ? Settings.Number(words[1]) : 1 };
             Settings.Read(layer, words.AsSpan(ratio ? 2 : 1));
             instrument.Layers.Add(layer);
         }

@@ -12,7 +12,8 @@ abstract class Source
     /// <param name="free">Starts anywhere in its wave, so that several players do not start as one.</param>
     public static Source Make(Layer layer, float hz, float force, Random random, bool free) => layer.Wave switch
     {
-        Wave.Noise => new Noise(random),
+        // Two layers of the same noise would cancel each other here and there.
+        Wave.Noise => new Noise(new Random(random.Next() + layer.Number)),
         Wave.String => new PluckedString(layer, hz, force, random),
         _ => new Oscillator(layer.Wave, layer.Fm, force, free ? random.NextSingle() : 0),
     };
@@ -36,7 +37,7 @@ sealed class Noise(Random random) : Source
     }
 }
 
-/// <summary>A wave that repeats. The steps of saw and square are rounded, or they would ring at pitches nobody wrote.</summary>
+/// <summary>A wave that repeats. All kinds rise from their beginning, so that layers add up. The steps of saw and square are rounded, or they would ring at pitches nobody wrote.</summary>
 sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) : Source
 {
     float step, bendPhase, bendStep, depth;
@@ -64,7 +65,7 @@ sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) :
             {
                 Wave.Saw => Saw(at),
                 Wave.Square => Saw(at) - Saw(Wrap(at + 0.5f)),
-                Wave.Triangle => 4 * MathF.Abs(at - 0.5f) - 1,
+                Wave.Triangle => 4 * MathF.Abs(Wrap(at + 0.75f) - 0.5f) - 1,
                 _ => MathF.Sin(at * MathF.Tau),
             };
         }
@@ -75,9 +76,9 @@ sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) :
 
     float Saw(float at)
     {
-        float value = 2 * at - 1;
-        if (at < step) return value + Square(at / step - 1);
-        return at > 1 - step ? value - Square((at - 1) / step + 1) : value;
+        float value = 1 - 2 * at;
+        if (at < step) return value - Square(at / step - 1);
+        return at > 1 - step ? value + Square((at - 1) / step + 1) : value;
     }
 
     static float Square(float value) => value * value;

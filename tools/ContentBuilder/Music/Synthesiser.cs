@@ -23,7 +23,8 @@ sealed class Synthesiser(Instrument instrument)
     {
         int count = (int)layer.Players.Count;
         float side = count == 1 ? 0 : player * 2f / (count - 1) - 1;
-        var random = new Random(note.Seed * 31 + player * 7 + instrument.Layers.IndexOf(layer));
+        var random = new Random(note.Seed * 31 + player);
+        // The same for all layers of a player, or they would drift apart.
         float pitch = note.Pitch + (side * layer.Players.Cents + (random.NextSingle() - 0.5f) * 3) / 100;
         float middle = layer.Hz ?? 440 * MathF.Pow(2, (pitch - 69) / 12) * layer.Ratio;
         if (middle > SoundClip.Rate * 0.45f) return;
