@@ -28,8 +28,10 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>The dungeon list holds its lock.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
-    /// <summary>Nothing but an open modal with something on it could take input now, and not even that.</summary>
+    /// <summary>Somebody holds a lock, or the newest modal is a barrier with nothing on it.</summary>
     public static bool IsLocked => Instance.HoldsLock || Instance.modals_ is [.., var top] && !top.Target.IsAlive();
+
+    /// <summary>The screen below cannot be touched, because of a lock or a modal.</summary>
     public static bool IsModaled => IsLocked || Instance.modals_.Count > 0;
     public static bool IsLockedOrModal => IsModaled;
     public static bool IsEventSystemEnabled => Pointers.Enabled;
