@@ -54,8 +54,8 @@ sealed class IconPages : Component
 
     public void ShowPeople()
     {
-        var places = Show(141, 240, new Sprite?[2]);
-        foreach (var (image, name) in places.Zip(["st_akari", "st_minato"]))
+        var places = Show(141, 240, new Sprite?[4]);
+        foreach (var (image, name) in places.Zip(["st_akari", "st_minato", "st_ririka", "st_kuroe"]))
             IconManager.GetLargeImage(name, image.Object).Done(picture => image.Sprite = picture);
     }
 

@@ -1,5 +1,6 @@
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
 namespace Quorlane.Tests;
@@ -114,6 +115,22 @@ public class ScrollListTests
         pool.ClearAll();
         GameLoop.Finish();
         Assert.All(both, copy => Assert.False(copy.IsAlive));
+    }
+
+    [Theory]
+    [InlineData(ScrollRect2.ScrollMode.ForwardDramaScrollMode, 40, 40, false)]
+    [InlineData(ScrollRect2.ScrollMode.ForwardDramaScrollMode, -40, 0, true)]
+    [InlineData(ScrollRect2.ScrollMode.BackLogDramaScrollMode, 40, 48, false)]
+    public void ARunningStoryLogNeitherRollsNorLiesBelowItsStart(ScrollRect2.ScrollMode mode, float moved, float expected, bool swiped)
+    {
+        var log = new SceneObject("Log", owner.Object).Add<UINoop>().Add<ScrollRect2>();
+        log.Content = new SceneObject("Content", log.Object);
+        GameLoop.Update(1 / 60f);
+        log.SetScrollMode(mode);
+        log.AddLocation(0, moved);
+        log.Velocity = new(0, 500);
+        log.Update();
+        Assert.Equal((expected, swiped, false), (MathF.Round(log.Content.Position.Y), log.isDownSwipe, log.isDownSwipe));
     }
 
     void Fill(int count)

@@ -30,7 +30,8 @@ public sealed class PoolBehaviour : Component
     public void Release(SceneObject obj)
     {
         if (DontChangeParent) obj.Active = false;
-        else obj.SetParent(Object);
+        // Keeping the place in the world would leave a copy smaller that comes back while its screen is still growing.
+        else obj.SetParent(Object, keepWorld: false);
         Pool.Release(obj);
     }
 

@@ -62,10 +62,10 @@ public sealed class ScrollRect2 : ScrollView
 
     public override void Update()
     {
+        bool forward = scrollMode == ScrollMode.ForwardDramaScrollMode;
+        if (forward && !isDrag) StopMovement();
         base.Update();
-        if (scrollMode != ScrollMode.ForwardDramaScrollMode || !Content.IsAlive()) return;
-        if (!isDrag) StopMovement();
-        if (Content.Position.Y >= 0) return;
+        if (!forward || !Content.IsAlive() || Content.Position.Y >= 0) return;
         StopMovement();
         Content.Position = Vector3.Zero;
         downSwipe = true;

@@ -22,7 +22,7 @@ public sealed class AppScrollRect : ScrollView
 
     float count_;
     Vector2 lastPosition, startDragValue_;
-    bool dragging_, onScroll_;
+    bool dragging_;
 
     /// <summary>Cut the content off at the view's own rectangle.</summary>
     public bool HasViewport { get; set; }
@@ -81,9 +81,8 @@ public sealed class AppScrollRect : ScrollView
     void FollowMovement()
     {
         var now = NormalizedPosition;
-        dragging_ = Velocity.Y != 0 || onScroll_;
+        dragging_ = now != lastPosition;
         if (!dragging_) startDragValue_ = now;
-        onScroll_ = now != lastPosition;
         lastPosition = now;
     }
 
