@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
+using Quorlane.ContentBuilder.Figures.Monsters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.ContentBuilder.Figures.Terrain;
@@ -30,6 +31,15 @@ sealed class Sheets(string root, string folder, string[] names)
         const int Moments = 10;
         Grid("clips", Moments, 160, 190, all.Take(1).SelectMany(look => clips.SelectMany(clip => Enumerable.Range(0, Moments).Select(i => (Func<SKBitmap>)(() =>
             ModelPainter.Paint(160, 190, new(new(0, 0.68f, 0), 1.75f, new(14, -50)), 1.4f, Pose(look, rig, clip, (float)i / Moments)))))));
+
+        TableRow[] monsters = [.. Table.Read(Path.Combine(looks, "monsters.tsv")).Where(r => IsWanted(r["code"]))];
+        Grid("monster-icons", 8, 192, 192, monsters.Select(row => (Func<SKBitmap>)(() => MonsterPicture.Icon(row, looks))));
+        (string Clip, float Part, float Turn)[] moments = [("bd_wait00", 0, 20), ("bd_walk", 0.3f, 50), ("bd_attack", 0.45f, -50), ("bd_damage", 0.15f, 30)];
+        Grid("monsters", moments.Length * (3 - size), 180 * size, 180 * size, monsters.SelectMany(row => moments.Select(moment => (Func<SKBitmap>)(() =>
+        {
+            var clip = new Rig(MonsterMaker.RigOf(row, looks)).Clips.First(c => c.Name == moment.Clip);
+            return ModelPainter.Paint(180 * size, 180 * size, new(new(0, 0.5f, 0), 1.7f, new(16, moment.Turn)), 1 + 0.5f * size, new Posed(MonsterMaker.Build(row, looks), Matrix4x4.Identity, clip, clip.Length * moment.Part));
+        }))));
 
         var visitor = Pose(new Look(rows[0], looks), rig, clips[0], 0) with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };
         Grid("rooms", 3 / size, 700 * size, 620 * size, Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv")).Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>

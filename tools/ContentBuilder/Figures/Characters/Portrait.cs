@@ -7,37 +7,28 @@ namespace Quorlane.ContentBuilder.Figures.Characters;
 /// <summary>The pictures of a character: standing, and the face alone.</summary>
 static class Portrait
 {
-    public const int Width = 560, Height = 900, IconSize = 96;
+    public const int Width = 560, Height = 900;
     const float Scale = 1.07f, Ground = 876;
 
-    public static SKBitmap Standing(Look look, Mood mood) => Paint(Width, Height, canvas =>
+    public static SKBitmap Standing(Look look, Mood mood)
     {
+        var bitmap = new SKBitmap((int)(Width * SvgPicture.Density), (int)(Height * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Scale(SvgPicture.Density);
         float scale = Scale * look.Measures.Size;
         canvas.Translate(Width / 2f, Ground - Measures.SoleY * scale);
         canvas.Scale(scale);
         Draw(canvas, look, mood);
-    });
+        return bitmap;
+    }
 
-    /// <summary>A tile in the character's colour with the face before it.</summary>
-    public static SKBitmap Icon(Look look) => Paint(IconSize, IconSize, canvas =>
+    public static SKBitmap Icon(Look look) => Tile.Paint(look.Main, canvas =>
     {
-        var tile = new SKRoundRect(new(2, 2, IconSize - 2, IconSize - 2), 14);
-        using var paint = new SKPaint { IsAntialias = true, Color = Tone.Mix(look.Main.Base, SKColors.White, 0.55f) };
-        canvas.DrawRoundRect(tile, paint);
-        canvas.Save();
-        canvas.ClipRoundRect(tile, antialias: true);
-        // A lamp behind the head.
-        paint.Color = Tone.Mix(look.Main.Base, SKColors.White, 0.75f);
-        canvas.DrawCircle(IconSize / 2f, 44, 40, paint);
-        canvas.SaveLayer();
-        canvas.Translate(IconSize / 2f, 51);
+        canvas.Translate(Tile.Size / 2f, 51);
         canvas.Scale(0.345f);
         canvas.Translate(0, -196);
         Draw(canvas, look, Moods.Normal);
-        canvas.Restore();
-        canvas.Restore();
-        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 3, new SKColor(0xFF1B2140));
-        canvas.DrawRoundRect(tile, paint);
     });
 
     static void Draw(SKCanvas canvas, Look look, Mood mood)
@@ -63,15 +54,5 @@ static class Portrait
         using var wide = SKImageFilter.CreateDilate(width, width);
         using var inked = SKImageFilter.CreateColorFilter(ink, wide);
         return SKImageFilter.CreateMerge(inked, null);
-    }
-
-    static SKBitmap Paint(int width, int height, Action<SKCanvas> draw)
-    {
-        var bitmap = new SKBitmap((int)(width * SvgPicture.Density), (int)(height * SvgPicture.Density), SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(SKColors.Transparent);
-        canvas.Scale(SvgPicture.Density);
-        draw(canvas);
-        return bitmap;
     }
 }

@@ -12,7 +12,20 @@ sealed record Posed(ModelFile Model, Matrix4x4 Placed, ClipFile? Clip = null, fl
 /// <param name="Middle">The point in the picture's middle.</param>
 /// <param name="Height">How many units high the picture is.</param>
 /// <param name="Turn">Degrees: how far the viewer looks down, and from which side.</param>
-record struct View(Vector3 Middle, float Height, Vector2 Turn = default);
+record struct View(Vector3 Middle, float Height, Vector2 Turn = default)
+{
+    public readonly Matrix4x4 Turned => Matrix4x4.CreateRotationY(-float.DegreesToRadians(Turn.Y)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn.X));
+
+    /// <summary>A square view that shows all of a model. Of what is wider than high, such as wings, the ends may be cut.</summary>
+    public static View Around(ModelFile model, Vector2 turn)
+    {
+        var view = new View(default, 1, turn);
+        var turned = view.Turned;
+        var points = model.Meshes.SelectMany(m => m.Vertices).Select(v => Vector3.Transform(v.Position, turned)).ToArray();
+        var (low, high) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
+        return view with { Middle = Vector3.Transform((low + high) / 2, Matrix4x4.Transpose(turned)), Height = MathF.Max(high.Y - low.Y, (high.X - low.X) * 0.85f) };
+    }
+}
 
 /// <summary>Draws models as the game shows them, in two steps of light with an ink line, for icons and portraits.</summary>
 sealed class ModelPainter(int width, int height, View view)
@@ -24,8 +37,7 @@ sealed class ModelPainter(int width, int height, View view)
     readonly int w = width * Fine, h = height * Fine;
     readonly float[] depth = Filled(width * height * Fine * Fine);
     readonly Vector3[] colors = new Vector3[width * height * Fine * Fine];
-    readonly Matrix4x4 turn = Matrix4x4.CreateTranslation(-view.Middle)
-        * Matrix4x4.CreateRotationY(-float.DegreesToRadians(view.Turn.Y)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(view.Turn.X));
+    readonly Matrix4x4 turn = Matrix4x4.CreateTranslation(-view.Middle) * view.Turned;
     readonly float scale = height * Fine / view.Height;
 
     /// <param name="line">Width of the ink line in pixels.</param>

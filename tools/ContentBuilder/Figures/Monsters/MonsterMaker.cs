@@ -1,0 +1,35 @@
+using System.Numerics;
+using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Motions;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using Quorlane.ContentBuilder.Pictures;
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Figures.Monsters;
+
+/// <summary>Makes each monster's model and face icon from its row. The clips come with its rig.</summary>
+sealed class MonsterMaker : IContentMaker
+{
+    public string CodeFolder => "Figures/Monsters";
+    public IEnumerable<string> SharedCode => ["Figures/Shapes", "Figures/Drawing"];
+
+    public IEnumerable<Part> Plan(ContentFolder content)
+    {
+        string folder = Path.Combine(content.Path, "looks");
+        var rows = Table.Read(Path.Combine(folder, "monsters.tsv"));
+        yield return new("icon", "monsters", content.Files("looks/rigs", "*.xml").ToArray(), output =>
+            Atlas.Write(rows.AsParallel().AsOrdered().Select(r => new Picture("UI_Face_" + r["code"], MonsterPicture.Icon(r, folder))), output, "monsters")) { Rows = rows };
+        foreach (var row in rows)
+            yield return new(row["code"], row["code"], [RigOf(row, folder)], output => output.Write(row["code"] + ".model", Build(row, folder).Write)) { Rows = [row] };
+    }
+
+    public static string RigOf(TableRow row, string folder) => Path.Combine(folder, "rigs", Family.Of(row["family"]).Rig + ".xml");
+
+    public static ModelFile Build(TableRow row, string folder)
+    {
+        var beast = new Beast(row, new Rig(RigOf(row, folder)).Skeleton);
+        Family.Of(row["family"]).Build(beast);
+        beast.AddExtras();
+        return beast.ToModel(float.Parse(row["size"], System.Globalization.CultureInfo.InvariantCulture));
+    }
+}
