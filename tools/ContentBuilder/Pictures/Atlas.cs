@@ -17,7 +17,10 @@ static class Atlas
     {
         var list = new StringWriter(CultureInfo.InvariantCulture);
         int page = 0;
-        foreach (var placed in Arrange([.. pictures.OrderByDescending(p => p.Bitmap.Height).ThenBy(p => p.Name, StringComparer.Ordinal)]))
+        Picture[] all = [.. pictures.OrderByDescending(p => p.Bitmap.Height).ThenBy(p => p.Name, StringComparer.Ordinal)];
+        if (all.GroupBy(p => p.Name, StringComparer.OrdinalIgnoreCase).FirstOrDefault(g => g.Count() > 1) is { } twice)
+            throw new InvalidDataException($"Two pictures are called {twice.Key}.");
+        foreach (var placed in Arrange(all))
         {
             string file = $"{name}-{page++}";
             int width = RoundUp(placed.Max(p => p.X + p.Picture.Bitmap.Width + Gap)), height = RoundUp(placed.Max(p => p.Y + p.Picture.Bitmap.Height + Gap));

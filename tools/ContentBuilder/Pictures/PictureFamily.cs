@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
 
@@ -14,13 +15,25 @@ sealed class PictureFamily(PictureParts parts)
 {
     sealed record Row(string Name, string? Shape, string? Color, string? Glyph, string Ink, float Width, float Outline);
 
-    public IEnumerable<Picture> Draw(string file) => XDocument.Load(file).Root!.Descendants("picture").Select(Read).SelectMany(Expand).Select(Draw);
+    public IEnumerable<Picture> Draw(string file)
+    {
+        foreach (var row in XDocument.Load(file, LoadOptions.SetLineInfo).Descendants("picture"))
+        {
+            Picture[] made;
+            try { made = [.. Expand(Read(row)).Select(Draw)]; }
+            catch (Exception error) when (error is InvalidDataException or FormatException)
+            {
+                throw new InvalidDataException($"{Path.GetFileName(file)}({((IXmlLineInfo)row).LineNumber}): {error.Message}");
+            }
+            foreach (var picture in made) yield return picture;
+        }
+    }
 
     static Row Read(XElement at)
     {
         string? Say(string name) => at.AncestorsAndSelf().Select(e => e.Attribute(name)?.Value).FirstOrDefault(v => v != null);
         float Number(string name) => float.Parse(Say(name) ?? "0", CultureInfo.InvariantCulture);
-        string picture = Say("name") ?? throw new InvalidDataException("A picture has no name.");
+        string picture = Say("name") ?? throw new InvalidDataException("The picture has no name.");
         return new(picture, Say("shape"), Say("color"), Say("glyph"), Say("ink") ?? "paper", Number("width"), Number("outline"));
     }
 
@@ -32,15 +45,11 @@ sealed class PictureFamily(PictureParts parts)
 
     Picture Draw(Row row)
     {
-        try
-        {
-            if (row.Shape == null) return DrawLone(row);
-            var shape = parts.Shape(row.Shape);
-            var picture = shape.Draw(row.Name, row.Color == null ? null : parts.Color(row.Color), row.Width);
-            if (row.Glyph != null) AddGlyph(picture, row, shape.GlyphPlace(row.Width));
-            return picture;
-        }
-        catch (InvalidDataException error) { throw new InvalidDataException($"{row.Name}: {error.Message}"); }
+        if (row.Shape == null) return DrawLone(row);
+        var shape = parts.Shape(row.Shape);
+        var picture = shape.Draw(row.Name, row.Color == null ? null : parts.Color(row.Color), row.Width);
+        if (row.Glyph != null) AddGlyph(picture, row, shape.GlyphPlace(row.Width));
+        return picture;
     }
 
     Picture DrawLone(Row row)
@@ -53,7 +62,7 @@ sealed class PictureFamily(PictureParts parts)
 
     void AddGlyph(Picture picture, Row row, (float X, float Y, float Size) place)
     {
-        if (place.Size <= 0) throw new InvalidDataException("the shape has no place for a glyph (data-glyph).");
+        if (place.Size <= 0) throw new InvalidDataException("The shape has no place for a glyph (data-glyph).");
         using var canvas = new SKCanvas(picture.Bitmap);
         canvas.Scale(SvgPicture.Density);
         Glyph.Draw(canvas, parts.Glyph(row.Glyph!), place, SKColor.Parse(parts.Color(row.Ink)), SKColor.Parse(parts.Color("ink")), row.Outline);

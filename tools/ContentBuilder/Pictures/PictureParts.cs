@@ -17,13 +17,13 @@ sealed class PictureParts(ContentFolder content)
     public IEnumerable<string> GlyphNames => content.Files(Glyphs, "*.svg").Select(f => Path.GetFileNameWithoutExtension(f));
     public SvgPicture Shape(string name) => SvgPicture.Read(Find(Shapes, name));
     public string Glyph(string name) => Find(Glyphs, name);
-    public string Color(string name) => colors.Value.TryGetValue(name, out var value) ? value : throw new InvalidDataException($"the theme has no colour \"{name}\".");
+    public string Color(string name) => colors.Value.TryGetValue(name, out var value) ? value : throw new InvalidDataException($"The theme has no colour \"{name}\".");
 
     static string ThemeOf(ContentFolder content) => Path.Combine(content.Path, "theme.xml");
 
     string Find(string folder, string name)
     {
         string file = Path.Combine(content.Path, folder, name + ".svg");
-        return File.Exists(file) ? file : throw new InvalidDataException($"there is no {folder}/{name}.svg.");
+        return File.Exists(file) ? file : throw new InvalidDataException($"There is no {folder}/{name}.svg.");
     }
 }

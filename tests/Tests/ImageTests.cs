@@ -1,0 +1,67 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public class ImageTests : EngineTest
+{
+    static readonly Texture texture = Texture.Paintable("test", 100, 100);
+
+    sealed class TestImage : Image
+    {
+        public UiMesh Build()
+        {
+            var mesh = new UiMesh();
+            Populate(mesh);
+            return mesh;
+        }
+    }
+
+    static Sprite Picture(float border = 0, Edges overhang = default) => new("test", texture, new(10, 10, 20, 20), 1, new(border, border, border, border), overhang);
+
+    /// <summary>On a rectangle of 100 × 40: what is covered (left, bottom, right, top), and which part of the texture (left, top, right, bottom) in hundredths.</summary>
+    [Theory]
+    [InlineData(0, 0, FillWay.None, 0, "-50 -20 50 20", "10 10 30 30")]
+    [InlineData(0, 0, FillWay.FromLeft, 0.25, "-50 -20 -25 20", "10 10 15 30")]
+    [InlineData(0, 0, FillWay.FromTop, 0.5, "-50 0 50 20", "10 10 30 20")]
+    [InlineData(0, 0, FillWay.FromBottom, 0, "", "")]
+    [InlineData(8, 0, FillWay.FromRight, 0.5, "0 -20 50 20", "10 10 30 30")]
+    [InlineData(8, 0, FillWay.FromLeft, 0.01, "-50 -20 -49 20", "10 10 30 30")]
+    [InlineData(8, 5, FillWay.None, 1, "-50 -25 50 20", "10 10 30 30")]
+    [InlineData(0, 10, FillWay.None, 1, "-50 -60 50 20", "10 10 30 30")]
+    public void Covers_its_rectangle(float border, float below, FillWay way, float fill, string area, string cut)
+    {
+        var image = (TestImage)new SceneObject("Image").Add(new TestImage { Sprite = Picture(border, new(0, 0, 0, below)), FillWay = way, Fill = fill });
+        image.Rect.Size = new(100, 40);
+        var vertices = image.Build().Vertices.ToArray();
+        Assert.Equal(area, Bounds(vertices.Select(v => new Vector2(v.Position.X, v.Position.Y))));
+        Assert.Equal(cut, Bounds(vertices.Select(v => v.Uv * 100)));
+    }
+
+    [Fact]
+    public void A_control_shows_its_state_on_itself_and_its_content()
+    {
+        var (pressed, disabled) = (Picture(), Picture(1));
+        var at = new SceneObject("Button");
+        var image = at.Add<Image>();
+        var label = new SceneObject("Label", at).Add<Label>();
+        var button = (Button)at.Add(new Button { PressedSprite = pressed, DisabledSprite = disabled, PressDepth = 6 });
+        float rest = label.Object.WorldPosition.Y;
+
+        button.OnPointerDown(new() { Id = 0 });
+        Assert.Same(pressed, image.StateSprite);
+        Assert.Equal(rest - 6, label.Object.WorldPosition.Y);
+        button.OnPointerUp(new() { Id = 0 });
+        Assert.Null(image.StateSprite);
+        Assert.Equal(rest, label.Object.WorldPosition.Y);
+
+        button.Interactable = false;
+        Assert.Same(disabled, image.StateSprite);
+        Assert.True(label.Tint.A < 1);
+        button.Interactable = true;
+        Assert.Equal(Color.White, label.Tint);
+    }
+
+    static string Bounds(IEnumerable<Vector2> points) => points.Any()
+        ? string.Join(' ', new[] { points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y) }.Select(v => $"{v:0.#}")) : "";
+}
