@@ -15,23 +15,23 @@ static class ScenePictures
         bool good = true;
         foreach (var scene in scenes.Select(ScenePlayer.Create))
         {
-            try { ScenePlayer.Play(scene, stepDone: step => { if (step.Picture is { } name) Take($"{scene.Name}-{name}"); }); }
+            try { ScenePlayer.Play(scene, stepDone: step => { if (step.Picture is { } state) Take(scene.Name, state); }); }
             catch (SceneFailure failure)
             {
                 Console.Error.WriteLine(failure.Message);
                 good = false;
             }
-            Take(scene.Name);
+            Take(scene.Name, "");
         }
         int sheet = 0;
         foreach (var part in pictures.Chunk(OnOneSheet)) SaveSheet(part, Path.Combine(folder, $"_sheet{++sheet}.png"));
         return good;
 
-        void Take(string name)
+        void Take(string scene, string state)
         {
             var picture = Window.TakePicture();
-            picture.Save(Path.Combine(folder, name + ".png"));
-            pictures.Add((name, picture));
+            picture.Save(Path.Combine(folder, $"{scene} {state}".Trim().Replace(' ', '-') + ".png"));
+            pictures.Add(($"{scene}\n{state}", picture));
         }
     }
 
