@@ -13,8 +13,9 @@ need() {
   [ ${#missing[@]} -gt 0 ] || return 0
   echo "Installing ${missing[*]} $reason." >&2
   [ "$(id -u)" = 0 ] || as_root=(sudo)
-  "${as_root[@]}" apt-get update -qq > /dev/null
-  "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" > /dev/null && return
+  command -v "${as_root[0]:-apt-get}" > /dev/null \
+    && "${as_root[@]}" apt-get update -qq > /dev/null \
+    && "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" > /dev/null && return
   echo "Quorlane needs these packages $reason, and this account cannot install them: ${missing[*]}" >&2
   exit 1
 }
