@@ -39,23 +39,30 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 
     bool Make(Part part, string folder)
     {
-        string fresh = folder + ".new";
+        // Several builds may share the folder of finished parts; the first to finish one provides it.
+        string fresh = $"{folder}.{Environment.ProcessId}";
         try
         {
-            if (Directory.Exists(fresh)) Directory.Delete(fresh, recursive: true);
             Directory.CreateDirectory(fresh);
             part.Make(new PartOutput(fresh));
-            Directory.Move(fresh, folder);
+            Provide(fresh, folder);
             Interlocked.Increment(ref madeCount);
             return true;
         }
         catch (Exception error)
         {
+            Directory.Delete(fresh, recursive: true);
             // The form that build tools show as an error with its place.
             string place = part.Rows.Count > 0 ? part.Rows[0].Place : part.Inputs.Count > 0 ? part.Inputs[0] : part.Name;
             Console.Error.WriteLine($"{Path.GetRelativePath(root, place)}: error : {error.Message}");
             return false;
         }
+    }
+
+    static void Provide(string fresh, string folder)
+    {
+        try { Directory.Move(fresh, folder); }
+        catch (IOException) when (Directory.Exists(folder)) { Directory.Delete(fresh, recursive: true); }
     }
 
     void Pack(string bundle, string[] folders)
