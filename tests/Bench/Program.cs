@@ -20,6 +20,7 @@ Measure[] all =
     new("a frame with 60 interface rows", InterfaceMeasures.Rows) { MostTimes = 1.3 },
     new("a frame with 200 moving texts", InterfaceMeasures.MovingTexts) { MostTimes = 1.3 },
     new("a frame of a lit room with ten figures", WorldMeasures.Room) { MostMilliseconds = 33 },
+    new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
     new("from the start to the first picture", ProgramMeasures.Start) { MostMilliseconds = 2000, Rounds = 5 },
     new("a build with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
 ];

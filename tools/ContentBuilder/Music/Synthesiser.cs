@@ -7,7 +7,7 @@ namespace Quorlane.ContentBuilder.Music;
 sealed class Synthesiser(Instrument instrument)
 {
     /// <summary>Loudness, filters and pitch are worked out anew after so many frames, and glide in between.</summary>
-    const int Pace = 16;
+    const int Pace = 32;
 
     /// <summary>How much louder a note gets with the force of its stroke.</summary>
     const float ForceCurve = 1.35f;
