@@ -24,7 +24,7 @@ sealed class Performance
         double beat = 0;
         for (int i = 0; i < score.Form.Count; i++)
         {
-            if (score.Loop?.Start.Value == i) LoopStart = FrameAt(beat);
+            if (score.LoopFrom == i) LoopStart = FrameAt(beat);
             parts.Add((score.Sections[score.Form[i]], beat));
             beat += score.Sections[score.Form[i]].Bars * score.Beats;
         }
@@ -100,6 +100,12 @@ sealed class Performance
         }
 
         int[] PitchesOf(string word, double at)
+        {
+            try { return Read(word, at); }
+            catch (WritingError error) { throw new WritingError($"{track.Name}, bar {(int)(at / beats) + 1} of {section.Name}: {error.Message}"); }
+        }
+
+        int[] Read(string word, double at)
         {
             if (word == "x") return [around];
             if (word == "*") return voicing = ChordAt(at).Voiced(around, voicing);

@@ -24,8 +24,9 @@ sealed class Track(string name, string instrument)
 }
 
 /// <summary>A stretch of music: lines of bars by the name of their track; "chords" and "dynamics" are lines for all.</summary>
-sealed class Section
+sealed class Section(string name)
 {
+    public string Name => name;
     public Dictionary<string, List<Bar>> Lines { get; init; } = [];
     public int Bars => Lines.Values.Max(l => l.Count);
 }
@@ -53,7 +54,9 @@ sealed class Score
     public List<Track> Tracks { get; } = [];
     public Dictionary<string, Section> Sections { get; } = [];
 
-    /// <summary>The sections as they are played, and the part of them that repeats for ever.</summary>
+    /// <summary>The sections as they are played.</summary>
     public List<string> Form { get; } = [];
-    public Range? Loop { get; set; }
+
+    /// <summary>The place in the form from which all repeats for ever.</summary>
+    public int? LoopFrom { get; set; }
 }

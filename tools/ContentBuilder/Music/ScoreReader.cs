@@ -31,6 +31,7 @@ sealed class ScoreReader
             catch (WritingError error) { throw new WritingError($"line {number}: {error.Message}"); }
         }
         if (reader.score.Form.Count == 0) reader.score.Form.AddRange(reader.score.Sections.Keys);
+        if (reader.score.Form.Count == 0 || reader.score.Sections.Values.Any(s => s.Lines.Count == 0)) throw new WritingError("There is a section without bars, or none at all.");
         return reader.score;
     }
 
@@ -56,18 +57,17 @@ sealed class ScoreReader
     void AddSection(string[] words)
     {
         if (words is not ([_, _] or [_, _, "like", _])) throw new WritingError("Write \"section NAME\" or \"section NAME like OTHER\".");
-        section = score.Sections[words[1]] = new() { Lines = words.Length == 4 ? new(FindSection(words[3]).Lines) : [] };
+        section = score.Sections[words[1]] = new(words[1]) { Lines = words.Length == 4 ? new(FindSection(words[3]).Lines) : [] };
     }
 
     void ReadForm(string[] words)
     {
-        int start = 0;
         foreach (string word in words.Skip(1))
         {
-            if (word == "[") start = score.Form.Count;
-            else if (word == "]") score.Loop = start..score.Form.Count;
-            else if (FindSection(word) != null) score.Form.Add(word);
+            if (word == "[") score.LoopFrom = score.Form.Count;
+            else if (word != "]") score.Form.Add(FindSection(word).Name);
         }
+        if (score.LoopFrom != null && words[^1] != "]") throw new WritingError("What repeats for ever must end with \"]\", and nothing can follow.");
     }
 
     Section FindSection(string name) => score.Sections.GetValueOrDefault(name) ?? throw new WritingError($"There is no section \"{name}\" so far.");

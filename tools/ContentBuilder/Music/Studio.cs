@@ -18,11 +18,11 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
     {
         // The loop begins some seconds into its music and ends as far into the next round, which lets the last notes ring on across the seam.
         int ringing = (int)(Ringing * SoundClip.Rate);
-        if (score.Loop != null) ringing = Math.Min(ringing, performance.End - performance.LoopStart);
+        if (score.LoopFrom != null) ringing = Math.Min(ringing, performance.End - performance.LoopStart);
         var frames = Mix(performance.End + ringing);
         Mastering.SetLoudness(frames, score.Loud);
         Mastering.Limit(frames);
-        if (score.Loop == null) return SoundEncoder.Encode(name, Trimmed(frames));
+        if (score.LoopFrom == null) return SoundEncoder.Encode(name, Trimmed(frames));
         var loop = new SoundLoop(performance.LoopStart + ringing, frames.Length);
         CloseLoop(frames, loop);
         return SoundEncoder.Encode(name, frames, loop);
@@ -31,7 +31,8 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
     Vector2[] Mix(int length)
     {
         var tracks = new Vector2[score.Tracks.Count][];
-        Parallel.For(0, tracks.Length, i => tracks[i] = Record(score.Tracks[i], length));
+        try { Parallel.For(0, tracks.Length, i => tracks[i] = Record(score.Tracks[i], length)); }
+        catch (AggregateException several) { throw several.InnerExceptions[0]; }
         var (direct, toRoom) = (new Vector2[length], new Vector2[length]);
         for (int i = 0; i < tracks.Length; i++)
         {
@@ -56,7 +57,7 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
         foreach (var note in performance.NotesOf(track))
         {
             synthesiser.Play(note, frames);
-            if (score.Loop != null && note.Start >= performance.LoopStart)
+            if (score.LoopFrom != null && note.Start >= performance.LoopStart)
                 synthesiser.Play(note with { Start = note.Start + performance.End - performance.LoopStart }, frames);
         }
         Effects.CutBelow(frames, track.Above);
