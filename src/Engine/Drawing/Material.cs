@@ -72,13 +72,13 @@ public sealed class Material(string name, Shader? shader = null)
     public Shader? Shader { get; set; } = shader;
     public Blend Blend { get; set; }
 
-    /// <summary>In the world: what lies behind shows through.</summary>
-    public bool IsSeeThrough => Blend != Blend.Normal || Values.Get<Vector4?>("_Visible") is { W: < 1 };
+    /// <summary>In the world: what lies behind shows through, also where no value says so.</summary>
+    public bool SeeThrough { get; set; }
     public ShaderValues Values { get; } = new();
 
     public Material Copy()
     {
-        var copy = new Material(Name, Shader) { Blend = Blend };
+        var copy = new Material(Name, Shader) { Blend = Blend, SeeThrough = SeeThrough };
         Values.CopyTo(copy.Values);
         return copy;
     }

@@ -6,7 +6,7 @@ public static class Layouts
     /// <summary>Hears of everything that is wrong in a layout or in the theme.</summary>
     public static Action<LayoutProblem> Report { get; set; } = problem => Log.Error(problem.ToString());
 
-    /// <summary>Makes layouts, motions, timelines and shaders readable, and puts on the theme packed as "theme/Theme".</summary>
+    /// <summary>Makes layouts, motions, timelines, shaders and materials readable, and puts on the theme packed as "theme/Theme".</summary>
     public static void Prepare()
     {
         AssetReaders.Add(".layout", file => LayoutReader.Read(file.Text, file.Name, $"content/layouts/{file.Bundle}/{file.Name}.xml", Report));
@@ -14,6 +14,8 @@ public static class Layouts
         AssetReaders.Add(".timeline", file => TimelineReader.Read(file.Text, file.Name, $"content/timelines/{file.Bundle}/{file.Name}.xml", Report));
         AssetReaders.Add(".curve", file => Curve.Read(file.Text));
         AssetReaders.Add(".frag", file => new Shader(file.Name, null, file.Text));
+        AssetReaders.Add(".surface", WorldPass.ReadSurface);
+        AssetReaders.Add(".material", file => MaterialReader.Read(file.Text, file.Name, $"content/shaders/{file.Name}.xml", Report));
         if (Bundles.Find<TextAsset>("theme/Theme") is { } theme) Theme.Current = Theme.Read(theme.Text, "content/theme.xml", Report);
     }
 

@@ -19,7 +19,8 @@ public abstract class WorldRenderer : Component
     public abstract Box Extent { get; }
 
     /// <summary>Drawn after the solid things, the farthest first.</summary>
-    internal virtual bool IsSeeThrough => Material is { IsSeeThrough: true } || Overrides?.Get<Vector4?>("_Visible") is { W: < 1 };
+    internal virtual bool IsSeeThrough => Material is { SeeThrough: true } or { Blend: not Blend.Normal }
+        || (Overrides?.Get<Vector4?>("_Visible") ?? Material?.Values.Get<Vector4?>("_Visible")) is { W: < 1 };
 
     internal abstract void Draw(WorldPass pass);
 

@@ -41,11 +41,10 @@ public static class Models
         return mesh.Vertices.All(v => v.BoneA == bone && (v.WeightA == 1 || v.BoneB == bone)) ? bone : -1;
     }
 
-    /// <summary>A picture called "(model)_(material)" beside the model belongs to the material.</summary>
+    /// <summary>Materials are found by name in the bundle "shader". A picture called "(model)_(material)" beside the model belongs to the material.</summary>
     static Material FindMaterial(AssetFile file, string name)
     {
-        var material = new Material(name);
-        if (name == "glow") material.Values.Set("_Glow", 1f);
+        var material = Bundles.Find<Material>("shader/" + name)?.Copy() ?? new Material(name);
         if (Bundles.Find<Texture>($"{file.Bundle}/{file.Name}_{name}") is { } picture) material.Values.Set("_MainTex", picture);
         return material;
     }

@@ -61,7 +61,9 @@ sealed class WorldPainter
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();
-        Run(solid.Where(s => s.Renderer.CastsShadow), new WorldPass(PassKind.Shadow, common), pixels: 2.5f);
+        // A floor would only darken itself.
+        float floor = Atmosphere.Current.Ground + 0.1f;
+        Run(solid.Where(s => s.Renderer.CastsShadow && s.Renderer.Extent.Max.Y > floor), new WorldPass(PassKind.Shadow, common), pixels: 2.5f);
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
     }

@@ -70,8 +70,12 @@ sealed unsafe class WorldPass(PassKind kind, ShaderValues common, string words =
         string all = words + (skinned ? " SKINNED" : "");
         if (kind == PassKind.Outline) return all + " PLAIN OUTLINE";
         if (kind == PassKind.Shadow) return all + " PLAIN SHADOW";
-        return material.Values.Get<Texture>("_MainTex") != null ? all + " DETAILED PICTURE" : all;
+        if (material.Values.Get<Texture>("_MainTex") != null) all += " PICTURE";
+        return material.Shader != null ? all + " OWN_SURFACE" : all;
     }
+
+    /// <summary>A shader that changes the colour of surfaces before light falls on them, in a function "Surface".</summary>
+    public static Shader ReadSurface(AssetFile file) => new(file.Name, Code("World.vert"), Code("World.frag") + file.Text);
 
     static string Code(string file)
     {

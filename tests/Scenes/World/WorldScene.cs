@@ -3,27 +3,79 @@ using Quorlane.Engine;
 
 namespace Quorlane.Scenes;
 
-/// <summary>A lit room with figures.</summary>
+/// <summary>A room below the city with people in it, seen as the game sees its dungeons.</summary>
 sealed class WorldScene : TestScene
 {
+    /// <summary>Far side first: walls, low walls that hide nothing, floor and what stands on it.</summary>
+    static readonly string[] plan =
+    [
+        "###W#WW#W###",
+        "#..........#",
+        "#.p......p.#",
+        "W..........W",
+        "#.......~~.#",
+        "#.<.....~~.#",
+        "#..........#",
+        "#.p......p.#",
+        "#..P....P..#",
+        "#....o..>..#",
+        "-----..-----",
+    ];
+
+    static readonly string[] people = ["akari", "minato", "gantetsu", "ririka", "haruka", "igni", "kuroe", "margo", "nagi", "polka"];
+    static readonly string[] clips = ["bd_wait00", "bd_walk", "bd_attack", "bd_damage", "bd_victory"];
+
+    readonly List<ClipPlayer> players = [];
+
     protected override void Open()
     {
-        Stage.Light(new(0, 9.5f, -8.5f), down: 47, fieldOfView: 45);
-        var room = new List<ModelMesh> { Shapes.Floor(8, 12, Color.Parse("#8C7A6B"), Color.Parse("#7D6D62")) };
-        var wall = Color.Parse("#5E5A73");
-        Shapes.Show("Floor", room[0], castsShadow: false);
-        for (int z = -6; z <= 6; z++)
-            foreach (int x in (int[])[-5, 4]) Shapes.Show("Wall", Shapes.Box(wall, new(0.5f, 0.6f, 0.5f), new(1, 1.2f, 1)), new(x, 0, z));
-        for (int x = -4; x < 4; x++) Shapes.Show("Wall", Shapes.Box(wall, new(0.5f, 0.6f, 0.5f), new(1, 1.2f, 1)), new(x, 0, 6));
-        string[] who = ["akari", "minato", "gantetsu", "ririka", "haruka", "igni", "kuroe", "margo", "nagi", "polka"];
-        for (int i = 0; i < who.Length; i++)
+        Stage.Light(new(0, 8.6f, -8.2f), down: 46, fieldOfView: 44);
+        LayRoom(Bundles.Find<SceneObject>("terrain_city1/terrain_city1")!);
+        players.Clear();
+        for (int i = 0; i < people.Length; i++)
         {
-            var figure = Bundles.Find<SceneObject>($"{who[i]}/{who[i]}")!.Copy();
-            figure.Position = new(i % 4 * 1.5f - 2.3f, 0, i / 4 * 2.2f - 2);
-            figure.Angles = new(0, 180 + i * 37 % 90 - 45, 0);
+            var figure = Bundles.Find<SceneObject>($"{people[i]}/{people[i]}")!.Copy();
+            (figure.Position, figure.Angles) = (new(i % 4 * 1.45f - 2.2f, 0, i / 4 * 2.2f - 2.6f), new(0, 180 + i * 37 % 80 - 40, 0));
             var player = figure.Add<ClipPlayer>();
-            foreach (string clip in (string[])["bd_wait00", "bd_walk"]) player.AddClip(Bundles.Find<ClipFile>("body/" + clip)!);
-            player.Play(i % 2 == 0 ? "bd_wait00" : "bd_walk");
+            foreach (string clip in clips) player.AddClip(Bundles.Find<ClipFile>("body/" + clip)!);
+            player.Play("bd_wait00");
+            player.Find("bd_wait00")!.NormalizedTime = i * 0.37f;
+            players.Add(player);
         }
+    }
+
+    public WorldScene()
+    {
+        foreach (string clip in clips)
+        {
+            Do(clip, () => players.ForEach(p => p.Play(clip, fade: 0.15f)));
+            Wait(0.4f);
+        }
+        Check("everybody plays it", () => players.All(p => p.IsPlaying(clips[^1])));
+    }
+
+    static void LayRoom(SceneObject parts)
+    {
+        var chance = new Random(5);
+        int wall = 0, prop = 0;
+        for (int row = 0; row < plan.Length; row++)
+            for (int column = 0; column < plan[row].Length; column++)
+            {
+                char cell = plan[row][column];
+                void Put(string part) => parts.Find(part)!.Copy().Position = new(column - plan[row].Length / 2f + 0.5f, 0, plan.Length / 2f - row);
+                if (cell is not ('#' or 'W' or '-' or '~' or '>')) Put("floor" + chance.Next(1, 5));
+                switch (cell)
+                {
+                    case '#': Put("wall1"); break;
+                    case 'W': Put($"wall{2 + wall++ % 5}"); break;
+                    case '-': Put("low1"); break;
+                    case 'p': Put("pillar"); break;
+                    case 'P': Put($"prop{1 + prop++ % 5}"); break;
+                    case '~': Put("water"); break;
+                    case '<': Put("stairsup"); break;
+                    case '>': Put("stairsdown"); break;
+                    case 'o': Put("portal"); break;
+                }
+            }
     }
 }

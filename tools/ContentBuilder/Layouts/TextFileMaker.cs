@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, shaders, gradients and tables of texts.</summary>
+/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, shaders, materials, gradients and tables of texts.</summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";
@@ -20,8 +20,10 @@ sealed class TextFileMaker : IContentMaker
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".timeline");
         foreach (string file in content.Files("motions", "*.curve"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileName(file));
-        foreach (string file in content.Files("shaders", "*.frag"))
+        foreach (string file in content.Files("shaders", "*.frag").Concat(content.Files("shaders", "*.surface")))
             yield return Copy("shader", file, Path.GetFileName(file));
+        foreach (string file in content.Files("shaders", "*.xml"))
+            yield return Copy("shader", file, Path.GetFileNameWithoutExtension(file) + ".material");
         foreach (var row in Table.Read(Path.Combine(content.Path, "shaders", "Gradients.tsv")))
             yield return new("shader", $"shader/{row["name"]}.gradient", [], output => output.Write(row["name"] + ".gradient", row.Text)) { Rows = [row] };
     }

@@ -4,7 +4,7 @@ in vec4 lit;
 in vec3 shaded;
 in float light;
 #endif
-#ifdef DETAILED
+#if defined(PICTURE) || defined(OWN_SURFACE)
 in vec2 uv;
 in vec4 color;
 in vec3 place;
@@ -16,6 +16,7 @@ uniform vec4 _MainTex_ST;
 out vec4 result;
 
 #ifdef OWN_SURFACE
+// Given by the material's shader. It may use all of the above.
 void Surface(inout vec4 color);
 #endif
 
@@ -25,7 +26,7 @@ void main()
     result = lit;
 #else
     float share = clamp(light, 0.0, 1.0);
-#ifdef DETAILED
+#if defined(PICTURE) || defined(OWN_SURFACE)
     vec4 surface = color;
 #ifdef PICTURE
     vec4 picture = texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);

@@ -20,7 +20,7 @@ out vec4 lit;
 out vec3 shaded;
 out float light;
 #endif
-#ifdef DETAILED
+#if defined(PICTURE) || defined(OWN_SURFACE)
 out vec2 uv;
 out vec4 color;
 out vec3 place;
@@ -61,7 +61,7 @@ void main()
     full *= 1.0 - fog;
     soft *= 1.0 - fog;
     light = dot(normal, MainDirection) * 16.0;
-#ifdef DETAILED
+#if defined(PICTURE) || defined(OWN_SURFACE)
     lit = vec4(full, own.a);
     shaded = soft;
     uv = cornerUv;

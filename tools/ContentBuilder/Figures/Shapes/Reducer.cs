@@ -9,6 +9,9 @@ namespace Quorlane.ContentBuilder.Figures.Shapes;
 /// </summary>
 sealed class Reducer
 {
+    /// <summary>Surfaces with fewer triangles are drawn as they are.</summary>
+    const int Worthwhile = 150;
+
     /// <summary>The sum of squared distances to planes, as a function of a point.</summary>
     record struct Planes(float Xx, float Xy, float Xz, float Yy, float Yz, float Zz, Vector3 Linear, float Constant, float Weight)
     {
@@ -58,6 +61,7 @@ sealed class Reducer
     /// <summary>Ever simpler versions, each straying from the surface by at most a distance.</summary>
     public static ModelLevel[] Levels(ModelVertex[] corners, ushort[] indices, params float[] distances)
     {
+        if (indices.Length < Worthwhile * 3) return [];
         var reducer = new Reducer(corners, indices);
         return [.. distances.Select(distance => new ModelLevel(distance, reducer.Reduce(distance)))];
     }
