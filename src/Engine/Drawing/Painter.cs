@@ -49,23 +49,28 @@ public static class Painter
         TakeCaptures(below: null);
     }
 
-    /// <summary>Without a display interfaces still take their places, so that touches find them, and captures are answered.</summary>
+    /// <summary>Without a display interfaces still take their places, so that touches find them, cameras make their calls, and captures are answered.</summary>
     internal static void PaintUnseen()
     {
-        foreach (var canvas in all.OfType<Canvas>().ToArray()) canvas.Paint();
+        foreach (var painted in all.OrderBy(p => p.Order).ToArray()) painted.Paint();
         TakeCaptures(below: null);
     }
 
     /// <summary>Sends what Raylib has gathered, so that drawing of our own comes after it.</summary>
     internal static void FlushRaylib() => Rlgl.DrawRenderBatchActive();
 
+    /// <summary>What is being drawn into; none for the screen.</summary>
+    internal static RenderTarget? Target { get; private set; }
+
     /// <summary>Sends all that follows into a target, or to the game's part of the window.</summary>
-    internal static void Use(RenderTarget? target)
+    /// <param name="colorOnly">Leaves its depths alone, so that they can be read.</param>
+    internal static void Use(RenderTarget? target, bool colorOnly = false)
     {
         FlushRaylib();
+        Target = target;
         if (target != null)
         {
-            Rlgl.EnableFramebuffer(target.FrameBuffer);
+            Rlgl.EnableFramebuffer(colorOnly ? target.ColorBuffer : target.FrameBuffer);
             Rlgl.Viewport(0, 0, target.Width, target.Height);
             return;
         }

@@ -124,7 +124,7 @@ static unsafe class QuadRenderer
     {
         Rlgl.SetBlendMode(material?.Blend switch
         {
-            Blend.Add => BlendMode.Additive,
+            Blend.Add => BlendMode.AddColors,
             Blend.Multiply => BlendMode.Multiplied,
             _ => BlendMode.AlphaPremultiply,
         });

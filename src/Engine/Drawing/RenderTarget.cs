@@ -6,14 +6,18 @@ namespace Quorlane.Engine;
 public sealed class RenderTarget : IDisposable
 {
     RenderTexture2D gpu;
+    uint colorBuffer;
 
-    public RenderTarget(string name, int width, int height)
+    /// <param name="readableDepth">Keeps the distances of what was drawn where shaders can read them.</param>
+    public RenderTarget(string name, int width, int height, bool readableDepth = false)
     {
         (Width, Height) = (width, height);
         if (Screen.HasDisplay)
         {
             gpu = Raylib.LoadRenderTexture(width, height);
+            if (readableDepth) Depth = AttachDepth(name);
             Raylib.SetTextureFilter(gpu.Texture, TextureFilter.Bilinear);
+            Raylib.SetTextureWrap(gpu.Texture, TextureWrap.Clamp);
             Texture = new Texture(name, gpu.Texture);
         }
         else Texture = Texture.Paintable(name, width, height);
@@ -26,14 +30,36 @@ public sealed class RenderTarget : IDisposable
     public Texture Texture { get; }
     public Sprite Sprite => new(Texture.Name, Texture, new(0, Height, Width, -Height));
 
+    internal Texture? Depth { get; }
     internal uint FrameBuffer => gpu.Id;
+
+    /// <summary>The same picture without its depths.</summary>
+    internal uint ColorBuffer
+    {
+        get
+        {
+            if (colorBuffer != 0) return colorBuffer;
+            colorBuffer = Rlgl.LoadFramebuffer();
+            Rlgl.FramebufferAttach(colorBuffer, gpu.Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+            return colorBuffer;
+        }
+    }
 
     /// <summary>Writes what was drawn as a PNG file.</summary>
     public void Save(string path) => Texture.Save(path, upsideDown: true);
 
     public void Dispose()
     {
-        if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadRenderTexture(gpu);
-        gpu = default;
+        if (gpu.Id == 0 || !Screen.HasDisplay) return;
+        if (colorBuffer != 0) Rlgl.UnloadFramebuffer(colorBuffer);
+        Raylib.UnloadRenderTexture(gpu);
+        (gpu, colorBuffer) = (default, 0);
+    }
+
+    Texture AttachDepth(string name)
+    {
+        var depth = new Texture2D { Id = Rlgl.LoadTextureDepth(Width, Height, false), Width = Width, Height = Height, Mipmaps = 1 };
+        Rlgl.FramebufferAttach(gpu.Id, depth.Id, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        return new Texture(name + " depths", depth);
     }
 }

@@ -6,7 +6,7 @@ public sealed class Atmosphere : Component
     static readonly List<Atmosphere> running = [];
     static readonly Atmosphere plain = new();
 
-    public Color Ambient { get; set; } = new(0.52f, 0.5f, 0.62f);
+    public Color Ambient { get; set; } = new(0.5f, 0.47f, 0.58f);
     public Color FogColor { get; set; } = Color.Black;
 
     /// <summary>Metres in front of the camera where the fog begins, and where it hides everything. There is none while the end is 0.</summary>

@@ -19,6 +19,9 @@ public sealed class Camera : Component, IPainted
     /// <summary>A bit for each layer that it sees.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
+    /// <summary>Pixels of the picture for each one of the screen, along an edge. Fewer are faster; it is stretched then.</summary>
+    public float Resolution { get; set; } = 1;
+
     /// <summary>Fills the picture first. With none the world is drawn over what is there, without its shadows.</summary>
     public Color? Background { get; set; } = Color.Black;
 
@@ -66,25 +69,26 @@ public sealed class Camera : Component, IPainted
     {
         BeforeCull?.Invoke();
         if (!Screen.HasDisplay) BeforeRender?.Invoke();
-        else if (Target != null) PaintWorld(shadows: false);
-        else
-        {
-            bool solid = Background is { A: 1 };
-            WorldPicture.Begin();
-            PaintWorld(shadows: solid);
-            WorldPicture.Finish(solid);
-        }
+        else if (Target == null) (picture ??= new(this)).Paint(BeforeRender);
+        else PaintPlain();
         AfterRender?.Invoke();
     }
+    CameraPicture? picture;
 
-    /// <summary>Shadows need the picture's opacity, which only a solid picture can spare.</summary>
-    void PaintWorld(bool shadows)
+    void PaintPlain()
     {
         if (Background is { } color) Painter.Fill(color);
         BeforeRender?.Invoke();
-        WorldPainter.Shared.Draw(this, shadows);
+        var world = WorldPainter.Shared;
+        world.Look(this);
+        world.DrawSolid(shadows: false);
+        world.DrawSeeThrough();
     }
 
     protected override void OnEnable() => Painter.Add(this);
-    protected override void OnDisable() => Painter.Remove(this);
+    protected override void OnDisable()
+    {
+        Painter.Remove(this);
+        picture?.Dispose();
+    }
 }

@@ -22,6 +22,9 @@ public abstract class WorldRenderer : Component
     internal virtual bool IsSeeThrough => Material is { SeeThrough: true } or { Blend: not Blend.Normal }
         || (Overrides?.Get<Vector4?>("_Visible") ?? Material?.Values.Get<Vector4?>("_Visible")) is { W: < 1 };
 
+    /// <summary>Part of the floor, which needs neither outline nor shadow.</summary>
+    internal bool IsFlat => Extent.Max.Y < Atmosphere.Current.Ground + 0.1f;
+
     internal abstract void Draw(WorldPass pass);
 
     protected override void OnEnable() => running.Add(this);

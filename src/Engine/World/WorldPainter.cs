@@ -13,29 +13,50 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
     readonly List<(float Depth, WorldRenderer Renderer)> clear = [];
 
+    /// <summary>The solid things that rise above the floor: only they need an outline and a shadow.</summary>
+    readonly List<(float Depth, WorldRenderer Renderer)> standing = [];
+
     /// <summary>Metres that a pixel shows at a metre from the camera.</summary>
     float pixelSize;
 
-    /// <summary>Draws into the target in use.</summary>
-    public void Draw(Camera camera, bool shadows)
+    ShaderValues common = new();
+
+    /// <summary>Finds what a camera sees.</summary>
+    public void Look(Camera camera)
     {
         Gather(camera);
-        var common = Surroundings(camera);
-        shadows &= DirectionalLight.Main is { CastsShadow: true, Direction.Y: < -0.1f };
+        common = Surroundings(camera);
+    }
 
+    /// <summary>Draws into the target in use, as does the next.</summary>
+    public void DrawSolid(bool shadows)
+    {
+        shadows &= DirectionalLight.Main is { CastsShadow: true, Direction.Y: < -0.1f };
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
         Run(solid, new WorldPass(PassKind.Surface, common, shadows ? "GROUND" : ""));
         Rlgl.SetCullFace(CullBack);
-        Run(solid, new WorldPass(PassKind.Outline, common));
+        Run(standing, new WorldPass(PassKind.Outline, common));
         Rlgl.EnableColorBlend();
-        if (shadows) DrawShadows(common);
+        if (shadows) DrawShadows();
+        Leave();
+    }
+
+    public void DrawSeeThrough()
+    {
+        if (clear.Count == 0) return;
+        Rlgl.EnableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.SetCullFace(CullFront);
         Run(clear, new WorldPass(PassKind.Surface, common));
+        Leave();
+    }
 
+    /// <summary>Puts everything back as Raylib and the interface expect it.</summary>
+    static void Leave()
+    {
         Rlgl.SetCullFace(CullBack);
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.DisableDepthTest();
@@ -44,7 +65,7 @@ sealed class WorldPainter
     }
 
     /// <param name="pixels">How far the shapes may be from the truth.</param>
-    void Run(IEnumerable<(float, WorldRenderer)> seen, WorldPass pass, float pixels = 0.7f)
+    void Run(IEnumerable<(float, WorldRenderer)> seen, WorldPass pass, float pixels = 1.4f)
     {
         foreach (var (depth, renderer) in seen)
         {
@@ -54,24 +75,22 @@ sealed class WorldPainter
     }
 
     /// <summary>The floor's opacity tells how much of it shows through a shadow. The first shadow on a place fills it up, so a second one changes nothing.</summary>
-    void DrawShadows(ShaderValues common)
+    void DrawShadows()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        Rlgl.SetCullFace(CullFront);
         Rlgl.DisableDepthTest();
-        Rlgl.DisableBackfaceCulling();
-        // A floor would only darken itself.
-        float floor = Atmosphere.Current.Ground + 0.1f;
-        Run(solid.Where(s => s.Renderer.CastsShadow && s.Renderer.Extent.Max.Y > floor), new WorldPass(PassKind.Shadow, common), pixels: 2.5f);
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableBackfaceCulling();
+        Run(standing.Where(s => s.Renderer.CastsShadow), new WorldPass(PassKind.Shadow, common), pixels: 2.5f);
     }
 
     void Gather(Camera camera)
     {
         solid.Clear();
         clear.Clear();
+        standing.Clear();
+        float floor = Atmosphere.Current.Ground + 0.1f;
         var view = camera.View;
         float height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2), width = height * camera.Pixels.X / camera.Pixels.Y;
         pixelSize = height * 2 / camera.Pixels.Y;
@@ -84,7 +103,12 @@ sealed class WorldPainter
             float radius = room.Size.Length() / 2;
             if (at.Z + radius < camera.Near || at.Z - radius > camera.Far) continue;
             if (MathF.Abs(at.X) > at.Z * width + radius * aslantX || MathF.Abs(at.Y) > at.Z * height + radius * aslantY) continue;
-            (renderer.IsSeeThrough ? clear : solid).Add((at.Z, renderer));
+            if (renderer.IsSeeThrough) clear.Add((at.Z, renderer));
+            else
+            {
+                solid.Add((at.Z, renderer));
+                if (room.Max.Y > floor) standing.Add((at.Z, renderer));
+            }
         }
         solid.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         clear.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
@@ -96,6 +120,7 @@ sealed class WorldPainter
         var common = new ShaderValues();
         common.Set("ViewProjection", camera.View * camera.Projection);
         common.Set("PixelSize", new Vector2(2) / camera.Pixels * MathF.Max(1, camera.Pixels.Y / Screen.CanvasSize.Y));
+        common.Set("Behind", camera.Near * 0.006f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));
         common.Set("MainColor", main?.Strength ?? Vector3.Zero);

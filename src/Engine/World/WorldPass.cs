@@ -77,7 +77,7 @@ sealed unsafe class WorldPass(PassKind kind, ShaderValues common, string words =
     /// <summary>A shader that changes the colour of surfaces before light falls on them, in a function "Surface".</summary>
     public static Shader ReadSurface(AssetFile file) => new(file.Name, Code("World.vert"), Code("World.frag") + file.Text);
 
-    static string Code(string file)
+    internal static string Code(string file)
     {
         using var stream = typeof(WorldPass).Assembly.GetManifestResourceStream(file)!;
         return new StreamReader(stream).ReadToEnd();

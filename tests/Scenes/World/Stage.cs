@@ -10,11 +10,22 @@ static class Stage
     {
         new SceneObject("Air").Add<Atmosphere>();
         var sun = new SceneObject("Sun") { Angles = new(52, 38, 0) }.Add<DirectionalLight>();
-        (sun.Color, sun.Intensity) = (new(1, 0.92f, 0.76f), 0.55f);
+        (sun.Color, sun.Intensity) = (new(1, 0.9f, 0.7f), 0.52f);
         var sky = new SceneObject("Sky") { Angles = new(30, -120, 0) }.Add<DirectionalLight>();
-        (sky.Color, sky.Intensity) = (new(0.5f, 0.75f, 1), 0.12f);
+        (sky.Color, sky.Intensity) = (new(0.5f, 0.75f, 1), 0.1f);
         var camera = new SceneObject("Camera") { Position = eye, Angles = new(down, 0, 0) }.Add<Camera>();
         (camera.FieldOfView, camera.Background) = (fieldOfView, Theme.Color("night"));
         return camera;
+    }
+
+    /// <summary>A character that stands and breathes.</summary>
+    public static ClipPlayer Person(string name, Vector3 at, float turn, params string[] clips)
+    {
+        var figure = Bundles.Find<SceneObject>($"{name}/{name}")!.Copy();
+        (figure.Position, figure.Angles) = (at, new(0, turn, 0));
+        var player = figure.Add<ClipPlayer>();
+        foreach (string clip in clips.Prepend("bd_wait00")) player.AddClip(Bundles.Find<ClipFile>("body/" + clip)!);
+        player.Play("bd_wait00");
+        return player;
     }
 }

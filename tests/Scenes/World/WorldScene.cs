@@ -23,7 +23,7 @@ sealed class WorldScene : TestScene
     ];
 
     static readonly string[] people = ["akari", "minato", "gantetsu", "ririka", "haruka", "igni", "kuroe", "margo", "nagi", "polka"];
-    static readonly string[] clips = ["bd_wait00", "bd_walk", "bd_attack", "bd_damage", "bd_victory"];
+    static readonly string[] clips = ["bd_walk", "bd_attack", "bd_damage", "bd_victory"];
 
     readonly List<ClipPlayer> players = [];
 
@@ -34,11 +34,7 @@ sealed class WorldScene : TestScene
         players.Clear();
         for (int i = 0; i < people.Length; i++)
         {
-            var figure = Bundles.Find<SceneObject>($"{people[i]}/{people[i]}")!.Copy();
-            (figure.Position, figure.Angles) = (new(i % 4 * 1.45f - 2.2f, 0, i / 4 * 2.2f - 2.6f), new(0, 180 + i * 37 % 80 - 40, 0));
-            var player = figure.Add<ClipPlayer>();
-            foreach (string clip in clips) player.AddClip(Bundles.Find<ClipFile>("body/" + clip)!);
-            player.Play("bd_wait00");
+            var player = Stage.Person(people[i], new(i % 4 * 1.45f - 2.2f, 0, i / 4 * 2.2f - 2.6f), 180 + i * 37 % 80 - 40, clips);
             player.Find("bd_wait00")!.NormalizedTime = i * 0.37f;
             players.Add(player);
         }

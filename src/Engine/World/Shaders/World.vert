@@ -12,7 +12,7 @@ uniform vec4 Places[192];
 uniform mat4 ViewProjection;
 uniform vec3 MainDirection, MainColor, FillDirection, FillColor, Ambient, FogColor;
 uniform vec2 Fog, PixelSize;
-uniform float Ground, _Glow, _Outline;
+uniform float Ground, Behind, _Glow, _Outline;
 uniform vec4 ShadowColor, InkColor, _Visible, _AddColor, _Condition;
 
 out vec4 lit;
@@ -51,6 +51,8 @@ void main()
     vec3 outwards = vec3(dot(x.xyz, cornerOutline), dot(y.xyz, cornerOutline), dot(z.xyz, cornerOutline));
     vec2 side = (ViewProjection * vec4(outwards, 0)).xy / PixelSize;
     gl_Position.xy += side * inversesqrt(max(dot(side, side), 1e-8)) * PixelSize * _Outline * gl_Position.w;
+    // A little farther away, so that what lies closely under a surface draws no line through it.
+    gl_Position.z += Behind;
     lit = vec4(mix(InkColor.rgb, FogColor, fog) * _Visible.a, _Visible.a);
 #else
     vec3 normal = normalize(vec3(dot(x.xyz, cornerNormal), dot(y.xyz, cornerNormal), dot(z.xyz, cornerNormal)));

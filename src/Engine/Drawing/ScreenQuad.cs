@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>
+/// A picture or colour laid over what has been drawn so far, in a square from (0, 0) at the lower left to (1, 1).
+/// To be called while something is painted, such as after a camera's picture.
+/// </summary>
+public static class ScreenQuad
+{
+    static readonly UiBatcher.Batch[] batch = [new() { Count = 4 }];
+
+    public static void Draw(Material? material, Sprite? picture, Color color) => Draw(material, picture, color, Vector2.Zero, Vector2.One);
+
+    /// <param name="picture">None for a plain colour.</param>
+    public static void Draw(Material? material, Sprite? picture, Color color, Vector2 from, Vector2 to)
+    {
+        var target = Painter.Target;
+        var area = target == null ? Screen.Picture : new(Vector2.Zero, new(target.Width, target.Height));
+        var (min, max) = (area.Min + area.Size * from, area.Min + area.Size * to);
+        var (uvFrom, uvTo) = picture?.Uv ?? (Vector2.Zero, Vector2.One);
+        uint packed = color.Packed;
+        var quad = batch[0];
+        (quad.Material, quad.Texture) = (material, picture?.Texture ?? Texture.White);
+        quad.Vertices[0] = new(min.X, max.Y, uvFrom, packed);
+        quad.Vertices[1] = new(min.X, min.Y, new(uvFrom.X, uvTo.Y), packed);
+        quad.Vertices[2] = new(max.X, min.Y, uvTo, packed);
+        quad.Vertices[3] = new(max.X, max.Y, new(uvTo.X, uvFrom.Y), packed);
+        QuadRenderer.Draw(batch, area, target);
+    }
+}

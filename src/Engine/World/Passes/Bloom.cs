@@ -1,0 +1,25 @@
+namespace Quorlane.Engine;
+
+/// <summary>Lets bright places shine over their edges.</summary>
+public sealed class Bloom : PostPass
+{
+    static readonly Material bright = new("bright", LoadShader("Bright.frag")), add = new("glow") { Blend = Blend.Add };
+
+    /// <summary>The brightness from which on something shines.</summary>
+    public float Threshold { get; set; } = 0.85f;
+    public float Intensity { get; set; } = 0.6f;
+
+    /// <summary>How far the light reaches in one round, and how many rounds it goes.</summary>
+    public float Spread { get; set; } = 1;
+    public int Rounds { get; set; } = 1;
+
+    internal override void Apply(Camera camera, RenderTarget picture)
+    {
+        var (small, other) = (NeedTarget(0, picture.Width / 4, picture.Height / 4), NeedTarget(1, picture.Width / 4, picture.Height / 4));
+        bright.Values.Set("Threshold", Threshold);
+        Redraw(picture, small, bright);
+        for (int round = 1; round <= Rounds; round++) Blur(small, other, Spread * round);
+        Painter.Use(picture);
+        ScreenQuad.Draw(add, small.Sprite, new(Intensity, Intensity, Intensity));
+    }
+}

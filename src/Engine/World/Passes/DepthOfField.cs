@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>Blurs what lies before or behind the distance that the camera is set to.</summary>
+public sealed class DepthOfField : PostPass
+{
+    static readonly Material mix = new("depth of field", LoadShader("DepthOfField.frag"));
+
+    /// <summary>Metres to what is quite sharp.</summary>
+    public float Distance { get; set; } = 10;
+
+    /// <summary>How quickly things blur away from there.</summary>
+    public float Aperture { get; set; } = 3;
+
+    internal override void Apply(Camera camera, RenderTarget picture)
+    {
+        var (small, other) = (NeedTarget(0, picture.Width / 3, picture.Height / 3), NeedTarget(1, picture.Width / 3, picture.Height / 3));
+        Redraw(picture, small);
+        Blur(small, other, spread: 1);
+        mix.Values.Set("Depths", picture.Depth!);
+        mix.Values.Set("Lens", new Vector4(camera.Projection.M33, camera.Projection.M43, Distance, Aperture));
+        // The picture's depths are read here, so they must not belong to what is drawn into.
+        Painter.Use(picture, colorOnly: true);
+        ScreenQuad.Draw(mix, small.Sprite, Color.White);
+        Painter.Use(picture);
+    }
+}

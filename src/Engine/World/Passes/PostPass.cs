@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>Changes the picture of the camera on the same object, if that goes to the screen. Their order is fixed: see <see cref="CameraPicture"/>.</summary>
+public abstract class PostPass : Component
+{
+    /// <summary>Draws a picture without its opacity, which only served its own drawing.</summary>
+    internal static readonly Material Solid = new("solid", LoadShader("Solid.frag"));
+    static readonly Material blur = new("blur", LoadShader("Blur.frag"));
+
+    readonly List<RenderTarget> targets = [];
+
+    /// <param name="picture">Is being drawn into, and stays so.</param>
+    internal abstract void Apply(Camera camera, RenderTarget picture);
+
+    internal static Shader LoadShader(string file) => new(file, null, WorldPass.Code(file));
+
+    protected override void OnDisable()
+    {
+        foreach (var target in targets) target.Dispose();
+        targets.Clear();
+    }
+
+    /// <summary>A target that stays the pass's own as long as it is asked for with the same size.</summary>
+    private protected RenderTarget NeedTarget(int index, int width, int height)
+    {
+        while (targets.Count <= index) targets.Add(new RenderTarget(GetType().Name, width, height));
+        if (targets[index].Width == width && targets[index].Height == height) return targets[index];
+        targets[index].Dispose();
+        return targets[index] = new RenderTarget(GetType().Name, width, height);
+    }
+
+    private protected static void Redraw(RenderTarget from, RenderTarget to, Material? material = null)
+    {
+        Painter.Use(to);
+        Painter.Fill(Color.Clear);
+        ScreenQuad.Draw(material, from.Sprite, Color.White);
+    }
+
+    /// <summary>Spreads each point sideways, then up and down.</summary>
+    private protected static void Blur(RenderTarget picture, RenderTarget other, float spread)
+    {
+        blur.Values.Set("Step", new Vector2(spread / picture.Width, 0));
+        Redraw(picture, other, blur);
+        blur.Values.Set("Step", new Vector2(0, spread / picture.Height));
+        Redraw(other, picture, blur);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Scenes;
+
+/// <summary>One step for each thing that changes the whole picture, and for each kind of particles.</summary>
+sealed class EffectsScene : TestScene
+{
+    Camera camera = null!;
+
+    protected override void Open()
+    {
+        camera = Stage.Light(new(0, 3.6f, -4.6f), down: 32, fieldOfView: 46);
+        var parts = Bundles.Find<SceneObject>("terrain_underground1/terrain_underground1")!;
+        for (int x = -4; x <= 4; x++)
+            for (int z = -3; z <= 6; z++)
+                parts.Find(z == 6 ? $"wall{1 + (x & 1) * 1}" : $"floor{1 + (x * 7 + z * 3 & 3)}")!.Copy().Position = new(x, 0, z);
+        foreach (var (part, x, z) in ((string, float, float)[])[("prop1", -1.6f, 2.4f), ("prop4", 1.6f, 3), ("portal", 0, 3.5f)])
+            parts.Find(part)!.Copy().Position = new(x, 0, z);
+        Stage.Person("ririka", new(-0.7f, 0, 0.2f), 190);
+        Stage.Person("akari", new(0.8f, 0, 1.2f), 160);
+    }
+
+    public EffectsScene()
+    {
+        Show<DepthOfField>(pass => (pass.Distance, pass.Aperture) = (5.2f, 4));
+        Show<Bloom>(pass => pass.Rounds = 2);
+        Show<ColorFilter>(pass => (pass.Add, pass.Multiply) = (Theme.Color("indigo") * 0.6f, Theme.Color("amber")));
+        Show<MotionBlur>(_ => { });
+    }
+
+    /// <summary>Puts one pass alone on the camera.</summary>
+    void Show<T>(Action<T> set) where T : PostPass, new()
+    {
+        Do(typeof(T).Name, () =>
+        {
+            foreach (var other in camera.Object.Components.OfType<PostPass>().ToArray()) other.Remove();
+            set(camera.Add<T>());
+        });
+        Wait(0.3f);
+    }
+}
