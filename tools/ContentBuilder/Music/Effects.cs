@@ -19,12 +19,6 @@ static class Effects
         }
     }
 
-    public static void Drive(Span<Vector2> frames, float strength)
-    {
-        float push = 1 + strength * 8;
-        foreach (ref var frame in frames) frame = new(MathF.Tanh(frame.X * push), MathF.Tanh(frame.Y * push));
-    }
-
     public static void CutBelow(Span<Vector2> frames, float hz)
     {
         var (left, right) = (new StateFilter(FilterKind.High), new StateFilter(FilterKind.High));

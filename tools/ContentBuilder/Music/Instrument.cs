@@ -63,9 +63,6 @@ sealed class Layer
 
     /// <summary>How quickly a string loses its sharpness, from 0 to 1.</summary>
     public float Dull { get; set; } = 0.5f;
-
-    /// <summary>Seconds it comes after the note's start.</summary>
-    public float Late { get; set; }
 }
 
 /// <summary>What a track is played on.</summary>
@@ -77,9 +74,6 @@ sealed class Instrument
 
     /// <summary>Widens the sound with slightly moving copies, from 0 to 1.</summary>
     public float Chorus { get; set; }
-
-    /// <summary>Bends loud waves, which adds warmth and edge.</summary>
-    public float Drive { get; set; }
 
     /// <summary>Each line is a layer that begins with its wave and, if wished, its ratio; or settings of the whole instrument.</summary>
     public static Instrument Read(string text)

@@ -56,7 +56,7 @@ static class Mastering
     {
         var (left, right) = (new Ear(), new Ear());
         var hops = new float[frames.Length / Hop + 4];
-        for (int i = 0; i < frames.Length; i++) hops[i / Hop] += MathF.Pow(left.Weigh(frames[i].X), 2) + MathF.Pow(right.Weigh(frames[i].Y), 2);
+        for (int i = 0; i < frames.Length; i++) hops[i / Hop] += new Vector2(left.Weigh(frames[i].X), right.Weigh(frames[i].Y)).LengthSquared();
         return [.. Enumerable.Range(0, hops.Length - 3).Select(i => (hops[i] + hops[i + 1] + hops[i + 2] + hops[i + 3]) / Window)];
     }
 

@@ -61,11 +61,6 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
                 synthesiser.Play(note with { Start = note.Start + performance.End - performance.LoopStart }, frames);
         }
         Effects.CutBelow(frames, track.Above);
-        if (instrument.Drive > 0)
-        {
-            Mastering.SetLoudness(frames, -18);
-            Effects.Drive(frames, instrument.Drive);
-        }
         if (instrument.Chorus > 0) Effects.Chorus(frames, instrument.Chorus);
         Mastering.SetLoudness(frames, track.Loud);
         return frames;

@@ -35,10 +35,9 @@ sealed class Synthesiser(Instrument instrument)
         var loud = new Vector2(1 - side * 0.6f, 1 + side * 0.6f) * (layer.Level * MathF.Pow(note.Force, ForceCurve * layer.Touch) / MathF.Sqrt(count));
         float level = 0;
         Span<float> values = stackalloc float[Pace];
-        int start = note.Start + (int)(layer.Late * SoundClip.Rate);
-        for (int at = start; at < into.Length; at += Pace)
+        for (int at = note.Start; at < into.Length; at += Pace)
         {
-            float seconds = (float)(at - start) / SoundClip.Rate;
+            float seconds = (float)(at - note.Start) / SoundClip.Rate;
             float next = shape.At(seconds + (float)Pace / SoundClip.Rate) * (1 - Shaken(instrument.Tremolo, seconds, 0) * 0.5f);
             if (next < Silence && shape.IsFalling(seconds)) return;
             source.Aim(middle * MathF.Pow(2, Aside(note, layer, seconds) / 12), seconds);
