@@ -1,32 +1,39 @@
 namespace Quorlane.Tests;
 
-/// <summary>Where values stand in the words, for each rule one record that shows it.</summary>
+/// <summary>Where values stand in the words: for each rule a record that shows it.</summary>
 public class RecordsLayoutTests
 {
-    public static TheoryData<IKorvo, uint[]> Layouts => new()
+    /// <summary>Besides the magic, only these words are not 0.</summary>
+    public static TheoryData<IKorvo, Dictionary<int, uint>> Layouts => new()
     {
-        { new KorvoRemotePanelParameter { timer = 150, mode = -1, screen_x = -2, screen_y = 3 }, [150, uint.MaxValue, 0x0003FFFE] },
-        { new KorvoXStringTag("abc", "ab"), [0, 0x01127523, 0x00620061, 0, .. new uint[49]] },
-        { new KorvoXStringTag("ABC", 5, 2), [5, 0x01127523, 0, .. new uint[49], 0x00020000] },
+        // Values of 16 or 8 bits share a word with their like, and only with them.
+        { new KorvoRemotePanelParameter { timer = 150, screen_x = -2, screen_y = 3 }, new() { [1] = 150, [3] = 0x0003FFFE } },
+        { new KorvoGiftRewardResult { itemFirstTimeFlag = 1, nothingGift = 2, itemLostFlag = 255 }, new() { [66] = 0xFF020001 } },
+        { new KorvoBoostItemSet { index = 7, count = 65535, usefulFlag = 1 }, new() { [2] = 7, [3] = 0xFFFF, [4] = 1 } },
+        { new KorvoRewardParameter { creatureLevel = 50, warehouseCount = 10, itemCount = -1 }, new() { [7] = 0x000A0032, [20] = 0xFFFF } },
+        // 64 bits: the low word first.
+        { new KorvoClockParameter { value = -0x1_0000_0002 }, new() { [1] = 0xFFFFFFFE, [2] = 0xFFFFFFFE } },
+        // Reals stay within what a word can tell.
+        { new KorvoSpicaDungeonTestParameter { mapViewOffsX = 1.5f, mapViewOffsY = -1, mapViewOffsZ = 1e9f }, new() { [8] = 0xC000, [10] = uint.MaxValue } },
+        // Arrays among single values.
+        { With(new KorvoHintBalloonViewParameter { nowPoint0 = 6 }, balloon => balloon.odEdge[4] = 5), new() { [8] = 0x00060005 } },
+        { With(new KorvoCreatureDataInfoLite(), row => (row.terrain[0], row.type[1]) = (1, 4)), new() { [22] = 0x04000001 } },
+        // Arrays of rows.
+        { With(new KorvoDungeonBonusParameter(), bonus => (bonus.param[1, 2], bonus.str[2, 0]) = (9, 'a')), new() { [6] = 9, [216] = 'a' } },
+        { With(new KorvoDungeonResultViewParameter(), result => result.partiesLevel[3, 1] = 8), new() { [960] = 0x00080000 } },
+        // Texts and numbers for a text.
+        { new KorvoXStringTag("abc", "ab"), new() { [2] = 0x01127523, [3] = 0x00620061 } },
+        { new KorvoXStringTag("ABC", 5, 2), new() { [1] = 5, [2] = 0x01127523, [53] = 0x00020000 } },
     };
 
     [Theory]
     [MemberData(nameof(Layouts))]
-    public void Values_have_their_place_behind_the_magic(IKorvo record, uint[] words)
+    public void Values_have_their_place(IKorvo record, Dictionary<int, uint> words)
     {
-        uint[] buffer = new uint[words.Length + 1];
-        Assert.Equal(buffer.Length, record.ExportToKorvoV8Stream(buffer, 0));
-        Assert.Equal([record.GetMagic(), .. words], buffer);
-    }
-
-    [Fact]
-    public void Elements_of_an_inline_array_share_words_with_their_neighbours()
-    {
-        var balloon = new KorvoHintBalloonViewParameter { nowPoint0 = 6, count = -1 };
-        balloon.odEdge[4] = 5;
-        uint[] words = new uint[33];
-        balloon.ExportToKorvoV8Stream(words, 0);
-        Assert.Equal((0x00060005u, 0x0000FFFFu), (words[8], words[21]));
+        uint[] buffer = new uint[6000];
+        int length = record.ExportToKorvoV8Stream(buffer, 0);
+        words[0] = record.GetMagic();
+        Assert.Equal(words.OrderBy(word => word.Key), Enumerable.Range(0, length).Where(i => buffer[i] != 0).Select(i => KeyValuePair.Create(i, buffer[i])));
     }
 
     [Fact]
@@ -37,5 +44,11 @@ public class RecordsLayoutTests
         (words[0], words[18], words[19], words[20], words[21]) = (0xED4B199F, 0x10000, uint.MaxValue, 0x18000, 0x1FF);
         Assert.Equal(22, row.ImportFromKorvoV8Stream(words, 0));
         Assert.Equal((2f, 131072f, short.MinValue, byte.MaxValue), (row.AttackRate, row.DefenseRate, row.SortIndex, row.AiType));
+    }
+
+    static T With<T>(T record, Action<T> change)
+    {
+        change(record);
+        return record;
     }
 }

@@ -1,0 +1,119 @@
+namespace Quorlane.Records;
+
+/// <summary>A character in full, with its state in a run.</summary>
+[Record(0x7955F4D3)]
+public sealed partial class KorvoCreatureAttrParameterInDungeon
+{
+    public const int NL = 20, SM = 6, BAST = 10;
+
+    /// <summary>Where the current level begins, and where the next.</summary>
+    public readonly int[] experienceOnCurrentLevel = new int[2];
+    public int experience;
+    public readonly uint[] passiveSkillIndex = new uint[SM];
+    public readonly uint[] classSkillIndex = new uint[SM];
+    public readonly uint[] terrainSkillIndex = new uint[SM];
+    public readonly uint[] guildSkillIndex = new uint[SM];
+    public readonly uint[] activeSkillIndex = new uint[SM];
+    public uint rankSkillIndex, defaultRankSkillIndex, XID, index;
+    /// <summary>A bit for each node it has learnt in the tree of its class.</summary>
+    public uint classLevelBitmap;
+    public short sAttackP, xDefenseP, speedP, luckP, pAttackS, defenseS, sAttackS, xDefenseS, speedS, luckS, level, maxLevel, nowHp, nowSp, maxHpP,
+        maxHpS, nowBelly, maxBelly, pAttackP, defenseP;
+    public readonly char[] name = new char[NL];
+    /// <summary>Whose character it is, for a helper.</summary>
+    public readonly char[] sukettoName = new char[NL];
+    public readonly byte[] badStatus = new byte[BAST];
+    public byte deadFlag;
+    /// <summary>Bit 0: locked; bit 4: public.</summary>
+    public byte lockStatus;
+    /// <summary>What limit breaks have added.</summary>
+    public byte rarityOffset;
+    public byte synthRank, sukettoFlag, enableEquipAccessoryFlag;
+}
+
+/// <summary>A character at home.</summary>
+[Record(0x5D0CBDA2)]
+public sealed partial class KorvoCreatureAttrParameterOnGround
+{
+    public const int NL = 20, SM = 6;
+
+    /// <summary>Where the current level begins, and where the next.</summary>
+    public readonly int[] experienceOnCurrentLevel = new int[2];
+    /// <summary>Unix seconds; 0 outside hospital.</summary>
+    public int leaveHospitalTime;
+    public int experience;
+    public readonly uint[] passiveSkillIndex = new uint[SM];
+    public readonly uint[] classSkillIndex = new uint[SM];
+    public readonly uint[] activeSkillIndex = new uint[SM];
+    public uint classLevelBitmap, XID, rankSkillIndex, defaultRankSkillIndex, index;
+    public short luckP, pAttackS, defenseS, sAttackS, xDefenseS, speedS, luckS, level, maxLevel, HpP, HpS, pAttackP, defenseP, sAttackP, xDefenseP,
+        speedP;
+    public readonly char[] name = new char[NL];
+    /// <summary>A bit for each party it belongs to.</summary>
+    public ushort unitIndexBitmap;
+    public readonly char[] iconName = new char[NL];
+    public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
+}
+
+/// <summary>The same without texts and skills, for reading many.</summary>
+[Record(0x0EF314C6)]
+public sealed partial class KorvoCreatureAttrParameterOnGroundLite
+{
+    public int experience;
+    public uint XID, index, classLevelBitmap, leaveHospitalTime;
+    public short HpS, pAttackP, defenseP, sAttackP, xDefenseP, speedP, luckP, pAttackS, defenseS, sAttackS, xDefenseS, speedS, luckS, level, maxLevel,
+        HpP;
+    public ushort unitIndexBitmap;
+    public byte rarityOffset, synthRank, enableEquipAccessoryFlag, lockStatus;
+}
+
+/// <summary>An entry of the roster.</summary>
+[Record(0x6DB9CB56)]
+public sealed partial class KorvoPartySelectMarker
+{
+    public const int MC = 20, SM = 6;
+
+    public int experience, nowBelly, maxBelly;
+    public readonly uint[] activeSkillIndex = new uint[SM];
+    public readonly uint[] passiveSkillIndex = new uint[SM];
+    public readonly uint[] classSkillIndex = new uint[SM];
+    public readonly uint[] guildSkillIndex = new uint[SM];
+    public readonly uint[] terrainSkillIndex = new uint[SM];
+    public uint index, XID, attribute, rankSkillIndex, defaultRankSkillIndex, classLevelBitmap, leaveHospitalTime;
+    public short xDefenseP, speedP, luckP, pAttackS, defenseS, sAttackS, xDefenseS, speedS, luckS, maxHpP, maxHpS, level, maxLevel, pAttackP,
+        defenseP, sAttackP;
+    public readonly char[] name = new char[MC];
+    public ushort unitIndexBitmap;
+    public readonly char[] iconName = new char[MC];
+    public byte rarityOffset, synthRank, enableEquipAccessoryFlag, lockStatus;
+}
+
+[Record(0x08F09A4B)]
+public sealed partial class KorvoCreatureSkillParameter
+{
+    public const int SM = 6;
+
+    public readonly uint[] passiveSkillIndex = new uint[SM];
+    public readonly uint[] classSkillIndex = new uint[SM];
+    public readonly uint[] activeSkillIndex = new uint[SM];
+    public readonly uint[] terrainSkillIndex = new uint[SM];
+    public uint defaultRankSkillIndex, rankSkillIndex;
+}
+
+/// <summary>The part of a character's master row that is needed everywhere.</summary>
+[Record(0x20397869)]
+public sealed partial class KorvoCreatureDataInfoLite
+{
+    public readonly uint[] aSkills = new uint[6];
+    public uint flags;
+    /// <summary>Its pictures and models go by this name.</summary>
+    public uint gfxSymbol;
+    public uint evolutionIndex, retrogressIndex, messageId, normalAttackSkill, startDate, awakeCost, awakeScenario, thumbnailId, index;
+    public readonly short[] commonValue = new short[2];
+    /// <summary>The first is its number in the picture book.</summary>
+    public readonly ushort[] sortId = new ushort[4];
+    public ushort sortIdForName;
+    [Inline] public readonly byte[] terrain = new byte[2];
+    [Inline] public readonly byte[] type = new byte[2];
+    public byte rarity, compositType, xclass, dummyGrowthType, awaken;
+}

@@ -1,0 +1,40 @@
+namespace Quorlane.Records;
+
+/// <summary>What the client and the game core have agreed on.</summary>
+public static partial class Const
+{
+    /// <summary>How far a dungeon is open: not at all, for the first time, or for good.</summary>
+    public enum DungeonCondition { StatusClose, StatusScenario, StatusFree }
+
+    /// <summary>Where a party is.</summary>
+    public enum PartyUnitPlayingStatus
+    {
+        Unknown = 0, OnGround = 1, InDungeonPlay = 2,
+        /// <summary>Waiting to be rescued.</summary>
+        Request = 3,
+        SuspendPlay = 4,
+        /// <summary>On a timed mission.</summary>
+        Delivery = 5,
+        InDungeonResq = 34, SuspendResq = 36,
+    }
+
+    /// <summary>How the game plays itself as a test.</summary>
+    public static class AgingTypeValue { public const int None = 0, NoDead = 1, ScenarioStep = 2, DungeonLoop = 4, BrisvelBalance = 10, TestBalance = 11; }
+
+    public static class BabelDrama
+    {
+        public const string PROGRESS_STRING = "main_008_00";
+        public const int DUNGEON_INDEX = DungeonIndex.D01200, CHECK_DUNGEON_INDEX = DungeonIndex.D11021;
+    }
+
+    public static class CrystalClassificationType
+    {
+        public const int ZANGEKI = 4414, DAGEKI = 6571, MAGEKI = 8351, SHAGEKI = 1983, BOUGU = 8422, ALL = 9005;
+    }
+
+    public static class GachaMode { public const uint Single = 1012013483, Eleven = 1612004539; }
+
+    public static class RebornRescueMode { public const int Continue = 4474, Return = 749; }
+
+    public static class TouchOffWalkWaitMode { public const int Always = 0, Never = 1, Timer = 2; }
+}

@@ -1,0 +1,45 @@
+namespace Quorlane.Records;
+
+/// <summary>A label whose number is wanted.</summary>
+[Record(0x5D196BBA)]
+public sealed partial class KorvoConvertIndexParameter
+{
+    public const int SZ = 40;
+
+    public readonly char[] name = new char[SZ];
+}
+
+/// <summary>An entry of the table by which the game is tuned.</summary>
+[Record(0x18D2ECD5)]
+public sealed partial class KorvoProbabilityValue
+{
+    public const int CNT = 16;
+
+    public readonly int[] intValue = new int[CNT];
+    /// <summary>How many values there are.</summary>
+    public int count;
+    public readonly float[] floatValue = new float[CNT];
+    /// <summary>1 for whole numbers.</summary>
+    public byte mode;
+}
+
+/// <summary>The current or next time of something that recurs.</summary>
+[Record(0x727DBF61)]
+public sealed partial class KorvoQelDateTimeFutureTableResult
+{
+    public int startDate, endDate;
+    public byte hitFlag;
+}
+
+/// <summary>A page of the help.</summary>
+[Record(0x7E095C12)]
+public sealed partial class KorvoHelpParameter
+{
+    public const int LN = 40;
+
+    public uint index, parent, messageId, progress;
+    /// <summary>Shows the page.</summary>
+    public readonly char[] script = new char[LN];
+    public short number;
+    public byte type;
+}

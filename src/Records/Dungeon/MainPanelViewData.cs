@@ -1,0 +1,159 @@
+namespace Quorlane.Records;
+
+/// <summary>All that the display of a run shows. The client keeps one, and the game core brings it up to date whole or in parts.</summary>
+[Record(0x1ACC3036)]
+public sealed partial class KorvoMainPanelViewData
+{
+    public const int MP = 4, NL = 24, TPL = 80, BM = 5;
+
+    public readonly int[] exp = new int[MP];
+    public readonly int[] babelScoreParameter = new int[MP];
+    public int vellin, eventPoint, babelScore, dungeon;
+    /// <summary>Above 0 the plates show an interruption.</summary>
+    public int interruptBazookaMode;
+    public readonly uint[] XID = new uint[MP];
+    public readonly uint[] index = new uint[MP];
+    /// <summary>The boost items in effect.</summary>
+    public readonly uint[] boostItemIndex = new uint[BM];
+    public readonly uint[] turnPanelData = new uint[TPL];
+    /// <summary>Whom each entry of the turn panel belongs to.</summary>
+    public readonly uint[] turnPanelXID = new uint[TPL];
+    public uint seed2, seed, focusXID;
+    public readonly short[] sp = new short[MP];
+    public readonly short[] belly = new short[MP];
+    public readonly short[] key = new short[MP];
+    public readonly short[] hp = new short[MP];
+    public readonly short[] coordx = new short[MP];
+    public readonly short[] coordy = new short[MP];
+    public readonly short[] maxbelly = new short[MP];
+    public readonly short[] level = new short[MP];
+    public readonly short[] maxhp = new short[MP];
+    /// <summary>From 1 on the floor is counted against this one, as the run is a rescue.</summary>
+    public short rescueFloor;
+    public short itemBagUsefulSize, itemBagCount, floor, maxfloor, dungeonMapTotalRectX0, dungeonMapTotalRectY0, dungeonMapTotalRectX1;
+    public readonly char[,] kana0 = new char[MP, NL];
+    public short dungeonMapTotalRectY1;
+    public readonly char[,] kana1 = new char[MP, NL];
+    public readonly char[,] kana2 = new char[MP, NL];
+    public readonly char[,] name0 = new char[MP, NL];
+    public readonly char[,] name1 = new char[MP, NL];
+    public readonly char[,] name2 = new char[MP, NL];
+    /// <summary>With the two seeds it names the run.</summary>
+    [Inline] public readonly char[] dungeonSymbol = new char[8];
+    public readonly byte[] sukettoFlag = new byte[MP];
+    public readonly byte[] skillShotFlag = new byte[MP];
+    public readonly byte[] pinchFlag = new byte[MP];
+    public readonly byte[] leaderMode = new byte[MP];
+    public readonly byte[] direction = new byte[MP];
+    public byte currentFaceIndex, turnInputLeaderFlag, eventPointEnableFlag, babelScoreEnableFlag, dungeonTrigger, warehouseCapsuleCount, disableFlag,
+        bossFlag, bazookaMode;
+    /// <summary>One of <see cref="KorvoConst.LeaderChangeEnableMode"/>.</summary>
+    public byte leaderChangeEnableMode;
+    /// <summary>One of <see cref="KorvoConst.ScrambleMoveEnableMode"/>.</summary>
+    public byte scrambleMoveEnableMode;
+}
+
+/// <summary>Where the party stands and looks.</summary>
+[Record(0x6240E75F)]
+public sealed partial class KorvoMainPanelViewDataPartCoord
+{
+    public const int MP = 4;
+
+    public int sendTime;
+    public readonly short[] coordy = new short[MP];
+    public readonly short[] coordx = new short[MP];
+    public readonly byte[] direction = new byte[MP];
+}
+
+/// <summary>Who may lead.</summary>
+[Record(0x220ED1F0)]
+public sealed partial class KorvoMainPanelViewDataPartLeader
+{
+    public const int MP = 4;
+
+    public readonly byte[] leaderMode = new byte[MP];
+}
+
+[Record(0x356A459E)]
+public sealed partial class KorvoMainPanelViewDataPartMode
+{
+    public int sendTime, interruptBazookaMode;
+    public short itemBagCount;
+    public byte bazookaMode, warehouseCapsuleCount, leaderChangeEnableMode, scrambleMoveEnableMode, currentFaceIndex, turnInputLeaderFlag;
+}
+
+/// <summary>Everything about one member.</summary>
+[Record(0x5971CA20)]
+public sealed partial class KorvoMainPanelViewDataPartKeyAll
+{
+    public const int NL = 24;
+
+    public int sendTime, exp;
+    public uint XID, index;
+    public short belly, maxbelly, level, hp, maxhp, sp;
+    public readonly char[] name0 = new char[NL];
+    public short key;
+    public readonly char[] name1 = new char[NL];
+    public readonly char[] name2 = new char[NL];
+    public readonly char[] kana0 = new char[NL];
+    public readonly char[] kana1 = new char[NL];
+    public readonly char[] kana2 = new char[NL];
+    public byte leaderMode, skillShotFlag, pinchFlag, sukettoFlag;
+    /// <summary>The member's slot.</summary>
+    public byte sendkey;
+}
+
+/// <summary>What often changes about one member.</summary>
+[Record(0x66414882)]
+public sealed partial class KorvoMainPanelViewDataPartKeySmall
+{
+    public int sendTime;
+    public short hp, belly, sp;
+    public byte sukettoFlag;
+    /// <summary>The member's slot.</summary>
+    public byte sendkey;
+    public byte pinchFlag, skillShotFlag;
+}
+
+/// <summary>The floor and the run.</summary>
+[Record(0x3D29AD10)]
+public sealed partial class KorvoMainPanelViewDataPartGlobal
+{
+    public const int BM = 5;
+
+    public int sendTime, dungeon;
+    public readonly uint[] boostItemIndex = new uint[BM];
+    public uint seed2, focusXID, seed;
+    public short maxfloor, rescueFloor, itemBagUsefulSize, floor, dungeonMapTotalRectX0, dungeonMapTotalRectY0, dungeonMapTotalRectX1,
+        dungeonMapTotalRectY1;
+    [Inline] public readonly char[] dungeonSymbol = new char[8];
+    /// <summary>One of <see cref="KorvoConst.MainPanel_AutoPilotTouchMethod"/>.</summary>
+    public byte autoPilotTouchMethod;
+    public byte bossFlag, dungeonTrigger;
+}
+
+/// <summary>Money and points.</summary>
+[Record(0x4C8E4A3F)]
+public sealed partial class KorvoMainPanelViewDataPartVellin
+{
+    public readonly int[] babelScoreParameter = new int[4];
+    public int eventPoint, sendTime, babelScore, vellin;
+    public byte eventPointEnableFlag, babelScoreEnableFlag;
+}
+
+[Record(0x66830773)]
+public sealed partial class KorvoMainPanelViewDataPartTurnPanel
+{
+    public const int TPL = 80;
+
+    public int sendTime;
+    public readonly uint[] turnPanelData = new uint[TPL];
+    public readonly uint[] turnPanelXID = new uint[TPL];
+}
+
+[Record(0x23700E45)]
+public sealed partial class KorvoMainPanelViewDataPartDisableFlag
+{
+    public int sendTime;
+    public byte disableFlag;
+}

@@ -1,0 +1,39 @@
+namespace Quorlane.Records;
+
+/// <summary>A recipe.</summary>
+[Record(0x68918CFC)]
+public sealed partial class KorvoSynthItemIndexParameter
+{
+    public int index;
+    public readonly char[] name = new char[20];
+    public byte newIconFlag, executeEnableFlag, rarity, unlockFlag;
+}
+
+[Record(0x23F71618)]
+public sealed partial class KorvoSynthItemRecipeName
+{
+    public const int LEN = 20;
+
+    public readonly char[] str = new char[LEN];
+}
+
+/// <summary>How many recipes are new, by class and kind.</summary>
+[Record(0x5A03E1C9)]
+public sealed partial class KorvoSynthItemRecipeAttentionNumberResult
+{
+    public const int CL = 32;
+
+    public readonly int[] newIconWeaponClassCount = new int[CL];
+    public int newIconWeaponCount, newIconArmorCount, newIconAccessoryCount, newIconPotionCount, newIconAllCount;
+}
+
+/// <summary>What was crafted.</summary>
+[Record(0x42599694)]
+public sealed partial class KorvoSynthItemResult
+{
+    public int result;
+    public uint itemIndex, itemXID, lapisIndex;
+    public short itemCount, itemLevel;
+    public readonly char[] itemName = new char[20];
+    public readonly char[] itemIconName = new char[20];
+}

@@ -1,0 +1,26 @@
+namespace Quorlane.Records;
+
+/// <summary>An item goes to a character.</summary>
+[Record(0x20F10697)]
+public sealed partial class KorvoItemEquipParameter
+{
+    /// <summary>One of <see cref="KorvoConst.ItemEquipMethod"/>, here and below.</summary>
+    public int method;
+    public uint itemXID, partyXID;
+}
+
+/// <summary>An item that a character wears.</summary>
+[Record(0x4EB6822A)]
+public sealed partial class KorvoItemEquipXIDParameter
+{
+    public uint ownerXID, XID, itemflag;
+    public byte personflag, method;
+}
+
+/// <summary>An item that a character could wear.</summary>
+[Record(0x589A5901)]
+public sealed partial class KorvoItemEquipEnableListParameter
+{
+    public int method;
+    public uint itemXID;
+}

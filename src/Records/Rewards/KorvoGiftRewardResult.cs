@@ -1,0 +1,20 @@
+namespace Quorlane.Records;
+
+/// <summary>A reward as it was handed over.</summary>
+[Record(0x38E612D5)]
+public sealed partial class KorvoGiftRewardResult
+{
+    public const int NS = 20;
+
+    public int vellin, garbage, recipeMoney, xtitleIndex, xtitleResult;
+    public uint creatureXID, creatureIndex, recipeIndex, userParam, magicRequestID, itemXID, itemIndex;
+    public short itemCount, creatureLevel, guildPoint, guildEventPoint, creatureCount, itemLevel;
+    public readonly char[] recipeName = new char[NS];
+    public readonly char[] itemName = new char[NS];
+    public readonly char[] xtitleName = new char[NS];
+    public readonly char[] itemIconName = new char[NS];
+    public readonly char[] creatureName = new char[NS];
+    public byte itemFirstTimeFlag, creatureFirstTimeFlag, nothingGift;
+    /// <summary>There was no room for the item.</summary>
+    public byte itemLostFlag;
+}

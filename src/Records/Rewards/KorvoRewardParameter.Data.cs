@@ -1,0 +1,25 @@
+namespace Quorlane.Records;
+
+public partial class KorvoRewardParameter
+{
+    public KorvoRewardParameter() { }
+
+    /// <summary>The reward that a master row tells of. What it means by its data goes by the type.</summary>
+    public KorvoRewardParameter(byte type, uint data, int count, int level, uint skill)
+    {
+        switch ((Reward.Type)type)
+        {
+            case Reward.Type.ITEM: (itemIndex, itemLevel, itemCount) = (data, (byte)level, (short)count); break;
+            case Reward.Type.CREATURE: (creatureIndex, creatureLevel, creatureCount) = (data, (short)level, (short)count); break;
+            case Reward.Type.RECIPE: (recipeIndex, recipeMoney) = (data, (uint)count); break;
+            case Reward.Type.MAGIC: magicCount = (short)count; break;
+            case Reward.Type.NONE or Reward.Type.GUILD_POINT or (Reward.Type)8: break;
+            case (Reward.Type)9: xtitleIndex = data; break;
+            default: throw new ArgumentException($"unkonwn type {type}");
+        }
+    }
+
+    /// <summary>Nothing when there is no reward.</summary>
+    public static KorvoRewardParameter? FromData(byte type, uint data, int count, int level, uint skill) =>
+        type == 0 ? null : new(type, data, count, level, skill);
+}

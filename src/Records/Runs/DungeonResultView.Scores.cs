@@ -1,0 +1,29 @@
+namespace Quorlane.Records;
+
+// The totals travel scrambled, so that they cannot be found by their value.
+public partial class KorvoDungeonResultViewParameter
+{
+    const long ScoreMask = 0x3A7C15F0629E4BD8, ScoreBaseMask = 0x51E2B39604CD7A8F;
+
+    /// <summary>Where each bit of a total is kept.</summary>
+    static readonly int[] jj = [.. Enumerable.Range(0, 62).Select(bit => bit * 37 % 64)];
+
+    public long GetScore64bit() => bitRotateDec(score64bit ^ ScoreMask);
+    public long GetScoreBase64bit() => bitRotateDec(scoreBase64bit ^ ScoreBaseMask);
+
+    public void SetScores(long total, long ofBase) => (score64bit, scoreBase64bit) = (bitRotateEnc(total) ^ ScoreMask, bitRotateEnc(ofBase) ^ ScoreBaseMask);
+
+    static long bitRotateDec(long v)
+    {
+        long plain = 0;
+        for (int bit = 0; bit < jj.Length; bit++) plain |= (v >> jj[bit] & 1) << bit;
+        return plain;
+    }
+
+    static long bitRotateEnc(long v)
+    {
+        long scrambled = 0;
+        for (int bit = 0; bit < jj.Length; bit++) scrambled |= (v >> bit & 1) << jj[bit];
+        return scrambled;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Quorlane.Records;
+
+/// <summary>Goods to be handed over.</summary>
+[Record(0x4A77DE27)]
+public sealed partial class KorvoShopGoodsParameter
+{
+    public const short Type_Item = 7234, Type_Creature = 23612, Type_Recipe = 4339, Type_Magic = 6512, Type_Nothing = 2307;
+
+    public int price;
+    public uint upperSkill;
+    /// <summary>The row of what is sold, in the table of its type.</summary>
+    public uint index;
+    /// <summary>Check words of the catalogue, passed on as they came.</summary>
+    public uint magic0, magic1, magic2, magic3;
+    public uint userParam;
+    public short count, level, wandCount, upperLevel;
+    /// <summary>One of the constants above.</summary>
+    public short type;
+    public byte TZorRarityOffset;
+}
+
+/// <summary>Something that the server is to add to the player's account.</summary>
+[Record(0x0026F944)]
+public sealed partial class KorvoBrennikGiftItem
+{
+    public uint value;
+    public byte type;
+}
+
+[Record(0x0D8AAC63)]
+public sealed partial class KorvoMoneyParameter
+{
+    public int value;
+}
+
+[Record(0x126487E1)]
+public sealed partial class KorvoPayRestructurePointParameter
+{
+    public int payIndex, count;
+}

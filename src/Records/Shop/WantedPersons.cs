@@ -1,0 +1,16 @@
+namespace Quorlane.Records;
+
+/// <summary>How often the player has taken a wanted person, which sets the next price.</summary>
+[Record(0x39C2391F)]
+public sealed partial class KorvoWantedPersonStateParameter
+{
+    public int count;
+    public uint creatureIndex, index;
+    public byte newIconFlag;
+}
+
+[Record(0x2A79F66E)]
+public sealed partial class KorvoWantedPersonDateParameter
+{
+    public int datetime;
+}

@@ -1,0 +1,67 @@
+namespace Quorlane.Tests;
+
+/// <summary>What single records can do besides travelling.</summary>
+public class RecordsTests
+{
+    [Theory]
+    [InlineData(1, "itemIndex 1234, itemCount 3, itemLevel 2")]
+    [InlineData(2, "creatureIndex 1234, creatureLevel 2, creatureCount 3")]
+    [InlineData(3, "recipeIndex 1234, recipeMoney 3")]
+    [InlineData(4, "magicCount 3")]
+    [InlineData(7, "")]
+    [InlineData(8, "")]
+    [InlineData(9, "xtitleIndex 1234")]
+    public void A_reward_is_made_from_the_data_of_a_row(byte type, string filled)
+    {
+        var reward = KorvoRewardParameter.FromData(type, 1234, 3, 2, 77)!;
+        var numbers = typeof(KorvoRewardParameter).GetFields().Where(field => field is { IsStatic: false, FieldType.IsArray: false });
+        Assert.Equal(filled, string.Join(", ", numbers.Select(field => $"{field.Name} {field.GetValue(reward)}").Where(text => !text.EndsWith(" 0"))));
+    }
+
+    [Fact]
+    public void Warehouse_space_is_no_reward_of_a_row()
+    {
+        Assert.Null(KorvoRewardParameter.FromData(0, 1234, 3, 2, 77));
+        Assert.All([5, 6, 10, 255], type => Assert.Equal($"unkonwn type {type}", Assert.ThrowsAny<Exception>(() => KorvoRewardParameter.FromData((byte)type, 1, 1, 1, 0)).Message));
+    }
+
+    [Fact]
+    public void The_first_entry_of_a_floor_tells_its_reward()
+    {
+        var rewards = new KorvoDungeonFloorStageRewardResult();
+        foreach (var (i, (floor, type)) in new[] { (5, 1), (5, 2), (7, 0), (7, 1) }.Index())
+            (rewards.floor[i], rewards.rewardType[i], rewards.rewardIndex[i]) = ((short)floor, (byte)type, (uint)i + 10);
+        Assert.Equal(10u, rewards.RewardByFloorNum(5)?.itemIndex);
+        Assert.Null(rewards.RewardByFloorNum(7));
+        Assert.Null(rewards.RewardByFloorNum(65536 + 5));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(123456789, 0x3FFFFFFFFFFFFFFF)]
+    public void Scores_travel_scrambled(long total, long ofBase)
+    {
+        var result = new KorvoDungeonResultViewParameter();
+        result.SetScores(total, ofBase);
+        Assert.Equal((total, ofBase), (result.GetScore64bit(), result.GetScoreBase64bit()));
+        Assert.NotEqual((total, ofBase), (result.score64bit, result.scoreBase64bit));
+    }
+
+    [Fact]
+    public void Maps_show_boosts_of_areas()
+    {
+        var hidden = Enum.GetValues<DungeonBoost.EffectIndex>().Where(effect => !KorvoBoostExecuteResult.IsBoostEffectForArea(effect));
+        Assert.Equal([0, 0x0E9A4400, 0x294C0200, 0x40D9D96C, 0x764FE735], hidden.Select(effect => (int)effect));
+        Assert.True(KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)1));
+    }
+
+    [Fact]
+    public void A_tag_holds_99_letters() => Assert.Equal(new string('x', 99), KorvoV8.GetStringByKorvoCharArray(new KorvoXStringTag("n", new string('x', 150)).str));
+
+    [Fact]
+    public void Messages_are_known_by_the_hash_of_their_names()
+    {
+        Assert.All(Enum.GetValues<KorvoConst.MsgV8>()[1..], message => Assert.Equal(SymbolHash.Of($"{message}"), (uint)message));
+        Assert.All(Enum.GetValues<KorvoConst.MsgJSON>()[1..], message => Assert.Equal(SymbolHash.Of($"{message}"), (uint)message));
+    }
+}
