@@ -71,7 +71,8 @@ public sealed class Player : IInputDevice
     void IInputDevice.Read(InputFrame frame)
     {
         real?.Read(frame);
-        foreach (var (id, at) in fingers) frame.Held[id] = at;
+        // A person who watches has fingers of their own.
+        foreach (var (id, at) in fingers) frame.Held[id + 10] = at;
         frame.BackDown |= back;
         frame.Typed += typed;
     }

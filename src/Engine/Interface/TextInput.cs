@@ -75,7 +75,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     public void Update()
     {
         if (!IsFocused) return;
-        if (Input.Touches.Any(t => t.Phase == TouchPhase.Began) && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(Input.Touches[0].Position))) != Object)
+        if (Input.Touches.Any(t => t.Phase == TouchPhase.Began && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(t.Position))) != Object))
         {
             Leave();
             return;
