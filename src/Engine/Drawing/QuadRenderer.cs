@@ -17,16 +17,26 @@ static unsafe class QuadRenderer
 
     public static void Draw(IEnumerable<UiBatcher.Batch> batches, ScreenArea area, RenderTarget? target)
     {
-        if (!Screen.HasDisplay) return;
-        int count = Gather(batches);
-        if (count == 0) return;
-        Painter.FlushRaylib();
-        Prepare(count);
-        fixed (UiVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
+        if (!Send(batches)) return;
         if (target == null) UseWindow(area);
-        Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
-        var projection = Matrix4x4.CreateOrthographicOffCenter(area.Min.X, area.Max.X, area.Min.Y, area.Max.Y, -4000, 4000);
+        DrawAll(batches, Matrix4x4.CreateOrthographicOffCenter(area.Min.X, area.Max.X, area.Min.Y, area.Max.Y, -4000, 4000), target);
+        if (target == null) UseWindow(Screen.Picture);
+    }
+
+    /// <summary>Draws among the things of the world, without hiding any.</summary>
+    /// <param name="look">From the world onto the picture.</param>
+    public static void DrawInWorld(UiBatcher.Batch batch, Matrix4x4 look)
+    {
+        if (!Send([batch])) return;
+        Rlgl.DisableDepthMask();
+        DrawAll([batch], look, null);
+        Rlgl.EnableDepthMask();
+    }
+
+    static void DrawAll(IEnumerable<UiBatcher.Batch> batches, Matrix4x4 projection, RenderTarget? target)
+    {
+        Rlgl.DisableBackfaceCulling();
         int at = 0;
         foreach (var batch in batches)
         {
@@ -43,7 +53,15 @@ static unsafe class QuadRenderer
         Rlgl.DisableScissorTest();
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.Alpha);
-        if (target == null) UseWindow(Screen.Picture);
+    }
+
+    static bool Send(IEnumerable<UiBatcher.Batch> batches)
+    {
+        if (!Screen.HasDisplay || Gather(batches) is var count && count == 0) return false;
+        Painter.FlushRaylib();
+        Prepare(count);
+        fixed (UiVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
+        return true;
     }
 
     static void UseWindow(ScreenArea area)

@@ -1,40 +1,22 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
 /// <summary>
 /// Many small pictures that are thrown out and fade away, drawn as one mesh. They are born anywhere in the object's rectangle and move along with it.
-/// The same seed gives the same picture. Where two numbers stand for one value, each particle gets its own between them.
 /// </summary>
-public sealed class Particles : Graphic, IMotion
+public sealed class Particles : Graphic, IMotion, IParticleSource
 {
-    /// <summary>More than this many at once are a mistake in the settings.</summary>
-    const int Most = 2000;
-
-    struct Particle
-    {
-        public Vector2 At, Speed;
-        public float Age, Life, Size, Turn, Spin;
-    }
-
-    readonly List<Particle> all = [];
-    Random random = new(0);
+    readonly ParticleFlow flow;
     Promise? finished;
-    bool emits;
-    float time, due;
 
-    public Particles() => HitTarget = false;
+    public Particles() => (flow, HitTarget) = (new(this), false);
 
     public Sprite? Sprite { get; set; }
-
-    /// <summary>Particles a second, and those that come all at once at the beginning.</summary>
     public float Rate { get; set; } = 20;
     public int Burst { get; set; }
-
-    /// <summary>Seconds in which particles come; 0 for as long as nobody stops it.</summary>
     public float Duration { get; set; }
-
+    public bool Loops { get; set; }
     public Vector2 Life { get; set; } = new(0.8f, 1.2f);
     public Vector2 Speed { get; set; } = new(60, 120);
 
@@ -42,23 +24,13 @@ public sealed class Particles : Graphic, IMotion
     public float Direction { get; set; } = 90;
     public float Spread { get; set; } = 360;
     public Vector2 Gravity { get; set; }
-
-    /// <summary>The part of its speed that a particle loses in a second.</summary>
     public float Drag { get; set; }
-
     public Vector2 Sizes { get; set; } = new(16, 24);
     public Vector2 Spin { get; set; }
-
-    /// <summary>Shares of size and opacity over a particle's life, which counts from 0 to 1.</summary>
     public Curve? SizeOverLife { get; set; }
     public Curve? AlphaOverLife { get; set; }
-
-    /// <summary>The colour at the end of a particle's life, when it is to change.</summary>
     public Color? EndColor { get; set; }
-
-    /// <summary>Adds light to what lies below instead of covering it.</summary>
     public bool Glows { get; set; }
-
     public int Seed { get; set; }
 
     /// <summary>How fast everything goes.</summary>
@@ -68,32 +40,30 @@ public sealed class Particles : Graphic, IMotion
     public bool PlaysAtOnce { get; set; } = true;
 
     public override Texture Texture => Sprite?.Texture ?? Texture.White;
-    public int Count => all.Count;
+    public int Count => flow.All.Length;
 
     /// <summary>Nothing comes any more, and nothing is left.</summary>
-    public bool IsFinished => !emits && all.Count == 0;
+    public bool IsFinished => flow.IsFinished;
 
     /// <summary>Begins anew. Resolves when the last particle has gone, or the object.</summary>
     public Promise Play()
     {
         Clear();
         if (!IsRunning) return Promise.Resolved();
-        random = new(Seed);
-        (time, due, emits) = (0, Burst, true);
+        flow.Start();
         finished = new();
         Motions.Start(this);
         return finished;
     }
 
     /// <summary>No new particles come; those that live run out.</summary>
-    public void Stop() => emits = false;
+    public void Stop() => flow.Stop();
 
     /// <summary>Ends everything at once.</summary>
     public void Clear()
     {
         Motions.Stop(this);
-        emits = false;
-        all.Clear();
+        flow.Clear();
         MarkDirty();
         var waiting = finished;
         finished = null;
@@ -102,10 +72,7 @@ public sealed class Particles : Graphic, IMotion
 
     bool IMotion.Advance()
     {
-        float delta = Clock.Delta * Pace;
-        foreach (ref var particle in CollectionsMarshal.AsSpan(all)) Move(ref particle, delta);
-        all.RemoveAll(static particle => particle.Age >= particle.Life);
-        if (emits) Emit(delta);
+        flow.Advance(Clock.Delta * Pace);
         if (IsFinished) Clear();
         MarkDirty();
         return !IsFinished;
@@ -118,60 +85,29 @@ public sealed class Particles : Graphic, IMotion
 
     protected override void OnDisable() => Clear();
 
-    void Move(ref Particle particle, float delta)
-    {
-        particle.Age += delta;
-        particle.Speed = particle.Speed * MathF.Pow(1 - Math.Clamp(Drag, 0, 0.999f), delta) + Gravity * delta;
-        particle.At += particle.Speed * delta;
-        particle.Turn += particle.Spin * delta;
-    }
+    Vector3 IParticleSource.Pull => new(Gravity, 0);
 
-    void Emit(float delta)
+    (Vector3 At, Vector3 Way) IParticleSource.Place(Random random)
     {
-        time += delta;
-        for (due += Rate * delta; due >= 1 && all.Count < Most; due--) all.Add(Create());
-        if (Duration > 0 && time >= Duration || Rate <= 0) emits = false;
+        var (y, x) = MathF.SinCos(float.DegreesToRadians(Direction + (random.NextSingle() - 0.5f) * Spread));
+        return (new(Rect.Min + Rect.Size * new Vector2(random.NextSingle(), random.NextSingle()), 0), new(x, y, 0));
     }
-
-    Particle Create()
-    {
-        float direction = float.DegreesToRadians(Direction + (random.NextSingle() - 0.5f) * Spread);
-        return new()
-        {
-            At = Rect.Min + Rect.Size * new Vector2(random.NextSingle(), random.NextSingle()),
-            Speed = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * Between(Speed),
-            Life = MathF.Max(Between(Life), 0.01f),
-            Size = Between(Sizes),
-            Turn = Spin == default ? 0 : random.NextSingle() * 360,
-            Spin = Between(Spin),
-        };
-    }
-
-    float Between(Vector2 range) => range.X + (range.Y - range.X) * random.NextSingle();
 
     protected override void Populate(UiMesh mesh)
     {
         var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         float height = Sprite is { Size: var natural } ? natural.Y / natural.X : 1;
-        foreach (ref readonly var particle in CollectionsMarshal.AsSpan(all))
+        foreach (ref readonly var particle in flow.All)
         {
-            float age = particle.Age / particle.Life;
+            var (size, color) = flow.LookOf(particle, Color, Tint);
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
-            var right = new Vector2(x, y) * (particle.Size / 2 * (SizeOverLife?.At(age) ?? 1));
+            var at = new Vector2(particle.At.X, particle.At.Y);
+            var right = new Vector2(x, y) * (size / 2);
             var up = new Vector2(-right.Y, right.X) * height;
-            uint color = ColorAt(age);
-            mesh.AddQuad(Corner(particle.At - right + up, from), Corner(particle.At - right - up, new(from.X, to.Y)),
-                Corner(particle.At + right - up, to), Corner(particle.At + right + up, new(to.X, from.Y)));
+            mesh.AddQuad(Corner(at - right + up, from), Corner(at - right - up, new(from.X, to.Y)),
+                Corner(at + right - up, to), Corner(at + right + up, new(to.X, from.Y)));
 
-            UiVertex Corner(Vector2 at, Vector2 uv) => new(at.X, at.Y, uv, color);
+            UiVertex Corner(Vector2 place, Vector2 uv) => new(place.X, place.Y, uv, color);
         }
-    }
-
-    uint ColorAt(float age)
-    {
-        var color = EndColor is { } end ? Color.Lerp(ShownColor, end * Tint, age) : ShownColor;
-        if (AlphaOverLife != null) color = color.WithAlpha(color.A * AlphaOverLife.At(age));
-        // Colours are weakened by their opacity already, so that without it they only add.
-        return Glows ? color.Packed & 0x00FFFFFF : color.Packed;
     }
 }

@@ -19,11 +19,13 @@ sealed class WorldPainter
     /// <summary>Metres that a pixel shows at a metre from the camera.</summary>
     float pixelSize;
 
+    Camera? camera;
     ShaderValues common = new();
 
     /// <summary>Finds what a camera sees.</summary>
-    public void Look(Camera camera)
+    public void Look(Camera by)
     {
+        camera = by;
         Gather(camera);
         common = Surroundings(camera);
     }
@@ -36,9 +38,9 @@ sealed class WorldPainter
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
-        Run(solid, new WorldPass(PassKind.Surface, common, shadows ? "GROUND" : ""));
+        Run(solid, new WorldPass(PassKind.Surface, camera!, common, shadows ? "GROUND" : ""));
         Rlgl.SetCullFace(CullBack);
-        Run(standing, new WorldPass(PassKind.Outline, common));
+        Run(standing, new WorldPass(PassKind.Outline, camera!, common));
         Rlgl.EnableColorBlend();
         if (shadows) DrawShadows();
         Leave();
@@ -50,7 +52,7 @@ sealed class WorldPainter
         Rlgl.EnableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.SetCullFace(CullFront);
-        Run(clear, new WorldPass(PassKind.Surface, common));
+        Run(clear, new WorldPass(PassKind.Surface, camera!, common));
         Leave();
     }
 
@@ -82,7 +84,7 @@ sealed class WorldPainter
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.SetCullFace(CullFront);
         Rlgl.DisableDepthTest();
-        Run(standing.Where(s => s.Renderer.CastsShadow), new WorldPass(PassKind.Shadow, common), pixels: 2.5f);
+        Run(standing.Where(s => s.Renderer.CastsShadow), new WorldPass(PassKind.Shadow, camera!, common), pixels: 2.5f);
     }
 
     void Gather(Camera camera)

@@ -7,7 +7,7 @@ enum PassKind { Surface, Outline, Shadow }
 
 /// <summary>One run over things to draw, with all that is the same for each of them.</summary>
 /// <param name="words">What the shaders are to do besides, as words defined in their code.</param>
-sealed unsafe class WorldPass(PassKind kind, ShaderValues common, string words = "")
+sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common, string words = "")
 {
     const int MostBones = 64;
 
@@ -63,6 +63,17 @@ sealed unsafe class WorldPass(PassKind kind, ShaderValues common, string words =
             (row[8], row[9], row[10], row[11]) = (m.M13, m.M23, m.M33, m.M43);
         }
         fixed (float* data = rows) Rlgl.SetUniform(shader!.Locate("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
+    }
+
+    /// <summary>The picture's directions in the world, for what shall face the camera.</summary>
+    public Vector3 Right { get; } = Vector3.Transform(Vector3.UnitX, camera.Object.WorldRotation);
+    public Vector3 Up { get; } = Vector3.Transform(Vector3.UnitY, camera.Object.WorldRotation);
+
+    public void DrawQuads(UiBatcher.Batch batch)
+    {
+        QuadRenderer.DrawInWorld(batch, common.Get<Matrix4x4>("ViewProjection"));
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        shader = null;
     }
 
     string Words(Material material, bool skinned)

@@ -7,6 +7,7 @@ namespace Quorlane.Scenes;
 sealed class EffectsScene : TestScene
 {
     Camera camera = null!;
+    Effect gate = null!, blow = null!;
 
     protected override void Open()
     {
@@ -27,6 +28,29 @@ sealed class EffectsScene : TestScene
         Show<Bloom>(pass => pass.Rounds = 2);
         Show<ColorFilter>(pass => (pass.Add, pass.Multiply) = (Theme.Color("indigo") * 0.6f, Theme.Color("amber")));
         Show<MotionBlur>(_ => { });
+        Do("nothing of it", RemovePasses);
+        Do("the gate breathes", () => gate = Play("Gate", new(0, 0.15f, 3.5f)));
+        Wait(1.2f);
+        Do("a blow", () => blow = Play("Hit", new(-0.7f, 0.8f, -0.1f)));
+        Wait(0.12f);
+        Until("it is over", () => blow.IsFinished);
+        Do("strength comes back", () => Play("Heal", new(0.8f, 0, 1.2f)));
+        Wait(0.6f);
+        Do("close the gate", () => gate.Stop());
+        Check("its last embers still fly", () => !gate.IsFinished);
+        Until("they are gone", () => gate.IsFinished);
+    }
+
+    static Effect Play(string name, Vector3 at)
+    {
+        var effect = Bundles.Find<SceneObject>("effect/" + name)!.Copy();
+        effect.Position = at;
+        return effect.Get<Effect>()!;
+    }
+
+    void RemovePasses()
+    {
+        foreach (var pass in camera.Object.Components.OfType<PostPass>().ToArray()) pass.Remove();
     }
 
     /// <summary>Puts one pass alone on the camera.</summary>
@@ -34,7 +58,7 @@ sealed class EffectsScene : TestScene
     {
         Do(typeof(T).Name, () =>
         {
-            foreach (var other in camera.Object.Components.OfType<PostPass>().ToArray()) other.Remove();
+            RemovePasses();
             set(camera.Add<T>());
         });
         Wait(0.3f);

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, shaders, materials, gradients and tables of texts.</summary>
+/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients and tables of texts.</summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";
@@ -20,6 +20,8 @@ sealed class TextFileMaker : IContentMaker
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".timeline");
         foreach (string file in content.Files("motions", "*.curve"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileName(file));
+        foreach (string file in content.Files("effects", "*.xml"))
+            yield return Copy("effect", file, Path.GetFileNameWithoutExtension(file) + ".effect");
         foreach (string file in content.Files("shaders", "*.frag").Concat(content.Files("shaders", "*.surface")))
             yield return Copy("shader", file, Path.GetFileName(file));
         foreach (string file in content.Files("shaders", "*.xml"))

@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+public enum EmitterShape { Box, Ball, Ring }
+
+/// <summary>Throws out small pictures that face the camera. It is started and stopped by the <see cref="Effect"/> above it.</summary>
+public sealed class ParticleEmitter : WorldRenderer, IParticleSource
+{
+    readonly ParticleFlow flow;
+    readonly UiBatcher.Batch batch = new();
+
+    public ParticleEmitter() => flow = new(this);
+
+    public Sprite? Sprite { get; set; }
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>Where particles begin: anywhere in a box or ball of this size around the object, or on a ring in its level plane.</summary>
+    public EmitterShape Shape { get; set; }
+    public Vector3 Size { get; set; }
+
+    /// <summary>The way they fly, and the angle around it that they spread over.</summary>
+    public Vector3 Direction { get; set; } = Vector3.UnitY;
+    public float Spread { get; set; } = 360;
+
+    /// <summary>They fly away from the middle instead.</summary>
+    public bool Outwards { get; set; }
+
+    /// <summary>They stay where they are when the object moves on.</summary>
+    public bool StaysBehind { get; set; }
+
+    public float Rate { get; set; } = 20;
+    public int Burst { get; set; }
+    public float Duration { get; set; }
+    public bool Loops { get; set; }
+    public Vector2 Life { get; set; } = new(0.8f, 1.2f);
+    public Vector2 Speed { get; set; } = new(0.5f, 1);
+    public Vector3 Gravity { get; set; }
+    public float Drag { get; set; }
+    public Vector2 Sizes { get; set; } = new(0.1f, 0.2f);
+    public Vector2 Spin { get; set; }
+    public Curve? SizeOverLife { get; set; }
+    public Curve? AlphaOverLife { get; set; }
+    public Color? EndColor { get; set; }
+    public bool Glows { get; set; }
+    public int Seed { get; set; }
+
+    public int Count => flow.All.Length;
+    internal ParticleFlow Flow => flow;
+
+    /// <summary>Multiplied onto all colours by the effect.</summary>
+    internal Color Tint { get; set; } = Color.White;
+
+    internal override bool IsSeeThrough => true;
+
+    public override Box Extent
+    {
+        get
+        {
+            var room = new Box(Object.WorldPosition, Object.WorldPosition);
+            foreach (ref readonly var particle in flow.All)
+            {
+                var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+                room += new Box(at - new Vector3(particle.Size), at + new Vector3(particle.Size));
+            }
+            return room;
+        }
+    }
+
+    Vector3 IParticleSource.Pull => Gravity;
+
+    (Vector3 At, Vector3 Way) IParticleSource.Place(Random random)
+    {
+        var inside = RandomIn(random);
+        var at = inside * Size / 2;
+        var way = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : Around(Direction, random);
+        return StaysBehind ? (Vector3.Transform(at, Object.ToWorld), Vector3.TransformNormal(way, Object.ToWorld)) : (at, way);
+    }
+
+    Vector3 RandomIn(Random random)
+    {
+        if (Shape == EmitterShape.Ring)
+        {
+            var (z, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+            return new(x, 0, z);
+        }
+        while (true)
+        {
+            var point = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
+            if (Shape == EmitterShape.Box || point.LengthSquared() <= 1) return point;
+        }
+    }
+
+    Vector3 Around(Vector3 direction, Random random)
+    {
+        direction = Vector3.Normalize(direction);
+        var side = Vector3.Normalize(Vector3.Cross(direction, MathF.Abs(direction.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
+        // Evenly over the part of a ball that the angle cuts out.
+        float along = float.Lerp(1, MathF.Cos(float.DegreesToRadians(Spread / 2)), random.NextSingle());
+        var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+        return direction * along + (side * x + Vector3.Cross(direction, side) * y) * MathF.Sqrt(1 - along * along);
+    }
+
+    internal override void Draw(WorldPass pass)
+    {
+        var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
+        float height = Sprite is { Size: var natural } ? natural.Y / natural.X : 1, scale = Object.WorldScale.X;
+        (batch.Count, batch.Texture, batch.Material) = (0, Sprite?.Texture ?? Texture.White, Material);
+        if (batch.Vertices.Length < Count * 4) batch.Vertices = new UiVertex[Count * 4];
+        foreach (ref readonly var particle in flow.All)
+        {
+            var (size, color) = flow.LookOf(particle, Color, Tint);
+            var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+            var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
+            var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);
+            var up = (pass.Up * x - pass.Right * y) * (size * scale / 2 * height);
+            batch.Vertices[batch.Count++] = new(at - right + up, from, color);
+            batch.Vertices[batch.Count++] = new(at - right - up, new(from.X, to.Y), color);
+            batch.Vertices[batch.Count++] = new(at + right - up, to, color);
+            batch.Vertices[batch.Count++] = new(at + right + up, new(to.X, from.Y), color);
+        }
+        pass.DrawQuads(batch);
+    }
+}
