@@ -20,6 +20,7 @@ sealed class ControlsScene : ClientScene
     public ControlsScene()
     {
         Do("hold one button of each kind", () => Hold("MainHeld", "SecondHeld", "DangerHeld", "PlainHeld", "RoundHeld"));
+        Look("buttons");
         Do("let go", () => LetGo(5));
         Tap("Inputs");
         Check("the other page shows", () => Canvas.Find("InputsPage")!.Active && !Canvas.Find("ButtonsPage")!.Active);
@@ -28,8 +29,10 @@ sealed class ControlsScene : ClientScene
         Do("drag the volume down", () => Player.Drag(Canvas.Find("Volume")!, new(-150, 0)));
         Check("its number follows", () => int.Parse(Canvas.Find("VolumeNumber")!.Get<Label>()!.Text) is > 0 and < 30);
         Tap("Name");
+        Look("inputs");
         Tap("Lists");
         Do("hold a row", () => Hold("RowHeld"));
+        Look("lists");
         Do("let go", () => LetGo(1));
         Do("scroll the list", () => Player.Drag(Canvas.Find("List")!, new(0, 120), 20));
         Tap("Grounds");

@@ -27,9 +27,12 @@ sealed class IconsScene : ClientScene
     {
         Tap("Glyph_Axe");
         Check("its name shows", () => Canvas.Find("Name")!.Get<Label>()!.Text == "Glyph_Axe");
+        Look("glyphs");
         Tap("Emoji");
+        Look("emoji");
         Check("all emoji share one picture", () => Shown.Select(i => i.Texture).Distinct().Count() == 1 && Shown.Count() == 92);
         Tap("Kinds");
+        Look("kinds");
         Check("so do the marks of thumbnails", () => Shown.Select(i => i.Texture).Distinct().Count() == 1);
         Tap("Items");
         Check("a placeholder stands ready", () => Canvas.Find("debugicon") != null);
