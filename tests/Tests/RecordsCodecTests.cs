@@ -80,6 +80,18 @@ public class RecordsCodecTests
         Assert.Equal(-1, KorvoV8.ImportFromKorvoV8StreamLoop(buffer, received));
     }
 
+    [Fact]
+    public void Reading_into_kept_records_allocates_nothing()
+    {
+        uint[] buffer = new uint[0x20000];
+        var roster = ABS_UTIL.NewArray<KorvoPartySelectMarker>(700);
+        KorvoV8.ExportToKorvoV8StreamLoop(buffer, roster, 0);
+        KorvoV8.ImportFromKorvoV8StreamLoop(buffer, roster);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        KorvoV8.ImportFromKorvoV8StreamLoop(buffer, roster);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
     [Theory]
     [InlineData("Ann", "@", "Lee", "Ann Lee")]
     [InlineData("Ann", "!", "Lee", "AnnLee")]

@@ -64,4 +64,33 @@ public class RecordsTests
         Assert.All(Enum.GetValues<KorvoConst.MsgV8>()[1..], message => Assert.Equal(SymbolHash.Of($"{message}"), (uint)message));
         Assert.All(Enum.GetValues<KorvoConst.MsgJSON>()[1..], message => Assert.Equal(SymbolHash.Of($"{message}"), (uint)message));
     }
+
+    [Fact]
+    public void Rows_are_known_by_the_checksum_of_their_names()
+    {
+        string[] renamed = ["BANKNOTE_1", "QUELLAN_ARMS_01_00", "OD_BREAK_BOSS", "OD_BREAK_PARTY", "TOBBIT_1", "TOBBIT_2", "DEFAULT_HERO", "DEFAULT_HERO_EX",
+            "TUTORIAL_STARTER_MEMBER_1", "TUTORIAL_STARTER_MEMBER_2", "DFIRST"];
+        var rows = typeof(Const).GetNestedTypes().Where(type => type.Name.EndsWith("Index")).SelectMany(type => type.GetFields()).ToList();
+        Assert.All(rows.Where(row => !renamed.Contains(row.Name)), row => Assert.Equal(Crc32.Of(row.Name) & 0xFFFFFF, Convert.ToUInt32(row.GetValue(null))));
+    }
+
+    [Theory]
+    [InlineData("2016-01-01 00:00:00", 0x10010100, "2016-01-01 00:00:00")]
+    [InlineData("2024-03-05 10:29:59", 0x18030514, "2024-03-05 10:00:00")]
+    [InlineData("2024-03-05 10:30:00", 0x18030515, "2024-03-05 10:30:00")]
+    [InlineData("2024-03-05 23:59:58", 0x1803052F, "2024-03-05 23:30:00")]
+    [InlineData("2099-12-31 23:59:59", 0x630C1F30, "2099-12-31 23:59:59")]
+    public void A_date_is_a_number_that_tells_half_hours(string time, int number, string told)
+    {
+        Assert.Equal(number, ABS_UTIL.GetQelDateTime(DateTime.Parse(time)));
+        Assert.Equal(DateTime.Parse(told), ABS_UTIL.QelDateTimeToSystem((uint)number));
+    }
+
+    [Fact]
+    public void What_is_no_date_is_0()
+    {
+        Assert.Equal([0, 0, 0, 0], [ABS_UTIL.GetQelDateTime(2015, 12, 31), ABS_UTIL.GetQelDateTime(2100, 1, 1), ABS_UTIL.GetQelDateTime(2024, 1, 1, 0, 0, 62), ABS_UTIL.GetQelDateTime(2024, 13, 1)]);
+        Assert.Equal("invalid Qel Date 268501297", Assert.ThrowsAny<Exception>(() => ABS_UTIL.QelDateTimeToSystem(0x10010131)).Message);
+        Assert.Equal(new DateTime(2000, 1, 1), ABS_UTIL.QelDateTimeToSystem(ABS_UTIL.EmptyQelDate));
+    }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-// Rows that code speaks of by name. The number of a row is the low 24 bits of the CRC-32 of its name;
+// Rows that code speaks of by name. The number of a row is the low 24 bits of the checksum of its name;
 // where a row has been renamed since, it keeps the number.
 public static partial class Const
 {

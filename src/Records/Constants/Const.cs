@@ -37,4 +37,17 @@ public static partial class Const
     public static class RebornRescueMode { public const int Continue = 4474, Return = 749; }
 
     public static class TouchOffWalkWaitMode { public const int Always = 0, Never = 1, Timer = 2; }
+
+    /// <summary>How unpacking an archive ended.</summary>
+    public static class Vask2TarErrorCode
+    {
+        public const int NoError = 0, TooLongFilePath = 1000, ArcFileOpenError = 1001, ArcFileBroken0 = 1002, ArcFileBroken1 = 1003, ArcFileBroken2 = 1004,
+            ArcFileBroken3 = 1005, ArcFileBroken4 = 1006, ArcFileBroken5 = 1007, FileWriteCreateError = 1008, FileWriteError = 1009;
+    }
+
+    /// <summary>How renewing the head of a downloaded file ended.</summary>
+    public static class DrevoCode
+    {
+        public const int OverwriteHeader_FileOpen = 10, OverwriteHeader_HeaderValueImport = 11, OverwriteHeader_FileOpen2 = 12, OverwriteHeader_WriteError = 13;
+    }
 }

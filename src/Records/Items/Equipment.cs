@@ -4,7 +4,7 @@ namespace Quorlane.Records;
 [Record(0x20F10697)]
 public sealed partial class KorvoItemEquipParameter
 {
-    /// <summary>One of <see cref="KorvoConst.ItemEquipMethod"/>, here and below.</summary>
+    /// <summary>One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     public int method;
     public uint itemXID, partyXID;
 }
@@ -14,13 +14,16 @@ public sealed partial class KorvoItemEquipParameter
 public sealed partial class KorvoItemEquipXIDParameter
 {
     public uint ownerXID, XID, itemflag;
-    public byte personflag, method;
+    public byte personflag;
+    /// <summary>One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
+    public byte method;
 }
 
 /// <summary>An item that a character could wear.</summary>
 [Record(0x589A5901)]
 public sealed partial class KorvoItemEquipEnableListParameter
 {
+    /// <summary>One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     public int method;
     public uint itemXID;
 }

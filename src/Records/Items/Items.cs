@@ -57,7 +57,7 @@ public sealed partial class KorvoItemDataInfoLite
     /// <summary>Skills that come with the item.</summary>
     public readonly uint[] lapis = new uint[4];
     public uint flags;
-    /// <summary>What breaking it yields.</summary>
+    /// <summary>The junk points for breaking it.</summary>
     public uint garbageCount;
     public uint itemBreakIndex, gfxSymbol, gfxEquipSymbol, gfxShieldSymbol, gfxIconSymbol, thumbnailId, noticeWebTarget, messageId, iconNameId,
         normalAttackSkill, index;

@@ -30,7 +30,17 @@ public sealed partial class KorvoNoticeEventResult
 {
     public int index;
     public uint date, messageId, explaId, homeBannerId, targetId;
-    public short type, priority, dialogIndex, count, limitcount, category;
+    /// <summary>One of <see cref="NoticeEvent.TypeIndex"/>.</summary>
+    public short type;
+    public short priority, dialogIndex, count, limitcount;
+    /// <summary>One of <see cref="NoticeEvent.CategoryIndex"/>.</summary>
+    public short category;
+}
+
+public static class NoticeEvent
+{
+    public static class CategoryIndex { public const int Gacha = 341, Dungeon = 661, Scenario = 981, NewFeature = 131, Test = 551; }
+    public static class TypeIndex { public const int Picture = 774, List = 640; }
 }
 
 [Record(0x0E794905)]

@@ -7,7 +7,7 @@ public sealed partial class KorvoDungeonStageResultViewParameter
     public const int NS = 20, BN = 4;
 
     public long score64bit, scoreBase64bit;
-    public readonly int[] scoreParameter = new int[BN];
+    public readonly int[] scoreParameter = new int[4];
     public int scoreCheckExperience, scoreCheckAverageRarity100, scoreCheckDamageCount, scoreCheckDeadCount, scoreCheckKillCount, rewardVellin,
         rewardGuildPoint, rewardGuildEventPoint;
     public uint rewardCreatureIndex, rewardRecipeIndex, rewardMagicRequestID, dungeonIndex, rewardItemIndex, rewardXTitleIndex;

@@ -1,0 +1,44 @@
+namespace Quorlane.Records;
+
+/// <summary>The game's dates as plain numbers. They tell half hours, sort like time itself, and 0 is none.</summary>
+public static class ABS_UTIL
+{
+    /// <summary>Where a date is asked for and there is none, for example of an event that will not come again.</summary>
+    public const int EmptyQelDate = 0x00010100;
+
+    /// <summary>The end of a day, behind its 48 half hours.</summary>
+    const int LastSecond = 48;
+
+    public static int GetQelDateTime(DateTime time) => GetQelDateTime(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
+    public static int GetQelDateTime(int year, int month, int day) => GetQelDateTime(year, month, day, 0, 0, 0);
+
+    public static int GetQelDateTime(int year, int month, int day, int hour, int minute, int second)
+    {
+        if (year is < 2016 or > 2099 || month is < 1 or > 12 || day is < 1 or > 31) return 0;
+        if (hour is < 0 or > 23 || minute is < 0 or > 60 || second is < 0 or > 61) return 0;
+        int slot = (hour, minute, second) == (23, 59, 59) ? LastSecond : hour * 2 + (minute >= 30 ? 1 : 0);
+        return year - 2000 << 24 | month << 16 | day << 8 | slot;
+    }
+
+    /// <summary>All parts are 0 when the number is no date.</summary>
+    public static void PutQelDateTime(int data, out int year, out int month, out int day, out int hour, out int minute, out int second)
+    {
+        (year, month, day) = (2000 + (data >> 24 & 0x7F), data >> 16 & 0x7F, data >> 8 & 0x7F);
+        int slot = data & 0x7F;
+        (hour, minute, second) = slot == LastSecond ? (23, 59, 59) : (slot / 2, slot % 2 * 30, 0);
+        if (slot > LastSecond || year > 2099 || month is < 1 or > 12 || day is < 1 or > 31) year = month = day = hour = minute = second = 0;
+    }
+
+    public static DateTime QelDateTimeToSystem(uint data)
+    {
+        PutQelDateTime((int)data, out int year, out int month, out int day, out int hour, out int minute, out int second);
+        return year > 0 ? new(year, month, day, hour, minute, second) : throw new ArgumentException($"invalid Qel Date {data}");
+    }
+
+    public static T[] NewArray<T>(int siz) where T : new()
+    {
+        var array = new T[siz];
+        for (int i = 0; i < siz; i++) array[i] = new();
+        return array;
+    }
+}

@@ -1,0 +1,18 @@
+using System.Text;
+
+namespace Quorlane.Records;
+
+/// <summary>The checksum of a name. Master tables are known by it, and its low 24 bits number dungeons, areas, rewards and other named rows.</summary>
+public static class Crc32
+{
+    public static uint Of(string name)
+    {
+        uint rest = uint.MaxValue;
+        foreach (byte letter in Encoding.ASCII.GetBytes(name))
+        {
+            rest ^= letter;
+            for (int bit = 0; bit < 8; bit++) rest = (rest & 1) == 0 ? rest >> 1 : rest >> 1 ^ 0xEDB88320;
+        }
+        return ~rest;
+    }
+}
