@@ -36,11 +36,13 @@ public class RecordsRoundTripTests
         buffer[Start]++;
         Assert.StartsWith(name, Assert.Throws<KorvoV8.StreamException>(() => fresh.ImportFromKorvoV8Stream(buffer, Start)).Message);
         Assert.Equal(before, Values(fresh));
-        Assert.Throws<IndexOutOfRangeException>(() => sent.ExportToKorvoV8Stream(buffer, Start + 1));
+        Assert.StartsWith(name, Assert.Throws<IndexOutOfRangeException>(() => sent.ExportToKorvoV8Stream(buffer, Start + 1)).Message);
+        Assert.StartsWith(name, Assert.Throws<IndexOutOfRangeException>(() => fresh.ImportFromKorvoV8Stream(buffer, buffer.Length)).Message);
     }
 
     [Fact]
-    public void No_two_records_begin_alike() => Assert.Equal(types.Length, types.Select(type => ((IKorvo)Activator.CreateInstance(type)!).GetMagic()).Distinct().Count());
+    public void No_two_records_begin_alike() =>
+        Assert.Equal(types.Length, types.Select(type => ((IKorvo)Activator.CreateInstance(type)!).GetMagic()).Distinct().Count());
 
     static FieldInfo[] Fields(object record) => record.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance);
 

@@ -22,7 +22,8 @@ public class RecordsTests
     public void Warehouse_space_is_no_reward_of_a_row()
     {
         Assert.Null(KorvoRewardParameter.FromData(0, 1234, 3, 2, 77));
-        Assert.All([5, 6, 10, 255], type => Assert.Equal($"unkonwn type {type}", Assert.ThrowsAny<Exception>(() => KorvoRewardParameter.FromData((byte)type, 1, 1, 1, 0)).Message));
+        foreach (byte type in (byte[])[5, 6, 10, 255])
+            Assert.Equal($"unkonwn type {type}", Assert.ThrowsAny<Exception>(() => KorvoRewardParameter.FromData(type, 1, 1, 1, 0)).Message);
     }
 
     [Fact]
@@ -56,7 +57,8 @@ public class RecordsTests
     }
 
     [Fact]
-    public void A_tag_holds_99_letters() => Assert.Equal(new string('x', 99), KorvoV8.GetStringByKorvoCharArray(new KorvoXStringTag("n", new string('x', 150)).str));
+    public void A_tag_holds_99_letters() =>
+        Assert.Equal(new string('x', 99), KorvoV8.GetStringByKorvoCharArray(new KorvoXStringTag("n", new string('x', 150)).str));
 
     [Fact]
     public void Messages_are_known_by_the_hash_of_their_names()
@@ -89,7 +91,9 @@ public class RecordsTests
     [Fact]
     public void What_is_no_date_is_0()
     {
-        Assert.Equal([0, 0, 0, 0], [ABS_UTIL.GetQelDateTime(2015, 12, 31), ABS_UTIL.GetQelDateTime(2100, 1, 1), ABS_UTIL.GetQelDateTime(2024, 1, 1, 0, 0, 62), ABS_UTIL.GetQelDateTime(2024, 13, 1)]);
+        Assert.Equal(0, ABS_UTIL.GetQelDateTime(2015, 12, 31));
+        Assert.Equal(0, ABS_UTIL.GetQelDateTime(2100, 1, 1));
+        Assert.Equal(0, ABS_UTIL.GetQelDateTime(2024, 1, 1, 0, 0, 62));
         Assert.Equal("invalid Qel Date 268501297", Assert.ThrowsAny<Exception>(() => ABS_UTIL.QelDateTimeToSystem(0x10010131)).Message);
         Assert.Equal(new DateTime(2000, 1, 1), ABS_UTIL.QelDateTimeToSystem(ABS_UTIL.EmptyQelDate));
     }

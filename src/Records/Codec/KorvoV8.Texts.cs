@@ -9,8 +9,10 @@ public static partial class KorvoV8
     public static string GetStringByKorvoCharArray(char[,] array, int i) => Text(Row(array, i)).ToString();
 
     /// <summary>One character for each byte.</summary>
-    public static string GetStringByKorvoByteArray(byte[] array, int ari = 0) => string.Concat(array.Skip(ari).TakeWhile(letter => letter != 0).Select(letter => (char)letter));
-    public static string GetStringByKorvoByteArray(sbyte[] array) => string.Concat(array.TakeWhile(letter => letter != 0).Select(letter => (char)letter));
+    public static string GetStringByKorvoByteArray(byte[] array, int ari = 0) =>
+        string.Concat(array.Skip(ari).TakeWhile(letter => letter != 0).Select(letter => (char)letter));
+    public static string GetStringByKorvoByteArray(sbyte[] array) =>
+        string.Concat(array.TakeWhile(letter => letter != 0).Select(letter => (char)letter));
 
     public static StringBuilder GetStringBuilderByKorvoCharArray(char[] array, int ari = 0) => new(GetStringByKorvoCharArray(array, ari));
     public static StringBuilder GetStringBuilderByKorvoCharArray(char[,] array, int i) => new(GetStringByKorvoCharArray(array, i));

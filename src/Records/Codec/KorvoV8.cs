@@ -38,7 +38,7 @@ public static partial class KorvoV8
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static Span<uint> Find(uint[] buffer, int pt, int count, uint magic, string record)
     {
-        if (buffer[pt] != magic) throw new StreamException(record, magic, buffer[pt], pt);
+        if ((uint)pt < (uint)buffer.Length && buffer[pt] != magic) throw new StreamException(record, magic, buffer[pt], pt);
         return Take(buffer, pt, count, record);
     }
 
