@@ -22,6 +22,9 @@ public abstract class WorldRenderer : Component
     internal virtual bool IsSeeThrough => Material is { SeeThrough: true } or { Blend: not Blend.Normal }
         || (Overrides?.Get<Vector4?>("_Visible") ?? Material?.Values.Get<Vector4?>("_Visible")) is { W: < 1 };
 
+    /// <summary>Seen through, it shows only its near side.</summary>
+    internal virtual bool HidesItself => false;
+
     /// <summary>Part of the floor, which needs neither outline nor shadow.</summary>
     internal bool IsFlat => Extent.Max.Y < Atmosphere.Current.Ground + 0.1f;
 
@@ -43,6 +46,8 @@ public sealed class MeshRenderer : WorldRenderer
 
     /// <summary>From the mesh into each bone's own space, in the resting figure.</summary>
     public Matrix4x4[] IntoBones { get; set; } = [];
+
+    internal override bool HidesItself => Material is null or { Blend: Blend.Normal };
 
     /// <summary>For a skeleton, the room that it may stretch to.</summary>
     public override Box Extent

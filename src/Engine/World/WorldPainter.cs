@@ -20,6 +20,7 @@ sealed class WorldPainter
     float pixelSize;
 
     Camera? camera;
+    DirectionalLight[] lights = [];
     ShaderValues common = new();
 
     /// <summary>Finds what a camera sees.</summary>
@@ -27,13 +28,14 @@ sealed class WorldPainter
     {
         camera = by;
         Gather(camera);
-        common = Surroundings(camera);
+        lights = DirectionalLight.For(camera);
+        common = Surroundings(camera, lights);
     }
 
     /// <summary>Draws into the target in use, as does the next.</summary>
     public void DrawSolid(bool shadows)
     {
-        shadows &= DirectionalLight.Main is { CastsShadow: true, Direction.Y: < -0.1f };
+        shadows &= lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
@@ -52,7 +54,18 @@ sealed class WorldPainter
         Rlgl.EnableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.SetCullFace(CullFront);
-        Run(clear, new WorldPass(PassKind.Surface, camera!, common));
+        var pass = new WorldPass(PassKind.Surface, camera!, common);
+        foreach (var seen in clear)
+        {
+            // Its own far side must not shine through, so each thing first only notes how near it is.
+            if (seen.Renderer.HidesItself)
+            {
+                Rlgl.ColorMask(false, false, false, false);
+                Run([seen], pass);
+                Rlgl.ColorMask(true, true, true, true);
+            }
+            Run([seen], pass);
+        }
         Leave();
     }
 
@@ -116,9 +129,9 @@ sealed class WorldPainter
         clear.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
-    static ShaderValues Surroundings(Camera camera)
+    static ShaderValues Surroundings(Camera camera, DirectionalLight[] lights)
     {
-        var (main, fill, air) = (DirectionalLight.Main, DirectionalLight.Fill, Atmosphere.Current);
+        var (main, fill, air) = (lights.ElementAtOrDefault(0), lights.ElementAtOrDefault(1), Atmosphere.Current);
         var common = new ShaderValues();
         common.Set("ViewProjection", camera.View * camera.Projection);
         common.Set("PixelSize", new Vector2(2) / camera.Pixels * MathF.Max(1, camera.Pixels.Y / Screen.CanvasSize.Y));

@@ -31,6 +31,7 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
         neutral.Set("_Visible", Color.White);
         neutral.Set("_AddColor", Color.Black);
         neutral.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
+        neutral.Set("_ShadowColor", Color.White);
         neutral.Set("_Glow", 0f);
         neutral.Set("_Outline", 1.6f);
         neutral.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));

@@ -6,7 +6,10 @@ namespace Quorlane.Scenes;
 /// <summary>One step for each thing that changes the whole picture, and for each kind of particles.</summary>
 sealed class EffectsScene : TestScene
 {
-    Camera camera = null!;
+    const int Ghosts = 14;
+
+    Camera camera = null!, ghosts = null!;
+    ClipPlayer akari = null!;
     Effect gate = null!, blow = null!;
 
     protected override void Open()
@@ -19,7 +22,9 @@ sealed class EffectsScene : TestScene
         foreach (var (part, x, z) in ((string, float, float)[])[("prop1", -1.6f, 2.4f), ("prop4", 1.6f, 3), ("portal", 0, 3.5f)])
             parts.Find(part)!.Copy().Position = new(x, 0, z);
         Stage.Person("ririka", new(-0.7f, 0, 0.2f), 190);
-        Stage.Person("akari", new(0.8f, 0, 1.2f), 160);
+        akari = Stage.Person("akari", new(0.8f, 0, 1.2f), 160);
+        ghosts = new SceneObject("Ghosts", camera.Object).Add<Camera>();
+        (ghosts.Enabled, ghosts.Order, ghosts.Layers, ghosts.Background, ghosts.FieldOfView) = (false, 1, 1u << Ghosts, null, camera.FieldOfView);
     }
 
     public EffectsScene()
@@ -29,6 +34,9 @@ sealed class EffectsScene : TestScene
         Show<ColorFilter>(pass => (pass.Add, pass.Multiply) = (Theme.Color("indigo") * 0.6f, Theme.Color("amber")));
         Show<MotionBlur>(_ => { });
         Do("nothing of it", RemovePasses);
+        Do("a ghost, by a second camera", () => SetGhost(true));
+        Wait(0.1f);
+        Do("no ghost", () => SetGhost(false));
         Do("the gate breathes", () => gate = Play("Gate", new(0, 0.15f, 3.5f)));
         Wait(1.2f);
         Do("a blow", () => blow = Play("Hit", new(-0.7f, 0.8f, -0.1f)));
@@ -46,6 +54,16 @@ sealed class EffectsScene : TestScene
         var effect = Bundles.Find<SceneObject>("effect/" + name)!.Copy();
         effect.Position = at;
         return effect.Get<Effect>()!;
+    }
+
+    /// <summary>A layer that the first camera does not see, laid over its picture by another.</summary>
+    void SetGhost(bool on)
+    {
+        var veil = new ShaderValues();
+        veil.Set("_Visible", Color.White.WithAlpha(0.5f));
+        foreach (var renderer in akari.Object.GetBelow<MeshRenderer>()) (renderer.Overrides, renderer.Object.Layer) = on ? (veil, Ghosts) : (null, 0);
+        camera.Layers = ~(1u << Ghosts);
+        ghosts.Enabled = on;
     }
 
     void RemovePasses()

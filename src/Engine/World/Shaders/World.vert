@@ -13,7 +13,7 @@ uniform mat4 ViewProjection;
 uniform vec3 MainDirection, MainColor, FillDirection, FillColor, Ambient, FogColor;
 uniform vec2 Fog, PixelSize;
 uniform float Ground, Behind, _Glow, _Outline;
-uniform vec4 ShadowColor, InkColor, _Visible, _AddColor, _Condition;
+uniform vec4 ShadowColor, InkColor, _Visible, _AddColor, _Condition, _ShadowColor;
 
 out vec4 lit;
 #ifndef PLAIN
@@ -61,7 +61,7 @@ void main()
     vec3 more = mix(_AddColor.rgb + (_Condition.rgb - 0.5) * 2.0, FogColor, fog);
     vec4 own = cornerColor * _Visible;
     full *= 1.0 - fog;
-    soft *= 1.0 - fog;
+    soft *= _ShadowColor.rgb * (1.0 - fog);
     light = dot(normal, MainDirection) * 16.0;
 #if defined(PICTURE) || defined(OWN_SURFACE)
     lit = vec4(full, own.a);
