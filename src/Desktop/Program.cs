@@ -9,6 +9,7 @@ if (!Window.Open("Quorlane"))
 }
 Sounds.Open();
 UiSetup.Prepare();
+Painter.Background = Theme.Color("night");
 if (Bundles.Find<Sprite>("ui/Valve") is { } icon) Window.SetIcon(icon);
 var canvas = new SceneObject("Canvas");
 canvas.Add<Canvas>();

@@ -22,7 +22,7 @@ Measure[] all =
     new("a frame of a lit room with ten figures", WorldMeasures.Room) { MostMilliseconds = 33 },
     new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
     new("from the start to the first picture", ProgramMeasures.Start) { MostMilliseconds = 2000, Rounds = 5 },
-    new("a build with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
+    new("building the game with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
 ];
 Measure.PrintHead();
 foreach (var measure in all.Where(m => m.Name.Contains(args.FirstOrDefault() ?? ""))) measure.Run();

@@ -15,18 +15,18 @@ static class ProgramMeasures
 
     public static (Action, Action) Build()
     {
-        string solution = Repository.Folder!, layout = Path.Combine(solution, "content", "layouts", "scenes", "Bench.xml");
-        void BuildAll() => Run("dotnet", "build", solution, "-c", "Release", "-v", "q");
-        BuildAll();
+        string root = Repository.Folder!, layout = Path.Combine(root, "content", "layouts", "scenes", "Bench.xml");
+        void BuildGame() => Run("dotnet", "build", Path.Combine(root, "src", "Desktop"), "-c", "Release", "-v", "q");
+        BuildGame();
         return (() =>
         {
             try
             {
                 File.WriteAllText(layout, $"<layout size=\"{Random.Shared.Next()}\"/>");
-                BuildAll();
+                BuildGame();
             }
             finally { File.Delete(layout); }
-        }, BuildAll);
+        }, BuildGame);
     }
 
     static void Run(string program, params string[] arguments)
