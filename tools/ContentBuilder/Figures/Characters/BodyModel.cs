@@ -7,19 +7,13 @@ static class BodyModel
     {
         var figure = new Shapes.Sculpture(skeleton);
         var body = new Mannequin(figure, look.Measures);
-        body.Torso(Measures.NeckY, Measures.CrotchY + 2, look.Skin);
-        body.Both(side =>
-        {
-            body.Arm(side, 0, 1, look.Skin);
-            body.Hand(side, look.Skin);
-            body.Leg(side, 0, 1, look.Skin);
-        });
         HeadModel.Build(body, look);
         look.Wear((garment, worn) =>
         {
             body.Layers++;
             garment.Build(body, worn);
         });
+        body.AddSkin(look.Skin);
         return figure;
     }
 }

@@ -34,7 +34,7 @@ static class HairModel
     static Solid Strand(Lock strand)
     {
         var spine = Outline.Dense(strand.Spine, 2);
-        return Solids.Tube(6, 0.38f, at => at with { Y = MathF.Max(0, at.Y - 0.9f) },
+        return Solids.Tube(5, 0.38f, at => at with { Y = MathF.Max(0, at.Y - 0.9f) },
             [.. spine.Select((p, i) => (Place(strand, p), strand.Width / 2 * Lock.Thickness((float)i / (spine.Count - 1)) * Unit))]);
     }
 

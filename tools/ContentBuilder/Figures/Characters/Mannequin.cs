@@ -17,6 +17,10 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     /// <summary>How many layers of cloth lie below the next one. Each keeps a little above the last.</summary>
     public int Layers { get; set; }
 
+    // How far clothes cover the arms, legs and torso, so that no skin is built below them.
+    float sleeves, trousers, torso;
+    bool gloves;
+
     public Sculpture Figure => figure;
     public Measures Measures => measures;
 
@@ -33,14 +37,36 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         return float.Lerp(a.Model, b.Model, (y - a.Picture) / (b.Picture - a.Picture));
     }
 
-    public void Arm(int side, float from, float to, Tone tone, float startEase = 0, float endEase = 0) =>
+    public void Arm(int side, float from, float to, Tone tone, float startEase = 0, float endEase = 0)
+    {
+        if (from == 0) sleeves = MathF.Max(sleeves, to);
         Limb(side, ["_Arm", "_Forearm", "PT_{0}_Hand"], measures.ArmWidth, from, to, tone, startEase, endEase);
+    }
 
-    public void Leg(int side, float from, float to, Tone tone, float startEase = 0, float endEase = 0) =>
+    public void Leg(int side, float from, float to, Tone tone, float startEase = 0, float endEase = 0)
+    {
+        if (from == 0) trousers = MathF.Max(trousers, to);
         Limb(side, ["_Leg", "_Shin", "_Foot"], measures.LegWidth, from, to, tone, startEase, endEase);
+    }
+
+    /// <summary>Adds the skin that shows, once everything else is on.</summary>
+    public void AddSkin(Tone skin)
+    {
+        const float Under = 0.06f;
+        Layers = 0;
+        var (arms, legs, hands) = (sleeves, trousers, !gloves);
+        if (torso < Measures.WaistY) Torso(Measures.NeckY, Measures.CrotchY + 2, skin);
+        Both(side =>
+        {
+            if (hands) Hand(side, skin);
+            if (arms < 0.95f) Arm(side, MathF.Max(0, arms - Under), 1, skin);
+            if (legs < 0.95f) Leg(side, MathF.Max(0, legs - Under), 1, skin);
+        });
+    }
 
     public void Hand(int side, Tone tone, float size = 1)
     {
+        gloves = true;
         var hand = Solids.Ball(0.034f * size, 0.042f * size, 0.038f * size, 8, 5) + Solids.Ball(0.013f, 0.024f, 0.014f, 6, 4).Turned(20, 0, 0).At(-0.016f, -0.004f, 0.03f);
         var at = figure.Skeleton.Joint($"PT_{Name(side)}_Hand");
         figure.Add(hand.On(side).At(at).In(tone.Base), Name(side) + "_Forearm");
@@ -50,8 +76,9 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     /// <param name="gap">Half the width of an opening in front.</param>
     public void Torso(float from, float to, Tone tone, float ease = 0, float flare = 0, float gap = 0)
     {
-        const int Levels = 6;
-        var solid = Solids.Stack(14, 0.15f, [.. Enumerable.Range(0, Levels + 1).Select(i => 1 - (float)i / Levels).Select(t =>
+        if (from < Measures.ShoulderY && gap == 0) torso = MathF.Max(torso, to);
+        int levels = to - from < 20 ? 1 : 6;
+        var solid = Solids.Stack(14, 0.15f, [.. Enumerable.Range(0, levels + 1).Select(i => 1 - (float)i / levels).Select(t =>
         {
             float y = float.Lerp(from, to, t), width = (measures.HalfWidth(y) + ease + Layers + flare * t * t) * Unit;
             return new Level(Up(y), width, MathF.Max(width * 0.72f, 0.05f + Layers * Unit));
@@ -81,11 +108,11 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         string letter = Name(side);
         string[] bones = [.. names.Select(n => n.StartsWith('_') ? letter + n : string.Format(n, letter))];
         var joints = Path(bones.Select(figure.Skeleton.Joint).ToArray());
-        const int Parts = 4;
-        var points = Enumerable.Range(0, Parts + 1).Select(i => (float)i / Parts).Select(t => (joints(float.Lerp(from, to, t)), (width(float.Lerp(from, to, t)) + float.Lerp(startEase, endEase, t) + Layers) * Unit)).ToList();
+        int parts = to - from < 0.2f ? 1 : 4;
+        var points = Enumerable.Range(0, parts + 1).Select(i => (float)i / parts).Select(t => (joints(float.Lerp(from, to, t)), (width(float.Lerp(from, to, t)) + float.Lerp(startEase, endEase, t) + Layers) * Unit)).ToList();
         // A round shoulder or hip.
         if (from == 0) points.Insert(0, (joints(0) + Vector3.Normalize(joints(0) - joints(0.5f)) * points[0].Item2 * 0.7f, points[0].Item2 * 0.55f));
-        figure.Add(Solids.Tube(8, [.. points]).In(tone.Base), figure.Skeleton.Bend(bones[0], bones[1]));
+        figure.Add(Solids.Tube(8, 1, null, [.. points]).In(tone.Base), figure.Skeleton.Bend(bones[0], bones[1]));
     }
 
     static Func<float, Vector3> Path(Vector3[] joints) => t => t < 0.5f ? Vector3.Lerp(joints[0], joints[1], t * 2) : Vector3.Lerp(joints[1], joints[2], t * 2 - 1);

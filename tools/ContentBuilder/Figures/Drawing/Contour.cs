@@ -1,0 +1,47 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Drawing;
+
+/// <summary>One dark line around a whole figure, which holds it together on any ground.</summary>
+static class Contour
+{
+    static readonly SKColor ink = new(0xFF1B1A38);
+
+    /// <param name="width">In pixels.</param>
+    public static void Add(SKBitmap figure, float width)
+    {
+        int w = figure.Width, h = figure.Height;
+        var pixels = MemoryMarshal.Cast<byte, uint>(figure.GetPixelSpan());
+        var shape = new byte[w * h];
+        for (int i = 0; i < shape.Length; i++) shape[i] = (byte)(pixels[i] >> 24);
+        var wide = Widen(shape, w, h, width);
+        for (int i = 0; i < shape.Length; i++)
+        {
+            // Colours are weakened by their opacity, so the line only fills what the figure leaves.
+            uint line = (uint)(wide[i] * (255 - shape[i]) / 255);
+            if (line > 0) pixels[i] += line * ink.Red / 255 | (line * ink.Green / 255) << 8 | (line * ink.Blue / 255) << 16 | line << 24;
+        }
+    }
+
+    /// <summary>The most of all opacities within a circle, for many pixels at once.</summary>
+    static byte[] Widen(byte[] shape, int w, int h, float radius)
+    {
+        var wide = (byte[])shape.Clone();
+        int reach = (int)radius;
+        for (int dy = -reach; dy <= reach; dy++)
+        {
+            int across = (int)MathF.Sqrt(radius * radius - dy * dy);
+            for (int dx = -across; dx <= across; dx++)
+            {
+                // Rows follow each other without a gap, and figures keep away from the sides.
+                int offset = dy * w + dx, from = Math.Max(0, -offset), count = w * h - Math.Abs(offset);
+                var target = MemoryMarshal.Cast<byte, Vector<byte>>(wide.AsSpan(from, count));
+                var source = MemoryMarshal.Cast<byte, Vector<byte>>(shape.AsSpan(from + offset, count));
+                for (int i = 0; i < target.Length; i++) target[i] = Vector.Max(target[i], source[i]);
+            }
+        }
+        return wide;
+    }
+}
