@@ -50,6 +50,7 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
         sketch.Canvas.Save();
         sketch.Canvas.Translate(0, HeadY);
         sketch.Canvas.RotateDegrees(stance.HeadTilt, 0, 100);
+        sketch.Canvas.Scale(measures.Head, measures.Head, 0, 106);
         draw();
         sketch.Canvas.Restore();
     }

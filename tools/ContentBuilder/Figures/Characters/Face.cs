@@ -9,7 +9,11 @@ enum Eyes { Open, Wide, Smiling, Shut, Pressed }
 enum Mouth { Smile, Laugh, Flat, Shout, Frown, Gasp, Teeth }
 
 /// <summary>What a face says. Brows are raised by units and turned by degrees, positive towards anger.</summary>
-sealed record Mood(string Name, Eyes Eyes, Mouth Mouth, float BrowsUp = 0, float BrowsTurn = 0, bool Blush = false, bool Tear = false);
+sealed record Mood(string Name, Eyes Eyes, Mouth Mouth, float BrowsUp = 0, float BrowsTurn = 0, bool Blush = false, bool Tear = false)
+{
+    /// <summary>How high the lid stands at the inner corner, the middle and the outer corner. Anger lowers it inside, sorrow outside.</summary>
+    public (float Inner, float Middle, float Outer) Lid => BrowsTurn > 8 ? (0.34f, 0.76f, 0.82f) : BrowsTurn < -8 ? (0.76f, 0.82f, 0.4f) : (0.72f, 1, 0.78f);
+}
 
 /// <summary>Draws what moves in a face. The head's middle is the origin, and the chin lies at y 112.</summary>
 sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
@@ -19,7 +23,7 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
     public void Draw(Mood mood)
     {
         if (mood.Blush) Both(Blush);
-        Both(() => Eye(mood.Eyes));
+        Both(() => Eye(mood));
         if (mood.Tear) Both(Tear);
         sketch.Line(skin.Deep, 2.6f, (-3, 57), (1, 60), (3, 57));
         Speak(mood.Mouth);
@@ -48,12 +52,13 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
     }
     bool mirrored;
 
-    void Eye(Eyes eyes)
+    void Eye(Mood mood)
     {
+        var eyes = mood.Eyes;
         sketch.Canvas.Translate(EyeX, EyeY);
         sketch.Canvas.Scale(1.14f);
         var lash = Tone.Mix(hair.Line, new SKColor(0xFF1B1830), 0.55f);
-        if (eyes is Eyes.Open or Eyes.Wide) OpenEye(lash, eyes == Eyes.Wide ? 1.1f : 1);
+        if (eyes is Eyes.Open or Eyes.Wide) OpenEye(lash, eyes == Eyes.Wide ? 1.1f : 1, mood.Lid);
         else if (eyes == Eyes.Smiling) Arc(lash, -1);
         else if (eyes == Eyes.Shut) Arc(lash, 1);
         else
@@ -69,11 +74,11 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
         if (bend > 0) sketch.Line(lash, 4, (19, y + 5), (26, y + 9));
     }
 
-    void OpenEye(SKColor lash, float open)
+    void OpenEye(SKColor lash, float open, (float Inner, float Middle, float Outer) lid)
     {
-        float h = cut.Height * open, tilt = cut.Tilt;
+        float h = cut.Height * open, tilt = cut.Tilt, inner = -h * lid.Inner, middle = -h * lid.Middle, outer = -h * lid.Outer;
         sketch.Canvas.RotateDegrees(-tilt);
-        using var white = Closed((-20, -3), (-15, -h * 0.72f), (0, -h), (15, -h * 0.78f), (23, -4), (19, h * 0.55f), (6, h * 0.86f), (-9, h * 0.8f), (-17, h * 0.4f));
+        using var white = Closed((-20, -3), (-15, inner), (0, middle), (15, outer), (23, -4), (19, h * 0.55f), (6, h * 0.86f), (-9, h * 0.8f), (-17, h * 0.4f));
         sketch.Plain(white, new SKColor(0xFFFFFDFB));
         sketch.Inside(white, () =>
         {
@@ -87,15 +92,15 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
             using var pupil = Oval(0, 0, w * 0.82f, ih * 0.95f);
             sketch.Plain(pupil, iris.Line);
             sketch.Contour(ring, iris.Line, 2.4f);
-            using var lid = Sketch.Moved(white, 0, h * 0.28f);
-            using var shadow = white.Op(lid, SKPathOp.Difference);
+            using var below = Sketch.Moved(white, 0, h * 0.28f);
+            using var shadow = white.Op(below, SKPathOp.Difference);
             sketch.Plain(shadow, new SKColor(0x55403C70));
         });
         Lights(h);
-        using var upper = Closed(Tip(-23, 2), (-18, -h * 0.75f), (0, -h - 3.5f), (17, -h * 0.82f), Tip(29, -h * 0.34f - 1), (24, -4), (22, -1), (15, -h * 0.62f), (0, -h + 4.5f), (-14, -h * 0.6f));
+        using var upper = Closed(Tip(-23, 2), (-18, inner - 1), (0, middle - 3.5f), (17, outer - 1), Tip(24 + 5 * cut.Lash, -h * 0.34f - 1), (24, -4), (22, -1), (15, outer + h * 0.16f), (0, middle + 4.5f), (-14, inner + h * 0.12f));
         sketch.Plain(upper, lash);
-        sketch.Line(lash, 2.8f, (20, h * 0.55f), (10, h * 0.85f), (-3, h * 0.9f));
-        sketch.Line(Tone.Mix(skin.Deep, skin.Line, 0.3f), 2.2f, (-12, -h - 6), (4, -h - 9), (19, -h * 0.86f - 7));
+        if (cut.Lash > 0.5f) sketch.Line(lash, 2.8f, (20, h * 0.55f), (10, h * 0.85f), (-3, h * 0.9f));
+        sketch.Line(Tone.Mix(skin.Deep, skin.Line, 0.3f), 2.2f, (-12, middle - 6), (4, middle - 9), (19, outer - 9));
     }
 
     void Lights(float h)
@@ -166,8 +171,8 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
     }
 }
 
-/// <summary>The cut of the eyes: half their height, how far the outer corners are raised, and the brows' width.</summary>
-sealed record EyeCut(float Height, float Tilt, float Brow)
+/// <summary>The cut of the eyes: half their height, how far the outer corners are raised, the brows' width, and how long the lashes are.</summary>
+sealed record EyeCut(float Height, float Tilt, float Brow, float Lash = 1)
 {
     public static EyeCut Of(string name) => name switch
     {
@@ -175,6 +180,7 @@ sealed record EyeCut(float Height, float Tilt, float Brow)
         "sharp" => new(22, 9, 7),
         "soft" => new(25, -7, 5),
         "calm" => new(19, 2, 6),
+        "keen" => new(17, 5, 10, 0.2f),
         _ => throw new FormatException($"There are no \"{name}\" eyes."),
     };
 }

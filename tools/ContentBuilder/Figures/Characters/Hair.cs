@@ -29,5 +29,8 @@ sealed record Hair(Lock[] Locks)
         return element.Attribute("both") == null ? [read] : [read, read.Mirrored];
     }
 
+    /// <summary>Without what would stand through a hat.</summary>
+    public Hair Covered => new([.. Locks.Where(l => l.Spine[^1].Y > -100)]);
+
     public IEnumerable<Lock> On(string layer) => Locks.Where(l => l.On == layer);
 }

@@ -11,9 +11,9 @@ static class HairModel
 
     public static void Build(Mannequin body, Look look)
     {
-        body.Add(Cap.In(look.HairColor.Base), "PG_Neck");
+        body.OnHead(Cap.In(look.HairColor.Base), "PG_Neck");
         foreach (var strand in look.Hair.Locks)
-            body.Add((strand.IsRound ? Tuft(strand) : Strand(strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base), BoneOf(strand));
+            body.OnHead((strand.IsRound ? Tuft(strand) : Strand(strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base), BoneOf(strand));
     }
 
     /// <summary>Long hair swings: behind, or at its side.</summary>

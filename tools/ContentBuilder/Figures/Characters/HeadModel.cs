@@ -8,6 +8,7 @@ namespace Quorlane.ContentBuilder.Figures.Characters;
 /// <summary>Builds head and hair from the measures of the drawn head, and the picture that lies on the face.</summary>
 static class HeadModel
 {
+    public const float Chin = Middle - 106 * Unit;
     const float Middle = 0.895f, Unit = Mannequin.Unit;
 
     /// <summary>The part of the drawn head that the face's picture shows, and how many pixels each of its units gets.</summary>
@@ -25,8 +26,8 @@ static class HeadModel
 
     public static void Build(Mannequin body, Look look)
     {
-        var head = Solids.Stack(16, [.. HeadDrawing.Skull.Reverse().Select(d => new Level(Middle - d.Y * Unit, d.X * Unit, Depth(d.Y, d.X), Chin(d.Y)))]);
-        body.Add(head.In(look.Skin.Base).Mapped(ToFace).Lit(new(0, 0.55f, 0.5f)), "PG_Neck", Sculpture.Face);
+        var head = Solids.Stack(16, [.. HeadDrawing.Skull.Reverse().Select(d => new Level(Middle - d.Y * Unit, d.X * Unit, Depth(d.Y, d.X), Forward(d.Y)))]);
+        body.OnHead(head.In(look.Skin.Base).Mapped(ToFace).Lit(new(0, 0.55f, 0.5f)), "PG_Neck", Sculpture.Face);
         body.Add(Solids.Stack(8, new Level(0.63f, 0.04f), new(0.72f, 0.036f)).In(look.Skin.Dark), "PG_Neck");
         HairModel.Build(body, look);
     }
@@ -38,7 +39,7 @@ static class HeadModel
     public static Vector3 Surface(float x, float y, float lift = 0)
     {
         float half = HalfWidth(y) + lift, side = Math.Clamp(x / MathF.Max(half, 1), -1, 1);
-        return new(-x * Unit, Middle - y * Unit, (Depth(y, half) + lift * Unit) * MathF.Sqrt(1 - side * side) + Chin(y));
+        return new(-x * Unit, Middle - y * Unit, (Depth(y, half) + lift * Unit) * MathF.Sqrt(1 - side * side) + Forward(y));
     }
 
     public static float HalfWidth(float y)
@@ -53,7 +54,7 @@ static class HeadModel
     static float Depth(float y, float half) => half * Unit * (y > 40 ? 0.92f : 1);
 
     /// <summary>The lower face comes forward.</summary>
-    static float Chin(float y) => Math.Clamp((y - 20) / 86, 0, 1) * 0.045f;
+    static float Forward(float y) => Math.Clamp((y - 20) / 86, 0, 1) * 0.045f;
 
     static Vector2 ToFace(Vector3 at)
     {

@@ -1,6 +1,7 @@
 using System.Xml.Linq;
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters.Garments;
+using Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 using Quorlane.ContentBuilder.Figures.Drawing;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
@@ -13,8 +14,9 @@ sealed class Look
     public Look(TableRow row, string folder)
     {
         this.row = row;
-        Hair = Hair.Read(Files(row, folder).Hair);
         Garments = [.. XDocument.Load(Files(row, folder).Outfit).Root!.Elements(), .. row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Accessory)];
+        var hair = Hair.Read(Files(row, folder).Hair);
+        Hair = Garments.Any(g => Garment.Of(g) is Hat { CoversHair: true }) ? hair.Covered : hair;
     }
 
     /// <summary>The files a row rests on.</summary>

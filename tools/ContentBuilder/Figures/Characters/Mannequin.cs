@@ -90,6 +90,10 @@ sealed class Mannequin(Sculpture figure, Measures measures)
 
     public void Add(Solid solid, string bone, string material = Sculpture.Flat) => figure.Add(solid, bone, material);
 
+    /// <summary>Adds a part of the head or something on it, which grows from the chin.</summary>
+    public void OnHead(Solid solid, string bone = "PG_Neck", string material = Sculpture.Flat) =>
+        figure.Add(solid.At(0, -HeadModel.Chin, 0).Sized(measures.Head).At(0, HeadModel.Chin, 0), bone, material);
+
     /// <summary>The bone of a side: "R" or "L".</summary>
     public static string Name(int side) => side < 0 ? "R" : "L";
 

@@ -12,7 +12,7 @@ sealed class Armour : Garment
     {
         Dot Edge(int side, float y, float ease, bool sharp = false) => new(doll.Edge(side, y, ease).X, y, sharp);
         var plate = Closed(Tip(-26, 320), (0, 330), Tip(26, 320), Edge(1, 344, -6), Edge(1, 376, 5), Edge(1, 408, 2, true), (doll.Middle(420), 424), Edge(-1, 408, 2, true), Edge(-1, 376, 5), Edge(-1, 344, -6));
-        doll.At(Depth.Body, () =>
+        doll.At(Depth.Skirt, () =>
         {
             var sketch = doll.Sketch;
             sketch.Cast(plate, 8).Shape(plate, worn.Color, 12).Inside(plate, () =>
@@ -24,8 +24,8 @@ sealed class Armour : Garment
             }).Contour(plate, worn.Color.Line, 3);
             plate.Dispose();
         });
-        doll.Lay(Depth.Body, Oval(1, 366, 22, 22), worn.ColorOf("brass"), 4);
-        doll.Lay(Depth.Body, Oval(1, 366, 12, 12), "#FFD98A", 0);
+        doll.Lay(Depth.Skirt, Oval(1, 366, 22, 22), worn.ColorOf("brass"), 4);
+        doll.Lay(Depth.Skirt, Oval(1, 366, 12, 12), "#FFD98A", 0);
     }
 
     public override void Build(Mannequin body, Worn worn)

@@ -14,7 +14,16 @@ sealed class Trousers : Garment
         using var half = hips.Op(left, SKPathOp.Union);
         doll.Lay(Depth.Legs, half.Op(right, SKPathOp.Union), worn.Color);
         doll.At(Depth.Legs, () => doll.Sketch.Line(worn.Color.Line, 3, (doll.Middle(500), Measures.HipY - 8), (doll.Middle(510) + 1, Measures.CrotchY + 16)));
+        if (to > 0.6f) doll.Both(side => doll.At(Depth.Legs, () => Folds(doll, side, worn.Color)));
         if (worn.Has("trim")) doll.Both(side => doll.Lay(Depth.Legs, doll.Leg(side, to - 0.09f, to, wide + 1, wide + 2), worn.Trim, 6));
+    }
+
+    /// <summary>Cloth gathers behind the knee and over the boot.</summary>
+    static void Folds(Doll doll, int side, Drawing.Tone tone)
+    {
+        float x = doll.Ankle(side).X;
+        doll.Sketch.Line(tone.Line, 2.4f, (x - side * 22, Measures.KneeY + 2), (x - side * 12, Measures.KneeY + 7), (x - side * 3, Measures.KneeY + 5))
+            .Line(tone.Line, 2.2f, (x + side * 18, Measures.KneeY + 40), (x + side * 9, Measures.KneeY + 46), (x - side * 1, Measures.KneeY + 45));
     }
 
     public override void Build(Mannequin body, Worn worn)

@@ -7,6 +7,8 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A beret pulled to one side.</summary>
 sealed class Beret : Hat
 {
+    public override bool CoversHair => true;
+
     protected override void Draw(Sketch sketch, Worn worn)
     {
         Lay(sketch, Closed((-96, -92), (-134, -104), (-138, -134), (-96, -164), (-24, -176), (48, -162), (92, -122), (96, -90), (40, -100), (-30, -102)), worn.Color, 13);

@@ -7,6 +7,8 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A soft cap with a peak and a badge.</summary>
 sealed class Cap : Hat
 {
+    public override bool CoversHair => true;
+
     protected override void Draw(Sketch sketch, Worn worn)
     {
         Lay(sketch, Closed(Tip(-100, -78), (-126, -112), (-108, -150), (-50, -172), (20, -174), (88, -160), (126, -122), Tip(100, -78), (0, -92)), worn.Color, 13);

@@ -7,6 +7,9 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>Something worn on the head. It is drawn around the head's middle: the hair ends at y -134, the brows lie at -20.</summary>
 abstract class Hat : Garment
 {
+    /// <summary>Nothing stands up from the hair below it.</summary>
+    public virtual bool CoversHair => false;
+
     protected abstract void Draw(Sketch sketch, Worn worn);
     protected abstract Solid Build(Worn worn);
 
@@ -19,7 +22,7 @@ abstract class Hat : Garment
         doll.AtHead(Depth.Over, () => Draw(doll.Sketch, worn));
     }
 
-    public sealed override void Build(Mannequin body, Worn worn) => body.Add(Build(worn), "PG_Neck");
+    public sealed override void Build(Mannequin body, Worn worn) => body.OnHead(Build(worn));
 
     protected static void Lay(Sketch sketch, SKPath path, Tone tone, float shade = 9)
     {

@@ -8,6 +8,8 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>An open helmet with a plume in the trim colour.</summary>
 sealed class Helmet : Hat
 {
+    public override bool CoversHair => true;
+
     protected override void Draw(Sketch sketch, Worn worn)
     {
         Lay(sketch, Closed(Tip(0, -148), (-18, -186), (10, -214), (62, -216), (108, -190), Tip(138, -140), (104, -156), (96, -138), (60, -150), (40, -138)), worn.Trim, 9);

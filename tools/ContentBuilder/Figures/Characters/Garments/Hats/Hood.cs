@@ -7,6 +7,8 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A hood around the face. "ears": with pointed ears sewn on.</summary>
 sealed class Hood : Hat
 {
+    public override bool CoversHair => true;
+
     protected override void DrawBack(Sketch sketch, Worn worn)
     {
         using var back = Even((0, -150), (90, -128), (132, -40), (126, 60), (92, 124), (0, 132));

@@ -7,6 +7,8 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A wide sun hat with a ribbon.</summary>
 sealed class StrawHat : Hat
 {
+    public override bool CoversHair => true;
+
     protected override void Draw(Sketch sketch, Worn worn)
     {
         Lay(sketch, Closed(Tip(-98, -84), (-94, -140), (-54, -172), (0, -178), (54, -172), (94, -140), Tip(98, -84), (0, -68)), worn.Color, 12);

@@ -7,9 +7,11 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A veil that falls from a circlet behind the head, with a golden edge.</summary>
 sealed class Veil : Hat
 {
+    public override bool CoversHair => true;
+
     protected override void DrawBack(Sketch sketch, Worn worn)
     {
-        using var cloth = Even((0, -146), (84, -126), (128, -50), (142, 50), Tip(158, 176), (90, 192), (0, 184));
+        using var cloth = Even((0, -146), (84, -126), (136, -50), (158, 50), Tip(176, 188), (100, 206), (0, 198));
         sketch.Shape(cloth, worn.Color, 14).Inside(cloth, () => sketch.Contour(cloth, worn.Trim.Base, 14)).Contour(cloth, worn.Color.Line, 3);
     }
 

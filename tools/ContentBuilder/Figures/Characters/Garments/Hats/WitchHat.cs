@@ -7,6 +7,8 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 /// <summary>A tall pointed hat with a bent tip and a wide brim.</summary>
 sealed class WitchHat : Hat
 {
+    public override bool CoversHair => true;
+
     protected override void Draw(Sketch sketch, Worn worn)
     {
         Lay(sketch, Closed(Tip(-92, -92), (-66, -150), (-30, -196), (14, -226), (60, -232), Tip(96, -206), (62, -204), (52, -186), (74, -144), Tip(92, -92), (0, -74)), worn.Color, 13);

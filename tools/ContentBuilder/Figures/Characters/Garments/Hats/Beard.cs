@@ -1,0 +1,27 @@
+using Quorlane.ContentBuilder.Figures.Drawing;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
+
+namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
+
+/// <summary>A beard in the hair's colour. "long": down to the chest.</summary>
+sealed class Beard : Hat
+{
+    protected override void Draw(Sketch sketch, Worn worn)
+    {
+        var tone = worn.ColorOf("hair");
+        float end = worn.Has("long") ? 216 : 128;
+        Lay(sketch, Closed((-98, 26), (-92, 70), (-62, 108), Tip(-34, end - 26), (-20, end - 14), Tip(0, end), (20, end - 14), Tip(34, end - 26), (62, 108), (92, 70), (98, 26), (80, 52), (50, 66), (0, 62), (-50, 66), (-80, 52)), tone, 9);
+        for (int i = -1; i <= 1; i++) sketch.Line(tone.Line, 2.6f, (i * 26, 100), (i * 20, (end + 90) / 2), (i * 12, end - 22));
+        // The mouth shows below the moustache.
+        Lay(sketch, Oval(0, 84, 26, 12), "#8A3A44", 0);
+        foreach (int side in new[] { -1, 1 }) Lay(sketch, Closed(Tip(0, 66), (side * 18, 62), (side * 36, 72), Tip(side * 48, 88), (side * 26, 84), (side * 8, 80)), tone, 4);
+    }
+
+    protected override Solid Build(Worn worn)
+    {
+        float end = worn.Has("long") ? 200 : 124;
+        var beard = Solids.Stack(9, new Level(HeadModel.Up(end), 0.01f, 0.01f, 0.16f), new(HeadModel.Up(end * 0.45f + 58), 0.1f, 0.045f, 0.16f), new(HeadModel.Up(84), 0.15f, 0.075f, 0.135f), new(HeadModel.Up(62), 0.17f, 0.06f, 0.13f));
+        return beard.In(worn.ColorOf("hair").Base);
+    }
+}
