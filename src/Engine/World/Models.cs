@@ -8,6 +8,17 @@ namespace Quorlane.Engine;
 /// </summary>
 public static class Models
 {
+    /// <summary>A living copy of a model, or a bright marker in its place when there is none.</summary>
+    public static SceneObject Create(string path, SceneObject? parent = null)
+    {
+        if (Bundles.Find<SceneObject>(path) is { } template) return template.Copy(parent);
+        Log.Error($"There is no model \"{path}\".");
+        var marker = new SceneObject(path[(path.LastIndexOf('/') + 1)..], parent);
+        marker.Add<MeshRenderer>().Mesh = placeholder;
+        return marker;
+    }
+    static readonly Mesh placeholder = MakePlaceholder();
+
     internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(new MemoryStream(file.Bytes)), name => FindMaterial(file, name));
 
     public static SceneObject Build(string name, ModelFile model, Func<string, Material> findMaterial)
@@ -47,5 +58,14 @@ public static class Models
         var material = Bundles.Find<Material>("shader/" + name)?.Copy() ?? new Material(name);
         if (Bundles.Find<Texture>($"{file.Bundle}/{file.Name}_{name}") is { } picture) material.Values.Set("_MainTex", picture);
         return material;
+    }
+
+    /// <summary>Two pyramids, one on the other's tip.</summary>
+    static Mesh MakePlaceholder()
+    {
+        Vector3[] places = [new(0, 0, 0), new(0.3f, 0.5f, 0), new(0, 0.5f, 0.3f), new(-0.3f, 0.5f, 0), new(0, 0.5f, -0.3f), new(0, 1, 0)];
+        uint color = new Color(1, 0.42f, 0.37f).Packed;
+        var corners = Array.ConvertAll(places, at => new ModelVertex(at, Vector3.Normalize(at - new Vector3(0, 0.5f, 0)), default, color, 0, 0, 1));
+        return new Mesh("placeholder", corners, [0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 1, 5, 2, 1, 5, 3, 2, 5, 4, 3, 5, 1, 4]);
     }
 }

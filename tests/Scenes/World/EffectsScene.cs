@@ -35,15 +35,17 @@ sealed class EffectsScene : TestScene
         Show<MotionBlur>(_ => { });
         Do("nothing of it", RemovePasses);
         Do("a ghost, by a second camera", () => SetGhost(true));
-        Wait(0.1f);
+        Look("ghost");
         Do("no ghost", () => SetGhost(false));
         Do("the gate breathes", () => gate = Play("Gate", new(0, 0.15f, 3.5f)));
         Wait(1.2f);
         Do("a blow", () => blow = Play("Hit", new(-0.7f, 0.8f, -0.1f)));
         Wait(0.12f);
+        Look("gate and blow");
         Until("it is over", () => blow.IsFinished);
         Do("strength comes back", () => Play("Heal", new(0.8f, 0, 1.2f)));
         Wait(0.6f);
+        Look("strength");
         Do("close the gate", () => gate.Stop());
         Check("its last embers still fly", () => !gate.IsFinished);
         Until("they are gone", () => gate.IsFinished);
@@ -80,5 +82,6 @@ sealed class EffectsScene : TestScene
             set(camera.Add<T>());
         });
         Wait(0.3f);
+        Look(typeof(T).Name);
     }
 }

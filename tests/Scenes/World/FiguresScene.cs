@@ -18,6 +18,7 @@ sealed class FiguresScene : TestScene
     public FiguresScene()
     {
         Wait(0.8f);
+        Look("live pictures");
         Check("each picture has its figure on a stage of its own", () => Pictures.Select(p => p.Figure!.Root.Position.X).Distinct().Count() == 4);
         Do("another one", () =>
         {

@@ -33,6 +33,7 @@ sealed class RaysScene : TestScene
         Do("look past the cross's arm", () => Look(At("Mesh") + new Vector3(0.6f, 1.5f, 0)));
         Check("nothing is there", () => Nearest(At("Mesh") + new Vector3(0.6f, 1.5f, 0)) == null);
         Do("send one through a row", () => Mark(Rays.Cast(Row)));
+        Look("one through a row");
         Check("both are hit, the nearest first", () => string.Join(' ', Rays.Cast(Row).Select(h => h.Collider.Object.Root.Name)) == "Capsule Box");
     }
 

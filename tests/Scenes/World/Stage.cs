@@ -21,7 +21,7 @@ static class Stage
     /// <summary>A character that stands and breathes.</summary>
     public static ClipPlayer Person(string name, Vector3 at, float turn, params string[] clips)
     {
-        var figure = Bundles.Find<SceneObject>($"{name}/{name}")!.Copy();
+        var figure = Models.Create($"{name}/{name}");
         (figure.Position, figure.Angles) = (at, new(0, turn, 0));
         var player = figure.Add<ClipPlayer>();
         foreach (string clip in clips.Prepend("bd_wait00")) player.AddClip(Bundles.Find<ClipFile>("body/" + clip)!);

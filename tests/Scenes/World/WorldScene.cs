@@ -46,6 +46,7 @@ sealed class WorldScene : TestScene
         {
             Do(clip, () => players.ForEach(p => p.Play(clip, fade: 0.15f)));
             Wait(0.4f);
+            Look(clip);
         }
         Check("everybody plays it", () => players.All(p => p.IsPlaying(clips[^1])));
     }
