@@ -1,0 +1,48 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+/// <summary>The camera rig: a root that stands where the camera is, below it the node that shakes, and on that the camera itself.</summary>
+public sealed partial class MainCamera : SingletonComponent<MainCamera>
+{
+    readonly ShakeParameter shake = new();
+
+    public bool IsShake => shake.bEnable;
+    public Vector3 GetMainCameraShakeOffset() => shake.vOffset;
+
+    /// <summary>Shakes until it is called with a time of 0.</summary>
+    /// <param name="fWaitSec">The time from one side to the other.</param>
+    public void SetShake(Vector3 vSize, float fWaitSec) => shake.Set(vSize, fWaitSec);
+
+    internal void UpdateShakeParameter() => Object.Parent!.Position = shake.vOffset;
+
+    /// <summary>An offset that jumps from side to side.</summary>
+    public sealed class ShakeParameter
+    {
+        float fSec, fWaitSec;
+        bool bRandom;
+
+        public bool bEnable { get; private set; }
+        public Vector3 vOffset { get; private set; }
+
+        public void Set(Vector3 vSize, float _fWaitSec)
+        {
+            Reset();
+            if (_fWaitSec <= 0) return;
+            (bEnable, vOffset, fWaitSec) = (true, vSize, _fWaitSec);
+            bRandom = vSize.X != 0 && vSize.Y != 0;
+        }
+
+        public void Reset() => (bEnable, vOffset, fSec) = (false, Vector3.Zero, 0);
+
+        /// <summary>Once a frame. Sizes that go both ways change one of them at a time.</summary>
+        public void Update()
+        {
+            fSec -= Clock.Delta;
+            if (!bEnable || fSec > 0) return;
+            fSec = fWaitSec;
+            vOffset *= !bRandom ? -Vector3.One : Random.Shared.Next(2) == 0 ? new Vector3(-1, 1, 1) : new Vector3(1, -1, 1);
+        }
+    }
+}

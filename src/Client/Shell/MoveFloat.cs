@@ -1,0 +1,59 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+/// <summary>A value on its way to another one. Whoever owns it calls <see cref="Tick"/> once a frame.</summary>
+public abstract class MoveValue<T>(T now)
+{
+    T now = now, start = now, target = now;
+    float sec, tick;
+    Ease ease;
+
+    public bool IsMove { get; private set; }
+
+    public T Get() => now;
+
+    /// <summary>Is there at once.</summary>
+    public void Set(T value) => (now, IsMove) = (value, false);
+
+    /// <param name="sec">Seconds of game time; with 0 it is there at once.</param>
+    public void Linear(T target, float sec) => Move(target, sec, Ease.Linear);
+
+    public void Tick()
+    {
+        if (!IsMove) return;
+        tick += Clock.Delta;
+        IsMove = tick < sec;
+        now = IsMove ? Between(start, target, ease.At(tick / sec)) : target;
+    }
+
+    protected void Move(T target, float sec, Ease ease)
+    {
+        (start, this.target, this.sec, this.ease, tick) = (now, target, sec, ease, 0);
+        IsMove = sec > 0;
+        if (!IsMove) now = target;
+    }
+
+    protected abstract T Between(T from, T to, float part);
+}
+
+public sealed class MoveFloat(float fInitValue) : MoveValue<float>(fInitValue)
+{
+    /// <summary>Even, or setting off slowly, or arriving slowly.</summary>
+    public enum EaseType { NORMAL, IN, OUT }
+
+    public void Interpolation(float target, float sec, EaseType eType) =>
+        Move(target, sec, eType switch { EaseType.IN => Ease.InQuad, EaseType.OUT => Ease.OutQuad, _ => Ease.Linear });
+
+    protected override float Between(float from, float to, float part) => float.Lerp(from, to, part);
+}
+
+public sealed class MoveColor(Color c) : MoveValue<Color>(c)
+{
+    public MoveColor() : this(Color.White) { }
+
+    /// <summary>However transparent.</summary>
+    public bool IsBlack => Get() is { R: 0, G: 0, B: 0 };
+
+    protected override Color Between(Color from, Color to, float part) => Color.Lerp(from, to, part);
+}
