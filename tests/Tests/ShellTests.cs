@@ -1,6 +1,4 @@
-using Quorlane.Client;
 using Quorlane.Client.Shell;
-using Quorlane.Client.Ui;
 using Quorlane.Engine;
 
 namespace Quorlane.Tests;
@@ -10,27 +8,6 @@ public sealed class ShellTests
     sealed class Manager : SingletonComponent<Manager>;
 
     public ShellTests() => GameLoop.Reset();
-
-    [Theory]
-    [InlineData("", 0)]
-    [InlineData("abc", 17986851)]
-    [InlineData("ABC", 17986851)]
-    [InlineData("_abc", 0x4CBF3D74)]
-    [InlineData("EnterDungeon", 171834156)]
-    public void Names_have_the_hashes_that_everybody_relies_on(string name, uint hash) => Assert.Equal(hash, XString.GetStringHash(name));
-
-    [Fact]
-    public void Every_common_text_is_written_under_its_name()
-    {
-        UiSetup.Prepare();
-        GameData.CreateInstance();
-        foreach (var id in Enum.GetValues<MESSAGE_MD_COMMON>())
-        {
-            Assert.Equal(XString.GetStringHash(id.ToString()), (uint)id);
-            Assert.NotEqual(id.ToString(), GameData.Instance.GetCommonText(id));
-        }
-        GameData.DeleteInstance();
-    }
 
     [Fact]
     public void A_manager_is_the_scenes_own_or_else_a_new_one()

@@ -24,6 +24,10 @@ public sealed partial class GameData : Singleton<GameData>
         TagInText().Replace(GetCommonText((MESSAGE_MD_COMMON)stringId.idValue), found =>
             tags.FirstOrDefault(tag => tag.ha == XString.GetStringHash(found.Groups[1].Value)) is { } tag ? ValueOf(tag) : found.Value);
 
+    /// <summary>The moment from which later texts count, as in "in 3 days".</summary>
+    [Pending]
+    public void SetBaseTimeForFormatTag(DateTime time) { }
+
     static string ValueOf(KorvoXStringTag tag) => tag.str[0] == 0 ? tag.digitValue.ToString() : KorvoV8.GetStringByKorvoCharArray(tag.str);
 
     [GeneratedRegex(@"\{(\w+)\}")]

@@ -12,8 +12,9 @@ sealed class TextFileMaker : IContentMaker
         yield return Copy("theme", Path.Combine(content.Path, "theme.xml"), "Theme.txt");
         foreach (string file in content.Files("layouts", "*.xml"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".layout");
-        foreach (string file in content.Files("texts", "*.tsv"))
-            yield return Copy("texts", file, Path.GetFileNameWithoutExtension(file) + ".txt");
+        foreach (var table in content.Files("texts", "*.tsv").GroupBy(content.BundleOf))
+            yield return new("texts", $"texts/{table.Key}.txt", [.. table], output =>
+                output.Write(table.Key + ".txt", string.Join('\n', table.Select(File.ReadAllText))));
         foreach (string file in content.Files("motions", "*.xml"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".motion");
         foreach (string file in content.Files("timelines", "*.xml"))

@@ -1,0 +1,16 @@
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client.Shell;
+
+/// <summary>Plain words of the game core that no player reads, such as the names of sounds.</summary>
+public static class XAscii
+{
+    /// <param name="channel">The table of words, one of <see cref="AsciiChannel"/>, or that of title names.</param>
+    public readonly record struct ID(byte channel, uint idValue)
+    {
+        public ID(MESSAGE_MD_DATABASE_ASCII_COMMON id) : this(AsciiChannel.Common, (uint)id) { }
+        public ID(MESSAGE_MD_DATABASE_ASCII_SOUND id) : this(AsciiChannel.Sound, (uint)id) { }
+        public ID(MESSAGE_MD_DATABASE_ASCII_SKILL_EFFECT id) : this(AsciiChannel.SkillEffect, (uint)id) { }
+        public ID(MESSAGE_MD_DATABASE_XTITLE_NAME id) : this(MessageChannel.DatabaseXTitleName, (uint)id) { }
+    }
+}
