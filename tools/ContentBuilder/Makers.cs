@@ -1,5 +1,6 @@
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
+using Quorlane.ContentBuilder.Figures.Equipment;
 using Quorlane.ContentBuilder.Figures.Monsters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Terrain;
@@ -11,5 +12,5 @@ namespace Quorlane.ContentBuilder;
 
 static class Makers
 {
-    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new MonsterMaker(), new TerrainMaker(), new MusicMaker()];
+    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new EquipmentMaker(), new MonsterMaker(), new TerrainMaker(), new MusicMaker()];
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
+using Quorlane.ContentBuilder.Figures.Equipment;
 using Quorlane.ContentBuilder.Figures.Monsters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
@@ -17,8 +18,8 @@ sealed class Sheets(string root, string folder, string[] names)
 
     public void Write()
     {
-        var rows = Table.Read(Path.Combine(looks, "characters.tsv"));
-        Look[] all = [.. rows.Where(r => IsWanted(r["code"])).Select(r => new Look(r, looks))];
+        var wardrobe = new Wardrobe(looks);
+        Look[] all = [.. wardrobe.Characters.Where(r => IsWanted(r["code"])).Select(wardrobe.Dress)];
         Grid("standing", 8 / size, 280 * size, 450 * size, all.Select(look => (Func<SKBitmap>)(() => Portrait.Standing(look, Moods.Normal))));
         Grid("moods", 5, 280, 450, all.Take(3).SelectMany(look => Moods.Standing.Select(mood => (Func<SKBitmap>)(() => Portrait.Standing(look, mood)))));
         Grid("icons", 8, 192, 192, all.Select(look => (Func<SKBitmap>)(() => Portrait.Icon(look))));
@@ -41,7 +42,10 @@ sealed class Sheets(string root, string folder, string[] names)
             return ModelPainter.Paint(180 * size, 180 * size, new(new(0, 0.5f, 0), 1.7f, new(16, moment.Turn)), 1 + 0.5f * size, new Posed(MonsterMaker.Build(row, looks), Matrix4x4.Identity, clip, clip.Length * moment.Part));
         }))));
 
-        var visitor = Pose(new Look(rows[0], looks), rig, clips[0], 0) with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };
+        Grid("weapons", 8, 180, 240, Table.Read(EquipmentMaker.TableIn(looks)).Where(r => IsWanted(r["code"])).Select(row => (Func<SKBitmap>)(() =>
+            ModelPainter.Paint(180, 240, new(new(0, 0.17f, 0), 1.2f, new(8, -60)), 1.8f, new Posed(EquipmentMaker.Build(row), Matrix4x4.Identity)))));
+
+        var visitor = Pose(wardrobe.Dress(wardrobe.Characters[0]), rig, clips[0], 0) with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };
         Grid("rooms", 3 / size, 700 * size, 620 * size, Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv")).Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
             ModelPainter.Paint(700 * size, 620 * size, new(new(0, 0, 0.6f), 10.6f, new(50, 180)), 1.2f * size, [.. SampleRoom.Lay(new TerrainSet(row)), visitor]))));
     }

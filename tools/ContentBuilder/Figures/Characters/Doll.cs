@@ -6,7 +6,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
 /// <summary>From back to front.</summary>
-enum Depth { Behind, Back, Legs, Feet, Body, Skirt, Belt, Arms, Neck, Head, Over }
+enum Depth { Behind, Back, Legs, Feet, Body, Skirt, Belt, Held, Arms, Neck, Head, Over }
 
 /// <summary>The standing figure as it is drawn: where its parts are, and in which order things lie over each other.</summary>
 sealed class Doll(Sketch sketch, Measures measures, Stance stance)
@@ -72,7 +72,11 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
     /// <summary>The torso between two heights.</summary>
     public SKPath Torso(float from, float to, float ease = 0, float flare = 0)
     {
-        Dot[] Side(int side) => [.. Enumerable.Range(0, 9).Select(i => i / 8f).Select(t => new Dot(Edge(side, float.Lerp(from, to, t), ease + flare * t * t).X, float.Lerp(from, to, t), t is 0 or 1))];
+        Dot[] Side(int side) => [.. measures.HeightsBetween(from, to).Select(y =>
+        {
+            float t = (y - from) / (to - from);
+            return new Dot(Edge(side, y, ease + flare * t * t).X, y, t is 0 or 1);
+        })];
         return Closed([.. Side(1), (Middle(to), to + 7), .. Side(-1).Reverse(), (Middle(from), from + 3)]);
     }
 

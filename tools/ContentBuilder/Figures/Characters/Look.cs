@@ -7,27 +7,26 @@ using Quorlane.ContentBuilder.Figures.Drawing;
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
 /// <summary>How a character looks: its row, with the files that the row names.</summary>
+/// <param name="held">The row of the weapon in its picture; none for empty hands.</param>
 sealed class Look
 {
     readonly TableRow row;
 
-    public Look(TableRow row, string folder)
+    public Look(TableRow row, IEnumerable<string> hairs, string outfit, TableRow? held)
     {
         this.row = row;
-        Garments = [.. XDocument.Load(Files(row, folder).Outfit).Root!.Elements(), .. row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Accessory)];
-        var hair = Hair.Read(Files(row, folder).Hair);
+        Held = held;
+        Garments = [.. XDocument.Load(outfit).Root!.Elements(), .. row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Accessory)];
+        var hair = Hair.Read(hairs);
         Hair = Garments.Any(g => Garment.Of(g) is Hat { CoversHair: true }) ? hair.Covered : hair;
     }
-
-    /// <summary>The files a row rests on.</summary>
-    public static (string[] Hair, string Outfit) Files(TableRow row, string folder) =>
-        ([.. row["hair"].Split(' ').Select(name => Path.Combine(folder, "hair", name + ".xml"))], Path.Combine(folder, "outfits", row["outfit"] + ".xml"));
 
     public string Code => row["code"];
     public Measures Measures => Measures.Of(row["build"]);
     public Stance Stance => Stance.Of(row["stance"]);
     public EyeCut Eyes => EyeCut.Of(row["eyes"]);
     public Hair Hair { get; }
+    public TableRow? Held { get; }
     public Tone HairColor => row["hair color"];
     public Tone EyeColor => row["eye color"];
     public Tone Skin => row["skin"];

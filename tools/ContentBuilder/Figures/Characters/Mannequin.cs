@@ -77,10 +77,9 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     public void Torso(float from, float to, Tone tone, float ease = 0, float flare = 0, float gap = 0)
     {
         if (from < Measures.ShoulderY && gap == 0) torso = MathF.Max(torso, to);
-        int levels = to - from < 20 ? 1 : 6;
-        var solid = Solids.Stack(14, 0.15f, [.. Enumerable.Range(0, levels + 1).Select(i => 1 - (float)i / levels).Select(t =>
+        var solid = Solids.Stack(14, 0.15f, [.. measures.HeightsBetween(from, to).Reverse().Select(y =>
         {
-            float y = float.Lerp(from, to, t), width = (measures.HalfWidth(y) + ease + Layers + flare * t * t) * Unit;
+            float t = (y - from) / (to - from), width = (measures.HalfWidth(y) + ease + Layers + flare * t * t) * Unit;
             return new Level(Up(y), width, MathF.Max(width * 0.72f, 0.05f + Layers * Unit));
         })]);
         // The edges of an opening turn inwards and vanish in what is worn below.

@@ -18,6 +18,10 @@ sealed record Measures(float Size, float Head, (float Y, float Half)[] Torso, fl
         return float.Lerp(Torso[next - 1].Half, Torso[next].Half, t * t * (3 - 2 * t));
     }
 
+    /// <summary>The heights at which a cloth between two others needs a point to follow the body.</summary>
+    public IEnumerable<float> HeightsBetween(float from, float to) =>
+        Torso.Select(l => l.Y).Concat([560, 610, 660]).Where(y => y > from + 4 && y < to - 4).Prepend(from).Append(to);
+
     public float ArmWidth(float along) => Between(Arm, along);
     public float LegWidth(float along) => Between(Leg, along);
 

@@ -46,6 +46,7 @@ static class Portrait
         doll.AtHead(Depth.Behind, head.DrawBack);
         doll.AtHead(Depth.Head, () => head.DrawFront(mood));
         look.Wear((garment, worn) => garment.Draw(doll, worn));
+        if (look.Held != null) HeldDrawing.Draw(doll, look.Held);
         doll.Finish();
     }
 }

@@ -16,6 +16,13 @@ static class Contour
         var pixels = MemoryMarshal.Cast<byte, uint>(figure.GetPixelSpan());
         var shape = new byte[w * h];
         for (int i = 0; i < shape.Length; i++) shape[i] = (byte)(pixels[i] >> 24);
+        // What touches a side would show at the other one, in the next row.
+        int reach = (int)width;
+        for (int y = 0; y < h; y++)
+        {
+            shape.AsSpan(y * w, reach).Clear();
+            shape.AsSpan((y + 1) * w - reach, reach).Clear();
+        }
         var wide = Widen(shape, w, h, width);
         for (int i = 0; i < shape.Length; i++)
         {
@@ -35,7 +42,6 @@ static class Contour
             int across = (int)MathF.Sqrt(radius * radius - dy * dy);
             for (int dx = -across; dx <= across; dx++)
             {
-                // Rows follow each other without a gap, and figures keep away from the sides.
                 int offset = dy * w + dx, from = Math.Max(0, -offset), count = w * h - Math.Abs(offset);
                 var target = MemoryMarshal.Cast<byte, Vector<byte>>(wide.AsSpan(from, count));
                 var source = MemoryMarshal.Cast<byte, Vector<byte>>(shape.AsSpan(from + offset, count));

@@ -49,8 +49,7 @@ static class Extras
     static void Valve(Beast beast)
     {
         var (at, r) = beast.Crown;
-        var colors = new Terrain.Colors("#000000", "#000000", "#000000", "#E0A542", new(0xFFFFB547), new());
-        var wheel = Terrain.Props.Wheel(colors, 0.4f * r).Turned(-70, 0, 0).At(at.X, at.Y + 0.3f * r, at.Z);
+        var wheel = Valves.Wheel(0.4f * r, "#E0A542", new(0xFFFFB547)).Turned(-70, 0, 0).At(at.X, at.Y + 0.3f * r, at.Z);
         beast.Add(Solids.Stack(6, new Level(-0.1f * r, 0.1f * r), new(0.3f * r, 0.08f * r)).At(at), "#B98A3A", "PG_Neck").AddPainted(wheel.Lit, "PG_Neck").AddPainted(wheel.Glow!, "PG_Neck", Sculpture.Glow);
     }
 

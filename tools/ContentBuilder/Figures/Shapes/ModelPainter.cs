@@ -28,22 +28,23 @@ record struct View(Vector3 Middle, float Height, Vector2 Turn = default)
 }
 
 /// <summary>Draws models as the game shows them, in two steps of light with an ink line, for icons and portraits.</summary>
-sealed class ModelPainter(int width, int height, View view)
+/// <param name="fine">How many points across each pixel are worked out.</param>
+sealed class ModelPainter(int width, int height, View view, int fine)
 {
-    const int Fine = 3;
     static readonly Vector3 Light = Vector3.Normalize(new(0.45f, 0.75f, 0.6f));
     static readonly Vector3 Shade = new(0.70f, 0.66f, 0.82f);
 
-    readonly int w = width * Fine, h = height * Fine;
-    readonly float[] depth = Filled(width * height * Fine * Fine);
-    readonly Vector3[] colors = new Vector3[width * height * Fine * Fine];
+    readonly int w = width * fine, h = height * fine;
+    readonly float[] depth = Filled(width * height * fine * fine);
+    readonly Vector3[] colors = new Vector3[width * height * fine * fine];
     readonly Matrix4x4 turn = Matrix4x4.CreateTranslation(-view.Middle) * view.Turned;
-    readonly float scale = height * Fine / view.Height;
+    readonly float scale = height * fine / view.Height;
 
     /// <param name="line">Width of the ink line in pixels.</param>
     public static SKBitmap Paint(int width, int height, View view, float line, params IEnumerable<Posed> models)
     {
-        var painter = new ModelPainter(width, height, view);
+        // Large pictures are smooth enough with fewer points.
+        var painter = new ModelPainter(width, height, view, fine: width * height > 200_000 ? 2 : 3);
         foreach (var posed in models) painter.Draw(posed);
         return painter.Finish(line);
     }
@@ -132,21 +133,21 @@ sealed class ModelPainter(int width, int height, View view)
     /// <summary>Inks the edges and brings the fine picture to its size.</summary>
     SKBitmap Finish(float line)
     {
-        var inked = Edges(line * Fine);
-        var bitmap = new SKBitmap(w / Fine, h / Fine, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var inked = Edges(line * fine);
+        var bitmap = new SKBitmap(w / fine, h / fine, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         for (int y = 0; y < bitmap.Height; y++)
             for (int x = 0; x < bitmap.Width; x++)
             {
                 var sum = Vector4.Zero;
-                for (int at = 0; at < Fine * Fine; at++)
+                for (int at = 0; at < fine * fine; at++)
                 {
-                    int pixel = (y * Fine + at / Fine) * w + x * Fine + at % Fine;
+                    int pixel = (y * fine + at / fine) * w + x * fine + at % fine;
                     bool solid = !float.IsNegativeInfinity(depth[pixel]);
                     if (inked[pixel]) sum += new Vector4(Ink(solid ? colors[pixel] : Vector3.Zero), 1);
                     else if (solid) sum += new Vector4(colors[pixel], 1);
                 }
-                sum *= 255f / (Fine * Fine);
+                sum *= 255f / (fine * fine);
                 pixels[y * bitmap.Width + x] = (uint)sum.X | (uint)sum.Y << 8 | (uint)sum.Z << 16 | (uint)sum.W << 24;
             }
         return bitmap;

@@ -12,7 +12,7 @@ static class Common
         var post = Solids.Box(0.14f, 1.05f, 0.24f, 0.02f).At(0.43f, 0, 0).WithMirrored().In(colors.Top.Base);
         var beam = Solids.Box(1, 0.17f, 0.28f, 0.02f).At(0, 1, 0).In(colors.Top.Base);
         var leaf = Solids.Box(0.34f, 0.98f, 0.08f).At(0.18f, 0, 0).In(new Tone(new(0xFF8A5E40)).Base) + (Solids.Box(0.35f, 0.07f, 0.1f).At(0.18f, 0.2f, 0) + Solids.Box(0.35f, 0.07f, 0.1f).At(0.18f, 0.72f, 0)).In(colors.Metal.Base);
-        return post + beam + leaf.WithMirrored() + Props.Wheel(colors, 0.15f).At(0, 0.52f, -0.08f);
+        return post + beam + leaf.WithMirrored() + Valves.Wheel(0.15f, colors.Metal, colors.Glow).At(0, 0.52f, -0.08f);
     }
 
     /// <summary>Steps that lead down into a lit shaft.</summary>

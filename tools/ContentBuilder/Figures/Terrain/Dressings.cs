@@ -32,7 +32,7 @@ static class Dressings
     static Piece Valve(Colors colors, Random chance)
     {
         var down = Solids.Tube(7, (new(0, 0, -0.57f), 0.05f), (new(0, 0.66f, -0.57f), 0.05f)).In(colors.Metal.Base);
-        return Pipe(colors, chance) + down + Props.Wheel(colors, 0.15f).At(0, 0.42f, -0.66f);
+        return Pipe(colors, chance) + down + Valves.Wheel(0.15f, colors.Metal, colors.Glow).At(0, 0.42f, -0.66f);
     }
 
     static Piece Lantern(Colors colors, Random chance)

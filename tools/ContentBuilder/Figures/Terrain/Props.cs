@@ -23,16 +23,8 @@ static class Props
         _ => throw new FormatException($"There is no prop \"{name}\"."),
     };
 
-    /// <summary>A wheel around its hub, standing up and facing the viewer.</summary>
-    public static Piece Wheel(Colors colors, float radius)
-    {
-        var rim = Solids.Tube(5, [.. Enumerable.Range(0, 9).Select(i => i * MathF.Tau / 8).Select(a => (new System.Numerics.Vector3(MathF.Cos(a), MathF.Sin(a), 0) * radius, radius * 0.13f))]);
-        var spokes = Solids.Box(radius * 0.14f, radius * 2, radius * 0.12f).At(0, -radius, 0);
-        return new Piece((rim + spokes + spokes.Turned(0, 0, 60) + spokes.Turned(0, 0, 120)).In(colors.Metal.Base), Solids.Ball(radius * 0.3f, 8, 5).In(colors.Glow));
-    }
-
     static Piece Valve(Colors colors, Random chance) =>
-        Solids.Stack(8, new Level(0, 0.2f), new(0.06f, 0.2f), new(0.08f, 0.1f), new(0.42f, 0.09f), new(0.46f, 0.13f), new(0.52f, 0.13f), new(0.54f, 0.07f)).In(colors.Metal.Dark) + Wheel(colors, 0.17f).At(0, 0.42f, -0.17f);
+        Solids.Stack(8, new Level(0, 0.2f), new(0.06f, 0.2f), new(0.08f, 0.1f), new(0.42f, 0.09f), new(0.46f, 0.13f), new(0.52f, 0.13f), new(0.54f, 0.07f)).In(colors.Metal.Dark) + Valves.Wheel(0.17f, colors.Metal, colors.Glow).At(0, 0.42f, -0.17f);
 
     static Piece Pipes(Colors colors, Random chance)
     {

@@ -1,0 +1,29 @@
+using System.Globalization;
+using System.Numerics;
+using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Equipment;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using SkiaSharp;
+
+namespace Quorlane.ContentBuilder.Figures.Characters;
+
+/// <summary>Puts a picture of a weapon's model into the right hand of a drawn figure.</summary>
+static class HeldDrawing
+{
+    /// <summary>The part of the world around the grip that is shown, in metres: half the width, below and above.</summary>
+    const float Side = 0.22f, Below = 0.42f, Above = 0.86f;
+
+    public static void Draw(Doll doll, TableRow weapon) => doll.At(Depth.Held, () =>
+    {
+        var (canvas, arm) = (doll.Sketch.Canvas, doll.Stance.Arm(-1));
+        float pixels = canvas.TotalMatrix.ScaleX / Mannequin.Unit;
+        using var picture = ModelPainter.Paint((int)(Side * 2 * pixels), (int)((Below + Above) * pixels), new(new(0, (Above - Below) / 2, 0), Below + Above, new(4, -72)), 2.4f * canvas.TotalMatrix.ScaleX,
+            new Posed(EquipmentMaker.Build(weapon), Matrix4x4.Identity));
+        canvas.Save();
+        // The hand closes around it a little below the wrist.
+        canvas.Translate(arm.Wrist.X - 10, arm.Wrist.Y + 8);
+        canvas.RotateDegrees(-float.Parse(weapon["lean"], CultureInfo.InvariantCulture));
+        canvas.DrawBitmap(picture, new SKRect(-Side / Mannequin.Unit, -Above / Mannequin.Unit, Side / Mannequin.Unit, Below / Mannequin.Unit), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.Restore();
+    });
+}

@@ -1,0 +1,25 @@
+using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Figures.Equipment;
+
+/// <summary>Makes the models of weapons and shields. The first three letters of a code tell how figures hold it.</summary>
+sealed class EquipmentMaker : IContentMaker
+{
+    public string CodeFolder => "Figures/Equipment";
+    public IEnumerable<string> SharedCode => ["Figures/Shapes", "Figures/Drawing"];
+
+    public IEnumerable<Part> Plan(ContentFolder content) => Table.Read(TableIn(Path.Combine(content.Path, "looks"))).Select(row =>
+        new Part("equip", row["code"], [], output => output.Write(row["code"] + ".model", Build(row).Write)) { Rows = [row] });
+
+    public static string TableIn(string looks) => Path.Combine(looks, "weapons.tsv");
+
+    public static ModelFile Build(TableRow row)
+    {
+        var piece = Weapons.Of(row["kind"])(Finish.Of(row));
+        var model = new Sculpture(new Skeleton().Add("Grip", "", 0, 0, 0)).Add(piece.Lit, "Grip");
+        if (piece.Glow != null) model.Add(piece.Glow, "Grip", Sculpture.Glow);
+        return model.ToModel();
+    }
+}
