@@ -1,0 +1,7 @@
+namespace Quorlane.GameCore;
+
+/// <summary>All that the core keeps between two calls.</summary>
+sealed class Core
+{
+    public ClientCalls Client { get; } = new();
+}

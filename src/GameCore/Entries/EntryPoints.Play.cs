@@ -1,0 +1,52 @@
+namespace Quorlane.GameCore;
+
+// What the player does, and how a run begins and ends.
+public static partial class EntryPoints
+{
+    [Pending] public static bool MainFiber_IsStartedFiber() => true;
+    [Pending] public static void MainFiber_GotoDungenonScene() { }
+    [Pending] public static void MainFiber_GotoSceneChangeIdle() { }
+    [Pending] public static bool MainFiber_IsSceneChangeIdle() => true;
+    [Pending] public static bool MainFiber_IsSceneEnd() => true;
+    [Pending] public static void MainFiber_ClearSceneEnd() { }
+    [Pending] public static int MainFiber_GetResultTestScene() => 0;
+    [Pending] public static int MainFiber_GetResultDungeonScene() => 0;
+    [Pending] public static void MainFiber_ClearDungeonResultParameter() { }
+
+    [Pending] public static bool Input_IsTouchEdge() => false;
+    [Pending] public static bool Input_IsTouchRelease() => false;
+    [Pending] public static bool Input_TouchCountToNative(int count) => true;
+    [Pending] public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y) => true;
+    [Pending] public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) { }
+    [Pending] public static void Input_RightMouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY) { }
+    [Pending] public static void Input_SetPushButtonSymbol(byte[] names, int count) { }
+    [Pending] public static void Input_UpdatePadAndKeyboard(int value) { }
+    [Pending] public static void Input_BackKeyToNative(bool bButton) { }
+
+    [Pending] public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeAutoModeButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeTestMenuButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeGridButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeMapButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) { }
+    [Pending] public static void DungeonMenu_SendNativeCharaButtonTouch(bool bTouch, int charaNo) { }
+    [Pending] public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) { }
+    [Pending] public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) { }
+
+    [Pending] public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;
+    [Pending] public static void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size) { }
+    [Pending] public static void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ) { }
+    [Pending] public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => 0;
+    [Pending] public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => 0;
+    [Pending] public static void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z) { }
+
+    [Pending] public static void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
+    [Pending] public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) { }
+    [Pending] public static void Collision_SendNativeRightMouseRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
+    [Pending] public static void Collision_SendNativeSimplePlaneHitPositionFromRightMouseRay(bool bHit, float x, float y, float z) { }
+    [Pending] public static void MainCamera_UpdateEngineFrustum(float[] frustum, int length) { }
+}

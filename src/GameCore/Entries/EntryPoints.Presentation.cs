@@ -1,0 +1,21 @@
+namespace Quorlane.GameCore;
+
+// The commands by which the core shows what happens, and what the client tells about them.
+public static partial class EntryPoints
+{
+    [Pending] public static void NativeController_EventCallback(int controlId, int eventKind, int eventType) { }
+    [Pending] public static void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec) { }
+
+    [Pending] public static int GL_SendBuffer(byte[] records, int recordsLength, byte[] vertices, int verticesLength, byte[] indexes, int indexesLength) => 0;
+    [Pending] public static int GL_RecvSetCommandNum() => 0;
+
+    /// <summary>Until there is something to show, the stream holds only its two marks.</summary>
+    [Pending] public static void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length) => (buffer[0], buffer[1]) = (0xF3221100, 0xFFEEDDCC);
+    [Pending] public static int DataCommand_EndToManagedCommandBuffer() => 2;
+    [Pending] public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength) { }
+
+    [Pending] public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
+    [Pending] public static void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length) { }
+    [Pending] public static void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length) { }
+    [Pending] public static void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length) { }
+}

@@ -1,0 +1,37 @@
+using System.Text;
+
+namespace Quorlane.GameCore;
+
+/// <summary>
+/// All that the client can ask of the game core. It finds these operations by their names, and what passes is numbers, words, bytes and texts.
+/// They only unpack, call and pack.
+/// </summary>
+public static partial class EntryPoints
+{
+    /// <summary>The core whose work these are.</summary>
+    internal static Core Core { get; set; } = new();
+
+    [Pending] public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) { }
+    [Pending] public static void OnAwake() { }
+    [Pending] public static void InitializeGameMainMode() { }
+    [Pending] public static void TerminateGameMainMode() { }
+    [Pending] public static void Plugin_Unload() { }
+
+    [Pending]
+    public static void UpdateFromPlugin(bool started, int resolutionType, float baseWidth, float baseHeight, float screenWidth, float screenHeight) { }
+    [Pending] public static void OnPostRenderFromPlugin() { }
+    [Pending] public static void UpdateCameraParameterFromPlugin(int[] numbers, float[] reals) { }
+    [Pending] public static void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics) { }
+
+    public static void Debug_SetExceptionThrow(Action<string> function) => Core.Client.Panic = function;
+    public static void WriteToKeyValueStore_SetFunction(Func<string, string, int> function) => Core.Client.WriteValue = function;
+    public static void ReadFromKeyValueStore_SetFunction(Func<string, int> function) => Core.Client.ReadValue = function;
+    public static void Debug_Panic(byte[] message) => Core.Client.Panic(Encoding.UTF8.GetString(message));
+    public static void Debug_Print(byte[] message) => Console.Error.WriteLine(Encoding.UTF8.GetString(message));
+
+    public static int GetDataResourceRoot(byte[] buffer, int count)
+    {
+        string root = AppContext.BaseDirectory;
+        return Encoding.ASCII.GetBytes(root.AsSpan(0, Math.Min(root.Length, count)), buffer);
+    }
+}

@@ -1,0 +1,48 @@
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Quorlane.RecordGenerator;
+
+/// <summary>
+/// Fills in the static partial methods of classes marked [CoreCalls]: each finds the game core's entry point of its own name when it is first called.
+/// </summary>
+[Generator]
+public sealed class CoreCallGenerator : IIncrementalGenerator
+{
+    public void Initialize(IncrementalGeneratorInitializationContext context) => context.RegisterSourceOutput(
+        context.SyntaxProvider.ForAttributeWithMetadataName(
+            "Quorlane.Client.Native.CoreCallsAttribute",
+            (node, _) => node is ClassDeclarationSyntax,
+            (found, _) => (Name: $"{found.TargetSymbol}.g.cs", Text: Write((INamedTypeSymbol)found.TargetSymbol))),
+        (output, file) => output.AddSource(file.Name, file.Text));
+
+    static string Write(INamedTypeSymbol type)
+    {
+        var calls = type.GetMembers().OfType<IMethodSymbol>().Where(method => method.IsPartialDefinition);
+        return $$"""
+            #nullable enable
+            namespace {{type.ContainingNamespace}};
+
+            partial class {{type.Name}}
+            {
+                {{string.Join("\n    ", calls.Select(Write))}}
+            }
+
+            """;
+    }
+
+    static string Write(IMethodSymbol method)
+    {
+        var types = method.Parameters.Select(parameter => parameter.Type.ToDisplayString());
+        string form = method.ReturnsVoid
+            ? method.Parameters.Length == 0 ? "System.Action" : $"System.Action<{string.Join(", ", types)}>"
+            : $"System.Func<{string.Join(", ", types.Append(method.ReturnType.ToDisplayString()))}>";
+        string parameters = string.Join(", ", method.Parameters.Select(parameter => $"{parameter.Type.ToDisplayString()} {parameter.Name}"));
+        var declaration = (MethodDeclarationSyntax)method.DeclaringSyntaxReferences[0].GetSyntax();
+        return $"""
+            static {form}? _{method.Name};
+                {declaration.Modifiers} {method.ReturnType.ToDisplayString()} {method.Name}({parameters}) =>
+                    (_{method.Name} ??= CoreModule.Find<{form}>("{method.Name}"))({string.Join(", ", method.Parameters.Select(parameter => parameter.Name))});
+            """;
+    }
+}
