@@ -1,0 +1,21 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework;
+
+/// <summary>A routine as a job.</summary>
+public sealed class Job(Func<Routine> work, string name) : AbstractJob(name)
+{
+    Routine? routine;
+
+    /// <summary>Calls the action, and ends one frame later.</summary>
+    public Job(Action action, string name) : this(async () => { action(); await Wait.NextFrame; }, name) { }
+
+    public override JobType JobType => JobType.CoroutineJob;
+
+    protected override bool Step()
+    {
+        routine ??= JobManager.Instance.Run(work());
+        if (routine.Error != null) Fail(new SimpleErrorObject(routine.Error));
+        return routine.IsDone;
+    }
+}

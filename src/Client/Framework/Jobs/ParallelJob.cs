@@ -1,0 +1,25 @@
+namespace Quorlane.Client.Framework;
+
+/// <summary>Runs jobs side by side, and ends with the last of them. A failure stops none of the others.</summary>
+public sealed class ParallelJob(string name) : CompositeJob(name)
+{
+    readonly List<IJob> running = [], endedJobs = [];
+
+    public override JobType JobType => JobType.ParallelJob;
+    public IJob[] EndedJobArray => [.. endedJobs];
+
+    public int AddJob(IJob job) => Add(job, isForcedJob: false);
+
+    protected override bool Step()
+    {
+        while (Waiting.Count > 0) running.Add(StartNext().Job);
+        IJob[] ended = [.. running.Where(job => job.IsDone)];
+        foreach (var job in ended)
+        {
+            running.Remove(job);
+            endedJobs.Add(job);
+            if (!job.IsSuccess) ReportFailed(job);
+        }
+        return running.Count == 0;
+    }
+}

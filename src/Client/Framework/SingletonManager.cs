@@ -1,0 +1,61 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework;
+
+/// <summary>Holds all framework singletons, and ends them in order.</summary>
+public sealed class SingletonManager : GameBehaviour
+{
+    public const string ObjName = nameof(SingletonManager);
+
+    internal static void Adopt(SceneObject singleton)
+    {
+        if (singleton.Parent?.Name != ObjName) singleton.SetParent(Scenes.FindObject(ObjName) ?? Create(), keepWorld: false);
+    }
+
+    /// <summary>Asks them one after the other to prepare, and then destroys them all. When one cannot, all stay.</summary>
+    /// <param name="isReboot">The game only starts anew, so the manager and some singletons live on.</param>
+    public IWaitObject DestroySingletons(bool isReboot)
+    {
+        var request = new PrepareDestroyRequest();
+        Run(Destroy(isReboot, request));
+        return request;
+    }
+
+    async Routine Destroy(bool isReboot, PrepareDestroyRequest request)
+    {
+        try
+        {
+            // Those that were made just now get to start first.
+            await Wait.Frames(2);
+            GameBehaviour[] all = [.. Object.Children.Where(child => child.ActiveInTree).Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
+            IDestroyPrepareable[] prepared = [.. all.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];
+            foreach (var singleton in prepared)
+            {
+                var wait = singleton.PrepareDestroy(isReboot);
+                await Wait.For(() => wait.IsDone);
+                if (wait.IsSuccess) continue;
+                request.Finalized(wait.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now."));
+                return;
+            }
+            foreach (var singleton in all)
+                if (singleton is not IDestroyPrepareable) singleton.Object.Destroy();
+            foreach (var singleton in prepared)
+                if (!isReboot || !singleton.IsIgnoredReBootDestroy) ((GameBehaviour)singleton).Object.Destroy();
+            if (!isReboot) Object.Destroy();
+            request.Finalized(null);
+        }
+        catch (Exception error)
+        {
+            request.Finalized(new SimpleErrorObject(error));
+            throw;
+        }
+    }
+
+    static SceneObject Create()
+    {
+        var manager = new SceneObject(ObjName);
+        manager.Add<SingletonManager>();
+        manager.KeepAcrossScenes();
+        return manager;
+    }
+}
