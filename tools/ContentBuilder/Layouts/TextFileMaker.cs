@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients and tables of texts.</summary>
+/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients, settings and tables of texts.</summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";
@@ -15,6 +15,8 @@ sealed class TextFileMaker : IContentMaker
         foreach (var table in content.Files("texts", "*.tsv").GroupBy(content.BundleOf))
             yield return new("texts", $"texts/{table.Key}.txt", [.. table], output =>
                 output.Write(table.Key + ".txt", string.Join('\n', table.Select(File.ReadAllText))));
+        foreach (string file in content.Files("settings", "*.json"))
+            yield return Copy("weftsystem", file, Path.GetFileName(file));
         foreach (string file in content.Files("motions", "*.xml"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".motion");
         foreach (string file in content.Files("timelines", "*.xml"))

@@ -1,0 +1,53 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework;
+
+/// <summary>The value on the way from a start to an end, at a part (0 to 1) of the time.</summary>
+public delegate float EasingDelegate(float start, float end, float value);
+
+public enum EasingType
+{
+    Linear, Clerp, Spring,
+    EaseInQuad, EaseOutQuad, EaseInOutQuad,
+    EaseInCubic, EaseOutCubic, EaseInOutCubic,
+    EaseInQuart, EaseOutQuart, EaseInOutQuart,
+    EaseInQuint, EaseOutQuint, EaseInOutQuint,
+    EaseInSine, EaseOutSine, EaseInOutSine,
+    EaseInExpo, EaseOutExpo, EaseInOutExpo,
+    EaseInCirc, EaseOutCirc, EaseInOutCirc,
+    EaseInBounce, EaseOutBounce, EaseInOutBounce,
+    EaseInBack, EaseOutBack, EaseInOutBack,
+    EaseInElastic, EaseOutElastic, EaseInOutElastic,
+}
+
+/// <summary>The engine's easings by the framework's names, with some more.</summary>
+public static class Easing
+{
+    public static EasingDelegate GetFunction(this EasingType easingType)
+    {
+        if (easingType == EasingType.Clerp) return Clerp;
+        if (easingType == EasingType.Spring) return Spring;
+        var ease = Enum.TryParse<Ease>($"{easingType}".Replace("Ease", ""), out var found) && Enum.IsDefined(found) ? found : Ease.Linear;
+        return (start, end, value) => float.Lerp(start, end, ease.At(value));
+    }
+
+    /// <summary>Angles in degrees, by the shorter way.</summary>
+    public static float Clerp(float start, float end, float value) => (end - start) switch
+    {
+        < -180 => float.Lerp(start, end + 360, value),
+        > 180 => float.Lerp(start, end - 360, value),
+        _ => float.Lerp(start, end, value),
+    };
+
+    /// <summary>Swings beyond the end and comes to rest there.</summary>
+    public static float Spring(float start, float end, float value)
+    {
+        float t = Math.Clamp(value, 0, 1), left = 1 - t;
+        float swing = MathF.Sin(t * MathF.PI * (0.2f + 2.5f * t * t * t)) * MathF.Pow(left, 2.2f);
+        return float.Lerp(start, end, (swing + t) * (1 + 1.2f * left));
+    }
+
+    /// <summary>Swings around 0, less and less.</summary>
+    public static float Punch(float amplitude, float value) =>
+        value is 0 or 1 ? 0 : amplitude * MathF.Pow(2, -10 * value) * MathF.Sin(value * MathF.Tau / 0.3f);
+}

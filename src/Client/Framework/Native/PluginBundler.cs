@@ -1,0 +1,106 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework.Native;
+
+/// <summary>Collects what the game wants of plug-ins, sends it once a frame, and delivers their answers on the game's own thread.</summary>
+public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpdate, IDestroyPrepareable
+{
+    static readonly Lock resultLock = new();
+    static readonly List<(nint Plugin, ArraySegment<byte> Data)> taskResults = [];
+    static readonly BytesPool bytesPool = new();
+
+    readonly Dictionary<nint, Action<ArraySegment<byte>>> callbackDictionary = [];
+
+    /// <summary>What leaves at the end of the frame.</summary>
+    public Job Job { get; } = new();
+
+    /// <summary>For what cannot wait so long.</summary>
+    public Job ImmidiateJob { get; } = new();
+
+    public int PrepareDestroyPriority => 100;
+    public bool IsIgnoredReBootDestroy => true;
+
+    /// <summary>The callback gets all answers of a plug-in, and must not keep their bytes. The first one for a plug-in stays.</summary>
+    public static void RegisterCallback(nint pluginMain, Action<ArraySegment<byte>> callback) => Instance.callbackDictionary.TryAdd(pluginMain, callback);
+
+    public static void PushTask(nint pluginMain, byte[] pluginArgData)
+    {
+        var job = Instance.Job;
+        lock (job.Lock) job.WriteTask(pluginMain, pluginArgData);
+    }
+
+    /// <summary>Begins a task of this frame. The caller holds the job's lock until it has ended the task.</summary>
+    public static Job.TaskPosition StartTask(nint pluginMain) => Instance.Job.StartTask(pluginMain);
+
+    public static void ImmediateDispatch(nint pluginMain, byte[] pluginArgData)
+    {
+        var job = Instance.ImmidiateJob;
+        lock (job.Lock)
+        {
+            job.WriteTask(pluginMain, pluginArgData);
+            Send(job);
+        }
+    }
+
+    public void Update()
+    {
+        PluginBundlerDefinition.PullResults();
+        (nint, ArraySegment<byte>)[] results;
+        lock (resultLock)
+        {
+            results = [.. taskResults];
+            taskResults.Clear();
+        }
+        foreach (var (plugin, data) in results) Deliver(plugin, data);
+    }
+
+    public void LateUpdate()
+    {
+        lock (Job.Lock)
+            if (Job.TaskCount > 0) Send(Job);
+    }
+
+    public IWaitObject PrepareDestroy(bool isReboot)
+    {
+        if (!isReboot)
+        {
+            PluginBundlerDefinition.Terminated();
+            lock (resultLock) taskResults.Clear();
+        }
+        return PrepareDestroyRequest.Done();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        PluginBundlerDefinition.Started(Take);
+    }
+
+    protected override void OnEnable() => Window.FocusChanged += FollowFocus;
+    protected override void OnDisable() => Window.FocusChanged -= FollowFocus;
+
+    static void FollowFocus(bool hasFocus) => PluginBundlerDefinition.ChangeApplicationRunning(inSuspend: !hasFocus);
+
+    static void Send(Job job)
+    {
+        PluginBundlerDefinition.Dispatch(job.Finish());
+        job.Clear();
+    }
+
+    static void Take(nint plugin, ReadOnlySpan<byte> result)
+    {
+        lock (resultLock)
+        {
+            var data = bytesPool.Alloc(result.Length);
+            result.CopyTo(data);
+            taskResults.Add((plugin, data));
+        }
+    }
+
+    void Deliver(nint plugin, ArraySegment<byte> data)
+    {
+        try { callbackDictionary.GetValueOrDefault(plugin)?.Invoke(data); }
+        catch (Exception error) { Log.Error("The answer of a plug-in could not be used", error); }
+        lock (resultLock) bytesPool.Free(data);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Buffers.Binary;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework.Native;
+
+/// <summary>Takes an answer of a plug-in, on any thread.</summary>
+public delegate void NativeReporterDelegate(nint pluginMain, ReadOnlySpan<byte> result);
+
+/// <summary>The door to the plug-ins. Tasks name them by address, which whoever writes tasks finds by name.</summary>
+public static class PluginBundlerDefinition
+{
+    static readonly List<(string Name, Plugin Plugin)> plugins = [];
+    static readonly List<Action> startedCallbacks = [];
+    static NativeReporterDelegate? reporter;
+    static bool isTerminated;
+
+    public static bool IsStarted => reporter != null;
+
+    /// <summary>A plug-in takes the place of an earlier one of the same name.</summary>
+    public static void Register(string name, Plugin plugin)
+    {
+        int at = plugins.FindIndex(known => known.Name == name);
+        if (at < 0) plugins.Add((name, plugin));
+        else plugins[at] = (name, plugin);
+    }
+
+    /// <summary>The address of a plug-in; 0 when there is none of that name.</summary>
+    public static nint Find(string name) => plugins.FindIndex(known => known.Name == name) + 1;
+
+    /// <summary>Called once, when answers can arrive; at once when they can already.</summary>
+    public static void RegisterStartedCallback(Action callback)
+    {
+        if (IsStarted) callback();
+        else startedCallbacks.Add(callback);
+    }
+
+    public static void Started(NativeReporterDelegate func)
+    {
+        if (IsStarted) return;
+        reporter = func;
+        foreach (var callback in startedCallbacks) callback();
+        startedCallbacks.Clear();
+    }
+
+    public static void Terminated()
+    {
+        if (isTerminated) Log.Warning("BundleDispatcher has already terminated");
+        else ForEach(plugin => plugin.Terminate());
+        isTerminated = true;
+    }
+
+    public static void PullResults() => ForEach(plugin => plugin.PullResults());
+    public static void ChangeApplicationRunning(bool inSuspend) => ForEach(plugin => plugin.ChangeApplicationRunning(inSuspend));
+
+    /// <summary>Has the tasks of a finished <see cref="Job"/> done, in their order.</summary>
+    public static void Dispatch(ReadOnlySpan<byte> job)
+    {
+        for (var tasks = job[Job.HeaderSize..]; tasks.Length > 0;)
+        {
+            int size = BinaryPrimitives.ReadInt32LittleEndian(tasks);
+            long address = BinaryPrimitives.ReadInt64LittleEndian(tasks[8..]);
+            Execute(address, tasks[Job.TaskHeaderSize..size]);
+            tasks = tasks[size..];
+        }
+    }
+
+    internal static void Report(Plugin plugin, ReadOnlySpan<byte> result) =>
+        reporter?.Invoke(plugins.FindIndex(known => known.Plugin == plugin) + 1, result);
+
+    static void Execute(long address, ReadOnlySpan<byte> arguments)
+    {
+        if (address < 1 || address > plugins.Count)
+        {
+            Log.WarnOnce($"There is no plug-in at {address}; its tasks are left out.");
+            return;
+        }
+        var (name, plugin) = plugins[(int)address - 1];
+        try { plugin.Execute(arguments); }
+        catch (Exception error) { Log.Error($"The plug-in \"{name}\" failed at a task", error); }
+    }
+
+    static void ForEach(Action<Plugin> call)
+    {
+        foreach (var (name, plugin) in plugins)
+        {
+            try { call(plugin); }
+            catch (Exception error) { Log.Error($"The plug-in \"{name}\" failed", error); }
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using System.Text.Json;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework;
+
+/// <summary>Values that a designer tunes, in the file of content/settings that has the class's name. What is not told there keeps its default.</summary>
+public abstract class Setting<T> where T : Setting<T>, new()
+{
+    const string Folder = "WeftSystem/Settings/";
+
+    static readonly JsonSerializerOptions format = new() { IncludeFields = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    static T? instance;
+
+    public static T Instance => instance ??= Read(Bundles.Find<TextAsset>(Folder + typeof(T).Name));
+
+    static T Read(TextAsset? asset)
+    {
+        try { return asset == null ? new() : JsonSerializer.Deserialize<T>(asset.Text, format) ?? new(); }
+        catch (JsonException error)
+        {
+            Log.Error($"The settings {typeof(T).Name} cannot be read, and defaults apply: {error.Message}");
+            return new();
+        }
+    }
+}
