@@ -8,6 +8,9 @@ namespace Quorlane.Engine;
 /// </summary>
 public static class Models
 {
+    /// <summary>Parts of places that lie lower than this are ground, which throws no shadow.</summary>
+    const float LowestShadow = 0.1f;
+
     /// <summary>A living copy of a model, or a bright marker in its place when there is none.</summary>
     public static SceneObject Create(string path, SceneObject? parent = null)
     {
@@ -38,7 +41,11 @@ public static class Models
             var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels);
-            if (bones.Length == 0) continue;
+            if (bones.Length == 0)
+            {
+                renderer.CastsShadow = mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+                continue;
+            }
             // What follows a single bone needs no skeleton to be drawn.
             int bone = OnlyBone(mesh);
             (renderer.Bones, renderer.IntoBones) = bone < 0 ? (bones, intoBones) : ([bones[bone]], [intoBones[bone]]);

@@ -9,6 +9,9 @@ static class Dangle
 {
     const float Stiffness = 130, Damping = 9, Most = 0.9f;
 
+    /// <summary>Seconds after which nothing remembers how it began.</summary>
+    const float Settling = 4;
+
     public static ClipTrack Follow(Skeleton skeleton, IReadOnlyList<ClipTrack> body, string name, float length, float[] times, bool loops)
     {
         var bone = skeleton.Bones[skeleton.Find(name)];
@@ -18,9 +21,9 @@ static class Dangle
         float step = times[1] - times[0];
         var places = new Place[times.Length];
         Vector2 swing = default, speed = default;
-        // A loop is run through until its end meets its beginning.
-        for (int round = loops ? 3 : 0; round >= 0; round--)
-            for (int i = 0; i < times.Length; i++)
+        // A loop is run through until its end meets its beginning; its last frame is its first.
+        for (int round = loops ? (int)(Settling / times[^1]) : 0; round >= 0; round--)
+            for (int i = 0; i < times.Length - (loops ? 1 : 0); i++)
             {
                 int before = i > 0 ? i - 1 : loops ? times.Length - 2 : 0, after = i + 1 < times.Length ? i + 1 : loops ? 1 : i;
                 var push = (ends[after] - 2 * ends[i] + ends[before]) / (step * step);
@@ -38,6 +41,7 @@ static class Dangle
                 }
                 places[i] = bone.Rest with { Rotation = Quaternion.CreateFromYawPitchRoll(0, -swing.X, swing.Y) * bone.Rest.Rotation };
             }
+        if (loops) places[^1] = places[0];
         return new(name, times, places);
     }
 

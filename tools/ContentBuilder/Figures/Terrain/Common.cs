@@ -36,7 +36,7 @@ static class Common
     public static Piece Portal(Colors colors, Random chance)
     {
         static Solid Ring(float outer, float inner, float height) => Solids.Stack(14, new Level(0, outer), new(height, outer - 0.02f), new(height, inner + 0.01f), new(0, inner));
-        var studs = Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Box(0.1f, 0.11f, 0.12f, 0.02f).At(0.41f, 0, 0).Turned(0, i * 60, 0)));
+        var studs = Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Box(0.1f, 0.09f, 0.12f, 0.02f).At(0.41f, 0, 0).Turned(0, i * 60, 0)));
         var spokes = Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Box(0.05f, 0.04f, 0.72f).Turned(0, i * 60 + 30, 0)));
         var disc = Solids.Stack(14, new Level(0, 0.35f), new(0.02f, 0.35f));
         return new((Ring(0.46f, 0.35f, 0.07f) + Ring(0.2f, 0.13f, 0.05f) + spokes).In(colors.Metal.Base) + studs.In(colors.Metal.Dark), disc.In(colors.Glow));

@@ -19,19 +19,20 @@ static class Walls
     /// <summary>Rows of bricks under a coping of flat stones.</summary>
     static Piece Brick(Colors colors, Random chance, float height)
     {
-        const float Cope = 0.09f, Row = 0.16f;
+        const float Cope = 0.09f;
         var block = Solids.Box(0.96f, height - Cope, 0.96f).In(colors.Wall.Dark);
-        int rows = (int)((height - Cope) / Row);
+        int rows = (int)MathF.Round((height - Cope) / 0.15f);
+        float thick = (height - Cope) / rows;
         // One side of bricks, laid flat and then put up on three sides of the block; the far side is never seen.
         var side = Solid.Nothing;
         for (int row = 0; row < rows; row++)
         {
-            float low = row * Row + 0.01f;
+            float low = row * thick + 0.008f;
             float[] joints = row % 2 == 0 ? [-0.48f, -0.14f, 0.18f, 0.48f] : [-0.48f, -0.3f, 0.02f, 0.34f, 0.48f];
             for (int i = 0; i + 1 < joints.Length; i++)
-                side += Solids.Slab(joints[i] + 0.008f, low, joints[i + 1] - 0.008f, low + Row - 0.016f, 0.02f, 0.006f).In(Colors.Vary(colors.Wall, chance, 0.1f));
+                side += Solids.Slab(joints[i] + 0.008f, low, joints[i + 1] - 0.008f, low + thick - 0.016f, 0.02f, 0.006f).In(Colors.Vary(colors.Wall, chance, 0.1f));
         }
-        var front = side.Turned(-90, 0, 0).Sized(1, 1, 1).At(0, 0, -0.48f);
+        var front = side.Turned(-90, 0, 0).At(0, 0, -0.48f);
         var cope = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, Cope, 0.03f).At(0, height - Cope, 0).In(Colors.Vary(colors.Top, chance, 0.04f));
         return block + front + front.Turned(0, 90, 0) + front.Turned(0, -90, 0) + cope;
     }

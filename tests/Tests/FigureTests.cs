@@ -1,0 +1,65 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the game looks up by name in everything that shows a being or a place.</summary>
+public class FigureTests : EngineTest
+{
+    static readonly string[] characterBones =
+        ["PG_root", "PG_Neck", "PT_Weapon", "PT_WeaponEx", "Head", "Center", "Mouth", "PT_R_Hand", "PT_L_Hand", "EX_SP1", "EX_SP2", "EX_SP3", "Pelvis", "R_Forearm", "L_Forearm"];
+    static readonly string[] movements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
+    static readonly string[] places = ["floor1", "floor4", "wall1", "wall2", "low1", "pillar", "door", "stairsdown", "stairsup", "portal", "water", "prop1"];
+
+    static IEnumerable<string> Missing(string bundle, Type kind, IEnumerable<string> names)
+    {
+        var there = Bundles.Load(bundle).Contents.Where(c => c.Kind == kind).Select(c => c.Name).ToHashSet();
+        return names.Where(n => !there.Contains(n)).Select(n => $"{bundle}/{n}");
+    }
+
+    [Fact]
+    public void WhoeverHasAFaceHasAFigure()
+    {
+        var missing = new List<string>();
+        string[] everybody = [.. Bundles.Load("icon").Contents.Select(c => c.Name).Where(n => n.StartsWith("UI_Face_")).Select(n => n["UI_Face_".Length..])];
+        foreach (string who in everybody)
+        {
+            bool isCharacter = Bundles.Available.Contains("st_" + who);
+            var figure = Bundles.Find<SceneObject>($"{who}/{who}");
+            missing.AddRange((isCharacter ? characterBones : ["PG_root", "PG_Neck"]).Where(bone => figure?.Find(bone) == null).Select(bone => $"{who}: {bone}"));
+            if (isCharacter) missing.AddRange(new[] { "", "_FINE", "_ANGRY", "_SAD", "_SURPRISE" }.SelectMany(mood => Missing($"st_{who}{mood}".ToLowerInvariant(), typeof(Sprite), [$"st_{who}{mood}"])));
+        }
+        Assert.True(everybody.Length > 40);
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void EveryWeaponCanBeHeldInEveryMovement()
+    {
+        string[] holds = [.. Bundles.Load("equip").Contents.Select(c => c.Name[..3]).Distinct(), "w11"];
+        Assert.Empty(Missing("body", typeof(ClipFile), movements.SelectMany(m => holds.Select(h => $"bd_{m}_{h}"))));
+        Assert.Empty(Missing("body", typeof(ClipFile), new[] { "bd_walk_left", "bd_walk_right_w11", "bd_wait00_left", "bd_deadloop" }));
+    }
+
+    [Fact]
+    public void EveryPlaceHasItsParts()
+    {
+        string[] terrains = [.. Bundles.Available.Where(b => b.StartsWith("terrain_"))];
+        Assert.NotEmpty(terrains);
+        Assert.Empty(terrains.SelectMany(t => places.Where(part => Bundles.Find<SceneObject>($"{t}/{t}")?.Find(part) == null).Select(part => $"{t}: {part}")));
+    }
+
+    /// <summary>Also hair and capes, which only follow the body, are where they were when the round begins anew.</summary>
+    [Fact]
+    public void LoopsEndWhereTheyBegin()
+    {
+        var jumps = new List<string>();
+        foreach (string bundle in Bundles.Available.Where(b => b.StartsWith("body")))
+            foreach (var clip in Bundles.Load(bundle).Contents.Select(c => Bundles.Find<ClipFile>($"{bundle}/{c.Name}")!).Where(c => c.Loops))
+                jumps.AddRange(clip.Tracks.Where(t => Distance(t.Places[0], t.Places[^1]) > 0.03f).Select(t => $"{bundle}/{clip.Name}: {t.Bone}"));
+        Assert.Empty(jumps);
+    }
+
+    static float Distance(Place a, Place b) =>
+        Vector3.Distance(a.Position, b.Position) + Vector3.Distance(a.Scale, b.Scale) + Vector3.Distance(Vector3.Transform(Vector3.One, a.Rotation), Vector3.Transform(Vector3.One, b.Rotation));
+}
