@@ -1,0 +1,94 @@
+namespace Quorlane.GameCore.Rules;
+
+public partial class Being
+{
+    const int BestLevel = 99;
+
+    readonly int[] values = new int[7];
+
+    public int this[Stat stat] => values[(int)stat];
+    public int MostHp => this[Stat.Hp];
+    public Ways Ways { get; private set; }
+    public Traits Traits { get; private set; }
+    public Bans Bans { get; private set; }
+
+    /// <summary>The time that one turn takes.</summary>
+    public int Pace
+    {
+        get
+        {
+            int pace = Species.Speed switch { Speed.Double => Clock.Round / 2, Speed.Half => Clock.Round * 2, _ => Clock.Round };
+            if (Traits.HasFlag(Traits.Fast)) pace /= 2;
+            return Traits.HasFlag(Traits.Slow) ? pace * 2 : pace;
+        }
+    }
+
+    /// <summary>The experience at which a level begins.</summary>
+    public static int ExperienceAt(int level) => 10 * (level - 1) * (level + 1);
+
+    public void Gain(int experience)
+    {
+        if (!IsAlive || experience <= 0) return;
+        Experience = Math.Min(Experience + experience, ExperienceAt(BestLevel));
+        run.Tell(new ExperienceGained(Id, experience, Experience));
+        int level = Level;
+        while (level < BestLevel && Experience >= ExperienceAt(level + 1)) level++;
+        if (level > Level) Rise(level - Level);
+    }
+
+    /// <summary>Changes the level; a higher one gives the new life at once.</summary>
+    public void Rise(int levels)
+    {
+        int before = Level, most = MostHp;
+        Level = Math.Clamp(Level + levels, 1, BestLevel);
+        if (Level == before) return;
+        if (Experience < ExperienceAt(Level) || Experience >= ExperienceAt(Level + 1)) Experience = ExperienceAt(Level);
+        Refresh();
+        Hp = Math.Clamp(Hp + Math.Max(0, MostHp - most), 1, MostHp);
+        run.Tell(new LevelChanged(Id, before, Level));
+    }
+
+    internal void Become(Species species)
+    {
+        Species = species;
+        statuses.Clear();
+        Refresh();
+        Hp = MostHp;
+    }
+
+    /// <summary>Works out all values again, after anything that they follow from has changed.</summary>
+    internal void Refresh()
+    {
+        Skills = [.. Species.Skills, .. Gear.SelectMany(item => item.Type.Skills)];
+        Ways = Species.Ways;
+        Traits = Traits.None;
+        Bans = Bans.None;
+        var shares = (stackalloc int[values.Length]);
+        for (int i = 0; i < values.Length; i++) values[i] = Species.Value((Stat)i, Level);
+        foreach (var item in Gear) Add(item.Type.Boosts, 100 + 10 * item.Level, shares);
+        foreach (var skill in Skills)
+        {
+            if (skill.When != Occasion.Always) continue;
+            Add(skill.Boosts, 100, shares);
+            Traits |= skill.Traits;
+        }
+        foreach (var (status, _) in statuses)
+        {
+            Add(status.Boosts, 100, shares);
+            Traits |= status.Traits;
+            Bans |= status.Bans;
+        }
+        if (Species.Home != null && Species.Home == run.Dungeon.Terrain)
+            for (int i = 1; i < values.Length; i++) shares[i] += 10;
+        for (int i = 0; i < values.Length; i++) values[i] = Math.Max(1, values[i] * Math.Max(10, 100 + shares[i]) / 100);
+        if (Traits.HasFlag(Traits.Floating)) Ways |= Ways.Water;
+        Hp = Math.Min(Hp, MostHp);
+    }
+
+    void Add(Boost[] boosts, int strength, Span<int> shares)
+    {
+        foreach (var (stat, amount) in boosts)
+            if (amount.IsShare) shares[(int)stat] += amount.Value * strength / 100;
+            else values[(int)stat] += amount.Value * strength / 100;
+    }
+}

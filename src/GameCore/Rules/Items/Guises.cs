@@ -1,0 +1,28 @@
+namespace Quorlane.GameCore.Rules;
+
+/// <summary>What things look like that nobody has identified yet. Chance deals the looks anew in each run.</summary>
+public sealed class Guises
+{
+    readonly Dictionary<ItemType, Guise> unknown = [];
+
+    internal Guises(GameTables tables, Dice dice, bool hides)
+    {
+        if (!hides) return;
+        foreach (var looks in tables.Guises.GroupBy(guise => guise.Kind))
+        {
+            var left = looks.ToList();
+            dice.Shuffle(left);
+            foreach (var (type, guise) in tables.Items.Where(type => type.Kind == looks.Key).Zip(left)) unknown[type] = guise;
+        }
+    }
+
+    public bool Knows(ItemType type) => !unknown.ContainsKey(type);
+
+    /// <summary>What the party calls a thing.</summary>
+    public string NameOf(ItemType type) => unknown.TryGetValue(type, out var guise) ? guise.Name : type.Name;
+
+    public void Identify(Run run, ItemType type)
+    {
+        if (unknown.Remove(type, out var guise)) run.Tell(new Identified(type.Code, guise.Code));
+    }
+}

@@ -1,0 +1,55 @@
+namespace Quorlane.GameCore.Rules;
+
+public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title }
+
+/// <summary>Something that is given after a run: "item POTION_HEAL_1 3". Whoever keeps the player's things hands it over.</summary>
+public sealed record Reward(RewardSort Sort, string What, int Count = 1);
+
+/// <summary>How somebody of the party came out of a run.</summary>
+public sealed record MemberResult(int Id, int LevelBefore, int Level, int ExperienceBefore, int Experience, int Hp);
+
+/// <summary>What a run that is over comes to. It can be asked for again and stays the same.</summary>
+public sealed class Result
+{
+    internal Result(Run run)
+    {
+        var (dungeon, tally) = (run.Dungeon, run.Tally);
+        Outcome = run.Ending ?? Outcome.None;
+        bool isClear = Outcome is Outcome.Clear or Outcome.Success, isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
+
+        Base = tally.Floors * (200 + 40 * dungeon.Level);
+        Technique = tally.Defeats * (10 + dungeon.Level) + tally.Bosses * 500;
+        Survival = isLost ? 0 : Math.Max(0, tally.Floors * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);
+        int rarity = run.Setup.Party.Sum(member => member.Species.Rarity) * 100 / run.Setup.Party.Count;
+        Rarity = isClear ? Math.Max(0, 500 - rarity) * dungeon.Floors / 4 : 0;
+        BonusesMet = [.. dungeon.Bonuses.Select(bonus => isClear && bonus.IsMet(run))];
+        int rate = dungeon.Bonuses.Where((_, at) => BonusesMet[at]).Sum(bonus => bonus.Rate);
+        Score = (Base + Technique + Survival + Rarity) * (100 + rate) / 100;
+        Stars = isClear ? dungeon.Stars.Count(least => Score >= least) : 0;
+
+        // Dice of its own, so that asking changes nothing.
+        var chance = Dice.For(run.Setup.Seed, -1);
+        if (Outcome == Outcome.Clear && chance.Chance(dungeon.BossDropRate)) BossDrop = dungeon.BossDrop;
+        Lost = !isLost ? [] : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Haul.Where(_ => chance.Chance(dungeon.BagLoss)),
+            .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear).Where(_ => chance.Chance(dungeon.GearLoss))];
+        Money = isLost ? run.Party.Money * (100 - dungeon.BagLoss) / 100 : run.Party.Money;
+        Members = [.. run.Setup.Party.Zip(run.Party.Members, (before, member) => new MemberResult(member.Id, before.Level, member.Level,
+            Math.Max(before.Experience, Being.ExperienceAt(before.Level)), member.Experience, member.Hp))];
+    }
+
+    public Outcome Outcome { get; }
+    public int Base { get; }
+    public int Technique { get; }
+    public int Survival { get; }
+    /// <summary>Modest parties earn more.</summary>
+    public int Rarity { get; }
+    /// <summary>For each condition of the dungeon.</summary>
+    public IReadOnlyList<bool> BonusesMet { get; }
+    public int Score { get; }
+    public int Stars { get; }
+    public Reward? BossDrop { get; }
+    /// <summary>Things of the bag, capsules and gear that a defeat takes away.</summary>
+    public IReadOnlyList<Item> Lost { get; }
+    public int Money { get; }
+    public IReadOnlyList<MemberResult> Members { get; }
+}

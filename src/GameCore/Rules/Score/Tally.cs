@@ -1,0 +1,28 @@
+namespace Quorlane.GameCore.Rules;
+
+/// <summary>What happened in a run, as far as its score and its conditions ask for it.</summary>
+public sealed class Tally
+{
+    public int Wounds { get; internal set; }
+    public int BossWounds { get; internal set; }
+    public int Falls { get; internal set; }
+    public int Defeats { get; internal set; }
+    public int Bosses { get; internal set; }
+    public int Skills { get; internal set; }
+    public int ItemsUsed { get; internal set; }
+    public int Items { get; internal set; }
+    public int Money { get; internal set; }
+    public int Traps { get; internal set; }
+    public int Thefts { get; internal set; }
+    public int Rescues { get; internal set; }
+    public int Floors { get; internal set; }
+
+    /// <summary>Counts a wound of the party.</summary>
+    internal void Count(Being wounded, Being? by)
+    {
+        if (wounded.Side != Side.Party) return;
+        Wounds++;
+        if (by?.Species.Boss == true) BossWounds++;
+        if (!wounded.IsAlive) Falls++;
+    }
+}

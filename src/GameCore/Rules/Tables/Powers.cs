@@ -1,0 +1,87 @@
+namespace Quorlane.GameCore.Rules;
+
+/// <summary>Whom something is meant for, seen from who does it.</summary>
+public enum Aim : byte { Foes, Friends, All }
+
+/// <summary>Something with effects that can be brought about: a skill, an item or a trap.</summary>
+public abstract class Power : Row
+{
+    public Reach Reach { get; init; } = new();
+    public Aim Aim { get; init; }
+    /// <summary>How many of a hundred foes it hits, before they dodge; 0 for what never misses.</summary>
+    public int Hit { get; init; }
+    public Effect[] Effects { get; init; } = [];
+    public string Info { get; init; } = "";
+}
+
+/// <summary>When a skill comes to use.</summary>
+public enum Occasion : byte
+{
+    /// <summary>When its bearer decides so.</summary>
+    Chosen,
+    /// <summary>Always, by its boosts and traits.</summary>
+    Always,
+    /// <summary>After a blow by its bearer.</summary>
+    Struck,
+    /// <summary>After a wound.</summary>
+    Wounded,
+    /// <summary>After defeating somebody.</summary>
+    Defeated,
+    /// <summary>When its bearer falls.</summary>
+    Fallen,
+    /// <summary>On arriving at a floor.</summary>
+    Arrived,
+}
+
+public sealed class Skill : Power
+{
+    /// <summary>Skill points that it takes.</summary>
+    public int Cost { get; init; }
+    public Occasion When { get; init; }
+    /// <summary>How often it comes to use on its occasion; for monsters, how often they think of it.</summary>
+    public int Rate { get; init; } = 100;
+    public Boost[] Boosts { get; init; } = [];
+    public Traits Traits { get; init; }
+}
+
+public enum ItemKind : byte
+{
+    Sword, Shield, Staff, Gun, Bell, Bag, Ladle, Rod, Lantern, Claw, Bow, Fang, Armor, Ring,
+    Potion, Scroll, Wand, Stone, Food, Meat, Element, Money, Other,
+    Trap, Chest, Ore, Door, Gloom, Stairs, Portal, Exit,
+}
+
+public sealed class ItemType : Power
+{
+    public ItemKind Kind { get; init; }
+    public int Price { get; init; }
+    /// <summary>How often it lies on floors, against others, and from what depth of danger on.</summary>
+    public int Found { get; init; }
+    public int Depth { get; init; }
+    /// <summary>How many come at once.</summary>
+    public Spread Bunch { get; init; } = new(1, 1);
+    /// <summary>How many of a hundred uses break it; others use it up.</summary>
+    public int Breaks { get; init; }
+    public int Rarity { get; init; } = 1;
+
+    /// <summary>What it does for who wears it.</summary>
+    public Boost[] Boosts { get; init; } = [];
+    public Skill[] Skills { get; init; } = [];
+
+    public bool IsEquipment => Kind <= ItemKind.Ring;
+    /// <summary>Equipment and materials are no use in a dungeon: a capsule takes them home at once.</summary>
+    public bool GoesHome => IsEquipment || Kind == ItemKind.Element;
+    public bool IsCarried => Kind < ItemKind.Trap && Kind != ItemKind.Money;
+    /// <summary>Stands in the way until a blow opens or breaks it.</summary>
+    public bool IsSolid => Kind is ItemKind.Chest or ItemKind.Ore or ItemKind.Door or ItemKind.Gloom;
+    /// <summary>Leads away from the floor.</summary>
+    public bool IsWayOut => Kind is ItemKind.Stairs or ItemKind.Portal or ItemKind.Exit;
+    /// <summary>May look like any other of its kind until somebody finds out.</summary>
+    public bool CanBeUnknown => Kind is ItemKind.Potion or ItemKind.Scroll or ItemKind.Wand;
+}
+
+/// <summary>How an unidentified thing may look: a colour, a seal, a wood.</summary>
+public sealed class Guise : Row
+{
+    public ItemKind Kind { get; init; }
+}

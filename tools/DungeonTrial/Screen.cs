@@ -1,0 +1,38 @@
+using System.Text;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>Draws a floor as text, two columns a cell, with the party's state below.</summary>
+static class Screen
+{
+    public static string Draw(Run run, bool all)
+    {
+        var floor = run.Floor;
+        var text = new StringBuilder();
+        for (int y = 0; y < floor.Ground.Height; y++)
+        {
+            var line = new StringBuilder();
+            for (int x = 0; x < floor.Ground.Width; x++) line.Append(all || floor.IsKnown(new(x, y)) ? Sign(run, new(x, y), all) : "  ");
+            text.AppendLine(line.ToString().TrimEnd());
+        }
+        foreach (var member in run.Party.Members)
+            text.AppendLine($"{(member == run.Party.Leader ? "▶" : "  ")}{member.Species.Name} Lv{member.Level} HP{member.Hp}/{member.MostHp} SP{member.Sp} 満腹{member.Belly} {string.Join(' ', member.Statuses.Select(borne => borne.Status.Name))}");
+        return text.ToString();
+    }
+
+    static string Sign(Run run, Cell cell, bool all)
+    {
+        var floor = run.Floor;
+        if (floor.BeingAt(cell) is { } being && (all || floor.Sees(run.Party.Leader.At, cell)))
+            return being.Side == Side.Party ? being == run.Party.Leader ? "＠" : being.Species.Name[..1] : being.Side == Side.Bystanders ? "店" : being.Species.Name[..1];
+        if (floor.ItemAt(cell) is { } item && (all || item.IsSeen))
+            return item.Type.Kind switch
+            {
+                ItemKind.Trap => "罠", ItemKind.Chest => "箱", ItemKind.Ore => "鉱", ItemKind.Door => "扉", ItemKind.Gloom => "弁",
+                ItemKind.Stairs => "＞", ItemKind.Exit => "出", ItemKind.Portal => "門", ItemKind.Money => "＄", ItemKind.Potion => "！", ItemKind.Scroll => "？",
+                ItemKind.Wand => "／", ItemKind.Food or ItemKind.Meat => "食", ItemKind.Stone => "＊", _ => "品",
+            };
+        return floor.Ground[cell] switch { Tile.Wall => "██", Tile.Room => "・", Tile.Water => "～", _ => "░░" };
+    }
+}
