@@ -1,4 +1,4 @@
-using System.Collections.Immutable;
+using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Text;
@@ -7,34 +7,42 @@ using Quorlane.Records;
 
 namespace Quorlane.RecordGenerator;
 
-/// <summary>Makes an enumeration of the texts in each folder of content/texts, so that a new text is one new row there.</summary>
+/// <summary>Makes an enumeration of the texts in each folder of content/texts, and one of all sounds, so that each of them is told only there.</summary>
 [Generator]
 public sealed class TextIdGenerator : IIncrementalGenerator
 {
-    public void Initialize(IncrementalGeneratorInitializationContext context) => context.RegisterSourceOutput(
-        context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".tsv")).Collect(),
-        (output, files) =>
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        context.RegisterSourceOutput(context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".tsv")).Collect(), (output, files) =>
         {
             foreach (var table in files.GroupBy(file => Path.GetFileName(Path.GetDirectoryName(file.Path)!)))
-                output.AddSource($"Texts.{table.Key}.g.cs", Write(table.Key, table.ToImmutableArray()));
+                output.AddSource($"{table.Key}.g.cs", Write($"The texts in content/texts/{table.Key}", table.Key.ToUpperInvariant(), table.SelectMany(ReadRows)));
         });
+        var sounds = context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".score"))
+            .Select((file, _) => "_ASCII_SND_SYMBOL_" + Path.GetFileNameWithoutExtension(file.Path)).Collect();
+        context.RegisterSourceOutput(sounds, (output, names) =>
+        {
+            // Projects without content have this generator too.
+            if (!names.IsEmpty) output.AddSource("Sounds.g.cs", Write("The sounds in content/sounds", "DATABASE_ASCII_SOUND", names.Select(Member)));
+        });
+    }
 
-    static string Write(string table, ImmutableArray<AdditionalText> files)
+    /// <summary>The compiler finds a mistake in the row itself, because empty lines keep the count.</summary>
+    static IEnumerable<string> ReadRows(AdditionalText file) => file.GetText()!.Lines
+        .Select(line => line.ToString().Split('\t')[0])
+        .Select((name, row) => row == 0 || name.Trim() == "" || name[0] == '#' ? "" : Member(name))
+        .Prepend($"#line 1 \"{file.Path}\"");
+
+    static string Member(string name) => $"{name} = {SymbolHash.Of(name)},";
+
+    static string Write(string summary, string table, IEnumerable<string> members)
     {
         var text = new StringBuilder()
-            .AppendLine("namespace Quorlane.Records;").AppendLine()
-            .AppendLine($"/// <summary>The texts in content/texts/{table}, each with the hash of its name.</summary>")
-            .AppendLine($"public enum MESSAGE_MD_{table.ToUpperInvariant()} : uint").AppendLine("{");
-        foreach (var file in files)
-        {
-            text.AppendLine($"#line 1 \"{file.Path}\"");
-            foreach (var line in file.GetText()!.Lines)
-            {
-                string name = line.ToString().Split('\t')[0];
-                // An empty line keeps the count, so that the compiler names the row of a mistake.
-                text.AppendLine(line.Start == 0 || name.Trim() == "" || name[0] == '#' ? "" : $"{name} = {SymbolHash.Of(name)},");
-            }
-        }
+            .AppendLine("namespace Quorlane.Records;")
+            .AppendLine($"/// <summary>{summary}, each with the hash of its name.</summary>")
+            .AppendLine($"public enum MESSAGE_MD_{table} : uint")
+            .AppendLine("{");
+        foreach (string member in members) text.AppendLine(member);
         return text.AppendLine("}").ToString();
     }
 }

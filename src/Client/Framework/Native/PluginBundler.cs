@@ -62,6 +62,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     public IWaitObject PrepareDestroy(bool isReboot)
     {
+        Log.Info("PluginBundler PrepareDestroy Called");
         if (!isReboot)
         {
             PluginBundlerDefinition.Terminated();
@@ -74,6 +75,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     {
         base.OnCreate();
         PluginBundlerDefinition.Started(Take);
+        Log.Info("PluginDispatcher Awaked !!");
     }
 
     protected override void OnEnable() => Window.FocusChanged += FollowFocus;
