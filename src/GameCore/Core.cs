@@ -4,4 +4,5 @@ namespace Quorlane.GameCore;
 sealed class Core
 {
     public ClientCalls Client { get; } = new();
+    public Answers Answers { get; } = new();
 }

@@ -21,6 +21,7 @@ Measure[] all =
     new("a frame with 200 moving texts", InterfaceMeasures.MovingTexts) { MostTimes = 1.3 },
     new("a frame of a lit room with ten figures", WorldMeasures.Room) { MostMilliseconds = 33 },
     new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
+    new("ten thousand messages to the game core", CoreMeasures.Messages) { MostMilliseconds = 20 },
     new("from the start to the first picture", ProgramMeasures.Start) { MostMilliseconds = 2000, Rounds = 5 },
     new("building the game with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
 ];

@@ -50,7 +50,7 @@ public class RecordsRoundTripTests
         Fields(record).SelectMany(field => field.GetValue(record) is Array array ? array.Cast<object>() : [field.GetValue(record)!]);
 
     /// <summary>Gives each value a number of its own, as far as it holds one, and never 0, which would end a text.</summary>
-    static void Fill(object record)
+    internal static void Fill(object record)
     {
         int number = 0;
         foreach (var field in Fields(record))

@@ -1,0 +1,61 @@
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Native;
+
+// Messages that carry up to four numbers, and records or words. MessageTable tells what travels with each.
+public partial class Bind
+{
+    const int KorvoBufferV8Size = 0x20000;
+
+    /// <summary>Records stand in it from word 0 on. What is in there after a call belongs to the next.</summary>
+    static readonly uint[] korvoBufferV8 = new uint[KorvoBufferV8Size];
+
+    public static int GetKorvoBufferV8Size() => KorvoBufferV8Size;
+
+    public static int KorvoCall_EdiAPI_V8(KorvoConst.MsgV8 msg, KorvoFootPrint footprint, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
+        KorvoCall_EdiAPIM_V8(msg, footprint, null, p0, p1, p2, p3);
+
+    public static int KorvoCall_EdiAPI_V8(KorvoConst.MsgV8 msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
+        KorvoCall_EdiAPIM_V8(msg, footprint, obj, p0, p1, p2, p3);
+
+    /// <summary>Sends a message and reads what comes back into the caller's records.</summary>
+    /// <param name="obj">A record, an array of records or an array of words, as the message has it.</param>
+    static int KorvoCall_EdiAPIM_V8(KorvoConst.MsgV8 msg, KorvoFootPrint footprint, object? obj, int p0, int p1, int p2, int p3)
+    {
+        if (MessageTable.Find(msg) is not { } exchange)
+        {
+            DebugSystem.EngineAssert(false, $"There is no message {msg}.");
+            return 0;
+        }
+        if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} does not go with {obj?.GetType().Name ?? "nothing"}.");
+
+        uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
+        if (exchange.LengthAt == 1) p1 = ownWords!.Length;
+        if (exchange.LengthAt == 3) p3 = ownWords!.Length;
+        bool hasRecords = exchange.Sent != null || exchange.Returned != null;
+        lock (apilock)
+        {
+            // A core that writes nothing must not seem to answer with an earlier record.
+            korvoBufferV8[0] = 0;
+            exchange.Sent?.Write(korvoBufferV8, 0, obj!);
+            int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3,
+                hasRecords ? korvoBufferV8 : null, ownWords, hasRecords ? KorvoBufferV8Size : 0, ownWords?.Length ?? 0);
+            if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
+            exchange.Returned?.Read(korvoBufferV8, 0, obj!);
+            return exchange.Reply switch { Reply.Nothing => 0, Reply.Count => (int)korvoBufferV8[0], _ => code };
+        }
+    }
+
+    private static partial int KorvoCall_EdiAPI_V8__(int api, int magic, int t0, int t1, int t2, int t3,
+        uint[]? sendbuff, uint[]? uintbuff, int sendbuffsize, int uintbuffsize);
+}
+
+/// <summary>Tells the core from where a message comes. Each place in the code has its own number.</summary>
+public readonly record struct KorvoFootPrint(int v);
+
+/// <summary>A message that the core refused.</summary>
+public sealed class KorvoAPIException(KorvoConst.MsgV8 msgCode, Const.ResultCode resultCode, string message) : Exception(message)
+{
+    public KorvoConst.MsgV8 MsgCode => msgCode;
+    public Const.ResultCode ResultCode => resultCode;
+}

@@ -1,0 +1,253 @@
+using static Quorlane.Records.KorvoConst.MsgV8;
+using static Quorlane.Records.Reply;
+
+namespace Quorlane.Records;
+
+/// <summary>What a message gives back to its sender.</summary>
+public enum Reply
+{
+    /// <summary>The core's result code.</summary>
+    Code,
+    Nothing,
+    /// <summary>How many records came back.</summary>
+    Count,
+    /// <summary>The result code. Records come back only when it is 0.</summary>
+    CodeOrRecords,
+}
+
+/// <summary>What travels with a message besides its four numbers.</summary>
+public sealed record Exchange(Reply Reply)
+{
+    public Parcel? Sent { get; init; }
+    public Parcel? Returned { get; init; }
+
+    /// <summary>The sender lends an array of words, and the number at this place tells its length.</summary>
+    public int? LengthAt { get; init; }
+
+    /// <summary>Whether the sender holds what the message needs.</summary>
+    public bool Fits(object? load) => (LengthAt == null || load is uint[]) && Sent?.Fits(load) != false && Returned?.Fits(load) != false;
+}
+
+/// <summary>All messages between client and game core that carry numbers and records.</summary>
+public static class MessageTable
+{
+    static readonly Dictionary<KorvoConst.MsgV8, Exchange> exchanges = [];
+
+    public static Exchange? Find(KorvoConst.MsgV8 message) => exchanges.GetValueOrDefault(message);
+
+    static MessageTable()
+    {
+        // Numbers alone.
+        Numbers(Code, ReadDungeonRescuePoint, CheckClassEquipItemKind, ReadUnlockKeyCount, ReadBanknoteCount, ReadDischargeOneCount,
+            ReadDischargeAllCount, ReadGameOptionPage, EndReadingDungeonTotalState, ReadGlobalPlayingState, ReadClearDungeonDifficulty,
+            IsValidItemIndex, IsValidGuildEventIndex, IsValidMissionItemIndex, IsValidBoostIndex, IsValidHomeArrangeIndex, IsValidHomeBannerIndex,
+            IsValidClassAbilityCategoryIndex, IsValidHelpIndex, IsValidAdministerGuestIndex, IsValidHouseModIndex, IsValidXTitleIndex,
+            IsValidGimmickMonsterIndex, IsValidNoticeEventIndex, IsValidDungeonJCostIndex, IsValidWorldAreaExIndex, IsValidDressUpIndex,
+            IsValidCrystalClassificationIndex, IsValidOpenDailyEventIndex, IsValidCrystalMapIndex, IsValidEventMonsterSoundIndex,
+            IsValidFutureDateTableIndex, ReadFriendDungeonPoint, MarkSuccessGameDataJSON, ReadNativeTimer, ExitDungeon, EnterDungeon_Suspend,
+            EnterDungeon_Reborn, ExitDungeon_Suspend, ExitDungeon_Portal, ExitDungeon_Request, ExitDungeon_GiveupRescue, ExitDungeon_Emergency,
+            ExitDungeon_SwitchMobileTerminal, RecoveryFromHospitalization, ReadAndTickDungeonKPIId, ReadDungeonResultCode, ReadLastDungeonPartyUnit,
+            SetDungeonFlag_DISCON, EmergencyExitAll, QuitDeliveryDungeon, ModifyDungeonBookState, InitializeGameData, ModifyDungeonState,
+            CheckAccessoryEquip, WriteDungeonSaveNoopMark, DeleteDungeonLocalStorageFile, IncreaseItemWarehouseUsefulSize,
+            IncreasePartyWarehouseUsefulSize, ReadCreaturePrice, ReadPartyAwoken, ClearItemBookNewIconFlag, ClearPartyBookNewIconFlag,
+            ClearCreatureBookNewIconFlag, ReadItemBookNewIconFlagCount, ReadCreatureBookNewIconFlagCount, ReadPartyBookNewIconFlagCount,
+            CheckMissionReward, ReadShopGoodsPrice, IncrementNoticeEvent, SetupPartyUnitRecommended, SetupEquipItemRecommended, ReadHintValue,
+            ReadTutorialCounter, ReadExOptionData, ReadDungeonViewRightLevel, ReadWantedPersonCreatureIndex, ClearWantedPersonStateNewIconFlag,
+            SetEmergencySukettoForTutorialError, ReadSynthItemRecipeLockState, ClearSynthItemRecipeNewIconFlag, ReadItemEnhanceEnableLevel,
+            ReadAccessGuild, ReadAndClearGuildEventPoint, ReadGuildLevelByPoint, ChangeLeaderInDungeon, StatusViewInDungeon, PointupPlayerInDungeon,
+            ClearMissionStateNewIconFlag, StepMissionBingo, ReadLoginCounter);
+        Numbers(Nothing, WriteFriendDungeonPoint, ClearGameDataJSONDiffCache, WriteNativeTimer, WriteDungeonCameraZoom, WriteLastDungeonPartyUnit,
+            ModifyItemNoUseAutoFlag, WriteGameOption, WriteGameOptionPage, CleanupGameDataOnGround, UpdateBookState, UpdateItemBagUsefulSize,
+            WriteShopGoodsSignature, WriteHintValue, WriteExOptionData, WriteAccessGuild, SwitchScrambleMove, MissionProgress_Login,
+            MissionProgress_PresentBox, MissionProgress_FriendCount, MissionProgress_FreeGacha, MissionProgress_ProfileApply,
+            MissionProgress_FriendApply, MissionProgress_GuestApply, MissionProgress_Gacha, MissionProgress_WriteFriendCount,
+            MissionProgress_WriteMaxFriendCount, MissionProgress_AddChosenGuestCounter, MissionProgress_AddDungeonChosenGuestCounter);
+
+        // Words that the sender lends, with their number in place of one of the message's own.
+        Words(3, ReadDungeonBookState, ReadItemBookState, ReadPartyBookState, ReadCreatureBookState, ReadRewardIndexList, ReadGuildEventIndexList,
+            ReadMissionItemIndexList, ReadBoostIndexList, ReadBoostDailyIndexList, ReadHomeArrangeIndexList, ReadHomeBannerIndexList,
+            ReadWorldIndexList, ReadXTitleIndexList, ReadNoticeEventIndexList, ReadDungeonJCostIndexList, ReadWorldAreaExIndexList,
+            ReadDressUpIndexList, ReadCrystalClassificationIndexList, ReadOpenDailyEventIndexList, ReadCrystalMapIndexList,
+            ReadEventMonsterSoundIndexList, ReadFutureDateTableIndexList, ReadDungeonIndexList, ReadWantedPersonIndexList, ReadItemIndexList,
+            ReadCreatureIndexList, ReadItemKindIndexList, ReadWorldAreaIndexList, ReadGameOption, ReadClassLevelIndexList, ReadExistClassIndexList,
+            BeginReadingDungeonTotalState, ReadResonanceSkillIndexList, ClearItemTakeoutFlag, ModifyPartyWarehouseLockStatus, ModifyItemLockStatus,
+            ReadSynthItemEnableItemXID);
+        Words(1, DeleteItemWarehouse, DeleteCheckItemWarehouse, DeletePartyWarehouse, MoveItemWarehouseToPartyUnit,
+            RestoreItemWarehouseFromPartyUnit);
+
+        // Rows of master tables.
+        Returns<dg.xclass.DataInfo>(Nothing, ReadClassDataInfo);
+        Returns<dg.terrain.DataInfo>(Nothing, ReadTerrainDataInfo);
+
+        // Records that come back.
+        Returns<KorvoItemDataInfoLite>(Nothing, ReadItemDataInfoLite);
+        Returns<KorvoCreatureDataInfoLite>(Nothing, ReadCreatureDataInfoLite);
+        Returns<KorvoRewardParameter>(Nothing, ReadRewardDataInfoEx, ReadMissionRewardEx);
+        Returns<KorvoDungeonBonusParameter>(Nothing, ReadDungeonBonus);
+        Returns<KorvoProbabilityValue>(Nothing, ReadProbabilityValue);
+        Returns<KorvoExplanationString>(Nothing, ReadItemIconName, ReadItemExplanationString, ReadSkillExplanationString);
+        Returns<KorvoSynthItemRecipeName>(Nothing, ReadSynthItemRecipeName);
+        Returns<KorvoPartyExplanationName>(Nothing, ReadPartyExplanationName);
+        Returns<KorvoCreatureAttrParameterInDungeon>(Nothing, ReadCreatureAttrInDungeon, ReadSukettoCreatureAttrInDungeon);
+        Returns<KorvoCreatureAttrParameterOnGround>(Nothing, ReadCreatureAttrOnGround);
+        Returns<KorvoCreatureAttrParameterOnGroundLite>(Nothing, ReadCreatureAttrOnGroundLite);
+        Returns<KorvoCreatureSkillParameter>(Nothing, ReadCreatureSkillInDungeon);
+        Returns<KorvoPartySelectMarker>(Nothing, ReadPartyWarehouseByXID);
+        Returns<KorvoMoneyParameter>(Nothing, ReadMoney, AddMoney);
+        Returns<KorvoEventPointResult>(Nothing, ReadInnerEventPointAll);
+        Returns<KorvoMipsMXGlobalUserIndex>(Nothing, ReadMipsMXGlobalUserIndex);
+        Returns<KorvoClassLevelParameter>(Nothing, ReadClassLevel);
+        Returns<KorvoDungeonTotalState>(Nothing, ReadDungeonTotalState);
+        Returns<KorvoAdministerGuestState>(Nothing, ReadAdministerGuestState);
+        Returns<KorvoUserLevelParameter>(Nothing, ReadUserLevel);
+        Returns<KorvoScenarioParameter>(Nothing, ReadScenarioValiableAll);
+        Returns<KorvoDungeonVirtualFileParameter>(Nothing, ReadDungeonVirtualFile);
+        Returns<KorvoRescueRequestParameter>(Nothing, ReadRescueRequest);
+        Returns<KorvoRescueResultParameter>(Nothing, ReadRescueResult);
+        Returns<KorvoDungeonResultViewParameter>(Nothing, ReadDungeonResultView);
+        Returns<KorvoDungeonDeathPenaltyParameter>(Nothing, ReadDungeonDeathPenalty);
+        Returns<KorvoDungeonFloorStageMapParameter>(Nothing, ReadDungeonFloorStageMap);
+        Returns<KorvoDungeonFloorStageRewardResult>(Nothing, ReadDungeonFloorStageReward);
+        Returns<KorvoWorldAreaBookState>(Nothing, ReadWorldAreaBookState);
+        Returns<KorvoSoundName>(Nothing, GetSoundNameByCRC32);
+        Returns<KorvoClockParameter>(Nothing, ReadClock);
+        Returns<KorvoQelDateTimeFutureTableResult>(Nothing, GetQelDateTimeFutureTable);
+        Returns<KorvoMissionStateLite>(Nothing, ReadMissionStateLite);
+        Returns<KorvoMissionStateString>(Nothing, ReadMissionStateString);
+        Returns<KorvoItemAttrParameter>(Code, ReadItemAttr);
+        Returns<KorvoItemDetailParameter>(Code, ReadItemDetail);
+        Returns<KorvoItemAttackAndDefenseParameter>(Code, ReadItemAttackAndDefense);
+        Returns<KorvoItemSelectMarker>(Code, ReadItemWarehouse);
+        Returns<KorvoPartyUnitMarkerInDungeon>(Code, ReadCurrentPartyUnitInDungeon);
+        Returns<KorvoUsefulSizeParameter>(Code, ReadItemWarehouseUsefulSize, ReadPartyWarehouseUsefulSize);
+        Returns<KorvoEnterDungeonResultByJCost>(Code, IsEnterDungeon_ByJCost);
+        Returns<KorvoClassLevelResult>(Code, CheckClassLevel, ModifyClassLevel);
+        Returns<KorvoClassLevelEnableAttentionNumber>(Code, ReadClassLevelEnableAttentionNumber);
+        Returns<KorvoGiftRewardResult>(Code, GiftRewardByIndex, ReadMissionRewardStateByXID);
+        Returns<KorvoDungeonNeedUnlockKeyCountResult>(Code, ReadDungeonNeedUnlockKeyCount);
+        Returns<KorvoBabelDramaResult>(Code, ReadBabelDramaEnable);
+        Returns<KorvoLoginBonusResult>(Code, GiftLoginBonusGoods);
+        Returns<KorvoDungeonLogMessageData>(Code, ReadDungeonLogMessage);
+        Returns<KorvoSynthPartyResult>(Code, ReadSynthPartyResult);
+        Returns<KorvoSynthItemRecipeAttentionNumberResult>(Code, ReadSynthItemRecipeAttentionNumber);
+        Returns<KorvoSynthItemResult>(Code, CheckSynthItem, ExecuteSynthItem);
+        Returns<KorvoLevelupItemResult>(Code, CheckLevelupItem, ExecuteLevelupItem);
+        Returns<KorvoItemEnhanceLevelResult>(Code, CheckItemEnhanceLevel, ExecuteItemEnhanceLevel);
+        Returns<KorvoItemEnhanceLevelExResult>(Code, CheckItemEnhanceLevelEx, ExecuteItemEnhanceLevelEx);
+        Returns<KorvoItemEnhanceAwakeResult>(Code, CheckItemEnhanceAwake, ExecuteItemEnhanceAwake);
+        Returns<KorvoItemEnhanceMaxLevelXIDList>(Code, ReadItemEnhanceMaxLevelCrystalXIDList);
+        Returns<KorvoItemEnhanceMaxLevelResult>(Code, CheckItemEnhanceMaxLevel, ExecuteItemEnhanceMaxLevel);
+        Returns<KorvoMissionAttentionNumberResult>(Code, ReadMissionStateAttentionNumber);
+
+        // Records that go out.
+        Sends<KorvoMainMenuResult>(Nothing, WriteMainMenuResult);
+        Sends<KorvoItemMenuResult>(Nothing, WriteItemMenuResult);
+        Sends<KorvoDoreoMenuResult>(Nothing, WriteDoreoMenuResult);
+        Sends<KorvoSkillMenuResult>(Nothing, WriteSkillMenuResult);
+        Sends<KorvoYesNoMenuResult>(Nothing, WriteYesNoMenuResult);
+        Sends<KorvoStatusMenuResult>(Nothing, WriteStatusMenuResult);
+        Sends<KorvoSkillShotMenuResult>(Nothing, WriteSkillShotMenuResult);
+        Sends<KorvoReDownloadAssetResult>(Nothing, WriteReDownloadAssetResult);
+        Sends<KorvoRideItemMenuResult>(Nothing, WriteRideItemMenuResult);
+        Sends<KorvoSelectPartyTargetMenuResult>(Nothing, WriteSelectPartyTargetMenuResult);
+        Sends<KorvoHealerAskMenuResult>(Nothing, WriteHealerAskMenuResult);
+        Sends<KorvoWorldAreaInfoProcResult>(Nothing, WriteWorldAreaInfoProcResult);
+        Sends<KorvoNativeBootParameter>(Nothing, WriteNativeBoot);
+        Sends<KorvoRescueExecuteParameter>(Nothing, WriteRescueExecute);
+        Sends<KorvoDungeonBoostItemParameter>(Nothing, WriteDungeonBoostItem);
+        Sends<KorvoSukettoUserNameAndIdParameter>(Nothing, WriteSukettoUserNameAndId);
+        Sends<KorvoAdministerGuestState>(Nothing, WriteAdministerGuestState);
+        Sends<KorvoWantedPersonDateParameter>(Nothing, UpdateWantedPersonState);
+        Sends<KorvoMissionDateParameter>(Nothing, UpdateMissionState);
+        Sends<KorvoEnterDungeonParameter>(Code, EnterDungeon, IsEnterDungeon, IsEnterDungeon_Reborn);
+        Sends<KorvoDeliveryDungeonParameter>(Code, ReadDeliveryDungeonRewardValue, DeliveryDungeon);
+        Sends<KorvoGuildParameter>(Code, WriteGuildLevel);
+        Sends<KorvoWorldAreaBookState>(Code, ModifyWorldAreaBookState);
+        Sends<KorvoWritePartyUnitParameter>(Code, WritePartyUnit);
+        Sends<KorvoWritePartyUnitDeliveryParameter>(Code, WritePartyUnitDelivery);
+        Sends<KorvoItemEquipParameter>(Code, ModifyItemEquip);
+        Sends<KorvoConvertIndexParameter>(Code, ConvertIndexByLabel24, ConvertIndexByLabel32, ConvertIndexZbByLabel32, ConvertIndexZbFnByLabel32);
+        Sends<KorvoUsedEventPointParameter>(Code, WriteUsedEventPoint);
+        Sends<KorvoPayRestructurePointParameter>(Code, PayRestructurePoint);
+        Sends<KorvoWantedPersonDateParameter>(Code, ExecuteWantedPersonState);
+        Sends<KorvoSynthPartyParameter>(Code, CheckSynthParty, CheckSynthPartyLite, ExecuteSynthParty);
+        Sends<KorvoDungeonInputChaiParameter>(Code, WriteDungeonInputChai);
+        Sends<KorvoMarkMissionBingoState>(Code, WriteMarkMissionBingoState);
+
+        // Lists.
+        ReturnsList<KorvoWorldAreaSummaryResult>(ReadWorldAreaSummary);
+        ReturnsList<KorvoDungeonSummaryResult>(ReadDungeonSummary);
+        ReturnsList<KorvoItemSelectMarker>(ReadItemWarehouseAll, ReadPartyItemEquip, ReadPartyUnitBagAll);
+        ReturnsList<KorvoItemEquipXIDParameter>(ReadItemEquipXIDList);
+        ReturnsList<KorvoHomeItemSet>(ReadHomeItem);
+        ReturnsList<KorvoBoostItemSet>(ReadBoostItem);
+        ReturnsList<KorvoBoostExecuteResult>(ReadBoostExecute);
+        ReturnsList<KorvoOpenDailyEventResult>(ReadOpenDailyEventExecute);
+        ReturnsList<KorvoPartySelectMarker>(ReadPartyWarehouseAll);
+        ReturnsList<KorvoPartyUnitMarker>(ReadPartyUnitAll, ReadPartyUnitAll_SetGuest3rd);
+        ReturnsList<KorvoAdministerGuestResult>(ReadAdministerGuest);
+        ReturnsList<KorvoItemBagSetElementParameter>(ReadItemBagSet);
+        ReturnsList<KorvoItemEquipEnableListParameter>(ReadItemEquipEnableList);
+        ReturnsList<KorvoHelpParameter>(ReadHelpParameter);
+        ReturnsList<KorvoGuildSkillResult>(ReadGuildSkill);
+        ReturnsList<KorvoHomeItemViewListResult>(ReadHomeItemViewList);
+        ReturnsList<KorvoGiftRewardResult>(ReadShopGoodsResult, ReadMissionRewardState);
+        ReturnsList<KorvoXTitleResult>(ReadXTitle);
+        ReturnsList<KorvoNoticeEventResult>(UpdateNoticeEvent);
+        ReturnsList<KorvoWantedPersonStateParameter>(ReadWantedPersonState);
+        ReturnsList<KorvoBrennikGiftItem>(ReadAndClearBrennikGiftItem);
+        ReturnsList<KorvoSynthItemIndexParameter>(ReadSynthItemRecipeIndexList);
+        ReturnsList<KorvoItemEnhanceXID>(ReadItemEnhanceLevelXIDList, ReadItemEnhanceAwakeXIDList, ReadItemEnhanceMaxLevelXIDList);
+        ReturnsList<KorvoMissionStateParameter>(ReadMissionState);
+        ReturnsList<KorvoMissionBingoState>(ReadMissionBingoState);
+        SendsList<KorvoMoveItemWarehouseToPartyUnitParameter>(Code, MoveItemWarehouseToPartyUnitEx);
+        SendsList<KorvoHomeItemSet>(Nothing, WriteHomeItem, DeleteHomeItem);
+        SendsList<KorvoItemBagSetElementParameter>(Nothing, WriteItemBagSet);
+        SendsList<KorvoShopGoodsParameter>(Code, GiftShopGoods);
+
+        // Sent, then read back.
+        Add(new(Code) { Sent = new One<KorvoHomeItemSet>(), Returned = new One<KorvoHomeItemSet>() }, UpperOrLowerHomeItem);
+        Add(new(Code) { Sent = new One<KorvoTestStringParameter>(), Returned = new One<KorvoTestStringParameter>() }, TestString);
+        Add(new(Count) { Sent = new Many<KorvoPartyOnGroundResult>(), Returned = new Many<KorvoPartyOnGroundResult>() }, CheckPartyOnGround);
+        Add(new(CodeOrRecords) { Returned = new One<KorvoItemBreakForecastResult>() }, ForecastItemBreak);
+        Add(new(CodeOrRecords) { Returned = new One<KorvoItemBreakResult>() }, ExecuteItemBreak);
+
+        // A question and its answer, the two places of an array.
+        Pair<KorvoItemEquipParameter, KorvoCreatureAttrParameterOnGround>(CheckItemEquip);
+        Pair<KorvoItemProductParameter, KorvoItemProductResult>(ReadItemProduct);
+        Pair<KorvoCreatureProductParameter, KorvoCreatureProductResult>(ReadCreatureProduct);
+        Pair<KorvoPartyLimitterParameter, KorvoPartyLimitterResult>(CheckPartyLimitter, ExecutePartyLimitter);
+        Pair<KorvoPartyAwakeParameter, KorvoPartyAwakeResult>(CheckPartyAwake, ExecutePartyAwake);
+        Pair<KorvoMissionDateParameter, KorvoGiftRewardResult>(GiftMissionReward);
+
+        // Someone with three pieces of equipment.
+        Add(new(Nothing) { Returned = WithItems<KorvoPartySelectMarker>() }, ReadPrivateRoom);
+        Add(new(Nothing) { Returned = WithItems<KorvoCreatureAttrParameterOnGround>() }, ReadPrivateRoom2);
+    }
+
+    static void Numbers(Reply reply, params KorvoConst.MsgV8[] messages) => Add(new(reply), messages);
+    static void Words(int lengthAt, params KorvoConst.MsgV8[] messages) => Add(new(Code) { LengthAt = lengthAt }, messages);
+
+    static void Returns<T>(Reply reply, params KorvoConst.MsgV8[] messages) where T : class, IKorvo, new() =>
+        Add(new(reply) { Returned = new One<T>() }, messages);
+
+    static void Sends<T>(Reply reply, params KorvoConst.MsgV8[] messages) where T : class, IKorvo, new() =>
+        Add(new(reply) { Sent = new One<T>() }, messages);
+
+    static void ReturnsList<T>(params KorvoConst.MsgV8[] messages) where T : class, IKorvo, new() =>
+        Add(new(Count) { Returned = new Many<T>() }, messages);
+
+    static void SendsList<T>(Reply reply, params KorvoConst.MsgV8[] messages) where T : class, IKorvo, new() =>
+        Add(new(reply) { Sent = new Many<T>() }, messages);
+
+    static void Pair<TSent, TReturned>(params KorvoConst.MsgV8[] messages) where TSent : class, IKorvo, new() where TReturned : class, IKorvo, new() =>
+        Add(new(Code) { Sent = new Several(0, new One<TSent>()), Returned = new Several(1, new One<TReturned>()) }, messages);
+
+    static Several WithItems<T>() where T : class, IKorvo, new() =>
+        new(0, new One<T>(), new One<KorvoItemSelectMarker>(), new One<KorvoItemSelectMarker>(), new One<KorvoItemSelectMarker>());
+
+    static void Add(Exchange exchange, params KorvoConst.MsgV8[] messages)
+    {
+        foreach (var message in messages) exchanges.Add(message, exchange);
+    }
+}
