@@ -1,3 +1,5 @@
+using Quorlane.GameCore.Texts;
+
 namespace Quorlane.GameCore;
 
 /// <summary>All that the core keeps between two calls.</summary>
@@ -5,4 +7,6 @@ sealed class Core
 {
     public ClientCalls Client { get; } = new();
     public Answers Answers { get; } = new();
+    public TextTables Texts => field ??= new();
+    public TextFormatter Formatter { get; } = new();
 }

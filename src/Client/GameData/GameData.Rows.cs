@@ -14,9 +14,4 @@ public sealed partial class GameData
         foreach (var (place, letter) in $"{index}".Index()) row.Thumbnail[place] = (sbyte)letter;
         return row;
     }
-
-    /// <summary>A plain word of the game core, such as a part of a picture's name.</summary>
-    [Pending]
-    public string ConvertKorvoString(uint message) =>
-        Enum.GetNames<dg.xclass.Index>().FirstOrDefault(name => XString.GetStringHash(name) == message) ?? "";
 }

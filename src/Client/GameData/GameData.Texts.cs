@@ -1,43 +1,26 @@
-using System.Text.RegularExpressions;
+using System.Text;
+using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client;
 
 /// <summary>The one door to the rules and texts of the game.</summary>
 public sealed partial class GameData : Singleton<GameData>
 {
-    Dictionary<uint, string>? commonTexts;
+    static readonly byte[] commonTextBuffer = new byte[4000];
+    static readonly DataExchangeByteMemoryStream commonTextReader = new();
 
-    [Pending]
-    public string GetCommonText(MESSAGE_MD_COMMON textId)
+    public string GetCommonText(MESSAGE_MD_COMMON textId) => GetCommonText((int)textId, OldAPI.CommonTextType.NORMAL);
+
+    public string GetCommonText(int textId, OldAPI.CommonTextType type)
     {
-        commonTexts ??= ReadCommonTexts();
-        if (commonTexts.TryGetValue((uint)textId, out string? text)) return text;
-        Log.WarnOnce($"There is no common text {textId}.");
-        return textId.ToString();
+        Bind.TextPool_GetCommonText(textId, commonTextBuffer, commonTextBuffer.Length, (int)type);
+        commonTextReader.Open(commonTextBuffer);
+        return commonTextReader.ReadString(Encoding.UTF8);
     }
 
-    /// <summary>Puts the values in place of "{name}".</summary>
-    [Pending]
-    public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[] tags) =>
-        TagInText().Replace(GetCommonText((MESSAGE_MD_COMMON)stringId.idValue), found =>
-            tags.FirstOrDefault(tag => tag.ha == XString.GetStringHash(found.Groups[1].Value)) is { } tag ? ValueOf(tag) : found.Value);
+    public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[]? tags) => Bind.KorvoCall_XStringFormatTag(stringId, tags);
 
-    /// <summary>The moment from which later texts count, as in "in 3 days".</summary>
-    [Pending]
-    public void SetBaseTimeForFormatTag(DateTime time) { }
-
-    static string ValueOf(KorvoXStringTag tag) => tag.str[0] == 0 ? tag.digitValue.ToString() : KorvoV8.GetStringByKorvoCharArray(tag.str);
-
-    [GeneratedRegex(@"\{(\w+)\}")]
-    private static partial Regex TagInText();
-
-    static Dictionary<uint, string> ReadCommonTexts()
-    {
-        var texts = new Dictionary<uint, string>();
-        foreach (string line in Bundles.Find<TextAsset>("texts/Common")?.Text.Split('\n') ?? [])
-            if (line.Split('\t') is [var name, var text]) texts[XString.GetStringHash(name)] = text.TrimEnd('\r').Replace("\\n", "\n");
-        return texts;
-    }
+    /// <summary>A plain word of the game core, such as a part of a picture's name.</summary>
+    public string ConvertKorvoString(uint message) => Bind.KorvoCall_XAsciiGetString(new((MESSAGE_MD_DATABASE_ASCII_COMMON)message));
 }

@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Text;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
@@ -69,7 +68,9 @@ public sealed partial class Bind : Singleton<Bind>
         var buffer = new byte[256];
         if (value < 0) Dungeon_GetCurrentProgressSymbol(buffer, buffer.Length);
         else Dungeon_GetProgressSymbol(buffer, buffer.Length, value);
-        return Encoding.ASCII.GetString(buffer, 8, BinaryPrimitives.ReadInt32LittleEndian(buffer.AsSpan(4)));
+        var reader = new DataExchangeByteMemoryStream();
+        reader.Open(buffer);
+        return reader.ReadString(Encoding.ASCII);
     }
 
     public static int Dungeon_GetProgressValue(string? label) =>

@@ -1,3 +1,5 @@
+using Quorlane.Client.Native;
+
 namespace Quorlane.Client.Shell;
 
 /// <summary>Texts by identifier. An identifier is the hash of the text's name, which is also how messages and tags are named.</summary>
@@ -26,7 +28,7 @@ public static partial class XString
     public readonly partial record struct ID(byte channel, uint idValue)
     {
         public TagedString Get(params KorvoXStringTag[] tags) => new(this, tags);
-        public string GetString(params KorvoXStringTag[] tags) => GameData.Instance.GetStringFormatTag(this, tags);
+        public string GetString(params KorvoXStringTag[] tags) => Bind.KorvoCall_XStringFormatTag(this, tags);
     }
 
     /// <summary>A text to be shown later: an identifier with the values of its tags, or plain raw text.</summary>
@@ -42,7 +44,7 @@ public static partial class XString
         public string GetString()
         {
             if (ID.idValue == 0) return RawData ?? "";
-            if (BaseTime.Year > 2000) GameData.Instance.SetBaseTimeForFormatTag(BaseTime);
+            if (BaseTime is { Year: > 2000 } time) Bind.KorvoCall_SetBaseTimeForFormatTag(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
             return ID.GetString(Tags);
         }
 

@@ -3,8 +3,6 @@ namespace Quorlane.GameCore;
 // What the core knows about the things of the game. It fills the caller's bytes; only zeros stand for an empty text, record or list.
 public static partial class EntryPoints
 {
-    [Pending] public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType) => Clear(buffer, length);
-
     [Pending] public static int CreatureDatabase_GetGraphicsHashSymbol(uint hash) => 0;
     [Pending] public static int ItemDatabase_GetGraphicsHashSymbol(uint hash) => 0;
 

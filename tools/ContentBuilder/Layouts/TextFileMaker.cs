@@ -12,9 +12,9 @@ sealed class TextFileMaker : IContentMaker
         yield return Copy("theme", Path.Combine(content.Path, "theme.xml"), "Theme.txt");
         foreach (string file in content.Files("layouts", "*.xml"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".layout");
-        foreach (var table in content.Files("texts", "*.tsv").GroupBy(content.BundleOf))
-            yield return new("texts", $"texts/{table.Key}.txt", [.. table], output =>
-                output.Write(table.Key + ".txt", string.Join('\n', table.Select(File.ReadAllText))));
+        // The other texts belong to the game core, which has them built in.
+        string[] boot = [.. content.Files("texts/Bootstrap", "*.tsv")];
+        yield return new("texts", "texts/Bootstrap.txt", boot, output => output.Write("Bootstrap.txt", string.Join('\n', boot.Select(File.ReadAllText))));
         foreach (string file in content.Files("settings", "*.json"))
             yield return Copy("weftsystem", file, Path.GetFileName(file));
         foreach (string file in content.Files("motions", "*.xml"))

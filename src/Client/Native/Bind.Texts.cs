@@ -1,0 +1,48 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Native;
+
+// The core finds the texts and puts the values in.
+public partial class Bind
+{
+    public static string KorvoCall_XStringFormatTag(XString.ID id, KorvoXStringTag[]? tags)
+    {
+        lock (apilock)
+        {
+            int end = new KorvoXStringID(id.idValue, id.channel).ExportToKorvoV8Stream(korvoBufferV8, WriteTags(tags));
+            return ReadText(KorvoCall_XStringFormatTagID__(korvoBufferV8, end));
+        }
+    }
+
+    public static string KorvoCall_XStringFormatTag(string instr, KorvoXStringTag[]? tags, bool decodeflag = false)
+    {
+        lock (apilock)
+        {
+            int end = KorvoV8.ExportStringToKorvoV8Stream(korvoBufferV8, WriteTags(tags), instr);
+            return ReadText(KorvoCall_XStringFormatTag__(korvoBufferV8, end, decodeflag));
+        }
+    }
+
+    /// <summary>A plain word, such as the name of a sound or picture.</summary>
+    public static string KorvoCall_XAsciiGetString(XAscii.ID id)
+    {
+        lock (apilock)
+        {
+            int end = new KorvoXAsciiID(id.idValue, id.channel).ExportToKorvoV8Stream(korvoBufferV8, 0);
+            int length = Math.Max(0, KorvoCall_XAsciiGetString__(korvoBufferV8, end));
+            return Encoding.Latin1.GetString(MemoryMarshal.AsBytes(korvoBufferV8.AsSpan())[..length]);
+        }
+    }
+
+    static int WriteTags(KorvoXStringTag[]? tags) => KorvoV8.ExportToKorvoV8StreamLoop(korvoBufferV8, tags ?? [], 0);
+
+    static string ReadText(int length) => new(MemoryMarshal.Cast<uint, char>(korvoBufferV8)[..Math.Max(0, length)]);
+
+    /// <summary>The moment from which later texts count, as in "in 3 days".</summary>
+    public static partial int KorvoCall_SetBaseTimeForFormatTag(int yy, int mm, int dd, int hh, int mn, int ss);
+    private static partial int KorvoCall_XStringFormatTagID__(uint[] sendv8buff, int bytebuffsize);
+    private static partial int KorvoCall_XStringFormatTag__(uint[] sendv8buff, int bytebuffsize, bool decodeflag);
+    private static partial int KorvoCall_XAsciiGetString__(uint[] sendv8buff, int bytebuffsize);
+}

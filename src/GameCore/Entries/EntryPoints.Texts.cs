@@ -1,0 +1,71 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.Unicode;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+// Texts stand two letters a word, plain words four. Behind the values of a text's tags comes its identifier, or the text itself.
+public static partial class EntryPoints
+{
+    /// <summary>The tables behind <see cref="OldAPI.CommonTextType"/>.</summary>
+    static readonly int[] commonTables =
+    [
+        MessageChannel.Common, MessageChannel.DatabaseItemName, MessageChannel.DatabaseDungeonName, MessageChannel.DatabaseWorldAreaName,
+        MessageChannel.DatabaseWorldName, MessageChannel.DatabaseCreatureName, MessageChannel.DatabaseItemExplanation,
+        MessageChannel.DatabaseSkillExplanation, MessageChannel.DatabaseSynthItemRecipeString,
+    ];
+
+    public static int KorvoCall_SetBaseTimeForFormatTag(int yy, int mm, int dd, int hh, int mn, int ss)
+    {
+        Core.Formatter.BaseTime = new(yy, mm, dd, hh, mn, ss);
+        return 0;
+    }
+
+    public static int KorvoCall_XStringFormatTagID__(uint[] sendv8buff, int bytebuffsize)
+    {
+        var tags = ReadTags(sendv8buff, out int at);
+        var id = new KorvoXStringID();
+        id.ImportFromKorvoV8Stream(sendv8buff, at);
+        return Format(sendv8buff, Core.Texts.Text(id.channel, id.idValue), tags);
+    }
+
+    public static int KorvoCall_XStringFormatTag__(uint[] sendv8buff, int bytebuffsize, bool decodeflag)
+    {
+        var tags = ReadTags(sendv8buff, out int at);
+        return Format(sendv8buff, new(Letters(sendv8buff.AsSpan(at + 1))[..(int)sendv8buff[at]]), tags);
+    }
+
+    public static int KorvoCall_XAsciiGetString__(uint[] sendv8buff, int bytebuffsize)
+    {
+        var id = new KorvoXAsciiID();
+        id.ImportFromKorvoV8Stream(sendv8buff, 0);
+        return Encoding.ASCII.GetBytes(Core.Texts.Word(id.channel, id.idValue), MemoryMarshal.AsBytes(sendv8buff.AsSpan()));
+    }
+
+    /// <summary>A text without values. What does not fit into the buffer is cut off between two letters.</summary>
+    public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
+    {
+        const int Head = 2 * sizeof(int);
+        Utf8.FromUtf16(Core.Texts.Text(commonTables[textType], (uint)unitId), buffer.AsSpan(Head, length - Head), out _, out int written);
+        MemoryMarshal.Write(buffer, written);
+        MemoryMarshal.Write(buffer.AsSpan(sizeof(int)), written);
+    }
+
+    static KorvoXStringTag[] ReadTags(uint[] words, out int end)
+    {
+        var tags = ABS_UTIL.NewArray<KorvoXStringTag>((int)words[0]);
+        end = 1;
+        foreach (var tag in tags) end = tag.ImportFromKorvoV8Stream(words, end);
+        return tags;
+    }
+
+    static int Format(uint[] words, string text, KorvoXStringTag[] tags)
+    {
+        text = Core.Formatter.Format(text, tags);
+        text.CopyTo(Letters(words));
+        return text.Length;
+    }
+
+    static Span<char> Letters(Span<uint> words) => MemoryMarshal.Cast<uint, char>(words);
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Text;
+
+namespace Quorlane.GameCore.Texts;
+
+/// <summary>
+/// Puts values in place of "{name}". A number can have a .NET format, as in "{price:#,0}", or the colour of good or bad news: "{num:color}".
+/// "{span}" is the time between the base time and the date in the values, such as "3日".
+/// </summary>
+sealed class TextFormatter
+{
+    // What a number's condition tells.
+    const byte Better = 0, Worse = 1;
+
+    static readonly uint[] dateNames = Hashes("yyyy", "mm", "dd", "hh", "mi", "ss"), exactDateNames = Hashes("year", "month", "day", "hour", "minute", "second");
+
+    /// <summary>Stays until it is set again.</summary>
+    public DateTime BaseTime { get; set; }
+
+    public string Format(string text, ReadOnlySpan<KorvoXStringTag> values)
+    {
+        StringBuilder? result = null;
+        int at = 0;
+        while (text.IndexOf('{', at) is >= 0 and var open && text.IndexOf('}', open) is >= 0 and var close)
+        {
+            string tag = text[(open + 1)..close];
+            (result ??= new()).Append(text, at, open - at).Append(Value(tag, values) ?? $"{{{tag}}}");
+            at = close + 1;
+        }
+        return result?.Append(text, at, text.Length - at).ToString() ?? text;
+    }
+
+    string? Value(string tag, ReadOnlySpan<KorvoXStringTag> values)
+    {
+        var (name, format) = tag.Split(':', 2) is [var first, var second] ? (first, second) : (tag, "");
+        if (Find(values, SymbolHash.Of(name)) is not { } value)
+            return name != "span" ? null : Date(values, exactDateNames) is { } exact ? Span(exact, units: 2) : Date(values, dateNames) is { } date ? Span(date, units: 1) : null;
+        if (value.str[0] != 0) return KorvoV8.GetStringByKorvoCharArray(value.str);
+        if (format != "color") return value.digitValue.ToString(format, CultureInfo.InvariantCulture);
+        string? color = value.condition switch { Better => "#1FA7A0", Worse => "#FF6B5E", _ => null };
+        return color == null ? $"{value.digitValue}" : $"<color={color}>{value.digitValue}</color>";
+    }
+
+    /// <summary>The time up to a date in its biggest units.</summary>
+    string Span(DateTime date, int units)
+    {
+        var time = (date - BaseTime).Duration();
+        (int Count, string Unit)[] parts = [(time.Days, "日"), (time.Hours, "時間"), (time.Minutes, "分"), (time.Seconds, "秒")];
+        string words = string.Concat(parts.SkipWhile(part => part.Count == 0).Take(units).Where(part => part.Count > 0).Select(part => $"{part.Count}{part.Unit}"));
+        return words == "" ? "0秒" : words;
+    }
+
+    static DateTime? Date(ReadOnlySpan<KorvoXStringTag> values, uint[] names)
+    {
+        var parts = new int[names.Length];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            if (Find(values, names[i]) is not { } value) return null;
+            parts[i] = value.digitValue;
+        }
+        return new(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
+    }
+
+    static KorvoXStringTag? Find(ReadOnlySpan<KorvoXStringTag> values, uint name)
+    {
+        foreach (var value in values)
+            if (value.ha == name) return value;
+        return null;
+    }
+
+    static uint[] Hashes(params string[] names) => [.. names.Select(SymbolHash.Of)];
+}

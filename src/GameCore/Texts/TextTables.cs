@@ -1,0 +1,27 @@
+namespace Quorlane.GameCore.Texts;
+
+/// <summary>The texts that players read, and the plain words that only the game reads: each by its table and the hash of its name.</summary>
+sealed class TextTables
+{
+    readonly Dictionary<(int Table, uint Id), string> texts = [], words = [];
+
+    public TextTables()
+    {
+        var assembly = typeof(TextTables).Assembly;
+        foreach (string file in assembly.GetManifestResourceNames())
+        {
+            if (file.Split('/', '\\') is not ["texts", var folder, _] || typeof(KorvoConst.MessageChannel).GetField(folder)?.GetRawConstantValue() is not int table) continue;
+            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
+            foreach (string line in reader.ReadToEnd().Split('\n').Skip(1))
+                if (line.Split('\t') is [var name, var text]) texts[(table, SymbolHash.Of(name))] = text.TrimEnd('\r').Replace("\\n", "\n");
+        }
+        foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
+            words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = $"{sound}"["_ASCII_SND_SYMBOL_".Length..];
+        foreach (string calling in Enum.GetNames<dg.xclass.Index>()) words[(KorvoConst.AsciiChannel.Common, SymbolHash.Of(calling))] = calling;
+    }
+
+    /// <summary>A text that is missing shows its number.</summary>
+    public string Text(int table, uint id) => id == 0 ? "" : texts.GetValueOrDefault((table, id)) ?? $"#{id}";
+
+    public string Word(int table, uint id) => words.GetValueOrDefault((table, id), "");
+}
