@@ -39,12 +39,15 @@ static class BodyDrawing
         sketch.Canvas.Restore();
     }
 
+    /// <summary>No line parts a hand from its arm.</summary>
+    static void FromWrist(Sketch sketch, SKPath hand, Tone tone) => sketch.Grown(hand, tone, new(0, -8), new(0, 8), filled: true, 5, 3.4f);
+
     static void Relaxed(Sketch sketch, Tone tone)
     {
         using var thumb = Closed((-7, 2), (-15, 12), (-17, 24), (-12, 26), (-6, 16));
         using var palm = Closed((-9, -5), (-11, 12), (-9, 26), (-4, 36), (4, 37), (10, 28), (13, 12), (10, -5));
         using var all = thumb.Op(palm, SKPathOp.Union);
-        sketch.Shape(all, tone, 5, 2.8f);
+        FromWrist(sketch, all, tone);
         sketch.Line(tone.Line, 2.2f, (-2, 24), (-3, 35));
         sketch.Line(tone.Line, 2.2f, (4, 24), (4, 35));
     }
@@ -52,7 +55,7 @@ static class BodyDrawing
     static void Fist(Sketch sketch, Tone tone)
     {
         using var fist = Closed((-11, -4), (-15, 8), (-12, 22), (0, 27), (13, 21), (15, 8), (10, -4));
-        sketch.Shape(fist, tone, 5, 2.8f);
+        FromWrist(sketch, fist, tone);
         sketch.Line(tone.Line, 2.2f, (-4, 14), (-4, 25));
         sketch.Line(tone.Line, 2.2f, (4, 14), (4, 25));
         using var thumb = Closed((-13, 4), (-2, 7), (4, 13), (-2, 16), (-12, 13));

@@ -14,7 +14,7 @@ sealed record Lock(string On, Vector2[] Spine, float Width, string Color = "")
     public Lock Mirrored => this with { Spine = Array.ConvertAll(Spine, p => p with { X = -p.X }) };
 
     /// <summary>Fullest before its middle, then running out into the tip.</summary>
-    public static float Thickness(float along) => along < 0.4f ? 0.75f + 0.625f * along : 1 - MathF.Pow((along - 0.4f) / 0.6f, 1.7f);
+    public static float Thickness(float along) => along < 0.4f ? 0.75f + 0.625f * along : 1 - MathF.Pow((along - 0.4f) / 0.6f, 1.45f);
 }
 
 /// <summary>A hair style, from which the pictures and the 3D figure are made alike.</summary>

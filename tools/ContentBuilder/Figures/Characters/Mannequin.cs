@@ -18,7 +18,7 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     public int Layers { get; set; }
 
     // How far clothes cover the arms, legs and torso, so that no skin is built below them.
-    float sleeves, trousers, torso;
+    float sleeves, trousers, torso, hem;
     bool gloves;
 
     public Sculpture Figure => figure;
@@ -52,9 +52,10 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     /// <summary>Adds the skin that shows, once everything else is on.</summary>
     public void AddSkin(Tone skin)
     {
-        const float Under = 0.06f;
+        const float Under = 0.06f, UnderHem = 40;
         Layers = 0;
-        var (arms, legs, hands) = (sleeves, trousers, !gloves);
+        float bare = (hem - UnderHem - Measures.HipY) / (Measures.AnkleY - Measures.HipY);
+        var (arms, legs, hands) = (sleeves, MathF.Max(trousers, bare), !gloves);
         if (torso < Measures.WaistY) Torso(Measures.NeckY, Measures.CrotchY + 2, skin);
         Both(side =>
         {
@@ -77,6 +78,7 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     public void Torso(float from, float to, Tone tone, float ease = 0, float flare = 0, float gap = 0)
     {
         if (from < Measures.ShoulderY && gap == 0) torso = MathF.Max(torso, to);
+        if (gap == 0) hem = MathF.Max(hem, to);
         var solid = Solids.Stack(14, 0.15f, [.. measures.HeightsBetween(from, to).Reverse().Select(y =>
         {
             float t = (y - from) / (to - from), width = (measures.HalfWidth(y) + ease + Layers + flare * t * t) * Unit;

@@ -9,9 +9,9 @@ readonly record struct ArmPose(Vector2 Elbow, Vector2 Wrist, string Hand, float 
     {
         "down" => new(new(86, 406), new(97, 474), "relaxed", -8),
         "hip" => new(new(120, 402), new(66, 458), "fist", 60, true),
-        "chest" => new(new(92, 412), new(52, 374), "fist", 145),
+        "chest" => new(new(98, 414), new(34, 396), "fist", 100),
         "hold" => new(new(100, 406), new(136, 444), "fist", -70),
-        "wave" => new(new(118, 384), new(146, 322), "open", 170),
+        "wave" => new(new(118, 384), new(146, 322), "relaxed", 170),
         _ => throw new FormatException($"There is no arm pose \"{name}\"."),
     };
 }

@@ -35,7 +35,7 @@ static class Weapons
     {
         var blade = Solids.Stack(4, new Level(0.08f, 0.014f, 0.042f), new(0.42f, 0.012f, 0.036f), new(0.52f, 0)).Faceted().In(f.Blade.Base);
         var guard = Solids.Box(0.035f, 0.03f, 0.17f, 0.008f).At(0, 0.065f, 0).In(f.Metal.Base);
-        return new(Handle(f) + guard + blade, Solids.Ball(0.016f, 0.02f, 0.02f, 6, 4).At(0.014f, 0.08f, 0).WithMirrored().In(f.Glow));
+        return new(Handle(f) + guard + blade, Solids.Ball(0.016f, 0.02f, 0.02f, 9, 6).At(0.014f, 0.08f, 0).WithMirrored().In(f.Glow));
     }
 
     /// <summary>The key that opens the valves of the gate.</summary>
@@ -44,7 +44,7 @@ static class Weapons
         var shaft = Bar(0.05f, 0.36f, 0.02f).In(f.Blade.Base) + Solids.Box(0.045f, 0.05f, 0.06f, 0.01f).At(0, 0.3f, 0).In(f.Metal.Base);
         Vector2[] jaw = [new(0.035f, 0), new(0.085f, 0.05f), new(0.085f, 0.12f), new(0.045f, 0.14f), new(0.045f, 0.08f), new(0, 0.05f)];
         var head = Solids.Plate(0.04f, jaw).WithMirrored() + Solids.Box(0.09f, 0.06f, 0.04f).At(0, 0, 0);
-        return new(Handle(f) + shaft + head.Turned(0, 90, 0).At(0, 0.35f, 0).In(f.Blade.Base), Solids.Ball(0.02f, 6, 4).At(0, 0.375f, 0).Sized(1.2f, 1, 1).In(f.Glow));
+        return new(Handle(f) + shaft + head.Turned(0, 90, 0).At(0, 0.35f, 0).In(f.Blade.Base), Solids.Ball(0.02f, 9, 6).At(0, 0.375f, 0).Sized(1.2f, 1, 1).In(f.Glow));
     }
 
     static Piece Ladle(Finish f)
@@ -84,7 +84,7 @@ static class Weapons
     {
         var hook = Solids.Tube(6, (new(0, 0.4f, 0), 0.02f), (new(0, 0.56f, 0), 0.02f), (new(0.06f, 0.67f, 0), 0.02f), (new(0.15f, 0.66f, 0), 0.018f), (new(0.17f, 0.57f, 0), 0.014f));
         var bell = Solids.Stack(9, new Level(0.4f, 0.055f), new(0.41f, 0.05f), new(0.47f, 0.036f), new(0.5f, 0.02f), new(0.55f, 0.008f)).At(0.17f, 0, 0);
-        return new(Bar(-0.38f, 0.42f, 0.02f).In(f.Grip.Base) + hook.In(f.Blade.Base) + bell.In(f.Metal.Base) + Bar(0.36f, 0.41f, 0.028f).In(f.Metal.Base), Solids.Ball(0.016f, 6, 4).At(0.17f, 0.395f, 0).In(f.Glow));
+        return new(Bar(-0.38f, 0.42f, 0.02f).In(f.Grip.Base) + hook.In(f.Blade.Base) + bell.In(f.Metal.Base) + Bar(0.36f, 0.41f, 0.028f).In(f.Metal.Base), Solids.Ball(0.016f, 9, 6).At(0.17f, 0.395f, 0).In(f.Glow));
     }
 
     static Piece Rod(Finish f)
@@ -98,7 +98,7 @@ static class Weapons
     static Piece Spear(Finish f)
     {
         var blade = Solids.Stack(4, new Level(0.46f, 0.012f, 0.02f), new(0.53f, 0.016f, 0.055f), new(0.74f, 0)).Faceted();
-        return new(Bar(-0.36f, 0.46f, 0.018f).In(f.Grip.Base) + blade.In(f.Blade.Base) + Bar(0.42f, 0.48f, 0.03f).In(f.Metal.Base), Solids.Ball(0.02f, 6, 4).At(0, 0.45f, 0.025f).In(f.Glow));
+        return new(Bar(-0.36f, 0.46f, 0.018f).In(f.Grip.Base) + blade.In(f.Blade.Base) + Bar(0.42f, 0.48f, 0.03f).In(f.Metal.Base), Solids.Ball(0.02f, 9, 6).At(0, 0.45f, 0.025f).In(f.Glow));
     }
 
     /// <summary>Its barrel points up, as everything does that is held; the hand lays it forward.</summary>
@@ -114,7 +114,7 @@ static class Weapons
     {
         var half = Solids.Tube(6, (new(0, 0, 0), 0.02f), (new(0, 0.16f, 0.05f), 0.018f), (new(0, 0.33f, -0.01f), 0.013f), (new(0, 0.4f, -0.08f), 0.006f));
         var cord = Bar(-0.39f, 0.39f, 0.003f, 3).At(0, 0, -0.08f);
-        return new(half.In(f.Blade.Base) + Flipped(half).In(f.Blade.Base) + cord.In(new SkiaSharp.SKColor(0xFFF4F1E8)) + Bar(-0.05f, 0.05f, 0.026f).In(f.Grip.Base), Solids.Ball(0.018f, 6, 4).At(0, 0.09f, 0.035f).In(f.Glow));
+        return new(half.In(f.Blade.Base) + Flipped(half).In(f.Blade.Base) + cord.In(new SkiaSharp.SKColor(0xFFF4F1E8)) + Bar(-0.05f, 0.05f, 0.026f).In(f.Grip.Base), Solids.Ball(0.018f, 9, 6).At(0, 0.09f, 0.035f).In(f.Glow));
     }
 
     /// <summary>The same below the hand.</summary>

@@ -11,7 +11,7 @@ sealed class Apron : Garment
         float end = End(worn), top = Top(worn), low = doll.Middle(end);
         doll.Lay(Depth.Skirt, Closed(Tip(-27, top), Tip(27, top), (32, float.Lerp(top, Measures.WaistY, 0.7f)), (doll.Middle(440) + 44, Measures.WaistY + 8), Tip(low + 50, end - 8), (low, end + 6), Tip(low - 50, end - 8),
             (doll.Middle(440) - 44, Measures.WaistY + 8), (-32, float.Lerp(top, Measures.WaistY, 0.7f))), worn.Color, 8);
-        if (top < Measures.WaistY - 20) doll.Both(side => doll.At(Depth.Skirt, () => doll.Sketch.Line(worn.Color.Line, 9, (side * 23, top + 3), (side * 27, 318)).Line(worn.Color.Base, 5, (side * 23, top + 5), (side * 27, 318))));
+        if (top < Measures.WaistY - 20) doll.Both(side => doll.Lay(Depth.Neck, Band((new(side * 23, top + 8), 5), (new(side * 27, 314), 5)), worn.Color, 3));
         if (worn.Has("pocket")) doll.Lay(Depth.Skirt, Closed(Tip(low - 22, Measures.WaistY + 28), Tip(low + 22, Measures.WaistY + 28), (low + 20, Measures.WaistY + 52), (low, Measures.WaistY + 58), (low - 20, Measures.WaistY + 52)), worn.Color, 4);
     }
 

@@ -15,8 +15,8 @@ sealed class Boots : Garment
         {
             var (sketch, at) = (doll.Sketch, doll.Ankle(side));
             Dot Point(float x, float y) => new(at.X + side * x, at.Y + y);
-            using var foot = Closed(Point(-16, -12), Point(-18, 14), Point(-19, 32), Point(-6, 39), Point(14, 40), Point(29, 36), Point(29, 22), Point(17, 4), Point(15, -12));
-            using var shaft = doll.Leg(side, top, 1.02f, wide, 3);
+            using var foot = Closed(Point(-17, -20), Point(-20, 8), Point(-20, 32), Point(-6, 39), Point(14, 40), Point(30, 36), Point(30, 22), Point(20, 4), Point(17, -20));
+            using var shaft = doll.Leg(side, top, 1, wide, 1);
             using var boot = foot.Op(shaft, SKPathOp.Union);
             using var sole = Closed(Point(-30, 31), Point(0, 34), Point(36, 30), Point(36, 50), Point(-30, 50));
             sketch.Cast(boot, 6).Shape(boot, worn.Color, 8).Inside(boot, () => sketch.Plain(sole, worn.Color.Deep)).Contour(boot, worn.Color.Line, 3);

@@ -12,8 +12,8 @@ sealed class Pauldrons : Garment
         var at = doll.Shoulder(side);
         float size = worn.Number("wide", 6) + 26;
         Drawing.Dot Point(float x, float y, bool sharp = false) => new(at.X + side * x * size, at.Y + y * size, sharp);
-        doll.Lay(doll.ArmDepth(side), Closed(Point(-0.75f, 0.35f, true), Point(-0.72f, -0.55f), Point(0, -0.95f), Point(0.85f, -0.5f), Point(1.15f, 0.6f, true), Point(0.2f, 0.72f)), worn.Trim, 5);
-        doll.Lay(doll.ArmDepth(side), Closed(Point(-0.62f, 0.12f, true), Point(-0.6f, -0.5f), Point(0, -0.86f), Point(0.75f, -0.48f), Point(0.98f, 0.34f, true), Point(0.2f, 0.42f)), worn.Color, 9);
+        doll.Lay(Depth.Arms, Closed(Point(-0.75f, 0.35f, true), Point(-0.72f, -0.55f), Point(0, -0.95f), Point(0.85f, -0.5f), Point(1.15f, 0.6f, true), Point(0.2f, 0.72f)), worn.Trim, 5);
+        doll.Lay(Depth.Arms, Closed(Point(-0.62f, 0.12f, true), Point(-0.6f, -0.5f), Point(0, -0.86f), Point(0.75f, -0.48f), Point(0.98f, 0.34f, true), Point(0.2f, 0.42f)), worn.Color, 9);
     });
 
     public override void Build(Mannequin body, Worn worn) => body.Both(side =>

@@ -11,14 +11,16 @@ sealed class Tail : Garment
     public override void Draw(Doll doll, Worn worn) => doll.At(Depth.Behind, () =>
     {
         var path = Dense(spine);
+        float Radius(float t) => 27 * (1 - t * t);
         for (int i = 8; i < path.Count - 2; i += 3)
         {
+            float reach = Radius((float)i / path.Count) + 15;
             var (at, along) = (path[i], System.Numerics.Vector2.Normalize(path[i + 1] - path[i - 1]));
-            var side = new System.Numerics.Vector2(-along.Y, along.X) * (30 - i);
-            using var spike = Closed(Tip(at.X - along.X * 10, at.Y - along.Y * 10), Tip(at.X + side.X * 1.25f, at.Y + side.Y * 1.25f), Tip(at.X + along.X * 10, at.Y + along.Y * 10));
+            var side = new System.Numerics.Vector2(-along.Y, along.X) * reach;
+            using var spike = Closed(Tip(at.X - along.X * 10, at.Y - along.Y * 10), Tip(at.X + side.X, at.Y + side.Y), Tip(at.X + along.X * 10, at.Y + along.Y * 10));
             doll.Sketch.Shape(spike, worn.Trim, 3);
         }
-        using var tail = Band(path, t => 27 * (1 - t * t));
+        using var tail = Band(path, Radius);
         doll.Sketch.Shape(tail, worn.Color, 10);
     });
 

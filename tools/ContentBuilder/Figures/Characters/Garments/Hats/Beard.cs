@@ -1,5 +1,6 @@
 using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Shapes;
+using SkiaSharp;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
@@ -11,11 +12,12 @@ sealed class Beard : Hat
     {
         var tone = worn.ColorOf("hair");
         float end = worn.Has("long") ? 216 : 128;
-        Lay(sketch, Closed((-98, 26), (-92, 70), (-62, 108), Tip(-34, end - 26), (-20, end - 14), Tip(0, end), (20, end - 14), Tip(34, end - 26), (62, 108), (92, 70), (98, 26), (80, 52), (50, 66), (0, 62), (-50, 66), (-80, 52)), tone, 9);
+        // The mouth stays free, so that it can speak its mood.
+        using var mouth = Oval(0, 84, 46, 34);
+        using var full = Closed((-98, 26), (-92, 70), (-62, 108), Tip(-34, end - 26), (-20, end - 14), Tip(0, end), (20, end - 14), Tip(34, end - 26), (62, 108), (92, 70), (98, 26), (80, 52), (50, 66), (0, 62), (-50, 66), (-80, 52));
+        Lay(sketch, full.Op(mouth, SKPathOp.Difference), tone);
         for (int i = -1; i <= 1; i++) sketch.Line(tone.Line, 2.6f, (i * 26, 100), (i * 20, (end + 90) / 2), (i * 12, end - 22));
-        // The mouth shows below the moustache.
-        Lay(sketch, Oval(0, 84, 26, 12), "#8A3A44", 0);
-        foreach (int side in new[] { -1, 1 }) Lay(sketch, Closed(Tip(0, 66), (side * 18, 62), (side * 36, 72), Tip(side * 48, 88), (side * 26, 84), (side * 8, 80)), tone, 4);
+        foreach (int side in new[] { -1, 1 }) Lay(sketch, Closed(Tip(0, 66), (side * 18, 60), (side * 36, 69), Tip(side * 50, 86), (side * 26, 80), (side * 8, 74)), tone, 4);
     }
 
     protected override Solid Build(Worn worn)
