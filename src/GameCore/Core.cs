@@ -5,8 +5,11 @@ namespace Quorlane.GameCore;
 /// <summary>All that the core keeps between two calls.</summary>
 sealed class Core
 {
+    public Core() => Answers = new(this);
+
     public ClientCalls Client { get; } = new();
-    public Answers Answers { get; } = new();
+    public Answers Answers { get; }
+    public SaveData Save { get; } = new();
     public TextTables Texts => field ??= new();
     public TextFormatter Formatter { get; } = new();
 }

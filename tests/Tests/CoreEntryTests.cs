@@ -1,3 +1,4 @@
+using System.Formats.Tar;
 using System.Reflection;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
@@ -24,7 +25,7 @@ public sealed class CoreEntryTests : IDisposable
     {
         var find = typeof(CoreModule).GetMethod(nameof(CoreModule.Find))!;
         var calls = typeof(Bind).GetFields(BindingFlags.Static | BindingFlags.NonPublic).Where(field => field.FieldType.IsSubclassOf(typeof(Delegate))).ToList();
-        Assert.True(calls.Count >= 105);
+        Assert.True(calls.Count >= 117);
         foreach (var call in calls) Assert.NotNull(find.MakeGenericMethod(call.FieldType).Invoke(null, [call.Name[1..]]));
     }
 
@@ -52,5 +53,28 @@ public sealed class CoreEntryTests : IDisposable
             Assert.Equal(1, client.ReadValue("seed"));
         }
         Assert.Equal(1, client.ReadValue("absent"));
+    }
+
+    [Fact]
+    public void Archives_are_unpacked_into_their_folder_only()
+    {
+        string archive = Path.Combine(folder, "門.tar"), target = Path.Combine(folder, "中");
+        using (var writer = new TarWriter(File.Create(archive)))
+        {
+            writer.WriteEntry(new PaxTarEntry(TarEntryType.RegularFile, "a/b.txt") { DataStream = new MemoryStream("鍵"u8.ToArray()) });
+            writer.WriteEntry(new PaxTarEntry(TarEntryType.RegularFile, "../outside.txt") { DataStream = new MemoryStream([1]) });
+        }
+        Assert.Equal(Const.Vask2TarErrorCode.FileWriteError, Bind.Vask2TarExtract(archive, target));
+        Assert.Equal("鍵", File.ReadAllText(Path.Combine(target, "a", "b.txt")));
+        Assert.False(File.Exists(Path.Combine(folder, "outside.txt")));
+        Assert.Equal(Const.Vask2TarErrorCode.ArcFileOpenError, Bind.Vask2TarExtract(archive + "x", target));
+    }
+
+    [Fact]
+    public void The_path_of_a_bundle_travels_whole()
+    {
+        Assert.Equal(Const.ResultCode.NoError, Bind.KickOffAB("鍵/ab"));
+        Assert.Equal("鍵/ab\0"u8, Bind.getKorvoBufferKPILog().AsSpan(0, 7));
+        Assert.Throws<ArgumentException>(() => Bind.KickOffAB(new string('a', 50_000)));
     }
 }

@@ -1,7 +1,12 @@
+using System.Text;
+using static Quorlane.Records.KorvoConst;
+
 namespace Quorlane.GameCore;
 
-/// <summary>A message on its way through the core: four numbers, the shared words with its records, and the words that the client lends.</summary>
-readonly record struct Message(KorvoConst.MsgV8 Name, int P0, int P1, int P2, int P3, uint[] Shared, uint[] Words)
+/// <summary>
+/// A message on its way through the core: four numbers, the shared words with its records, the words that the client lends, and a text in JSON.
+/// </summary>
+readonly record struct Message(int Id, int P0, int P1, int P2, int P3, uint[] Shared, uint[] Words, byte[] Json)
 {
     /// <summary>The record that came along.</summary>
     public T Read<T>() where T : IKorvo, new()
@@ -35,27 +40,43 @@ readonly record struct Message(KorvoConst.MsgV8 Name, int P0, int P1, int P2, in
 
 delegate int Answer(in Message message);
 
-/// <summary>Answers the client's messages, each by the method of its name, which returns a <see cref="Const.ResultCode"/> or the number asked for.</summary>
+/// <summary>
+/// Answers the client's messages, each by the method of its name, which returns a <see cref="Const.ResultCode"/> or the number asked for.
+/// </summary>
 sealed partial class Answers
 {
-    readonly Dictionary<KorvoConst.MsgV8, Answer> methods = [];
+    readonly Core core;
+    readonly Dictionary<int, Answer> methods = [];
 
-    public Answers()
+    public Answers(Core core)
     {
+        this.core = core;
         foreach (var method in GetType().GetMethods())
-            if (Enum.TryParse(method.Name, out KorvoConst.MsgV8 message)) methods[message] = method.CreateDelegate<Answer>(this);
+            if (Enum.IsDefined(typeof(MsgV8), method.Name) || Enum.IsDefined(typeof(MsgJSON), method.Name))
+                methods[(int)SymbolHash.Of(method.Name)] = method.CreateDelegate<Answer>(this);
     }
 
     /// <summary>Takes over a message.</summary>
-    public Answer this[KorvoConst.MsgV8 message] { set => methods[message] = value; }
+    public Answer this[MsgV8 message] { set => methods[(int)message] = value; }
+    public Answer this[MsgJSON message] { set => methods[(int)message] = value; }
 
-    public int To(in Message message) => methods.TryGetValue(message.Name, out var answer) ? answer(message) : LeaveEmpty(message);
+    /// <summary>The text that waits for the client to fetch it.</summary>
+    public byte[] Text { get; private set; } = [];
+
+    public int To(in Message message) => methods.TryGetValue(message.Id, out var answer) ? answer(message) : LeaveEmpty(message);
+
+    /// <summary>Leaves a text for the client, and returns its length, as the client expects it.</summary>
+    public int AnswerText(string text)
+    {
+        Text = Encoding.UTF8.GetBytes(text);
+        return Text.Length;
+    }
 
     /// <summary>Messages without a method are still to come. The client gets whole records without content, and lists without records.</summary>
     [Pending]
     static int LeaveEmpty(in Message message)
     {
-        if (MessageTable.Find(message.Name)?.Returned is { } records) records.Write(message.Shared, 0, records.CreateEmpty());
+        if (MessageTable.Find((MsgV8)message.Id)?.Returned is { } records) records.Write(message.Shared, 0, records.CreateEmpty());
         return 0;
     }
 }

@@ -1,9 +1,53 @@
+using System.Formats.Tar;
+
 namespace Quorlane.GameCore;
 
-// Messages, texts and services.
+// Messages and services.
 public static partial class EntryPoints
 {
     public static int KorvoCall_EdiAPI_V8__(int api, int magic, int t0, int t1, int t2, int t3,
         uint[]? sendbuff, uint[]? uintbuff, int sendbuffsize, int uintbuffsize) =>
-        Core.Answers.To(new((KorvoConst.MsgV8)api, t0, t1, t2, t3, sendbuff ?? [], uintbuff ?? []));
+        Core.Answers.To(new(api, t0, t1, t2, t3, sendbuff ?? [], uintbuff ?? [], []));
+
+    public static int KorvoCall_EdiAPI_JSON__(int api, int magic, int t0, int t1, int t2, int t3,
+        byte[]? bytebuff, int bytebuffsize, uint[]? v8buff, int v8buffsize) =>
+        Core.Answers.To(new(api, t0, t1, t2, t3, v8buff ?? [], [], bytebuff ?? []));
+
+    public static int KorvoCall_GetOutJSONSize() => Core.Answers.Text.Length;
+
+    public static int KorvoCall_GetOutJSONBody(byte[] getbuff, int buffsize)
+    {
+        Core.Answers.Text.CopyTo(getbuff, 0);
+        return 0;
+    }
+
+    [Pending] public static int KorvoCall_KPILoggerPullString__(byte[] sendv8buff, int reqcnt, int lims) => 0;
+    [Pending] public static int KorvoCall_OnApplicationPause(byte[] bytebuff, int bytebuffsize) => 0;
+
+    /// <summary>Bundles need no preparation.</summary>
+    public static int KorvoCall_KickOffAB(byte[] bytebuff, int bytebuffsize, int fstf) => 0;
+
+    /// <summary>Unpacks an archive into a folder, and nothing of it anywhere else.</summary>
+    public static int __Vask2TarExtract(uint[] tbuffer)
+    {
+        int at = 0;
+        string archive = Path(), folder = Path();
+        if (!File.Exists(archive)) return Const.Vask2TarErrorCode.ArcFileOpenError;
+        try
+        {
+            Directory.CreateDirectory(folder);
+            TarFile.ExtractToDirectory(archive, folder, overwriteFiles: true);
+            return Const.Vask2TarErrorCode.NoError;
+        }
+        catch (Exception error) when (error is InvalidDataException or EndOfStreamException) { return Const.Vask2TarErrorCode.ArcFileBroken0; }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return Const.Vask2TarErrorCode.FileWriteError; }
+
+        string Path()
+        {
+            int end = at + 1 + (int)tbuffer[at];
+            string path = string.Concat(tbuffer[(at + 1)..end].Select(unit => (char)unit));
+            at = end;
+            return path;
+        }
+    }
 }

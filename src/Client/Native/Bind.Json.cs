@@ -1,0 +1,110 @@
+using System.Text;
+using Quorlane.Client.Shell;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client.Native;
+
+// Messages that carry texts in JSON. What the core gives back waits there until it is fetched.
+public partial class Bind
+{
+    /// <summary>What is left of a text that nobody shall read again.</summary>
+    const byte Broken = 0xCD;
+
+    /// <summary>A character with equipment.</summary>
+    static readonly Several temporaryParty =
+        new(0, new One<KorvoCreatePartyParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
+
+    /// <summary>The text that was fetched last.</summary>
+    static byte[]? _korvoBufferJSON;
+
+    public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
+        KorvoCall_EdiAPIM_JSON(msg, footprint, null, p0, p1, p2, p3);
+
+    public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
+        KorvoCall_EdiAPIM_JSON(msg, footprint, obj, p0, p1, p2, p3);
+
+    /// <summary>Sends a message that is answered with a text, and gives that text, or an empty one on failure. Nothing of it stays behind.</summary>
+    public static string ReadJSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0)
+    {
+        // No other message may come between the answer and its fetch.
+        lock (apilock)
+        {
+            int length = KorvoCall_EdiAPI_JSON(msg, footprint, p0);
+            try { return length > 0 ? Encoding.UTF8.GetString(getKorvoBufferJSON(), 0, length) : ""; }
+            finally { BreakKorvoBufferJSON(); }
+        }
+    }
+
+    public static byte[] getKorvoBufferJSON()
+    {
+        lock (apilock)
+        {
+            _korvoBufferJSON = new byte[KorvoCall_GetOutJSONSize()];
+            KorvoCall_GetOutJSONBody(_korvoBufferJSON, _korvoBufferJSON.Length);
+            return _korvoBufferJSON;
+        }
+    }
+
+    public static void BreakKorvoBufferJSON()
+    {
+        if (_korvoBufferJSON != null) Array.Fill(_korvoBufferJSON, Broken);
+    }
+
+    static int KorvoCall_EdiAPIM_JSON(MsgJSON msg, KorvoFootPrint footprint, object? obj, int p0, int p1, int p2, int p3)
+    {
+        lock (apilock)
+        {
+            switch (msg)
+            {
+                case MsgJSON.ReadGameDataJSONString or MsgJSON.ReadGameDataJSONStringEx or MsgJSON.ReadTransferSukettoToPcJSON:
+                    return Send(null, korvoBufferV8);
+
+                case MsgJSON.WriteGameDataJSONString or MsgJSON.WriteSukettoFromPcJSON or MsgJSON.WritePrivateRoomFromPcJSON:
+                    return Send(Load<string>(), null);
+
+                case MsgJSON.ReadTransferSukettoXID or MsgJSON.WriteTransferSukettoXID:
+                    return Send(null, null);
+
+                case MsgJSON.SaveGameDataJSONtoFile or MsgJSON.LoadGameDataJSONfromFile:
+                    BreakKorvoBufferJSON();
+                    return Send(null, korvoBufferV8);
+
+                case MsgJSON.ReadJSONRootObjectToSaveToServer:
+                    var parts = Load<int[]>();
+                    int count = Send(null, korvoBufferV8);
+                    for (int i = 0; i < count; i++) parts[i] = (int)korvoBufferV8[i];
+                    return count;
+
+                case MsgJSON.CreateTemporaryPartyToPcJSON:
+                    if (!temporaryParty.Fits(obj)) throw WrongLoad();
+                    temporaryParty.Write(korvoBufferV8, 0, obj!);
+                    return Send(null, korvoBufferV8);
+
+                case MsgJSON.ConvertSukettoPcJSON__:
+                    if (obj is not (object[] and [string text, KorvoCreatureAttrParameterOnGround attributes])) throw WrongLoad();
+                    int code = Send(text, korvoBufferV8);
+                    if (code == 0) attributes.ImportFromKorvoV8Stream(korvoBufferV8, 0);
+                    return code;
+
+                default:
+                    DebugSystem.EngineAssert(false, $"There is no message {msg}.");
+                    return 0;
+            }
+        }
+
+        T Load<T>() => obj is T load ? load : throw WrongLoad();
+
+        InvalidCastException WrongLoad() => new($"{msg} does not go with {obj?.GetType().Name ?? "nothing"}.");
+
+        int Send(string? text, uint[]? words)
+        {
+            byte[]? bytes = text == null ? null : Encoding.UTF8.GetBytes(text);
+            return KorvoCall_EdiAPI_JSON__((int)msg, footprint.v, p0, p1, p2, p3, bytes, bytes?.Length ?? 0, words, words?.Length ?? 0);
+        }
+    }
+
+    private static partial int KorvoCall_EdiAPI_JSON__(int api, int magic, int t0, int t1, int t2, int t3,
+        byte[]? bytebuff, int bytebuffsize, uint[]? v8buff, int v8buffsize);
+    private static partial int KorvoCall_GetOutJSONSize();
+    private static partial int KorvoCall_GetOutJSONBody(byte[] getbuff, int buffsize);
+}

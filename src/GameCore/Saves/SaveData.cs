@@ -1,0 +1,49 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Quorlane.GameCore;
+
+/// <summary>The player's data. The server keeps it in sections, of which it gets those that have changed.</summary>
+sealed class SaveData
+{
+    readonly List<Section> sections = [];
+
+    public IEnumerable<Section> Changed => sections.Where(section => section.HasChanged);
+
+    /// <summary>Adds a section. Whoever changes its value need not tell anybody.</summary>
+    public Section<T> Add<T>(string kind, int? number = null) where T : class, new()
+    {
+        var section = new Section<T>(kind, number);
+        sections.Add(section);
+        return section;
+    }
+
+    public Section? Find(int word) => sections.Find(section => section.Word == word);
+
+    /// <summary>Begins anew for a new player.</summary>
+    public void Clear() => Take([]);
+
+    public void MarkSaved() => sections.ForEach(section => section.MarkSaved());
+    public void ForgetServer() => sections.ForEach(section => section.SetSaved(null));
+
+    /// <summary>All sections in one object.</summary>
+    public string Write() => $"{{{string.Join(',', sections.Select(section => $"\"{section.Name}\":{section.Write()}"))}}}";
+
+    /// <summary>Takes over what the server has, which may be more than these sections. An unreadable text changes nothing.</summary>
+    public bool Read(string json)
+    {
+        try
+        {
+            if (JsonNode.Parse(json) is not JsonObject all) return false;
+            Take(all);
+            return true;
+        }
+        catch (JsonException) { return false; }
+    }
+
+    void Take(JsonObject all)
+    {
+        foreach (var takeOver in sections.ConvertAll(section => section.Read(all[section.Name]))) takeOver();
+        foreach (var section in sections) section.SetSaved(all.ContainsKey(section.Name) ? section.Write() : null);
+    }
+}

@@ -1,0 +1,80 @@
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>The player's data on its way between core and server.</summary>
+public sealed class SaveDataTests : IDisposable
+{
+    sealed class Purse
+    {
+        public int Coins { get; set; } = 5;
+        public string Owner { get; set; } = "";
+    }
+
+    static readonly KorvoFootPrint here = new(7);
+
+    readonly Core core = EntryPoints.Core;
+    readonly Section<Purse> left, right;
+
+    public SaveDataTests()
+    {
+        EntryPoints.Core = new();
+        (left, right) = (EntryPoints.Core.Save.Add<Purse>("purse", 0), EntryPoints.Core.Save.Add<Purse>("purse", 100));
+    }
+
+    public void Dispose() => EntryPoints.Core = core;
+
+    static int Send(MsgV8 message) => Bind.KorvoCall_EdiAPI_V8(message, here);
+    static int Write(string json) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, json);
+
+    /// <summary>What the server should get.</summary>
+    static string Changes()
+    {
+        var words = new int[500];
+        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, here, words);
+        return string.Join(' ', words[..count].Select(word => Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, here, word)));
+    }
+
+    [Fact]
+    public void The_server_gets_what_it_does_not_surely_have()
+    {
+        Assert.Equal("""  "purse0":{"Coins":5,"Owner":""} "purse100":{"Coins":5,"Owner":""}  """.Trim(), Changes());
+        Send(MsgV8.MarkSuccessGameDataJSON);
+        Assert.Equal("", Changes());
+
+        left.Value.Owner = "灯";
+        Assert.Equal("""  "purse0":{"Coins":5,"Owner":"\u706F"}  """.Trim(), Changes());
+        right.Value.Coins = 6;
+        Send(MsgV8.MarkSuccessGameDataJSON);
+        Assert.Equal("""  "purse100":{"Coins":6,"Owner":""}  """.Trim(), Changes());
+
+        // It may have the six coins or not, so five are news as well.
+        right.Value.Coins = 5;
+        Assert.Equal("""  "purse100":{"Coins":5,"Owner":""}  """.Trim(), Changes());
+    }
+
+    [Fact]
+    public void Data_is_read_as_it_was_written()
+    {
+        (left.Value.Coins, right.Value.Owner) = (7, "鍵 \"}");
+        string all = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
+        Send(MsgV8.InitializeGameData);
+        Assert.Equal((5, ""), (left.Value.Coins, right.Value.Owner));
+        Assert.Equal(0, Write(all.Insert(1, "\"ofTheClient\":[1],")));
+        Assert.Equal((7, "鍵 \"}"), (left.Value.Coins, right.Value.Owner));
+        Assert.Equal("", Changes());
+        Assert.Equal(all, Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("[1]")]
+    [InlineData("""{"purse0":{"Coins":8},"purse100":{"Coins":"many"}}""")]
+    public void Unreadable_data_changes_nothing(string json)
+    {
+        Assert.Equal((int)Const.ResultCode.JSONTextSyntaxError, Write(json));
+        Assert.Equal(5, left.Value.Coins);
+    }
+}
