@@ -12,4 +12,7 @@ sealed class Core
     public SaveData Save { get; } = new();
     public TextTables Texts => field ??= new();
     public TextFormatter Formatter { get; } = new();
+
+    /// <summary>What the client told in its last frame, see <see cref="ToNativeCommand"/>.</summary>
+    public byte[] Events { get; set; } = [];
 }

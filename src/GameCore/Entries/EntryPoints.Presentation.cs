@@ -12,7 +12,7 @@ public static partial class EntryPoints
     /// <summary>Until there is something to show, the stream holds only its two marks.</summary>
     [Pending] public static void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length) => (buffer[0], buffer[1]) = (0xF3221100, 0xFFEEDDCC);
     [Pending] public static int DataCommand_EndToManagedCommandBuffer() => 2;
-    [Pending] public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength) { }
+    [Pending] public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength) => Core.Events = buffer[..bufferLength];
 
     [Pending] public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
     [Pending] public static void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length) { }

@@ -21,6 +21,9 @@ public static partial class Const
     /// <summary>How the game plays itself as a test.</summary>
     public static class AgingTypeValue { public const int None = 0, NoDead = 1, ScenarioStep = 2, DungeonLoop = 4, BrisvelBalance = 10, TestBalance = 11; }
 
+    /// <summary>Great moments of a run, each with an animation over the whole screen.</summary>
+    public enum DungeonAnim { BOSS_APPEARANCE, BOSS_INTRO, ACCIDENT, MESSD_UP, SUBDUE_COMPLETION, BOSS_DROP }
+
     public static class BabelDrama
     {
         public const string PROGRESS_STRING = "main_008_00";
