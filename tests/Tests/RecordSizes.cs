@@ -180,7 +180,75 @@ static class RecordSizes
         KorvoYesNoMenuParameter 319BCFB7 123
         KorvoYesNoMenuResult 17C4DCD4 2
         KorvoZoomPanelParameter 28445817 7
+        dg.breakthrough CF9DAAB0 12
+        dg.common.effect B6A1C365 7
+        dg.creature 2A6C6AF4 75
+        dg.debug.floor 75160FFB 6
+        dg.dungeon 3FFA1F90 94
+        dg.dungeon.bonus 6A707D52 4
+        dg.dungeon.map EDFFFAB5 23
+        dg.dungeon.status 4E4025E4 4
+        dg.gimmick 87DE1FBE 23
+        dg.item 1F1B251E 61
+        dg.item.category B4143A59 4
+        dg.item.kind 70E64B8D 13
+        dg.reward 4ED17253 10
+        dg.skill 5E3DE477 121
+        dg.skill.dir 88CEDFE9 35
+        dg.skill.effect E2DD04E4 59
+        dg.skill.icon.main 01DD411A 36
+        dg.skill.icon.sub A69EECAE 36
+        dg.skill.param C738437F 5
+        dg.skill.random 42864FC3 24
+        dg.skill.rank 4C2AC7F8 12
+        dg.sound F88EC384 5
+        dg.status 7B00651C 34
+        dg.status.color D7E6B5D3 7
         dg.terrain C87653B1 18
+        dg.unknown.potion 34510D03 4
+        dg.unknown.scroll 93F0832D 4
+        dg.unknown.wand 5DCF2B73 4
+        dg.user.level 3EC29B81 8
+        dg.voice.set E6EA1B34 70
         dg.xclass ED4B199F 22
+        dg.xclass.ability.category 23757D08 6
+        home.arrange F8B7C404 18
+        home.banner E46E1058 9
+        korvotest 7521D792 32
+        xd.AdministerGuest 646CDC8F 19
+        xd.Boost 5B3D44B5 19
+        xd.BoostDaily 0F3FB4AA 10
+        xd.Boss 3350DDB4 44
+        xd.CharAwake 7CF8E679 10
+        xd.ClassLevel 51B0B10A 22
+        xd.CrystalClassification 29005485 6
+        xd.CrystalMap 163C0EEA 9
+        xd.DressUp 6E1422A7 6
+        xd.DungeonJCost 3F122F3C 9
+        xd.EventMonsterSound 456F1D71 6
+        xd.FutureDateTable 3F44525F 103
+        xd.GimmickMonster 4669A95E 6
+        xd.Guild 3E6C0DF5 6
+        xd.GuildEvent 6AC6045A 8
+        xd.Help 2CC4AB34 17
+        xd.HomeItem 7E3C0D28 9
+        xd.HouseMod 75784428 7
+        xd.ItemBreak 655EA7C9 12
+        xd.ItemEnhanceAwakeCost 410C5BD4 30
+        xd.ItemEnhanceAwakeSeal 12E83354 67
+        xd.ItemEnhanceLvCost 2026C961 253
+        xd.ItemEnhanceLvParam 287DE982 103
+        xd.ItemEnhanceMaterialChart 1ABAD388 5
+        xd.ItemEnhanceMaterialTable 56463048 9
+        xd.LoginBonus 094EE9EA 7
+        xd.MissionGroup 01D9241C 12
+        xd.MissionItem 555EC03B 20
+        xd.NoticeEvent 7BDE746B 12
+        xd.OpenDailyEvent 1EE1201E 6
+        xd.PartyExplanation 4EC02D90 13
+        xd.SynthItemRecipe 1D41F5DF 35
+        xd.WantedPerson 6C005A8C 12
+        xd.WorldAreaEx 7728F82B 6
+        xd.XTitle 40F35CC6 11
         """;
 }

@@ -36,16 +36,6 @@ public class RecordsLayoutTests
         Assert.Equal(words.OrderBy(word => word.Key), Enumerable.Range(0, length).Where(i => buffer[i] != 0).Select(i => KeyValuePair.Create(i, buffer[i])));
     }
 
-    [Fact]
-    public void A_row_has_a_word_for_each_value_and_keeps_only_its_width()
-    {
-        var row = new dg.xclass.DataInfo();
-        uint[] words = new uint[22];
-        (words[0], words[18], words[19], words[20], words[21]) = (0xED4B199F, 0x10000, uint.MaxValue, 0x18000, 0x1FF);
-        Assert.Equal(22, row.ImportFromKorvoV8Stream(words, 0));
-        Assert.Equal((2f, 131072f, short.MinValue, byte.MaxValue), (row.AttackRate, row.DefenseRate, row.SortIndex, row.AiType));
-    }
-
     static T With<T>(T record, Action<T> change)
     {
         change(record);

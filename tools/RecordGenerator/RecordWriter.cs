@@ -4,10 +4,12 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Quorlane.RecordGenerator;
 
 /// <summary>Gives each field of one class its place in the words and writes the code that moves it there and back.</summary>
-sealed class RecordWriter(GeneratorAttributeSyntaxContext record, bool sharedWords)
+/// <param name="header">Words that all rows of master tables begin with. Rows do not declare them, and their values share no words.</param>
+sealed class RecordWriter(GeneratorAttributeSyntaxContext record, string[] header)
 {
     const int WordBits = 32;
 
+    readonly bool sharedWords = header.Length == 0;
     readonly List<string> imports = [];
     readonly List<string> exports = [];
     int position = WordBits; // in bits; the magic word comes first
@@ -15,6 +17,7 @@ sealed class RecordWriter(GeneratorAttributeSyntaxContext record, bool sharedWor
 
     public string Write()
     {
+        foreach (string field in header) PlaceValue(ValueKind.Word, field);
         foreach (var field in ((ClassDeclarationSyntax)record.TargetNode).Members.OfType<FieldDeclarationSyntax>())
             foreach (var variable in field.Declaration.Variables)
                 if (record.SemanticModel.GetDeclaredSymbol(variable) is IFieldSymbol { IsStatic: false } symbol) Place(symbol, variable);
@@ -30,6 +33,9 @@ sealed class RecordWriter(GeneratorAttributeSyntaxContext record, bool sharedWor
             {
                 public const uint Magic = 0x{{record.Attributes[0].ConstructorArguments[0].Value:X8}};
 
+                {{(sharedWords ? "" : $"public uint {string.Join(", ", header)};")}}
+
+                {{string.Join("\n    ", BitsWriter.Write((INamedTypeSymbol)type))}}
                 public uint GetMagic() => Magic;
 
                 public int ImportFromKorvoV8Stream(uint[] buffer, int pt)

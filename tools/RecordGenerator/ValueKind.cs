@@ -11,6 +11,8 @@ sealed class ValueKind(int bits, string fromWord, string toWord, string? packer 
     public string ToWord => toWord;
     public string? Packer => packer;
 
+    public static readonly ValueKind Word = new(32, "{0}", "{0}");
+
     public static ValueKind? Of(ITypeSymbol type) => type.SpecialType switch
     {
         SpecialType.System_Byte => new(8, "(byte){0}", "(uint){0}", "Byte"),
@@ -19,7 +21,7 @@ sealed class ValueKind(int bits, string fromWord, string toWord, string? packer 
         SpecialType.System_UInt16 => new(16, "(ushort){0}", "(uint){0}", "UShort"),
         SpecialType.System_Char => new(16, "(char){0}", "(uint){0}", "Char"),
         SpecialType.System_Int32 => new(32, "(int){0}", "(uint){0}"),
-        SpecialType.System_UInt32 => new(32, "{0}", "{0}"),
+        SpecialType.System_UInt32 => Word,
         SpecialType.System_Single => new(32, "{0} / KorvoV8.FLOAT_BASE", "(uint)({0} * KorvoV8.FLOAT_BASE)"),
         SpecialType.System_Int64 => new(64, "(long)({0} | (ulong){1} << 32)", "((uint){0}, (uint)({0} >> 32))"),
         SpecialType.System_UInt64 => new(64, "{0} | (ulong){1} << 32", "((uint){0}, (uint)({0} >> 32))"),

@@ -8,10 +8,5 @@ public sealed partial class GameData
     public dg.xclass.DataInfo GetClassDataInfo(dg.xclass.Index classIndex) => new() { ThumbnailId = XString.GetStringHash($"{classIndex}") };
 
     [Pending]
-    public dg.terrain.DataInfo GetTerrainDataInfo(dg.terrain.Index index)
-    {
-        var row = new dg.terrain.DataInfo();
-        foreach (var (place, letter) in $"{index}".Index()) row.Thumbnail[place] = (sbyte)letter;
-        return row;
-    }
+    public dg.terrain.DataInfo GetTerrainDataInfo(dg.terrain.Index index) => new() { Thumbnail = { Text = $"{index}" } };
 }

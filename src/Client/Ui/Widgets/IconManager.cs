@@ -31,7 +31,7 @@ public static class IconManager
     public static Sprite? GetTerrainIcon(dg.terrain.Index index)
     {
         var row = GameData.Instance.GetTerrainDataInfo(index == dg.terrain.Index.NONE ? dg.terrain.Index.INDOOR : index);
-        return GetIcon("ui", "Ui_Icon_ItemAreaIcon_" + KorvoV8.GetStringByKorvoByteArray(row.Thumbnail));
+        return GetIcon("ui", "Ui_Icon_ItemAreaIcon_" + row.Thumbnail.Text);
     }
 
     /// <summary>A banner whose bundle has loaded. Nothing keeps it loaded.</summary>

@@ -1,0 +1,9 @@
+namespace Quorlane.Records;
+
+public static class MissionConst
+{
+    public enum GroupCategory { None, Daily, Performance, Guild, Event, GuildReward, Episode, Tutorial, Bingo }
+
+    /// <summary>The heading that a mission stands under.</summary>
+    public enum TabTitle { None, Speedrun, Tutorial, Daily, Craft, Book, Master, Friend, Scenario }
+}

@@ -1,0 +1,65 @@
+namespace Quorlane.Records.dg.creature;
+
+public enum Index { NONE, MAX = 1144 }
+
+/// <summary>A character or monster.</summary>
+[Row(0x2A6C6AF4)]
+public sealed partial class DataInfo
+{
+    public uint Flags;
+    public uint GfxSymbol, IconNameId;
+    public readonly uint[] NormalDropItem = new uint[3];
+    public uint ConditionDropItem;
+    public uint VoiceSet, AttackSound, CutinVoice;
+    /// <summary>The creatures that this one becomes and came from.</summary>
+    public uint EvolutionIndex, RetrogressIndex;
+    public uint BookIndex;
+    /// <summary>Four of its own, then that of its rank.</summary>
+    public readonly uint[] DefSkills = new uint[6];
+    public uint NormalAttackSkill;
+    public uint StartDate;
+    public uint AwakeCost, AwakeScenario;
+    public uint ThumbnailId;
+
+    /// <summary>The first is the number in the picture book.</summary>
+    public readonly ushort[] SortId = new ushort[4];
+    public ushort SortIdForName;
+    public readonly short[] CommonValue = new short[2];
+    public ushort MaxBelly;
+
+    public byte Rarity, Xclass, Size, AttackAttribute, Speed, Condition;
+    public sbyte ConditionDropRate;
+    public byte NormalDropRate;
+    public readonly byte[] NormalItemRate = new byte[3];
+    /// <summary>Where it is at its best. The first one is shown.</summary>
+    public readonly byte[] Terrain = new byte[2];
+    /// <summary>What others gain when it is fused into them.</summary>
+    public byte CompositType;
+    public byte DecreaseBelly;
+    public readonly byte[] Type = new byte[2];
+    public byte AgingType, DummyGrowthType, KaminRate;
+    public readonly byte[] NormalItemCount = new byte[3];
+    public readonly sbyte[] Growth = new sbyte[16];
+
+    public Index CreatureIndex => (Index)Index;
+}
+
+[Flags]
+public enum Flags : uint
+{
+    FLAGS_BOSS = 1 << 0, FLAGS_WATER = 1 << 1, FLAGS_AIR = 1 << 2, FLAGS_WALL = 1 << 3, FLAGS_BOOK = 1 << 4, FLAGS_NO_INSTANT_DEATH = 1 << 5,
+    FLAGS_MEAT = 1 << 6, FLAGS_ANIMAL = 1 << 7, FLAGS_MACHINE = 1 << 8, FLAGS_SUPER = 1 << 9, FLAGS_FREE_GACHA = 1 << 10,
+    FLAGS_STANDING_GACHA = 1 << 11, FLAGS_SPECIAL_GACHA = 1 << 12, FLAGS_DUMMY = 1 << 13, FLAGS_AWAKEN = 1 << 14,
+    FLAGS_ALWAYS_ATTENTION = 1 << 15,
+}
+
+public enum Condition { CONDITION_NONE, CONDITION_SLEEP, CONDITION_CONFUSION, CONDITION_POISON, CONDITION_INSTANT }
+public enum Speed { SPEED_NORMAL, SPEED_HALF, SPEED_DOUBLE }
+public enum Type { TYPE_NONE, TYPE_ZOMBIE, TYPE_MACHINE, TYPE_PLANT, TYPE_INSECT, TYPE_DRAGON, TYPE_PSI, TYPE_ANIMAL }
+public enum AttackAttribute { ATTACK_ATTRIBUTE_PHYSICAL, ATTACK_ATTRIBUTE_SPECIAL }
+public enum DummyGrowthType { DUMMY_GROWTH_TYPE_NONE, DUMMY_GROWTH_TYPE_ZOMBIE, DUMMY_GROWTH_TYPE_BOUREIMUSHA }
+
+public enum CompositType
+{
+    COMPOSIT_TYPE_NONE, COMPOSIT_TYPE_NORMAL, COMPOSIT_TYPE_LUCK, COMPOSIT_TYPE_EXPERIENCE, COMPOSIT_TYPE_BREAKTHROUGH, COMPOSIT_TYPE_DRESSUP,
+}

@@ -1,0 +1,93 @@
+namespace Quorlane.Records.dg.dungeon;
+
+/// <summary>Keys are the numbers of names, such as those of <see cref="Const.DungeonIndex"/>, and no places in the table.</summary>
+public enum Index { NONE, MAX = 1196 }
+
+[Row(0x3FFA1F90)]
+public sealed partial class DataInfo
+{
+    public uint Flags;
+    public uint NumItems, NumParties, Group;
+    /// <summary>The place among the dungeons of the area, then that within a difficulty and the story.</summary>
+    public readonly uint[] Sort = new uint[4];
+    public uint HashDataSymbol;
+    public uint AreaId;
+    public uint BossSymbol;
+    public readonly uint[] BonusParam = new uint[9];
+    /// <summary>What a party sent there alone brings back.</summary>
+    public uint DeliveryItem;
+    public readonly uint[] PlaceItem = new uint[3];
+    /// <summary>For one, two and three stars.</summary>
+    public readonly uint[] MinScore = new uint[3];
+    public readonly uint[] Bonus = new uint[3];
+    public uint RewardFirstData, RewardEveryData, RewardTripleStarData, RewardBossDropData;
+    public uint RewardFirstSkill, RewardEverySkill, RewardTripleStarSkill, RewardBossDropSkill;
+    public uint EventHouseMod;
+    public readonly uint[] BonusRate = new uint[3];
+
+    public readonly ushort[] DamageRatioByTZ = new ushort[2];
+    public ushort RewardFirstCount, RewardEveryCount, RewardTripleStarCount, RewardBossDropCount;
+    public ushort RewardFirstLevel, RewardEveryLevel, RewardTripleStarLevel, RewardBossDropLevel;
+    public readonly ushort[] PortalCount = new ushort[2];
+    /// <summary>The level that fits.</summary>
+    public ushort RightLevel;
+    public ushort ClearDifficulty, BossDropRate, LastFloor, DeliveryMinute, MinEventPoint, MaxEventPoint;
+
+    public byte UseKeyCount, CurseRate;
+    public readonly sbyte[] ReinforceLimit = new sbyte[2];
+    /// <summary>Not 0 when the dungeon belongs to the extended difficulty of its area.</summary>
+    public byte ExtendDifficulty;
+    public byte RescueCount, ItemPenaltyRate, Stamina, Terrain;
+    public byte DeathPenaltyCharaMethod;
+    public byte DeathPenaltyEquipLostValue, DeathPenaltyItemBagLostValue, DeathPenaltyEquipLostRate, DeathPenaltyItemBagLostRate;
+    public byte RewardFirstType, RewardEveryType, RewardTripleStarType, RewardBossDropType;
+    public byte DifficultyMode, PlayType, TutorialMode;
+    public readonly sbyte[] LabelSymbol = new sbyte[8];
+
+    public static readonly string[] DifficultyNames = ["なし", "ノーマル", "ハード", "超ハード"];
+
+    public enum LockReason { None, Extent, JCost }
+
+    public Index DungeonIndex => (Index)Index;
+    public terrain.Index TerrainIndex => (terrain.Index)Terrain;
+    public creature.Index BossCreatureIndex => (creature.Index)BossSymbol;
+    public bool IsDummy() => ((Flags)Flags).HasFlag(dungeon.Flags.FLAGS_DUMMY);
+    public int GetUseStamina() => Stamina;
+
+    public DifficultyMode Difficulty => NormalizeDifficulty((DifficultyMode)DifficultyMode);
+    public int DifficultyNumber => Difficulty - dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
+    public string DifficultyName => DifficultyNames[DifficultyMode];
+
+    public static DifficultyMode NormalizeDifficulty(DifficultyMode difficultyMode) =>
+        difficultyMode == dungeon.DifficultyMode.DIFFICULTY_MODE_NONE ? dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL : difficultyMode;
+
+    /// <summary>The dungeons of the opening are copies of the first three of the story.</summary>
+    public static Index NormalizeDungeonIndex(Index index) => (int)index switch
+    {
+        Const.DungeonIndex.D01050 => (Index)Const.DungeonIndex.D11001,
+        Const.DungeonIndex.D01051 => (Index)Const.DungeonIndex.D11002,
+        Const.DungeonIndex.D01052 => (Index)Const.DungeonIndex.D11003,
+        _ => index,
+    };
+
+    public static bool IsSameIndex(Index index1, Index index2) => NormalizeDungeonIndex(index1) == NormalizeDungeonIndex(index2);
+}
+
+[Flags]
+public enum Flags : uint { FLAGS_BELLY = 1 << 0, FLAGS_EXPERIENCE = 1 << 1, FLAGS_MONEY = 1 << 2, FLAGS_RETRY = 1 << 3, FLAGS_DUMMY = 1 << 4 }
+public enum DifficultyMode { DIFFICULTY_MODE_NONE, DIFFICULTY_MODE_NORMAL, DIFFICULTY_MODE_HARD, DIFFICULTY_MODE_VERYHARD }
+
+public enum RewardType
+{
+    REWARD_TYPE_NONE, REWARD_TYPE_ITEM, REWARD_TYPE_CREATURE, REWARD_TYPE_RECIPE, REWARD_TYPE_MAGIC, REWARD_TYPE_ITEM_WAREHOUSE_INCREASE,
+    REWARD_TYPE_PARTY_WAREHOUSE_INCREASE, REWARD_TYPE_GUILD_POINT, REWARD_TYPE_GUILD_EVENT_POINT, REWARD_TYPE_XTITLE,
+}
+
+/// <summary>What becomes of characters who fall.</summary>
+public enum DeathPenaltyCharaMethod { DEATH_PENALTY_CHARA_METHOD_RESTORE, DEATH_PENALTY_CHARA_METHOD_KEEP }
+
+public enum PlayType
+{
+    PLAY_TYPE_NONE, PLAY_TYPE_SCENARIO, PLAY_TYPE_WEAPON, PLAY_TYPE_CHARA, PLAY_TYPE_AWAKE, PLAY_TYPE_DAY, PLAY_TYPE_GUILD, PLAY_TYPE_EVENT,
+    PLAY_TYPE_BABEL, PLAY_TYPE_TEST, PLAY_TYPE_SUB_SCENARIO,
+}

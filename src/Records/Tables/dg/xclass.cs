@@ -1,0 +1,27 @@
+namespace Quorlane.Records.dg.xclass;
+
+public enum Index
+{
+    NONE, FIGHTER, GUARDIAN, WIZARD, GUNNER, PRIEST, MERCHANT, COOK, ANGLER, QUELLAN, ZOMBIE, THIEF, HUNTER, NINJA, SAMURAI, DRAGONIC, DIGGER,
+    SCIENTIST, SWINDLER, ARLEQUIN, SUMMONER, MECHANIC, FORTUNE, DUMMY, MAX,
+}
+
+/// <summary>A calling of characters.</summary>
+[Row(0xED4B199F)]
+public sealed partial class DataInfo
+{
+    public uint Flags;
+    /// <summary>The kind of weapon that belongs to the class.</summary>
+    public uint Arms;
+    public uint ClassThumbnailId, ThumbnailId;
+    public readonly uint[] ClassAbilityCategory = new uint[6];
+    public readonly uint[] DefaultEquip = new uint[3];
+    public uint StartDate;
+    public float AttackRate, DefenseRate;
+    public short SortIndex;
+    public byte AiType;
+}
+
+[Flags]
+public enum Flags : uint { FLAGS_ITEM_WALK = 1, FLAGS_DUMMY = 2, FLAGS_CLASS_VIEW_ENABLE = 4 }
+public enum AIType { AITYPE_FRONT, AITYPE_BACK, AITYPE_GUNNER, AITYPE_HEALER }

@@ -1,0 +1,21 @@
+namespace Quorlane.Records.home.arrange;
+
+public enum Index { NONE, MAX = 4 }
+
+/// <summary>How the home looks and sounds for some time. The lowest priority counts.</summary>
+[Row(0xF8B7C404)]
+public sealed partial class DataInfo
+{
+    public uint Flags;
+    /// <summary>The scene for each part of the day.</summary>
+    public readonly uint[] HomeScreen = new uint[4];
+    public uint BgmString;
+    public uint StartDate, EndDate;
+    public ushort Priority;
+    /// <summary>The hour at which each part of the day begins.</summary>
+    public readonly byte[] SwitchTime = new byte[4];
+    public byte ParticleIndex;
+}
+
+[Flags]
+public enum Flags : uint { FLAGS_ENABLE = 1 }

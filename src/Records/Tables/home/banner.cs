@@ -1,0 +1,12 @@
+namespace Quorlane.Records.home.banner;
+
+public enum Index { NONE, MAX = 10 }
+
+[Row(0xE46E1058)]
+public sealed partial class DataInfo
+{
+    /// <summary>The picture and the page that it opens.</summary>
+    public uint HomeBanner, TargetText;
+    public uint StartDate, EndDate;
+    public ushort Priority;
+}

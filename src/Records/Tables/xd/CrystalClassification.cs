@@ -1,0 +1,12 @@
+namespace Quorlane.Records.xd.CrystalClassification;
+
+/// <summary>Rows are asked for by the key of the item.</summary>
+public enum Index { NONE, MAX = 57 }
+
+[PackedRow(0x29005485)]
+public sealed partial class DataInfo
+{
+    public uint tzIndex, type, flag;
+
+    public dg.terrain.Index Terrain => (dg.terrain.Index)tzIndex;
+}

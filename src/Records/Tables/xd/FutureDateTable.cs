@@ -1,0 +1,11 @@
+namespace Quorlane.Records.xd.FutureDateTable;
+
+public enum Index { NONE, MAX = 0 }
+
+/// <summary>When something comes again.</summary>
+[PackedRow(0x3F44525F)]
+public sealed partial class DataInfo
+{
+    public readonly uint[] startdate = new uint[50];
+    public readonly uint[] enddate = new uint[50];
+}

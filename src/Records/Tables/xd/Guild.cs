@@ -1,0 +1,10 @@
+namespace Quorlane.Records.xd.Guild;
+
+public enum Index { NONE, MAX = 200 }
+
+/// <summary>A level of a guild.</summary>
+[PackedRow(0x3E6C0DF5)]
+public sealed partial class DataInfo
+{
+    public uint needPoint, memberCount, skillIndex;
+}

@@ -1,0 +1,18 @@
+namespace Quorlane.Records.xd.ItemEnhanceAwakeSeal;
+
+public enum Index { NONE, MAX = 11 }
+
+/// <summary>The skills that equipment may gain when it awakens. Slots without a skill are empty.</summary>
+[PackedRow(0x12E83354)]
+public sealed partial class DataInfo
+{
+    public const int LC = 32;
+
+    public readonly uint[] skillIndex = new uint[LC];
+    public readonly uint[] weightAndRankAndSort = new uint[LC];
+
+    /// <summary>How likely the skill of the slot is.</summary>
+    [Bits(nameof(weightAndRankAndSort), 0, 15)] public partial int GetWeight(int slot);
+    [Bits(nameof(weightAndRankAndSort), 16, 23)] public partial int GetRank(int slot);
+    [Bits(nameof(weightAndRankAndSort), 24, 31)] public partial int GetSort(int slot);
+}

@@ -1,0 +1,13 @@
+namespace Quorlane.Records.xd.ItemEnhanceLvCost;
+
+public enum Index { NONE, MAX = 41 }
+
+/// <summary>What it costs to raise equipment to each level. The first is level 2.</summary>
+[PackedRow(0x2026C961)]
+public sealed partial class DataInfo
+{
+    public readonly uint[,] materialLv_count = new uint[49, 4];
+    public readonly uint[] vellin = new uint[49];
+    public readonly uint[] materialMax_count = new uint[4];
+    public uint vellinMax;
+}

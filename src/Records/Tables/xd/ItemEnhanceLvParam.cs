@@ -1,0 +1,11 @@
+namespace Quorlane.Records.xd.ItemEnhanceLvParam;
+
+public enum Index { NONE, MAX = 1194 }
+
+/// <summary>How equipment grows from level 1 on. Each word holds two values.</summary>
+[PackedRow(0x287DE982)]
+public sealed partial class DataInfo
+{
+    public readonly uint[] pAttackAndDefense = new uint[50];
+    public readonly uint[] sAttackAndDefense = new uint[50];
+}

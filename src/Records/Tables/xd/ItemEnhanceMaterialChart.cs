@@ -1,0 +1,10 @@
+namespace Quorlane.Records.xd.ItemEnhanceMaterialChart;
+
+public enum Index { NONE, MAX = 99 }
+
+/// <summary>The item that a material turns into.</summary>
+[PackedRow(0x1ABAD388)]
+public sealed partial class DataInfo
+{
+    public uint beforeIndex, afterIndex;
+}

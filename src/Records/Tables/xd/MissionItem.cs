@@ -1,0 +1,24 @@
+namespace Quorlane.Records.xd.MissionItem;
+
+public enum Index { NONE, MAX = 960 }
+
+/// <summary>A mission.</summary>
+[PackedRow(0x555EC03B)]
+public sealed partial class DataInfo
+{
+    public uint messageId, explaId, divuMessageId;
+    public uint tabTitle;
+    public uint groupIndex, parentIndexAndSortKey;
+    public uint characterIndex;
+    public uint type, parameter0, parameter1, parameterCount;
+    public uint rewardTypeAndCount, rewardIndex, rewardLevelAndDailyFlagAndBingoRow, rewardSkill;
+    public uint dramaString, chURL;
+
+    [Bits(nameof(parentIndexAndSortKey), 0, 14)] public partial int GetParentIndex();
+    [Bits(nameof(parentIndexAndSortKey), 16, 30)] public partial int GetSortKey();
+    [Bits(nameof(rewardTypeAndCount), 0, 14)] public partial int GetRewardType();
+    [Bits(nameof(rewardTypeAndCount), 16, 30)] public partial int GetRewardCount();
+    [Bits(nameof(rewardLevelAndDailyFlagAndBingoRow), 0, 14)] public partial int GetRewardLevel();
+    [Bits(nameof(rewardLevelAndDailyFlagAndBingoRow), 16, 16)] public partial bool GetDailyFlag();
+    [Bits(nameof(rewardLevelAndDailyFlagAndBingoRow), 24, 27)] public partial int GetBingoRow();
+}

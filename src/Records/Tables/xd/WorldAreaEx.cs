@@ -1,0 +1,10 @@
+namespace Quorlane.Records.xd.WorldAreaEx;
+
+public enum Index { NONE, MAX = 8 }
+
+/// <summary>More plain words for an area.</summary>
+[PackedRow(0x7728F82B)]
+public sealed partial class DataInfo
+{
+    public uint revivalBannerText, eventPointIconText, eventCaptionText;
+}
