@@ -6,10 +6,13 @@ namespace Quorlane.Tests;
 /// <summary>What the game looks up by name in everything that shows a being or a place.</summary>
 public class FigureTests : EngineTest
 {
-    static readonly string[] characterBones =
-        ["PG_root", "PG_Neck", "PT_Weapon", "PT_WeaponEx", "Head", "Center", "Mouth", "PT_R_Hand", "PT_L_Hand", "EX_SP1", "EX_SP2", "EX_SP3", "Pelvis", "R_Forearm", "L_Forearm"];
+    static readonly string[] everybodysBones = ["PG_root", "PG_Neck"];
+    static readonly string[] characterBones = [.. everybodysBones, "PT_Weapon", "PT_WeaponEx", "Head", "Center", "Mouth", "PT_R_Hand", "PT_L_Hand",
+        "EX_SP1", "EX_SP2", "EX_SP3", "Pelvis", "R_Forearm", "L_Forearm"];
+    static readonly string[] moods = ["", "_FINE", "_ANGRY", "_SAD", "_SURPRISE"];
     static readonly string[] movements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
-    static readonly string[] places = ["floor1", "floor4", "wall1", "wall2", "low1", "pillar", "door", "stairsdown", "stairsup", "portal", "water", "prop1"];
+    static readonly string[] places = ["floor1", "floor4", "wall1", "wall2", "low1", "pillar", "door", "stairsdown", "stairsup", "portal", "water",
+        "prop1"];
 
     static IEnumerable<string> Missing(string bundle, Type kind, IEnumerable<string> names)
     {
@@ -21,13 +24,16 @@ public class FigureTests : EngineTest
     public void WhoeverHasAFaceHasAFigure()
     {
         var missing = new List<string>();
-        string[] everybody = [.. Bundles.Load("icon").Contents.Select(c => c.Name).Where(n => n.StartsWith("UI_Face_")).Select(n => n["UI_Face_".Length..])];
+        string[] everybody = [.. Bundles.Load("icon").Contents.Select(c => c.Name).Where(n => n.StartsWith("UI_Face_"))
+            .Select(n => n["UI_Face_".Length..])];
         foreach (string who in everybody)
         {
             bool isCharacter = Bundles.Available.Contains("st_" + who);
             var figure = Bundles.Find<SceneObject>($"{who}/{who}");
-            missing.AddRange((isCharacter ? characterBones : ["PG_root", "PG_Neck"]).Where(bone => figure?.Find(bone) == null).Select(bone => $"{who}: {bone}"));
-            if (isCharacter) missing.AddRange(new[] { "", "_FINE", "_ANGRY", "_SAD", "_SURPRISE" }.SelectMany(mood => Missing($"st_{who}{mood}".ToLowerInvariant(), typeof(Sprite), [$"st_{who}{mood}"])));
+            var bones = isCharacter ? characterBones : everybodysBones;
+            missing.AddRange(bones.Where(bone => figure?.Find(bone) == null).Select(bone => $"{who}: {bone}"));
+            if (!isCharacter) continue;
+            missing.AddRange(moods.Select(mood => $"st_{who}{mood}").SelectMany(name => Missing(name.ToLowerInvariant(), typeof(Sprite), [name])));
         }
         Assert.True(everybody.Length > 40);
         Assert.Empty(missing);
@@ -46,7 +52,8 @@ public class FigureTests : EngineTest
     {
         string[] terrains = [.. Bundles.Available.Where(b => b.StartsWith("terrain_"))];
         Assert.NotEmpty(terrains);
-        Assert.Empty(terrains.SelectMany(t => places.Where(part => Bundles.Find<SceneObject>($"{t}/{t}")?.Find(part) == null).Select(part => $"{t}: {part}")));
+        bool Has(string terrain, string part) => Bundles.Find<SceneObject>($"{terrain}/{terrain}")?.Find(part) != null;
+        Assert.Empty(terrains.SelectMany(t => places.Where(part => !Has(t, part)).Select(part => $"{t}: {part}")));
     }
 
     /// <summary>Also hair and capes, which only follow the body, are where they were when the round begins anew.</summary>
@@ -61,5 +68,6 @@ public class FigureTests : EngineTest
     }
 
     static float Distance(Place a, Place b) =>
-        Vector3.Distance(a.Position, b.Position) + Vector3.Distance(a.Scale, b.Scale) + Vector3.Distance(Vector3.Transform(Vector3.One, a.Rotation), Vector3.Transform(Vector3.One, b.Rotation));
+        Vector3.Distance(a.Position, b.Position) + Vector3.Distance(a.Scale, b.Scale) + Vector3.Distance(Vector3.Transform(Vector3.One, a.Rotation),
+            Vector3.Transform(Vector3.One, b.Rotation));
 }

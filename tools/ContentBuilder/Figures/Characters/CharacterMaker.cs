@@ -16,7 +16,9 @@ sealed class CharacterMaker : IContentMaker
         var wardrobe = new Wardrobe(folder);
         var faces = wardrobe.Characters.Select(wardrobe.SourcesOf).ToArray();
         yield return new("icon", "faces", [.. faces.SelectMany(s => s.Files).Distinct()], output =>
-            Atlas.Write(wardrobe.Characters.AsParallel().AsOrdered().Select(row => new Picture("UI_Face_" + row["code"], Portrait.Icon(wardrobe.Dress(row)))), output, "faces")) { Rows = [.. faces.SelectMany(s => s.Rows)] };
+            Atlas.Write(wardrobe.Characters.AsParallel().AsOrdered()
+                .Select(row => new Picture("UI_Face_" + row["code"], Portrait.Icon(wardrobe.Dress(row)))), output,
+                "faces")) { Rows = [.. faces.SelectMany(s => s.Rows)] };
         foreach (var row in wardrobe.Characters)
         {
             string code = row["code"];
@@ -31,7 +33,8 @@ sealed class CharacterMaker : IContentMaker
             foreach (var mood in Moods.Standing)
             {
                 string name = mood.Name == "" ? $"st_{code}" : $"st_{code}_{mood.Name}";
-                yield return new(name.ToLowerInvariant(), name, files, output => Atlas.Write([new(name, Portrait.Standing(wardrobe.Dress(row), mood))], output)) { Rows = rows };
+                yield return new(name.ToLowerInvariant(), name, files, output => Atlas.Write([new(name, Portrait.Standing(wardrobe.Dress(row), mood))],
+                    output)) { Rows = rows };
             }
         }
     }

@@ -33,7 +33,8 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
     {
         using var arm = Arm(side, 0, to, startEase, endEase);
         var (from, down) = (Shoulder(side), stance.Arm(side).Elbow);
-        sketch.Cast(arm, 8).Grown(arm, tone, new(from.X - side * 12, from.Y - 16), new(float.Lerp(from.X, down.X, 0.5f), float.Lerp(from.Y, down.Y, 0.5f)), filled: true, 6, 3.6f);
+        sketch.Cast(arm, 8).Grown(arm, tone, new(from.X - side * 12, from.Y - 16),
+            new(float.Lerp(from.X, down.X, 0.5f), float.Lerp(from.Y, down.Y, 0.5f)), filled: true, 6, 3.6f);
     });
 
     public void Both(Action<int> side)
@@ -86,7 +87,8 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
 
     /// <summary>A leg from the hip at 0 over the knee at 0.5 to the ankle at 1.</summary>
     public SKPath Leg(int side, float from, float to, float startEase = 0, float endEase = 0) =>
-        Limb([new(Middle(Measures.HipY) + side * measures.Hips, Measures.HipY), new(stance.Sway * 0.6f + side * (measures.Hips + 3 + stance.Apart * 0.5f), Measures.KneeY), Ankle(side)],
+        Limb([new(Middle(Measures.HipY) + side * measures.Hips, Measures.HipY),
+            new(stance.Sway * 0.6f + side * (measures.Hips + 3 + stance.Apart * 0.5f), Measures.KneeY), Ankle(side)],
             measures.LegWidth, from, to, startEase, endEase);
 
     public Vector2 Shoulder(int side) => Edge(side, Measures.ShoulderY + 8, -15);
@@ -95,7 +97,8 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
     static SKPath Limb(Vector2[] joints, Func<float, float> width, float from, float to, float startEase, float endEase)
     {
         var dense = Dense(joints);
-        var limb = Band([.. Enumerable.Range(0, 9).Select(i => Along(dense, float.Lerp(from, to, i / 8f)))], t => width(float.Lerp(from, to, t)) + float.Lerp(startEase, endEase, t));
+        var limb = Band([.. Enumerable.Range(0, 9).Select(i => Along(dense, float.Lerp(from, to, i / 8f)))], t => width(float.Lerp(from, to, t))
+            + float.Lerp(startEase, endEase, t));
         if (from > 0) return limb;
         float round = 2 * (width(0) + startEase);
         using var joint = Oval(joints[0].X, joints[0].Y, round, round);

@@ -12,7 +12,8 @@ enum Mouth { Smile, Laugh, Flat, Shout, Frown, Gasp, Teeth }
 sealed record Mood(string Name, Eyes Eyes, Mouth Mouth, float BrowsUp = 0, float BrowsTurn = 0, bool Blush = false, bool Tear = false)
 {
     /// <summary>How high the lid stands at the inner corner, the middle and the outer corner. Anger lowers it inside, sorrow outside.</summary>
-    public (float Inner, float Middle, float Outer) Lid => BrowsTurn > 8 ? (0.34f, 0.76f, 0.82f) : BrowsTurn < -8 ? (0.76f, 0.82f, 0.4f) : (0.72f, 1, 0.78f);
+    public (float Inner, float Middle, float Outer) Lid => BrowsTurn > 8 ? (0.34f, 0.76f, 0.82f) : BrowsTurn < -8 ? (0.76f, 0.82f, 0.4f)
+        : (0.72f, 1, 0.78f);
 }
 
 /// <summary>Draws what moves in a face. The head's middle is the origin, and the chin lies at y 112.</summary>
@@ -78,13 +79,15 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
     {
         float h = cut.Height * open, tilt = cut.Tilt, inner = -h * lid.Inner, middle = -h * lid.Middle, outer = -h * lid.Outer;
         sketch.Canvas.RotateDegrees(-tilt);
-        using var white = Closed((-20, -3), (-15, inner), (0, middle), (15, outer), (23, -4), (19, h * 0.55f), (6, h * 0.86f), (-9, h * 0.8f), (-17, h * 0.4f));
+        using var white = Closed((-20, -3), (-15, inner), (0, middle), (15, outer), (23, -4), (19, h * 0.55f), (6, h * 0.86f), (-9, h * 0.8f),
+            (-17, h * 0.4f));
         sketch.Plain(white, new SKColor(0xFFFFFDFB));
         sketch.Inside(white, () =>
         {
             float w = 17.5f, ih = h * 0.92f;
             using var ring = Oval(0, 1, w * 2, ih * 2);
-            using var depth = SKShader.CreateLinearGradient(new(0, -ih), new(0, ih), [iris.Line, iris.Deep, iris.Base, iris.Light], [0, 0.32f, 0.62f, 1], SKShaderTileMode.Clamp);
+            using var depth = SKShader.CreateLinearGradient(new(0, -ih), new(0, ih), [iris.Line, iris.Deep, iris.Base, iris.Light],
+                [0, 0.32f, 0.62f, 1], SKShaderTileMode.Clamp);
             sketch.Plain(ring, depth);
             // The bright bowl at the bottom makes the eye look wet.
             using var bowl = Oval(0, ih * 0.62f, w * 1.35f, ih * 0.62f);
@@ -97,7 +100,8 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
             sketch.Plain(shadow, new SKColor(0x55403C70));
         });
         Lights(h);
-        using var upper = Closed(Tip(-23, 2), (-18, inner - 1), (0, middle - 3.5f), (17, outer - 1), Tip(24 + 5 * cut.Lash, -h * 0.34f - 1), (24, -4), (22, -1), (15, outer + h * 0.16f), (0, middle + 4.5f), (-14, inner + h * 0.12f));
+        using var upper = Closed(Tip(-23, 2), (-18, inner - 1), (0, middle - 3.5f), (17, outer - 1), Tip(24 + 5 * cut.Lash, -h * 0.34f - 1), (24, -4),
+            (22, -1), (15, outer + h * 0.16f), (0, middle + 4.5f), (-14, inner + h * 0.12f));
         sketch.Plain(upper, lash);
         if (cut.Lash > 0.5f) sketch.Line(lash, 2.8f, (20, h * 0.55f), (10, h * 0.85f), (-3, h * 0.9f));
         sketch.Line(Tone.Mix(skin.Deep, skin.Line, 0.3f), 2.2f, (-12, middle - 6), (4, middle - 9), (19, outer - 9));

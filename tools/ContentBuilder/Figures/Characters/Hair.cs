@@ -25,7 +25,8 @@ sealed record Hair(Lock[] Locks)
     static IEnumerable<Lock> Read(XElement element)
     {
         Vector2[] spine = [.. Rig.Numbers(element, "at").Chunk(2).Select(p => new Vector2(p[0], p[1]))];
-        var read = new Lock(Rig.Text(element, "on"), spine, Rig.Numbers(element, element.Name == "ball" ? "size" : "width")[0], element.Attribute("color")?.Value ?? "");
+        var read = new Lock(Rig.Text(element, "on"), spine, Rig.Numbers(element, element.Name == "ball" ? "size" : "width")[0],
+            element.Attribute("color")?.Value ?? "");
         return element.Attribute("both") == null ? [read] : [read, read.Mirrored];
     }
 

@@ -13,7 +13,8 @@ static class HairModel
     {
         body.OnHead(Cap.In(look.HairColor.Base), "PG_Neck");
         foreach (var strand in look.Hair.Locks)
-            body.OnHead((strand.IsRound ? Tuft(strand) : Strand(strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base), BoneOf(strand));
+            body.OnHead((strand.IsRound ? Tuft(strand) : Strand(strand)).In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base),
+                BoneOf(strand));
     }
 
     /// <summary>Long hair swings: behind, or at its side.</summary>
@@ -24,7 +25,8 @@ static class HairModel
     }
 
     /// <summary>A shell around the skull that leaves the face free.</summary>
-    static Solid Cap { get; } = Solids.Stack(16, [.. new[] { 84f, 50, 10, -20, -40, -45, -70, -100, -122, -132 }.Select(y => new Level(HeadModel.Up(y), Width(y), Width(y) * 0.98f, -0.012f))])
+    static Solid Cap { get; } = Solids.Stack(16,
+        [.. new[] { 84f, 50, 10, -20, -40, -45, -70, -100, -122, -132 }.Select(y => new Level(HeadModel.Up(y), Width(y), Width(y) * 0.98f, -0.012f))])
         .Shaped(at => at.Z > 0 && at.Y < HeadModel.Up(-44) ? at with { Z = at.Z * 0.12f } : at);
 
     static float Width(float y) => y < -118 ? MathF.Sqrt(MathF.Max(0, 132 + y)) * 16 * Unit : (HeadModel.HalfWidth(y) + 13) * Unit;

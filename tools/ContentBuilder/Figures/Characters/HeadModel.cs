@@ -26,7 +26,8 @@ static class HeadModel
 
     public static void Build(Mannequin body, Look look)
     {
-        var head = Solids.Stack(16, [.. HeadDrawing.Skull.Reverse().Select(d => new Level(Middle - d.Y * Unit, d.X * Unit, Depth(d.Y, d.X), Forward(d.Y)))]);
+        var head = Solids.Stack(16, [.. HeadDrawing.Skull.Reverse()
+            .Select(d => new Level(Middle - d.Y * Unit, d.X * Unit, Depth(d.Y, d.X), Forward(d.Y)))]);
         body.OnHead(head.In(look.Skin.Base).Mapped(ToFace).Lit(new(0, 0.55f, 0.5f)), "PG_Neck", Sculpture.Face);
         body.Add(Solids.Stack(8, new Level(0.63f, 0.04f), new(0.72f, 0.036f)).In(look.Skin.Dark), "PG_Neck");
         HairModel.Build(body, look);

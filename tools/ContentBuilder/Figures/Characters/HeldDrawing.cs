@@ -17,13 +17,15 @@ static class HeldDrawing
     {
         var (canvas, arm) = (doll.Sketch.Canvas, doll.Stance.Arm(-1));
         float pixels = canvas.TotalMatrix.ScaleX / Mannequin.Unit;
-        using var picture = ModelPainter.Paint((int)(Side * 2 * pixels), (int)((Below + Above) * pixels), new(new(0, (Above - Below) / 2, 0), Below + Above, new(4, -72)), 2.4f * canvas.TotalMatrix.ScaleX,
+        using var picture = ModelPainter.Paint((int)(Side * 2 * pixels), (int)((Below + Above) * pixels),
+            new(new(0, (Above - Below) / 2, 0), Below + Above, new(4, -72)), 2.4f * canvas.TotalMatrix.ScaleX,
             new Posed(EquipmentMaker.Build(weapon), Matrix4x4.Identity));
         canvas.Save();
         // The hand closes around it a little below the wrist.
         canvas.Translate(arm.Wrist.X - 10, arm.Wrist.Y + 8);
         canvas.RotateDegrees(-float.Parse(weapon["lean"], CultureInfo.InvariantCulture));
-        canvas.DrawBitmap(picture, new SKRect(-Side / Mannequin.Unit, -Above / Mannequin.Unit, Side / Mannequin.Unit, Below / Mannequin.Unit), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawBitmap(picture, new SKRect(-Side / Mannequin.Unit, -Above / Mannequin.Unit, Side / Mannequin.Unit, Below / Mannequin.Unit),
+            new SKSamplingOptions(SKFilterMode.Linear));
         canvas.Restore();
     });
 }

@@ -16,7 +16,8 @@ sealed class Look
     {
         this.row = row;
         Held = held;
-        Garments = [.. XDocument.Load(outfit).Root!.Elements(), .. row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Accessory)];
+        Garments = [.. XDocument.Load(outfit).Root!.Elements(), .. row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(Accessory)];
         var hair = Hair.Read(hairs);
         Hair = Garments.Any(g => Garment.Of(g) is Hat { CoversHair: true }) ? hair.Covered : hair;
     }
@@ -53,5 +54,6 @@ sealed class Look
     };
 
     /// <summary>"glasses" or "ribbon:#ff0000".</summary>
-    static XElement Accessory(string words) => words.Split(':') is [var name, var color] ? new(name, new XAttribute("color", color)) : new(words, new XAttribute("color", "second"));
+    static XElement Accessory(string words) => words.Split(':') is [var name, var color] ? new(name, new XAttribute("color", color))
+        : new(words, new XAttribute("color", "second"));
 }

@@ -12,7 +12,8 @@ sealed class Mannequin(Sculpture figure, Measures measures)
 
     /// <summary>Heights of the picture and of the figure, whose body is shorter.</summary>
     static readonly (float Picture, float Model)[] heights =
-        [(Measures.NeckY, 0.655f), (Measures.ShoulderY, 0.612f), (Measures.WaistY, 0.455f), (Measures.HipY, 0.365f), (Measures.CrotchY, 0.335f), (Measures.KneeY, 0.2f), (Measures.AnkleY, 0.055f), (Measures.SoleY, 0)];
+        [(Measures.NeckY, 0.655f), (Measures.ShoulderY, 0.612f), (Measures.WaistY, 0.455f), (Measures.HipY, 0.365f), (Measures.CrotchY, 0.335f),
+            (Measures.KneeY, 0.2f), (Measures.AnkleY, 0.055f), (Measures.SoleY, 0)];
 
     /// <summary>How many layers of cloth lie below the next one. Each keeps a little above the last.</summary>
     public int Layers { get; set; }
@@ -68,7 +69,8 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     public void Hand(int side, Tone tone, float size = 1)
     {
         gloves = true;
-        var hand = Solids.Ball(0.034f * size, 0.042f * size, 0.038f * size, 8, 5) + Solids.Ball(0.013f, 0.024f, 0.014f, 6, 4).Turned(20, 0, 0).At(-0.016f, -0.004f, 0.03f);
+        var hand = Solids.Ball(0.034f * size, 0.042f * size, 0.038f * size, 8, 5) + Solids.Ball(0.013f, 0.024f, 0.014f, 6, 4).Turned(20, 0, 0)
+            .At(-0.016f, -0.004f, 0.03f);
         var at = figure.Skeleton.Joint($"PT_{Name(side)}_Hand");
         figure.Add(hand.On(side).At(at).In(tone.Base), Name(side) + "_Forearm");
     }
@@ -114,11 +116,17 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         string[] bones = [.. names.Select(n => n.StartsWith('_') ? letter + n : string.Format(n, letter))];
         var joints = Path(bones.Select(figure.Skeleton.Joint).ToArray());
         int parts = to - from < 0.2f ? 1 : 4;
-        var points = Enumerable.Range(0, parts + 1).Select(i => (float)i / parts).Select(t => (joints(float.Lerp(from, to, t)), (width(float.Lerp(from, to, t)) + float.Lerp(startEase, endEase, t) + Layers) * Unit)).ToList();
+        var points = new List<(Vector3 At, float Radius)>();
+        for (int i = 0; i <= parts; i++)
+        {
+            float along = (float)i / parts, t = float.Lerp(from, to, along);
+            points.Add((joints(t), (width(t) + float.Lerp(startEase, endEase, along) + Layers) * Unit));
+        }
         // A round shoulder or hip.
-        if (from == 0) points.Insert(0, (joints(0) + Vector3.Normalize(joints(0) - joints(0.5f)) * points[0].Item2 * 0.7f, points[0].Item2 * 0.55f));
+        if (from == 0) points.Insert(0, (joints(0) + Vector3.Normalize(joints(0) - joints(0.5f)) * points[0].Radius * 0.7f, points[0].Radius * 0.55f));
         figure.Add(Solids.Tube(8, 1, null, [.. points]).In(tone.Base), figure.Skeleton.Bend(bones[0], bones[1]));
     }
 
-    static Func<float, Vector3> Path(Vector3[] joints) => t => t < 0.5f ? Vector3.Lerp(joints[0], joints[1], t * 2) : Vector3.Lerp(joints[1], joints[2], t * 2 - 1);
+    static Func<float, Vector3> Path(Vector3[] joints) => t => t < 0.5f ? Vector3.Lerp(joints[0], joints[1], t * 2)
+        : Vector3.Lerp(joints[1], joints[2], t * 2 - 1);
 }

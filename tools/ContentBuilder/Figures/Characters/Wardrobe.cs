@@ -13,7 +13,8 @@ sealed class Wardrobe(string folder)
     public Look Dress(TableRow row) => new(row, HairsOf(row), OutfitOf(row), WeaponOf(row));
 
     /// <summary>Every file and row that a character's looks rest on.</summary>
-    public (string[] Files, TableRow[] Rows) SourcesOf(TableRow row) => ([OutfitOf(row), .. HairsOf(row)], WeaponOf(row) is { } weapon ? [row, weapon] : [row]);
+    public (string[] Files, TableRow[] Rows) SourcesOf(TableRow row) => ([OutfitOf(row), .. HairsOf(row)], WeaponOf(row) is { } weapon ? [row, weapon]
+        : [row]);
 
     IEnumerable<string> HairsOf(TableRow row) => row["hair"].Split(' ').Select(name => Path.Combine(folder, "hair", name + ".xml"));
     string OutfitOf(TableRow row) => Path.Combine(folder, "outfits", row["outfit"] + ".xml");

@@ -38,7 +38,8 @@ sealed class Sketch(SKCanvas canvas)
     /// <param name="filled">Whether its colour covers all of it, and only the line grows.</param>
     public Sketch Grown(SKPath path, Tone tone, SKPoint root, SKPoint full, bool filled = false, float shade = 5, float line = 2.4f)
     {
-        SKShader Fading(SKColor c) => SKShader.CreateLinearGradient(root, full, [c.WithAlpha(0), c.WithAlpha(0), c], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        SKShader Fading(SKColor c) => SKShader.CreateLinearGradient(root, full, [c.WithAlpha(0), c.WithAlpha(0), c], [0, 0.4f, 1],
+            SKShaderTileMode.Clamp);
         using var fill = Fading(tone.Base);
         using var dark = Fading(tone.Dark);
         using var ink = Fading(tone.Line);
@@ -47,7 +48,8 @@ sealed class Sketch(SKCanvas canvas)
         using var lit = Moved(path, -Away.X * shade, -Away.Y * shade);
         using var shadow = path.Op(lit, SKPathOp.Difference);
         Plain(shadow, dark);
-        using var pen = new SKPaint { Shader = ink, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = line, StrokeJoin = SKStrokeJoin.Round };
+        using var pen = new SKPaint { Shader = ink, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = line,
+            StrokeJoin = SKStrokeJoin.Round };
         canvas.DrawPath(path, pen);
         return this;
     }
@@ -70,7 +72,8 @@ sealed class Sketch(SKCanvas canvas)
     public Sketch Contour(SKPath path, SKColor color, float width)
     {
         if (width <= 0) return this;
-        using var paint = new SKPaint { Color = color, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width * 0.8f, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+        using var paint = new SKPaint { Color = color, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width * 0.8f,
+            StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
         canvas.DrawPath(path, paint);
         using var lower = Moved(path, Away.X * width * 0.3f, Away.Y * width * 0.3f);
         canvas.DrawPath(lower, paint);

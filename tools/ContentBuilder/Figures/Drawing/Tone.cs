@@ -14,7 +14,8 @@ readonly record struct Tone(SKColor Base)
     public SKColor Line => Mix(Multiply(0.42f, 0.32f, 0.46f), new SKColor(0xFF1B2140), 0.45f);
 
     public static SKColor Mix(SKColor a, SKColor b, float t) =>
-        new((byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t), (byte)(a.Alpha + (b.Alpha - a.Alpha) * t));
+        new((byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t), (byte)(a.Alpha
+            + (b.Alpha - a.Alpha) * t));
 
     SKColor Multiply(float r, float g, float b) => new((byte)(Base.Red * r), (byte)(Base.Green * g), (byte)(Base.Blue * b), Base.Alpha);
 }

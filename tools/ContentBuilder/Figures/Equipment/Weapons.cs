@@ -29,7 +29,8 @@ static class Weapons
 
     static Solid Bar(float from, float to, float radius, int sides = 7) => Solids.Stack(sides, new Level(from, radius), new(to, radius));
 
-    static Solid Handle(Finish f, float from = -0.06f, float to = 0.07f) => Bar(from, to, 0.017f).In(f.Grip.Base) + Solids.Ball(0.026f, 7, 5).At(0, from, 0).In(f.Metal.Base);
+    static Solid Handle(Finish f, float from = -0.06f, float to = 0.07f) => Bar(from, to, 0.017f).In(f.Grip.Base) + Solids.Ball(0.026f, 7, 5)
+        .At(0, from, 0).In(f.Metal.Base);
 
     static Piece Sword(Finish f)
     {
@@ -44,47 +45,58 @@ static class Weapons
         var shaft = Bar(0.05f, 0.36f, 0.02f).In(f.Blade.Base) + Solids.Box(0.045f, 0.05f, 0.06f, 0.01f).At(0, 0.3f, 0).In(f.Metal.Base);
         Vector2[] jaw = [new(0.035f, 0), new(0.085f, 0.05f), new(0.085f, 0.12f), new(0.045f, 0.14f), new(0.045f, 0.08f), new(0, 0.05f)];
         var head = Solids.Plate(0.04f, jaw).WithMirrored() + Solids.Box(0.09f, 0.06f, 0.04f).At(0, 0, 0);
-        return new(Handle(f) + shaft + head.Turned(0, 90, 0).At(0, 0.35f, 0).In(f.Blade.Base), Solids.Ball(0.02f, 9, 6).At(0, 0.375f, 0).Sized(1.2f, 1, 1).In(f.Glow));
+        return new(Handle(f) + shaft + head.Turned(0, 90, 0).At(0, 0.35f, 0).In(f.Blade.Base), Solids.Ball(0.02f, 9, 6).At(0, 0.375f, 0)
+            .Sized(1.2f, 1, 1).In(f.Glow));
     }
 
     static Piece Ladle(Finish f)
     {
-        var cup = Solids.Stack(10, new Level(-0.05f, 0.035f), new(-0.03f, 0.062f), new(0.02f, 0.075f), new(0.02f, 0.062f), new(-0.02f, 0.045f)).Turned(35, 0, 0).At(0, 0.4f, 0.05f);
+        var cup = Solids.Stack(10, new Level(-0.05f, 0.035f), new(-0.03f, 0.062f), new(0.02f, 0.075f), new(0.02f, 0.062f), new(-0.02f, 0.045f))
+            .Turned(35, 0, 0).At(0, 0.4f, 0.05f);
         return Handle(f) + (Bar(0.06f, 0.37f, 0.012f) + cup).In(f.Blade.Base);
     }
 
     static Piece Pan(Finish f)
     {
-        var pan = Solids.Stack(14, new Level(-0.025f, 0.12f), new(0.02f, 0.145f), new(0.02f, 0.13f), new(-0.012f, 0.112f)).Turned(90, 0, 0).At(0, 0.31f, 0);
+        var pan = Solids.Stack(14, new Level(-0.025f, 0.12f), new(0.02f, 0.145f), new(0.02f, 0.13f), new(-0.012f, 0.112f)).Turned(90, 0, 0)
+            .At(0, 0.31f, 0);
         return Handle(f, -0.08f, 0.12f) + Bar(0.1f, 0.19f, 0.014f).In(f.Metal.Base) + pan.In(f.Blade.Base);
     }
 
     static Piece Bone(Finish f)
     {
         var knobs = Solids.Ball(0.045f, 8, 5).At(0, 0.02f, 0.036f) + Solids.Ball(0.045f, 8, 5).At(0, 0.02f, -0.036f);
-        return (Bar(-0.1f, 0.32f, 0.028f) + knobs.At(0, 0.31f, 0) + knobs.Turned(180, 0, 0).At(0, -0.09f, 0)).In(f.Blade.Base) + Bar(-0.04f, 0.05f, 0.032f).In(f.Grip.Base);
+        return (Bar(-0.1f, 0.32f, 0.028f) + knobs.At(0, 0.31f, 0) + knobs.Turned(180, 0, 0).At(0, -0.09f, 0)).In(f.Blade.Base)
+            + Bar(-0.04f, 0.05f, 0.032f).In(f.Grip.Base);
     }
 
     static Piece Hammer(Finish f)
     {
-        var head = Solids.Stack(8, new Level(-0.12f, 0.075f), new(-0.08f, 0.065f), new(0.08f, 0.065f), new(0.12f, 0.075f)).Turned(90, 0, 0).At(0, 0.36f, 0);
-        return new(Handle(f) + Bar(0.06f, 0.32f, 0.02f).In(f.Grip.Base) + head.In(f.Blade.Base) + Solids.Box(0.14f, 0.145f, 0.05f, 0.01f).At(0, 0.288f, 0).In(f.Metal.Base), Solids.Ball(0.03f, 7, 4).At(0, 0.36f, 0).Sized(2.5f, 1, 1).In(f.Glow));
+        var head = Solids.Stack(8, new Level(-0.12f, 0.075f), new(-0.08f, 0.065f), new(0.08f, 0.065f), new(0.12f, 0.075f)).Turned(90, 0, 0)
+            .At(0, 0.36f, 0);
+        return new(Handle(f) + Bar(0.06f, 0.32f, 0.02f).In(f.Grip.Base) + head.In(f.Blade.Base) + Solids.Box(0.14f, 0.145f, 0.05f, 0.01f)
+            .At(0, 0.288f, 0).In(f.Metal.Base), Solids.Ball(0.03f, 7, 4).At(0, 0.36f, 0).Sized(2.5f, 1, 1).In(f.Glow));
     }
 
     /// <summary>A crystal between two brass arms.</summary>
     static Piece Staff(Finish f)
     {
-        var arm = Solids.Tube(6, (new(0, 0.46f, 0), 0.022f), (new(0.08f, 0.54f, 0), 0.02f), (new(0.085f, 0.66f, 0), 0.015f), (new(0.03f, 0.74f, 0), 0.004f));
-        return new(Bar(-0.38f, 0.48f, 0.02f).In(f.Grip.Base) + arm.WithMirrored().In(f.Metal.Base) + (Bar(-0.06f, 0.06f, 0.025f) + Bar(0.42f, 0.49f, 0.03f)).In(f.Metal.Base),
+        var arm = Solids.Tube(6, (new(0, 0.46f, 0), 0.022f), (new(0.08f, 0.54f, 0), 0.02f), (new(0.085f, 0.66f, 0), 0.015f),
+            (new(0.03f, 0.74f, 0), 0.004f));
+        return new(Bar(-0.38f, 0.48f, 0.02f).In(f.Grip.Base) + arm.WithMirrored().In(f.Metal.Base)
+            + (Bar(-0.06f, 0.06f, 0.025f) + Bar(0.42f, 0.49f, 0.03f)).In(f.Metal.Base),
             Solids.Stack(6, new Level(0.5f, 0), new(0.57f, 0.045f), new(0.63f, 0.045f), new(0.71f, 0)).Faceted().In(f.Glow));
     }
 
     /// <summary>A crook with a bell.</summary>
     static Piece Crook(Finish f)
     {
-        var hook = Solids.Tube(6, (new(0, 0.4f, 0), 0.02f), (new(0, 0.56f, 0), 0.02f), (new(0.06f, 0.67f, 0), 0.02f), (new(0.15f, 0.66f, 0), 0.018f), (new(0.17f, 0.57f, 0), 0.014f));
-        var bell = Solids.Stack(9, new Level(0.4f, 0.055f), new(0.41f, 0.05f), new(0.47f, 0.036f), new(0.5f, 0.02f), new(0.55f, 0.008f)).At(0.17f, 0, 0);
-        return new(Bar(-0.38f, 0.42f, 0.02f).In(f.Grip.Base) + hook.In(f.Blade.Base) + bell.In(f.Metal.Base) + Bar(0.36f, 0.41f, 0.028f).In(f.Metal.Base), Solids.Ball(0.016f, 9, 6).At(0.17f, 0.395f, 0).In(f.Glow));
+        var hook = Solids.Tube(6, (new(0, 0.4f, 0), 0.02f), (new(0, 0.56f, 0), 0.02f), (new(0.06f, 0.67f, 0), 0.02f), (new(0.15f, 0.66f, 0), 0.018f),
+            (new(0.17f, 0.57f, 0), 0.014f));
+        var bell = Solids.Stack(9, new Level(0.4f, 0.055f), new(0.41f, 0.05f), new(0.47f, 0.036f), new(0.5f, 0.02f), new(0.55f, 0.008f))
+            .At(0.17f, 0, 0);
+        return new(Bar(-0.38f, 0.42f, 0.02f).In(f.Grip.Base) + hook.In(f.Blade.Base) + bell.In(f.Metal.Base) + Bar(0.36f, 0.41f, 0.028f)
+            .In(f.Metal.Base), Solids.Ball(0.016f, 9, 6).At(0.17f, 0.395f, 0).In(f.Glow));
     }
 
     static Piece Rod(Finish f)
@@ -92,13 +104,15 @@ static class Weapons
         var rod = Solids.Tube(6, (new(0, -0.14f, 0), 0.016f), (new(0, 0.4f, 0.02f), 0.012f), (new(0, 0.82f, 0.12f), 0.005f));
         var reel = Solids.Stack(9, new Level(-0.025f, 0.04f), new(0.025f, 0.04f)).Turned(0, 0, 90).At(0, 0.1f, 0.05f);
         var line = Bar(0.52f, 0.82f, 0.003f, 3).At(0, 0, 0.12f);
-        return new(rod.In(f.Grip.Base) + Bar(-0.15f, 0.06f, 0.022f).In(f.Blade.Base) + reel.In(f.Metal.Base) + line.In(new SkiaSharp.SKColor(0xFFF4F1E8)), Solids.Ball(0.025f, 7, 5).At(0, 0.51f, 0.12f).In(f.Glow));
+        return new(rod.In(f.Grip.Base) + Bar(-0.15f, 0.06f, 0.022f).In(f.Blade.Base) + reel.In(f.Metal.Base)
+            + line.In(new SkiaSharp.SKColor(0xFFF4F1E8)), Solids.Ball(0.025f, 7, 5).At(0, 0.51f, 0.12f).In(f.Glow));
     }
 
     static Piece Spear(Finish f)
     {
         var blade = Solids.Stack(4, new Level(0.46f, 0.012f, 0.02f), new(0.53f, 0.016f, 0.055f), new(0.74f, 0)).Faceted();
-        return new(Bar(-0.36f, 0.46f, 0.018f).In(f.Grip.Base) + blade.In(f.Blade.Base) + Bar(0.42f, 0.48f, 0.03f).In(f.Metal.Base), Solids.Ball(0.02f, 9, 6).At(0, 0.45f, 0.025f).In(f.Glow));
+        return new(Bar(-0.36f, 0.46f, 0.018f).In(f.Grip.Base) + blade.In(f.Blade.Base) + Bar(0.42f, 0.48f, 0.03f)
+            .In(f.Metal.Base), Solids.Ball(0.02f, 9, 6).At(0, 0.45f, 0.025f).In(f.Glow));
     }
 
     /// <summary>Its barrel points up, as everything does that is held; the hand lays it forward.</summary>
@@ -107,14 +121,17 @@ static class Weapons
         var grip = Solids.Box(0.035f, 0.05f, 0.13f, 0.01f).Turned(16, 0, 0).At(0, -0.02f, 0.01f);
         var barrel = Bar(-0.03f, 0.25f, 0.026f, 8).At(0, 0, -0.06f).In(f.Blade.Base) + Bar(0.22f, 0.265f, 0.034f, 8).At(0, 0, -0.06f).In(f.Metal.Base);
         var boiler = Solids.Ball(0.04f, 0.055f, 0.04f, 8, 5).At(0, 0.05f, -0.07f);
-        return new(grip.In(f.Grip.Base) + barrel + boiler.In(f.Metal.Base), Solids.Ball(0.02f, 7, 4).At(0.032f, 0.05f, -0.075f).WithMirrored().In(f.Glow));
+        return new(grip.In(f.Grip.Base) + barrel + boiler.In(f.Metal.Base), Solids.Ball(0.02f, 7, 4).At(0.032f, 0.05f, -0.075f).WithMirrored()
+            .In(f.Glow));
     }
 
     static Piece Bow(Finish f)
     {
-        var half = Solids.Tube(6, (new(0, 0, 0), 0.02f), (new(0, 0.16f, 0.05f), 0.018f), (new(0, 0.33f, -0.01f), 0.013f), (new(0, 0.4f, -0.08f), 0.006f));
+        var half = Solids.Tube(6, (new(0, 0, 0), 0.02f), (new(0, 0.16f, 0.05f), 0.018f), (new(0, 0.33f, -0.01f), 0.013f),
+            (new(0, 0.4f, -0.08f), 0.006f));
         var cord = Bar(-0.39f, 0.39f, 0.003f, 3).At(0, 0, -0.08f);
-        return new(half.In(f.Blade.Base) + Flipped(half).In(f.Blade.Base) + cord.In(new SkiaSharp.SKColor(0xFFF4F1E8)) + Bar(-0.05f, 0.05f, 0.026f).In(f.Grip.Base), Solids.Ball(0.018f, 9, 6).At(0, 0.09f, 0.035f).In(f.Glow));
+        return new(half.In(f.Blade.Base) + Flipped(half).In(f.Blade.Base) + cord.In(new SkiaSharp.SKColor(0xFFF4F1E8)) + Bar(-0.05f, 0.05f, 0.026f)
+            .In(f.Grip.Base), Solids.Ball(0.018f, 9, 6).At(0, 0.09f, 0.035f).In(f.Glow));
     }
 
     /// <summary>The same below the hand.</summary>
@@ -131,7 +148,8 @@ static class Weapons
 
     static Piece Kite(Finish f)
     {
-        Vector2[] Outline(float size) => [.. new Vector2[] { new(0, -0.27f), new(0.15f, -0.06f), new(0.17f, 0.16f), new(0, 0.21f), new(-0.17f, 0.16f), new(-0.15f, -0.06f) }.Select(p => p * size)];
+        Vector2[] Outline(float size) => [.. new Vector2[] { new(0, -0.27f), new(0.15f, -0.06f), new(0.17f, 0.16f), new(0, 0.21f), new(-0.17f, 0.16f),
+            new(-0.15f, -0.06f) }.Select(p => p * size)];
         return Shield(f, Solids.Plate(0.03f, Outline(0.86f)).At(0, 0, 0.014f), Solids.Plate(0.03f, Outline(1)));
     }
 

@@ -40,13 +40,17 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     {
         foreach (int side in new[] { 1, -1 })
         {
-            Solid Spot(float x, float y, float z, float width, float height) => Solids.Ball(width * size, height * size, 0.3f * size, 8, 5).At(x * size, y * size, z * size);
+            Solid Spot(float x, float y, float z, float width, float height) => Solids.Ball(width * size, height * size, 0.3f * size, 8, 5)
+                .At(x * size, y * size, z * size);
             Solid Put(Solid spot) => spot.Turned(0, turn * side, 0).At(at with { X = at.X * side }).Lit(new(0, 1, 4));
-            Add(Put(Spot(0, 0, 0, 1, 1.15f)), "#FFFDF8", bone).Add(Put(Spot(-0.1f * side, 0, 0.1f, 0.76f, 0.92f)), Eye, bone).Add(Put(Spot(-0.12f * side, 0, 0.16f, 0.46f, 0.62f)), "#1B1A38", bone);
+            Add(Put(Spot(0, 0, 0, 1, 1.15f)), "#FFFDF8", bone).Add(Put(Spot(-0.1f * side, 0, 0.1f, 0.76f, 0.92f)), Eye, bone)
+                .Add(Put(Spot(-0.12f * side, 0, 0.16f, 0.46f, 0.62f)), "#1B1A38", bone);
             // The light comes from the viewer's left, which is the figure's right.
             Add(Put(Spot(0.16f, 0.4f, 0.3f, 0.24f, 0.28f)), "#FFFFFF", bone);
-            if (row["mood"] == "angry") Add(Put(Solids.Box(2.2f * size, 0.5f * size, 0.5f * size, 0.05f * size).Turned(0, 0, 22 * side).At(0, 0.62f * size, 0.2f * size)), Main.Dark, bone);
-            if (row["mood"] == "sleepy") Add(Put(Solids.Box(2.1f * size, 0.9f * size, 0.6f * size, 0.05f * size).At(0, 0.2f * size, 0.16f * size)), Main.Dark, bone);
+            if (row["mood"] == "angry") Add(Put(Solids.Box(2.2f * size, 0.5f * size, 0.5f * size, 0.05f * size).Turned(0, 0, 22 * side)
+                .At(0, 0.62f * size, 0.2f * size)), Main.Dark, bone);
+            if (row["mood"] == "sleepy") Add(Put(Solids.Box(2.1f * size, 0.9f * size, 0.6f * size, 0.05f * size).At(0, 0.2f * size, 0.16f * size)),
+                Main.Dark, bone);
         }
         return this;
     }
@@ -54,9 +58,11 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     /// <summary>A dark line that smiles, or frowns when the height is negative; with two teeth if wanted.</summary>
     public Beast Mouth(Vector3 at, float width, float height, bool teeth = true, string bone = "PG_Neck")
     {
-        var curve = Solids.Tube(4, (new(width, height, -width * 0.3f), width * 0.06f), (new(0, 0, 0), width * 0.14f), (new(-width, height, -width * 0.3f), width * 0.06f));
+        var curve = Solids.Tube(4, (new(width, height, -width * 0.3f), width * 0.06f), (new(0, 0, 0), width * 0.14f),
+            (new(-width, height, -width * 0.3f), width * 0.06f));
         Add(curve.At(at), "#4A2238", bone);
-        if (teeth) Add(Solids.Stack(4, new Level(-width * 0.42f, 0), new(0, width * 0.13f)).At(width * 0.5f, height * 0.35f, -width * 0.02f).WithMirrored().At(at), "#FFFDF8", bone);
+        if (teeth) Add(Solids.Stack(4, new Level(-width * 0.42f, 0), new(0, width * 0.13f)).At(width * 0.5f, height * 0.35f, -width * 0.02f)
+            .WithMirrored().At(at), "#FFFDF8", bone);
         return this;
     }
 

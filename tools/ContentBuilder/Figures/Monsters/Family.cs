@@ -8,8 +8,10 @@ abstract class Family(string rig)
 
     public abstract void Build(Beast beast);
 
-    static readonly Dictionary<string, Family> all = typeof(Family).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Family))).ToDictionary(t => t.Name.ToLowerInvariant(), t => (Family)Activator.CreateInstance(t)!);
+    static readonly Dictionary<string, Family> all = typeof(Family).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Family)))
+        .ToDictionary(t => t.Name.ToLowerInvariant(), t => (Family)Activator.CreateInstance(t)!);
 
     public static Family Of(string name) =>
-        all.TryGetValue(name, out var family) ? family : throw new FormatException($"There is no family \"{name}\". Known are {string.Join(", ", all.Keys.Order())}.");
+        all.TryGetValue(name, out var family) ? family
+            : throw new FormatException($"There is no family \"{name}\". Known are {string.Join(", ", all.Keys.Order())}.");
 }

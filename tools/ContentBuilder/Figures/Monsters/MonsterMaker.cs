@@ -18,9 +18,11 @@ sealed class MonsterMaker : IContentMaker
         string folder = Path.Combine(content.Path, "looks");
         var rows = Table.Read(Path.Combine(folder, "monsters.tsv"));
         yield return new("icon", "monsters", content.Files("looks/rigs", "*.xml").ToArray(), output =>
-            Atlas.Write(rows.AsParallel().AsOrdered().Select(r => new Picture("UI_Face_" + r["code"], MonsterPicture.Icon(r, folder))), output, "monsters")) { Rows = rows };
+            Atlas.Write(rows.AsParallel().AsOrdered().Select(r => new Picture("UI_Face_" + r["code"], MonsterPicture.Icon(r, folder))), output,
+                "monsters")) { Rows = rows };
         foreach (var row in rows)
-            yield return new(row["code"], row["code"], [RigOf(row, folder)], output => output.Write(row["code"] + ".model", Build(row, folder).Write)) { Rows = [row] };
+            yield return new(row["code"], row["code"], [RigOf(row, folder)], output => output.Write(row["code"] + ".model",
+                Build(row, folder).Write)) { Rows = [row] };
     }
 
     public static string RigOf(TableRow row, string folder) => Path.Combine(folder, "rigs", Family.Of(row["family"]).Rig + ".xml");

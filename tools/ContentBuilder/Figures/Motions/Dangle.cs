@@ -50,6 +50,6 @@ static class Dangle
         if (at < 0) return Matrix4x4.Identity;
         var bone = skeleton.Bones[at];
         var place = body.FirstOrDefault(t => t.Bone == bone.Name)?.Places[frame] ?? bone.Rest;
-        return Matrix4x4.CreateScale(place.Scale) * Matrix4x4.CreateFromQuaternion(place.Rotation) * Matrix4x4.CreateTranslation(place.Position) * WorldOf(skeleton, body, bone.Parent, frame);
+        return ModelPainter.ToMatrix(place) * WorldOf(skeleton, body, bone.Parent, frame);
     }
 }

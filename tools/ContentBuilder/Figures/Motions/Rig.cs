@@ -20,7 +20,8 @@ sealed class Rig
         foreach (var bone in root.Elements("bone"))
         {
             var (name, at) = (Text(bone, "name"), Vector(bone, "at"));
-            Skeleton.Add(name, bone.Attribute("in")?.Value ?? "", at.X, at.Y, at.Z, bone.Attribute("turn") == null ? null : Turn.Degrees(Vector(bone, "turn")));
+            Skeleton.Add(name, bone.Attribute("in")?.Value ?? "", at.X, at.Y, at.Z, bone.Attribute("turn") == null ? null
+                : Turn.Degrees(Vector(bone, "turn")));
             if (bone.Attribute("dangles") != null) dangling.Add((name, Numbers(bone, "dangles")[0]));
         }
     }
@@ -64,7 +65,8 @@ sealed class Rig
         var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
             .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time, More(bone.Name, time)))])).ToList();
         tracks.AddRange(dangling.Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
-        return new(string.Join('_', ["bd", movement.Name, .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
+        return new(string.Join('_', ["bd", movement.Name,
+            .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
     }
 
     /// <summary>A bone that keeps still needs one key only.</summary>

@@ -7,11 +7,13 @@ namespace Quorlane.ContentBuilder.Figures.Motions;
 sealed class Variant(XElement element)
 {
     readonly bool swells = element.Parent!.Attribute("swells")?.Value == "yes";
-    readonly Dictionary<string, Vector3> angles = element.Attributes().Where(a => a.Name != "name").ToDictionary(a => a.Name.LocalName, a => Rig.Vector(element, a.Name.LocalName));
+    readonly Dictionary<string, Vector3> angles = element.Attributes().Where(a => a.Name != "name")
+        .ToDictionary(a => a.Name.LocalName, a => Rig.Vector(element, a.Name.LocalName));
 
     public string Name { get; } = Rig.Text(element, "name");
     public IEnumerable<string> Bones => angles.Keys;
 
     /// <param name="part">How much of the clip has passed, from 0 to 1.</param>
-    public Vector3 At(string bone, float part) => angles.GetValueOrDefault(bone) * (swells ? MathF.Pow(MathF.Sin(MathF.PI * Math.Clamp(part, 0, 1)), 2) : 1);
+    public Vector3 At(string bone, float part) => angles.GetValueOrDefault(bone) * (swells ? MathF.Pow(MathF.Sin(MathF.PI * Math.Clamp(part, 0, 1)), 2)
+        : 1);
 }

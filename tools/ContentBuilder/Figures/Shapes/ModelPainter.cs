@@ -14,7 +14,8 @@ sealed record Posed(ModelFile Model, Matrix4x4 Placed, ClipFile? Clip = null, fl
 /// <param name="Turn">Degrees: how far the viewer looks down, and from which side.</param>
 record struct View(Vector3 Middle, float Height, Vector2 Turn = default)
 {
-    public readonly Matrix4x4 Turned => Matrix4x4.CreateRotationY(-float.DegreesToRadians(Turn.Y)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn.X));
+    public readonly Matrix4x4 Turned =>
+        Matrix4x4.CreateRotationY(-float.DegreesToRadians(Turn.Y)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn.X));
 
     /// <summary>A square view that shows all of a model. Of what is wider than high, such as wings, the ends may be cut.</summary>
     public static View Around(ModelFile model, Vector2 turn)
@@ -23,7 +24,8 @@ record struct View(Vector3 Middle, float Height, Vector2 Turn = default)
         var turned = view.Turned;
         var points = model.Meshes.SelectMany(m => m.Vertices).Select(v => Vector3.Transform(v.Position, turned)).ToArray();
         var (low, high) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
-        return view with { Middle = Vector3.Transform((low + high) / 2, Matrix4x4.Transpose(turned)), Height = MathF.Max(high.Y - low.Y, (high.X - low.X) * 0.85f) };
+        return view with { Middle = Vector3.Transform((low + high) / 2, Matrix4x4.Transpose(turned)),
+            Height = MathF.Max(high.Y - low.Y, (high.X - low.X) * 0.85f) };
     }
 }
 
@@ -94,12 +96,14 @@ sealed class ModelPainter(int width, int height, View view, int fine)
 
     Point Project(ModelVertex vertex, Matrix4x4[] bones, Matrix4x4 placed)
     {
-        var matrix = (bones.Length == 0 ? Matrix4x4.Identity : bones[vertex.BoneA] * vertex.WeightA + bones[vertex.BoneB] * (1 - vertex.WeightA)) * placed * turn;
+        var bent = bones.Length == 0 ? Matrix4x4.Identity : bones[vertex.BoneA] * vertex.WeightA + bones[vertex.BoneB] * (1 - vertex.WeightA);
+        var matrix = bent * placed * turn;
         var at = Vector3.Transform(vertex.Position, matrix);
         // The light comes from the viewer's side, so that every picture is lit alike.
         var normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix));
         uint c = vertex.Color;
-        return new(new(w / 2f - at.X * scale, h / 2f - at.Y * scale, at.Z), normal, new Vector3(c & 255, (c >> 8) & 255, (c >> 16) & 255) / 255, vertex.Uv);
+        var color = new Vector3(c & 255, (c >> 8) & 255, (c >> 16) & 255) / 255;
+        return new(new(w / 2f - at.X * scale, h / 2f - at.Y * scale, at.Z), normal, color, vertex.Uv);
     }
 
     void Fill(Point a, Point b, Point c, SKBitmap? face, bool glows)
@@ -167,11 +171,16 @@ sealed class ModelPainter(int width, int height, View view, int fine)
                 float near = depth[y * w + x];
                 if (float.IsNegativeInfinity(near)) continue;
                 if (near - Min(depth[y * w + x - 1], depth[y * w + x + 1], Math.Min(depth[(y - 1) * w + x], depth[(y + 1) * w + x])) < Jump) continue;
-                for (int dy = -reach; dy <= reach; dy++)
-                    for (int dx = -reach; dx <= reach; dx++)
-                        if (dx * dx + dy * dy <= reach * reach && x + dx >= 0 && x + dx < w && y + dy >= 0 && y + dy < h) marked[(y + dy) * w + x + dx] = true;
+                Blot(marked, x, y, reach);
             }
         return marked;
+    }
+
+    void Blot(bool[] marked, int x, int y, int reach)
+    {
+        for (int dy = Math.Max(-reach, -y); dy <= Math.Min(reach, h - 1 - y); dy++)
+            for (int dx = Math.Max(-reach, -x); dx <= Math.Min(reach, w - 1 - x); dx++)
+                if (dx * dx + dy * dy <= reach * reach) marked[(y + dy) * w + x + dx] = true;
     }
 
     static float Cross(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);

@@ -13,7 +13,8 @@ sealed class Skeleton
     readonly List<Vector3> joints = [];
 
     public IReadOnlyList<ModelBone> Bones => bones;
-    public int Find(string name) => bones.FindIndex(b => b.Name == name) is >= 0 and var at ? at : throw new ArgumentException($"There is no bone \"{name}\".");
+    public int Find(string name) => bones.FindIndex(b => b.Name == name) is >= 0 and var at ? at
+        : throw new ArgumentException($"There is no bone \"{name}\".");
     public Vector3 Joint(string name) => joints[Find(name)];
 
     public Skeleton Add(string name, string parent, float x, float y, float z, Quaternion? turn = null)

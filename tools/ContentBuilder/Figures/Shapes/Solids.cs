@@ -19,11 +19,13 @@ static class Solids
 
     /// <summary>An egg around the origin.</summary>
     public static Solid Ball(float x, float y, float z, int sides = 12, int levels = 7) =>
-        Stack(sides, [.. Enumerable.Range(0, levels + 1).Select(i => MathF.PI * i / levels).Select(a => new Level(-MathF.Cos(a) * y, MathF.Sin(a) * x, MathF.Sin(a) * z))]);
+        Stack(sides, [.. Enumerable.Range(0, levels + 1).Select(i => MathF.PI * i / levels)
+            .Select(a => new Level(-MathF.Cos(a) * y, MathF.Sin(a) * x, MathF.Sin(a) * z))]);
     public static Solid Ball(float radius, int sides = 12, int levels = 7) => Ball(radius, radius, radius, sides, levels);
 
     /// <summary>A round bar along a smooth curve through points: limbs, horns, tails, pipes, locks of hair.</summary>
-    public static Solid Tube(int sides, params (Vector3 At, float Radius)[] points) => Tube(sides, 1, null, points.Length > 2 ? Smooth(points, 3) : points);
+    public static Solid Tube(int sides, params (Vector3 At, float Radius)[] points) => Tube(sides, 1, null, points.Length > 2 ? Smooth(points, 3)
+        : points);
 
     /// <param name="flat">How thick it is for its width.</param>
     /// <param name="outwards">Where its flat side looks at a point.</param>
@@ -52,7 +54,8 @@ static class Solids
         {
             float x = w - inset, z = d - inset, c = cut;
             return cut == 0 ? [new(x, y, -z), new(-x, y, -z), new(-x, y, z), new(x, y, z)]
-                : [new(x, y, -z + c), new(x - c, y, -z), new(-x + c, y, -z), new(-x, y, -z + c), new(-x, y, z - c), new(-x + c, y, z), new(x - c, y, z), new(x, y, z - c)];
+                : [new(x, y, -z + c), new(x - c, y, -z), new(-x + c, y, -z), new(-x, y, -z + c), new(-x, y, z - c), new(-x + c, y, z),
+                    new(x - c, y, z), new(x, y, z - c)];
         }
         return (cut == 0 ? Skin([Rectangle(0, 0), Rectangle(height, 0)])
             : Skin([Rectangle(0, cut), Rectangle(cut, 0), Rectangle(height - cut, 0), Rectangle(height, cut)])).Faceted();
@@ -61,7 +64,8 @@ static class Solids
     /// <summary>A thin plate on the ground between two corners, with slanted edges and no underside: tiles, bricks, boards.</summary>
     public static Solid Slab(float left, float near, float right, float far, float height, float slant = 0.02f)
     {
-        Vector3[] Corners(float y, float inset) => [new(right - inset, y, near + inset), new(left + inset, y, near + inset), new(left + inset, y, far - inset), new(right - inset, y, far - inset)];
+        Vector3[] Corners(float y, float inset) => [new(right - inset, y, near + inset), new(left + inset, y, near + inset),
+            new(left + inset, y, far - inset), new(right - inset, y, far - inset)];
         return Skin([Corners(0, 0), Corners(height, slant)], open: true).Faceted();
     }
 
@@ -125,7 +129,8 @@ static class Solids
         return Around(sides, a => new(level.X + Bulge(MathF.Cos(a)) * level.Width, level.Y, level.Z - Bulge(MathF.Sin(a)) * level.Depth));
     }
 
-    static Vector3[] Around(int sides, Func<float, Vector3> point) => [.. Enumerable.Range(0, sides).Select(i => point((i + 0.5f) * MathF.Tau / sides))];
+    static Vector3[] Around(int sides, Func<float, Vector3> point) =>
+        [.. Enumerable.Range(0, sides).Select(i => point((i + 0.5f) * MathF.Tau / sides))];
 
     /// <summary>More points on a curve through the given ones.</summary>
     static (Vector3 At, float Radius)[] Smooth((Vector3 At, float Radius)[] points, int steps)

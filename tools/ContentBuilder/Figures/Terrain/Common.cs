@@ -11,7 +11,8 @@ static class Common
     {
         var post = Solids.Box(0.14f, 1.05f, 0.24f, 0.02f).At(0.43f, 0, 0).WithMirrored().In(colors.Top.Base);
         var beam = Solids.Box(1, 0.17f, 0.28f, 0.02f).At(0, 1, 0).In(colors.Top.Base);
-        var leaf = Solids.Box(0.34f, 0.98f, 0.08f).At(0.18f, 0, 0).In(new Tone(new(0xFF8A5E40)).Base) + (Solids.Box(0.35f, 0.07f, 0.1f).At(0.18f, 0.2f, 0) + Solids.Box(0.35f, 0.07f, 0.1f).At(0.18f, 0.72f, 0)).In(colors.Metal.Base);
+        var leaf = Solids.Box(0.34f, 0.98f, 0.08f).At(0.18f, 0, 0).In(new Tone(new(0xFF8A5E40)).Base)
+            + (Solids.Box(0.35f, 0.07f, 0.1f).At(0.18f, 0.2f, 0) + Solids.Box(0.35f, 0.07f, 0.1f).At(0.18f, 0.72f, 0)).In(colors.Metal.Base);
         return post + beam + leaf.WithMirrored() + Valves.Wheel(0.15f, colors.Metal, colors.Glow).At(0, 0.52f, -0.08f);
     }
 
@@ -19,27 +20,33 @@ static class Common
     public static Piece StairsDown(Colors colors, Random chance)
     {
         var stairs = Solid.Nothing;
-        for (int i = 0; i < 5; i++) stairs += Solids.Box(0.8f, 0.9f, 0.17f).At(0, -1 - i * 0.13f, -0.32f + i * 0.16f).In(Tone.Mix(colors.Floor.Light, colors.Floor.Deep, i / 5f));
+        for (int i = 0; i < 5; i++) stairs += Solids.Box(0.8f, 0.9f, 0.17f).At(0, -1 - i * 0.13f, -0.32f + i * 0.16f)
+            .In(Tone.Mix(colors.Floor.Light, colors.Floor.Deep, i / 5f));
         var rim = Solids.Box(0.1f, 0.12f, 1, 0.02f).At(0.45f, -0.02f, 0).WithMirrored() + Solids.Box(1, 0.12f, 0.1f, 0.02f).At(0, -0.02f, 0.45f);
         var shaft = Solids.Box(0.06f, 0.9f, 0.9f).At(0.42f, -0.9f, 0).WithMirrored() + Solids.Box(0.86f, 0.9f, 0.06f).At(0, -0.9f, 0.44f);
-        return new Piece(stairs + rim.In(colors.Metal.Base) + shaft.In(colors.Wall.Deep), Solids.Ball(0.05f, 7, 5).At(0.45f, 0.14f, 0.45f).WithMirrored().In(colors.Glow));
+        return new Piece(stairs + rim.In(colors.Metal.Base) + shaft.In(colors.Wall.Deep), Solids.Ball(0.05f, 7, 5).At(0.45f, 0.14f, 0.45f)
+            .WithMirrored().In(colors.Glow));
     }
 
     public static Piece StairsUp(Colors colors, Random chance)
     {
         var stairs = Solid.Nothing;
-        for (int i = 0; i < 5; i++) stairs += Solids.Box(0.8f, 0.14f * (i + 1), 0.17f).At(0, 0, -0.32f + i * 0.16f).In(Tone.Mix(colors.Floor.Base, colors.Floor.Light, i / 4f));
-        return new Piece(stairs + Solids.Box(0.09f, 0.8f, 0.09f, 0.01f).At(0.45f, 0, 0.4f).WithMirrored().In(colors.Metal.Base), Solids.Ball(0.055f, 7, 5).At(0.45f, 0.86f, 0.4f).WithMirrored().In(colors.Glow));
+        for (int i = 0; i < 5; i++) stairs += Solids.Box(0.8f, 0.14f * (i + 1), 0.17f).At(0, 0, -0.32f + i * 0.16f)
+            .In(Tone.Mix(colors.Floor.Base, colors.Floor.Light, i / 4f));
+        return new Piece(stairs + Solids.Box(0.09f, 0.8f, 0.09f, 0.01f).At(0.45f, 0, 0.4f).WithMirrored().In(colors.Metal.Base),
+            Solids.Ball(0.055f, 7, 5).At(0.45f, 0.86f, 0.4f).WithMirrored().In(colors.Glow));
     }
 
     /// <summary>A sluice in the ground that shines between its brass rings when the way home is open.</summary>
     public static Piece Portal(Colors colors, Random chance)
     {
-        static Solid Ring(float outer, float inner, float height) => Solids.Stack(14, new Level(0, outer), new(height, outer - 0.02f), new(height, inner + 0.01f), new(0, inner));
+        static Solid Ring(float outer, float inner, float height) => Solids.Stack(14, new Level(0, outer), new(height, outer - 0.02f),
+            new(height, inner + 0.01f), new(0, inner));
         var studs = Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Box(0.1f, 0.09f, 0.12f, 0.02f).At(0.41f, 0, 0).Turned(0, i * 60, 0)));
         var spokes = Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Box(0.05f, 0.04f, 0.72f).Turned(0, i * 60 + 30, 0)));
         var disc = Solids.Stack(14, new Level(0, 0.35f), new(0.02f, 0.35f));
-        return new((Ring(0.46f, 0.35f, 0.07f) + Ring(0.2f, 0.13f, 0.05f) + spokes).In(colors.Metal.Base) + studs.In(colors.Metal.Dark), disc.In(colors.Glow));
+        return new((Ring(0.46f, 0.35f, 0.07f) + Ring(0.2f, 0.13f, 0.05f) + spokes).In(colors.Metal.Base)
+            + studs.In(colors.Metal.Dark), disc.In(colors.Glow));
     }
 
     /// <summary>A cell of water between the floor's edges.</summary>
@@ -53,7 +60,8 @@ static class Common
     public static Piece Pillar(Colors colors, Random chance)
     {
         var shaft = Solids.Stack(8, new Level(0.12f, 0.24f), new(0.2f, 0.19f), new(1.05f, 0.18f), new(1.12f, 0.25f)).In(colors.Wall.Light);
-        return shaft + Solids.Box(0.6f, 0.13f, 0.6f, 0.02f).In(colors.Top.Base) + Solids.Box(0.58f, 0.14f, 0.58f, 0.02f).At(0, 1.12f, 0).In(colors.Top.Base)
+        return shaft + Solids.Box(0.6f, 0.13f, 0.6f, 0.02f).In(colors.Top.Base) + Solids.Box(0.58f, 0.14f, 0.58f, 0.02f).At(0, 1.12f, 0)
+            .In(colors.Top.Base)
             + Solids.Stack(8, new Level(0.56f, 0.205f), new(0.64f, 0.205f)).In(colors.Metal.Base);
     }
 }

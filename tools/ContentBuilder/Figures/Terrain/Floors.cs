@@ -37,7 +37,8 @@ static class Floors
     }
 
     /// <summary>One large slab with a worn edge.</summary>
-    static Piece Slabs(Colors colors, Random chance) => Bed(colors.Floor) + Stone(-0.49f, -0.49f, 0.49f, 0.49f, Colors.Vary(colors.Floor, chance, 0.07f), 0.035f);
+    static Piece Slabs(Colors colors, Random chance) => Bed(colors.Floor)
+        + Stone(-0.49f, -0.49f, 0.49f, 0.49f, Colors.Vary(colors.Floor, chance, 0.07f), 0.035f);
 
     /// <summary>Rounded stones in shifted rows.</summary>
     static Piece Cobble(Colors colors, Random chance)
@@ -67,7 +68,8 @@ static class Floors
     static Piece Plates(Colors colors, Random chance)
     {
         var floor = Bed(colors.Floor) + Stone(-0.492f, -0.492f, 0.492f, 0.492f, Colors.Vary(colors.Floor, chance, 0.05f), 0.014f);
-        for (int i = 0; i < 4; i++) floor += Solids.Slab(-0.024f, -0.024f, 0.024f, 0.024f, 0.012f, 0.008f).At(i % 2 * 0.84f - 0.42f, 0, i / 2 * 0.84f - 0.42f).In(colors.Metal.Base);
+        for (int i = 0; i < 4; i++) floor += Solids.Slab(-0.024f, -0.024f, 0.024f, 0.024f, 0.012f, 0.008f)
+            .At(i % 2 * 0.84f - 0.42f, 0, i / 2 * 0.84f - 0.42f).In(colors.Metal.Base);
         return floor;
     }
 
@@ -77,7 +79,8 @@ static class Floors
         var floor = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.001f, 0).At(0, -0.001f, 0).In(colors.Floor.Base);
         float At() => (float)chance.NextDouble() * 0.7f - 0.35f;
         for (int i = 0; i < 3; i++)
-            floor += Solids.Stack(6, new Level(0, 0.06f + (float)chance.NextDouble() * 0.07f), new(0.006f, 0.05f)).Sized(1.4f, 1, 1).At(At(), 0, At()).In(Colors.Vary(colors.Floor, chance, 0.16f));
+            floor += Solids.Stack(6, new Level(0, 0.06f + (float)chance.NextDouble() * 0.07f), new(0.006f, 0.05f)).Sized(1.4f, 1, 1).At(At(), 0, At())
+                .In(Colors.Vary(colors.Floor, chance, 0.16f));
         if (chance.Next(2) == 0) floor += Plants.Tuft(colors.Top, chance).At(At(), 0, At());
         return floor;
     }

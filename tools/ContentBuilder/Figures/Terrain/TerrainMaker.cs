@@ -9,5 +9,8 @@ sealed class TerrainMaker : IContentMaker
     public IEnumerable<string> SharedCode => ["Figures/Shapes", "Figures/Drawing"];
 
     public IEnumerable<Part> Plan(ContentFolder content) => Table.Read(Path.Combine(content.Path, "terrain", "terrains.tsv")).Select(row =>
-        new Part("terrain_" + row["name"], row["name"], [], output => output.Write($"terrain_{row["name"]}.model", new TerrainSet(row).ToModel().Write)) { Rows = [row] });
+    {
+        string name = "terrain_" + row["name"];
+        return new Part(name, name, [], output => output.Write(name + ".model", new TerrainSet(row).ToModel().Write)) { Rows = [row] };
+    });
 }

@@ -16,7 +16,8 @@ sealed class TerrainSet(TableRow row)
 
     public string Name => row["name"];
 
-    readonly Colors colors = new(row["floor color"], row["wall color"], row["top color"], row["metal color"], SKColor.Parse(row["glow color"]), SKColor.Parse(row["water color"]));
+    readonly Colors colors = new(row["floor color"], row["wall color"], row["top color"], row["metal color"],
+        SKColor.Parse(row["glow color"]), SKColor.Parse(row["water color"]));
 
     public IEnumerable<(string Name, Piece Piece)> Parts
     {
@@ -32,7 +33,8 @@ sealed class TerrainSet(TableRow row)
                 yield return ($"wall{walls}", Make(wall(High), walls) + Make(Dressings.Of(name), walls));
             }
             for (int i = 1; i <= 2; i++) yield return ($"low{i}", Make(wall(Low), i));
-            foreach (var (name, maker) in new (string, Maker)[] { ("pillar", Common.Pillar), ("door", Common.Door), ("stairsdown", Common.StairsDown), ("stairsup", Common.StairsUp), ("portal", Common.Portal), ("water", Common.Water) })
+            foreach (var (name, maker) in new (string, Maker)[] { ("pillar", Common.Pillar), ("door", Common.Door), ("stairsdown", Common.StairsDown),
+                ("stairsup", Common.StairsUp), ("portal", Common.Portal), ("water", Common.Water) })
                 yield return (name, Make(maker, 1));
             int props = 0;
             foreach (string name in Words("props")) yield return ($"prop{++props}", Make(Props.Of(name), props));
@@ -44,7 +46,8 @@ sealed class TerrainSet(TableRow row)
 
     static IEnumerable<ModelMesh> Meshes(string name, Piece piece)
     {
-        (string, Solid?, string)[] surfaces = [(name, piece.Lit, Sculpture.Flat), (name + "/glow", piece.Glow, Sculpture.Glow), (name + "/water", piece.Water, Sculpture.Water)];
+        (string, Solid?, string)[] surfaces = [(name, piece.Lit, Sculpture.Flat), (name + "/glow", piece.Glow, Sculpture.Glow),
+            (name + "/water", piece.Water, Sculpture.Water)];
         foreach (var (path, solid, material) in surfaces)
             if (solid != null) yield return new Sculpture(new()).Add(solid, _ => new(0, 0, 1), material).ToModel().Meshes[0] with { Name = path };
     }

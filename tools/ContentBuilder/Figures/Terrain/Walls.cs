@@ -30,7 +30,8 @@ static class Walls
             float low = row * thick + 0.008f;
             float[] joints = row % 2 == 0 ? [-0.48f, -0.14f, 0.18f, 0.48f] : [-0.48f, -0.3f, 0.02f, 0.34f, 0.48f];
             for (int i = 0; i + 1 < joints.Length; i++)
-                side += Solids.Slab(joints[i] + 0.008f, low, joints[i + 1] - 0.008f, low + thick - 0.016f, 0.02f, 0.006f).In(Colors.Vary(colors.Wall, chance, 0.1f));
+                side += Solids.Slab(joints[i] + 0.008f, low, joints[i + 1] - 0.008f, low + thick - 0.016f, 0.02f, 0.006f)
+                    .In(Colors.Vary(colors.Wall, chance, 0.1f));
         }
         var front = side.Turned(-90, 0, 0).At(0, 0, -0.48f);
         var cope = Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, Cope, 0.03f).At(0, height - Cope, 0).In(Colors.Vary(colors.Top, chance, 0.04f));
@@ -47,7 +48,8 @@ static class Walls
             float reach = half / MathF.Max(MathF.Abs(x), MathF.Abs(z));
             return new Vector3(x * reach + Off(rough), y + Off(rough), -z * reach + Off(rough));
         })];
-        var rock = Solids.Skin([Ring(-0.02f, 0.5f, 0), Ring(height * 0.45f, 0.5f, 0.08f), Ring(height * 0.86f, 0.46f, 0.1f), Ring(height, 0.34f, 0.1f)], open: true).Faceted();
+        var rock = Solids.Skin([Ring(-0.02f, 0.5f, 0), Ring(height * 0.45f, 0.5f, 0.08f), Ring(height * 0.86f, 0.46f, 0.1f),
+            Ring(height, 0.34f, 0.1f)], open: true).Faceted();
         return rock.In(at => at.Y > height * 0.8f ? colors.Top.Base : at.Y > height * 0.4f ? colors.Wall.Base : colors.Wall.Dark);
     }
 
@@ -60,7 +62,8 @@ static class Walls
         var front = Solid.Nothing;
         if (height > 0.6f)
             for (int i = 0; i < 2; i++)
-                front += Solids.Slab(i * 0.46f - 0.43f, 0.2f, i * 0.46f - 0.03f, height - 0.16f, 0.02f, 0.03f).Turned(-90, 0, 0).At(0, 0, -0.47f).In(Colors.Vary(colors.Wall.Light, chance, 0.04f));
+                front += Solids.Slab(i * 0.46f - 0.43f, 0.2f, i * 0.46f - 0.03f, height - 0.16f, 0.02f, 0.03f).Turned(-90, 0, 0).At(0, 0, -0.47f)
+                    .In(Colors.Vary(colors.Wall.Light, chance, 0.04f));
         return body + foot + cornice + front + front.Turned(0, 90, 0) + front.Turned(0, -90, 0);
     }
 
@@ -75,6 +78,7 @@ static class Walls
             wall += Solids.Stack(6, new Level(0, wide * 1.2f), new(high * 0.3f, wide * 0.9f), new(high, wide), new(high + 0.02f, wide * 0.7f))
                 .At(x * 0.36f, 0, z * 0.36f).In(at => at.Y > high - 0.02f ? colors.Top.Base : Colors.Vary(colors.Wall, new Random(i), 0.1f));
         }
-        return wall + Solids.Stack(8, new Level(height * 0.86f, 0.4f), new(height, 0.44f), new(height + 0.07f, 0.3f), new(height + 0.09f, 0)).Faceted().In(colors.Top.Base);
+        return wall + Solids.Stack(8, new Level(height * 0.86f, 0.4f), new(height, 0.44f), new(height + 0.07f, 0.3f), new(height + 0.09f, 0)).Faceted()
+            .In(colors.Top.Base);
     }
 }

@@ -9,16 +9,20 @@ sealed class Apron : Garment
     public override void Draw(Doll doll, Worn worn)
     {
         float end = End(worn), top = Top(worn), low = doll.Middle(end);
-        doll.Lay(Depth.Skirt, Closed(Tip(-27, top), Tip(27, top), (32, float.Lerp(top, Measures.WaistY, 0.7f)), (doll.Middle(440) + 44, Measures.WaistY + 8), Tip(low + 50, end - 8), (low, end + 6), Tip(low - 50, end - 8),
+        doll.Lay(Depth.Skirt, Closed(Tip(-27, top), Tip(27, top), (32, float.Lerp(top, Measures.WaistY, 0.7f)),
+            (doll.Middle(440) + 44, Measures.WaistY + 8), Tip(low + 50, end - 8), (low, end + 6), Tip(low - 50, end - 8),
             (doll.Middle(440) - 44, Measures.WaistY + 8), (-32, float.Lerp(top, Measures.WaistY, 0.7f))), worn.Color, 8);
-        if (top < Measures.WaistY - 20) doll.Both(side => doll.Lay(Depth.Neck, Band((new(side * 23, top + 8), 5), (new(side * 27, 314), 5)), worn.Color, 3));
-        if (worn.Has("pocket")) doll.Lay(Depth.Skirt, Closed(Tip(low - 22, Measures.WaistY + 28), Tip(low + 22, Measures.WaistY + 28), (low + 20, Measures.WaistY + 52), (low, Measures.WaistY + 58), (low - 20, Measures.WaistY + 52)), worn.Color, 4);
+        if (top < Measures.WaistY - 20) doll.Both(side => doll.Lay(Depth.Neck, Band((new(side * 23, top + 8), 5), (new(side * 27, 314), 5)),
+            worn.Color, 3));
+        if (worn.Has("pocket")) doll.Lay(Depth.Skirt, Closed(Tip(low - 22, Measures.WaistY + 28), Tip(low + 22, Measures.WaistY + 28),
+            (low + 20, Measures.WaistY + 52), (low, Measures.WaistY + 58), (low - 20, Measures.WaistY + 52)), worn.Color, 4);
     }
 
     public override void Build(Mannequin body, Worn worn)
     {
         float end = Mannequin.Up(End(worn)), top = Mannequin.Up(Top(worn));
-        var panel = Solids.Stack(8, 0.6f, new Level(end, 0.105f, 0.012f, 0.135f), new(0.43f, 0.09f, 0.012f, 0.1f), new(0.45f, 0.075f, 0.012f, 0.092f), new(top, 0.055f, 0.012f, 0.094f));
+        var panel = Solids.Stack(8, 0.6f, new Level(end, 0.105f, 0.012f, 0.135f), new(0.43f, 0.09f, 0.012f, 0.1f), new(0.45f, 0.075f, 0.012f, 0.092f),
+            new(top, 0.055f, 0.012f, 0.094f));
         body.Figure.Add(panel.In(worn.Color.Base), body.Trunk);
     }
 

@@ -11,7 +11,8 @@ sealed class Armour : Garment
     public override void Draw(Doll doll, Worn worn)
     {
         Dot Edge(int side, float y, float ease, bool sharp = false) => new(doll.Edge(side, y, ease).X, y, sharp);
-        var plate = Closed(Tip(-26, 320), (0, 330), Tip(26, 320), Edge(1, 344, -6), Edge(1, 376, 5), Edge(1, 408, 2, true), (doll.Middle(420), 424), Edge(-1, 408, 2, true), Edge(-1, 376, 5), Edge(-1, 344, -6));
+        var plate = Closed(Tip(-26, 320), (0, 330), Tip(26, 320), Edge(1, 344, -6), Edge(1, 376, 5), Edge(1, 408, 2, true), (doll.Middle(420), 424),
+            Edge(-1, 408, 2, true), Edge(-1, 376, 5), Edge(-1, 344, -6));
         doll.At(Depth.Skirt, () =>
         {
             var sketch = doll.Sketch;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
@@ -12,7 +13,7 @@ sealed class Bandage : Garment
         var (elbow, wrist) = (doll.Stance.Arm(-1).Elbow, doll.Stance.Arm(-1).Wrist);
         for (int i = 1; i < 4; i++)
         {
-            var at = System.Numerics.Vector2.Lerp(elbow, wrist, 0.15f + i * 0.2f);
+            var at = Vector2.Lerp(elbow, wrist, 0.15f + i * 0.2f);
             doll.At(doll.ArmDepth(-1), () => doll.Sketch.Line(worn.Color.Line, 2.4f, (at.X - 14, at.Y - 4), (at.X + 14, at.Y + 5)));
             float y = Measures.KneeY + i * 17, x = doll.Ankle(1).X - 4;
             doll.At(Depth.Legs, () => doll.Sketch.Line(worn.Color.Line, 2.4f, (x - 22, y + 4), (x + 22, y - 5)));

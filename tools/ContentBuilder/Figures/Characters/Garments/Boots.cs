@@ -15,7 +15,8 @@ sealed class Boots : Garment
         {
             var (sketch, at) = (doll.Sketch, doll.Ankle(side));
             Dot Point(float x, float y) => new(at.X + side * x, at.Y + y);
-            using var foot = Closed(Point(-17, -20), Point(-20, 8), Point(-20, 32), Point(-6, 39), Point(14, 40), Point(30, 36), Point(30, 22), Point(20, 4), Point(17, -20));
+            using var foot = Closed(Point(-17, -20), Point(-20, 8), Point(-20, 32), Point(-6, 39), Point(14, 40), Point(30, 36), Point(30, 22),
+                Point(20, 4), Point(17, -20));
             using var shaft = doll.Leg(side, top, 1, wide, 1);
             using var boot = foot.Op(shaft, SKPathOp.Union);
             using var sole = Closed(Point(-30, 31), Point(0, 34), Point(36, 30), Point(36, 50), Point(-30, 50));
@@ -30,7 +31,8 @@ sealed class Boots : Garment
     public override void Build(Mannequin body, Worn worn)
     {
         var (top, wide) = Cut(worn);
-        var foot = Solids.Stack(10, 0.2f, new Level(0, 0.047f, 0.078f, 0.028f), new(0.025f, 0.05f, 0.082f, 0.028f), new(0.055f, 0.045f, 0.06f, 0.012f), new(0.09f, 0.038f, 0.038f));
+        var foot = Solids.Stack(10, 0.2f, new Level(0, 0.047f, 0.078f, 0.028f), new(0.025f, 0.05f, 0.082f, 0.028f), new(0.055f, 0.045f, 0.06f, 0.012f),
+            new(0.09f, 0.038f, 0.038f));
         body.Both(side =>
         {
             body.Leg(side, top, 1, worn.Color, wide, 3);

@@ -10,8 +10,10 @@ sealed class Bow : Garment
     {
         doll.Both(side =>
         {
-            doll.Lay(Depth.Neck, Closed(Tip(side * 2, 344), (side * 16, 360), Tip(side * 26, 390), Tip(side * 12, 386), (side * 4, 362)), worn.Color, 5);
-            doll.Lay(Depth.Neck, Closed((side * 2, 338), (side * 20, 322), (side * 42, 322), (side * 44, 340), (side * 36, 354), (side * 18, 350)), worn.Color, 6);
+            doll.Lay(Depth.Neck, Closed(Tip(side * 2, 344), (side * 16, 360), Tip(side * 26, 390), Tip(side * 12, 386), (side * 4, 362)), worn.Color,
+                5);
+            doll.Lay(Depth.Neck, Closed((side * 2, 338), (side * 20, 322), (side * 42, 322), (side * 44, 340), (side * 36, 354), (side * 18, 350)),
+                worn.Color, 6);
             doll.At(Depth.Neck, () => doll.Sketch.Line(worn.Color.Line, 2.4f, (side * 8, 339), (side * 26, 337)));
         });
         doll.Lay(Depth.Neck, Oval(0, 340, 20, 20), worn.Color, 4);
@@ -19,7 +21,8 @@ sealed class Bow : Garment
 
     public override void Build(Mannequin body, Worn worn)
     {
-        var half = Solids.Plate(0.03f, new(0, 0), new(0.06f, -0.035f), new(0.075f, 0), new(0.06f, 0.035f)) + Solids.Plate(0.015f, new(0, 0), new(0.02f, -0.08f), new(0.045f, -0.075f));
+        var half = Solids.Plate(0.03f, new(0, 0), new(0.06f, -0.035f), new(0.075f, 0), new(0.06f, 0.035f))
+            + Solids.Plate(0.015f, new(0, 0), new(0.02f, -0.08f), new(0.045f, -0.075f));
         body.Add((half.WithMirrored() + Solids.Ball(0.02f, 8, 5)).At(0, 0.6f, 0.1f).In(worn.Color.Base), "Chest");
     }
 }

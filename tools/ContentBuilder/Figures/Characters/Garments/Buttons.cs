@@ -9,7 +9,9 @@ sealed class Buttons : Garment
     public override void Draw(Doll doll, Worn worn) => Each(worn, (x, y) => doll.Lay(Depth.Body, Oval(x + doll.Middle(y), y, 11, 11), worn.Color, 3));
 
     public override void Build(Mannequin body, Worn worn) => Each(worn, (x, y) =>
-        body.Add(Solids.Ball(0.011f, 0.011f, 0.007f, 6, 3).At(-x * Mannequin.Unit, Mannequin.Up(y), (body.Measures.HalfWidth(y) + 6 + body.Layers) * Mannequin.Unit * 0.72f).In(worn.Color.Base), "Chest"));
+        body.Add(Solids.Ball(0.011f, 0.011f, 0.007f, 6, 3)
+            .At(-x * Mannequin.Unit, Mannequin.Up(y), (body.Measures.HalfWidth(y) + 6 + body.Layers) * Mannequin.Unit * 0.72f).In(worn.Color.Base),
+            "Chest"));
 
     static void Each(Worn worn, Action<float, float> at)
     {

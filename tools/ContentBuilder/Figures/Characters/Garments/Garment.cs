@@ -15,7 +15,8 @@ abstract class Garment
         .ToDictionary(t => t.Name.ToLowerInvariant(), t => (Garment)Activator.CreateInstance(t)!);
 
     public static Garment Of(XElement element) =>
-        all.TryGetValue(element.Name.LocalName, out var garment) ? garment : throw new FormatException($"There is no garment <{element.Name}>. Known are {string.Join(", ", all.Keys.Order())}.");
+        all.TryGetValue(element.Name.LocalName, out var garment) ? garment
+            : throw new FormatException($"There is no garment <{element.Name}>. Known are {string.Join(", ", all.Keys.Order())}.");
 }
 
 /// <summary>How one character wears a garment: what the outfit says about it, in the character's colours.</summary>

@@ -47,5 +47,6 @@ sealed class Skirt : Garment
         if (worn.Has("trim")) body.Torso(end - 12, end, worn.Trim, 2 + flare * 0.9f, flare * 0.14f);
     }
 
-    static (float End, float Flare) Cut(Worn worn) => (Measures.WaistY + worn.Number("hem", 0.35f) * (Measures.AnkleY - Measures.WaistY), worn.Number("flare", 34));
+    static (float End, float Flare) Cut(Worn worn) =>
+        (Measures.WaistY + worn.Number("hem", 0.35f) * (Measures.AnkleY - Measures.WaistY), worn.Number("flare", 34));
 }

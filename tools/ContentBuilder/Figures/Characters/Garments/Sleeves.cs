@@ -22,7 +22,8 @@ sealed class Sleeves : Garment
     {
         var elbow = doll.Stance.Arm(side).Elbow;
         for (int i = -1; i <= 1; i += 2)
-            doll.Sketch.Line(tone.Line, 2.4f, (elbow.X - side * 15, elbow.Y + i * 6 - 2), (elbow.X - side * 4, elbow.Y + i * 3), (elbow.X + side * 4, elbow.Y + i * 6));
+            doll.Sketch.Line(tone.Line, 2.4f, (elbow.X - side * 15, elbow.Y + i * 6 - 2), (elbow.X - side * 4, elbow.Y + i * 3),
+                (elbow.X + side * 4, elbow.Y + i * 6));
     }
 
     public override void Build(Mannequin body, Worn worn)

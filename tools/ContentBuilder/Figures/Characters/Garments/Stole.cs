@@ -11,7 +11,8 @@ sealed class Stole : Garment
         float end = End(worn), middle = doll.Middle(end);
         doll.Both(side =>
         {
-            doll.Lay(Depth.Belt, Closed(Tip(side * 13, 306), Tip(side * 32, 312), (side * 34, 380), (middle + side * 38, Measures.WaistY + 30), Tip(middle + side * 46, end), Tip(middle + side * 32, end + 10), Tip(middle + side * 18, end),
+            doll.Lay(Depth.Belt, Closed(Tip(side * 13, 306), Tip(side * 32, 312), (side * 34, 380), (middle + side * 38, Measures.WaistY + 30),
+                Tip(middle + side * 46, end), Tip(middle + side * 32, end + 10), Tip(middle + side * 18, end),
                 (middle + side * 14, Measures.WaistY + 30), (side * 10, 380)), worn.Color, 6);
             float x = middle + side * 31, y = end - 22;
             doll.Lay(Depth.Belt, Closed(Tip(x, y - 11), Tip(x + 8, y), Tip(x, y + 11), Tip(x - 8, y)), worn.Trim, 3);
@@ -21,7 +22,8 @@ sealed class Stole : Garment
     public override void Build(Mannequin body, Worn worn)
     {
         float end = Mannequin.Up(End(worn));
-        var band = Solids.Stack(4, 1, new Level(end, 0.03f, 0.008f, 0.15f, 0.062f), new(0.42f, 0.028f, 0.008f, 0.115f, 0.052f), new(0.46f, 0.026f, 0.008f, 0.098f, 0.046f), new(0.58f, 0.026f, 0.008f, 0.1f, 0.045f), new(0.645f, 0.026f, 0.01f, 0.055f, 0.045f));
+        var band = Solids.Stack(4, 1, new Level(end, 0.03f, 0.008f, 0.15f, 0.062f), new(0.42f, 0.028f, 0.008f, 0.115f, 0.052f),
+            new(0.46f, 0.026f, 0.008f, 0.098f, 0.046f), new(0.58f, 0.026f, 0.008f, 0.1f, 0.045f), new(0.645f, 0.026f, 0.01f, 0.055f, 0.045f));
         body.Figure.Add(band.WithMirrored().In(worn.Color.Base), body.Trunk);
     }
 

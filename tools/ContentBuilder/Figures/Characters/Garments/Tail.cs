@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
@@ -6,7 +7,7 @@ namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 /// <summary>A strong tail with a row of spikes in the trim colour.</summary>
 sealed class Tail : Garment
 {
-    static readonly System.Numerics.Vector2[] spine = [new(10, 500), new(92, 574), new(160, 560), new(186, 486), new(168, 428)];
+    static readonly Vector2[] spine = [new(10, 500), new(92, 574), new(160, 560), new(186, 486), new(168, 428)];
 
     public override void Draw(Doll doll, Worn worn) => doll.At(Depth.Behind, () =>
     {
@@ -15,9 +16,10 @@ sealed class Tail : Garment
         for (int i = 8; i < path.Count - 2; i += 3)
         {
             float reach = Radius((float)i / path.Count) + 15;
-            var (at, along) = (path[i], System.Numerics.Vector2.Normalize(path[i + 1] - path[i - 1]));
-            var side = new System.Numerics.Vector2(-along.Y, along.X) * reach;
-            using var spike = Closed(Tip(at.X - along.X * 10, at.Y - along.Y * 10), Tip(at.X + side.X, at.Y + side.Y), Tip(at.X + along.X * 10, at.Y + along.Y * 10));
+            var (at, along) = (path[i], Vector2.Normalize(path[i + 1] - path[i - 1]));
+            var side = new Vector2(-along.Y, along.X) * reach;
+            using var spike = Closed(Tip(at.X - along.X * 10, at.Y - along.Y * 10), Tip(at.X + side.X, at.Y + side.Y),
+                Tip(at.X + along.X * 10, at.Y + along.Y * 10));
             doll.Sketch.Shape(spike, worn.Trim, 3);
         }
         using var tail = Band(path, Radius);
@@ -25,6 +27,9 @@ sealed class Tail : Garment
     });
 
     public override void Build(Mannequin body, Worn worn) => body.Add(
-        Solids.Tube(8, (new(0, 0.38f, -0.06f), 0.055f), (new(0, 0.24f, -0.2f), 0.05f), (new(0, 0.2f, -0.34f), 0.034f), (new(0, 0.3f, -0.46f), 0.004f)).In(worn.Color.Base)
-        + Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Tube(4, (new(0, 0.33f - i * 0.04f, -0.17f - i * 0.07f), 0.022f), (new(0, 0.39f - i * 0.04f, -0.21f - i * 0.08f), 0.001f)))).In(worn.Trim.Base), "Pelvis");
+        Solids.Tube(8, (new(0, 0.38f, -0.06f), 0.055f), (new(0, 0.24f, -0.2f), 0.05f), (new(0, 0.2f, -0.34f), 0.034f), (new(0, 0.3f, -0.46f), 0.004f))
+            .In(worn.Color.Base)
+        + Solid.Of(Enumerable.Range(0, 3)
+            .Select(i => Solids.Tube(4, (new(0, 0.33f - i * 0.04f, -0.17f - i * 0.07f), 0.022f),
+            (new(0, 0.39f - i * 0.04f, -0.21f - i * 0.08f), 0.001f)))).In(worn.Trim.Base), "Pelvis");
 }

@@ -13,7 +13,8 @@ sealed class Trousers : Garment
         using var right = doll.Leg(1, 0, to, 4, wide);
         using var half = hips.Op(left, SKPathOp.Union);
         doll.Lay(Depth.Legs, half.Op(right, SKPathOp.Union), worn.Color);
-        doll.At(Depth.Legs, () => doll.Sketch.Line(worn.Color.Line, 3, (doll.Middle(500), Measures.HipY - 8), (doll.Middle(510) + 1, Measures.CrotchY + 16)));
+        doll.At(Depth.Legs, () => doll.Sketch.Line(worn.Color.Line, 3, (doll.Middle(500), Measures.HipY - 8),
+            (doll.Middle(510) + 1, Measures.CrotchY + 16)));
         if (to > 0.6f) doll.Both(side => doll.At(Depth.Legs, () => Folds(doll, side, worn.Color)));
         if (worn.Has("trim")) doll.Both(side => doll.Lay(Depth.Legs, doll.Leg(side, to - 0.09f, to, wide + 1, wide + 2), worn.Trim, 6));
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
@@ -10,13 +11,18 @@ sealed class Book() : Family("jaw")
         beast.Crown = (new(0, 0.48f, 0.02f), 0.16f);
         Solid Cover(float y) => Solids.Box(0.62f, 0.045f, 0.5f, 0.012f).At(0, y, 0);
         Solid Pages(float y) => Solids.Box(0.55f, 0.12f, 0.44f).At(0, y, 0.005f);
-        beast.Add(Cover(0.08f), beast.Main, "Pelvis").Add(Pages(0.125f), "#F6EEDC", "Pelvis").Add(Cover(0.4f), beast.Main, "PG_Neck").Add(Pages(0.28f), "#F6EEDC", "PG_Neck");
-        beast.Add(Solids.Stack(8, new Level(-0.31f, 0.19f, 0.06f), new(0.31f, 0.19f, 0.06f)).Turned(0, 0, 90).At(0, 0.265f, -0.24f), beast.Main.Dark, "Pelvis");
+        beast.Add(Cover(0.08f), beast.Main, "Pelvis").Add(Pages(0.125f), "#F6EEDC", "Pelvis").Add(Cover(0.4f), beast.Main, "PG_Neck")
+            .Add(Pages(0.28f), "#F6EEDC", "PG_Neck");
+        beast.Add(Solids.Stack(8, new Level(-0.31f, 0.19f, 0.06f), new(0.31f, 0.19f, 0.06f)).Turned(0, 0, 90).At(0, 0.265f, -0.24f), beast.Main.Dark,
+            "Pelvis");
         // Brass corners and a clasp.
-        beast.Add(Solid.Of(new[] { 1, -1 }.SelectMany(side => new[] { 0.2f, -0.2f }.Select(z => Solids.Box(0.12f, 0.055f, 0.12f, 0.012f).At(0.26f * side, 0.396f, z)))), beast.Second, "PG_Neck");
-        Solid Teeth(float y, float height) => Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Stack(4, new Level(0, 0.035f), new(height, 0)).At(-0.23f + i * 0.092f, y, 0.235f)));
+        beast.Add(Solid.Of(new[] { 1, -1 }.SelectMany(side => new[] { 0.2f, -0.2f }.Select(z => Solids.Box(0.12f, 0.055f, 0.12f, 0.012f)
+            .At(0.26f * side, 0.396f, z)))), beast.Second, "PG_Neck");
+        Solid Teeth(float y, float height) =>
+            Solid.Of(Enumerable.Range(0, 6).Select(i => Solids.Stack(4, new Level(0, 0.035f), new(height, 0)).At(-0.23f + i * 0.092f, y, 0.235f)));
         beast.Add(Teeth(0.245f, 0.08f), "#FFFFFF", "Pelvis").Add(Teeth(0.28f, -0.08f).At(0.046f, 0, 0), "#FFFFFF", "PG_Neck");
-        beast.Add(Solids.Tube(5, 0.3f, _ => System.Numerics.Vector3.UnitY, (new(0, 0.26f, 0.1f), 0.07f), (new(0, 0.25f, 0.3f), 0.075f), (new(0.03f, 0.1f, 0.42f), 0.06f), (new(0.05f, 0.06f, 0.46f), 0.02f)), "#E0566E", "Mouth");
+        beast.Add(Solids.Tube(5, 0.3f, _ => Vector3.UnitY, (new(0, 0.26f, 0.1f), 0.07f), (new(0, 0.25f, 0.3f), 0.075f),
+            (new(0.03f, 0.1f, 0.42f), 0.06f), (new(0.05f, 0.06f, 0.46f), 0.02f)), "#E0566E", "Mouth");
         beast.Eyes(new(0.13f, 0.48f, 0.14f), 0.075f, 8);
         beast.Pair(Solids.Ball(0.07f, 0.045f, 0.09f, 7, 4).At(0.18f, 0.035f, 0.06f), beast.Main.Deep, "PG_root");
     }

@@ -14,16 +14,19 @@ sealed class Beard : Hat
         float end = worn.Has("long") ? 216 : 128;
         // The mouth stays free, so that it can speak its mood.
         using var mouth = Oval(0, 84, 46, 34);
-        using var full = Closed((-98, 26), (-92, 70), (-62, 108), Tip(-34, end - 26), (-20, end - 14), Tip(0, end), (20, end - 14), Tip(34, end - 26), (62, 108), (92, 70), (98, 26), (80, 52), (50, 66), (0, 62), (-50, 66), (-80, 52));
+        using var full = Closed((-98, 26), (-92, 70), (-62, 108), Tip(-34, end - 26), (-20, end - 14), Tip(0, end), (20, end - 14), Tip(34, end - 26),
+            (62, 108), (92, 70), (98, 26), (80, 52), (50, 66), (0, 62), (-50, 66), (-80, 52));
         Lay(sketch, full.Op(mouth, SKPathOp.Difference), tone);
         for (int i = -1; i <= 1; i++) sketch.Line(tone.Line, 2.6f, (i * 26, 100), (i * 20, (end + 90) / 2), (i * 12, end - 22));
-        foreach (int side in new[] { -1, 1 }) Lay(sketch, Closed(Tip(0, 66), (side * 18, 60), (side * 36, 69), Tip(side * 50, 86), (side * 26, 80), (side * 8, 74)), tone, 4);
+        foreach (int side in new[] { -1, 1 }) Lay(sketch, Closed(Tip(0, 66), (side * 18, 60), (side * 36, 69), Tip(side * 50, 86), (side * 26, 80),
+            (side * 8, 74)), tone, 4);
     }
 
     protected override Solid Build(Worn worn)
     {
         float end = worn.Has("long") ? 200 : 124;
-        var beard = Solids.Stack(9, new Level(HeadModel.Up(end), 0.01f, 0.01f, 0.16f), new(HeadModel.Up(end * 0.45f + 58), 0.1f, 0.045f, 0.16f), new(HeadModel.Up(84), 0.15f, 0.075f, 0.135f), new(HeadModel.Up(62), 0.17f, 0.06f, 0.13f));
+        var beard = Solids.Stack(9, new Level(HeadModel.Up(end), 0.01f, 0.01f, 0.16f), new(HeadModel.Up(end * 0.45f + 58), 0.1f, 0.045f, 0.16f),
+            new(HeadModel.Up(84), 0.15f, 0.075f, 0.135f), new(HeadModel.Up(62), 0.17f, 0.06f, 0.13f));
         return beard.In(worn.ColorOf("hair").Base);
     }
 }

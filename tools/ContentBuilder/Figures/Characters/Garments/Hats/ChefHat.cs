@@ -9,8 +9,10 @@ sealed class ChefHat : Hat
 {
     protected override void Draw(Sketch sketch, Worn worn)
     {
-        Lay(sketch, Closed(Tip(-62, -128), (-92, -150), (-108, -184), (-84, -216), (-46, -218), (-18, -240), (26, -240), (50, -220), (90, -216), (108, -184), (92, -150), Tip(62, -128)), worn.Color, 14);
-        sketch.Line(worn.Color.Line, 3, (-46, -140), (-52, -166), (-46, -190)).Line(worn.Color.Line, 3, (-4, -136), (-6, -168), (2, -198)).Line(worn.Color.Line, 3, (42, -140), (52, -164), (50, -188));
+        Lay(sketch, Closed(Tip(-62, -128), (-92, -150), (-108, -184), (-84, -216), (-46, -218), (-18, -240), (26, -240), (50, -220), (90, -216),
+            (108, -184), (92, -150), Tip(62, -128)), worn.Color, 14);
+        sketch.Line(worn.Color.Line, 3, (-46, -140), (-52, -166), (-46, -190)).Line(worn.Color.Line, 3, (-4, -136), (-6, -168), (2, -198))
+            .Line(worn.Color.Line, 3, (42, -140), (52, -164), (50, -188));
         Lay(sketch, Closed(Tip(-72, -106), Tip(-66, -148), (0, -138), Tip(66, -148), Tip(72, -106), (0, -92)), worn.Color, 8);
         if (worn.Has("trim")) Lay(sketch, Closed(Tip(-73, -104), Tip(-71, -117), (0, -104), Tip(71, -117), Tip(73, -104), (0, -90)), worn.Trim, 4);
     }
@@ -18,6 +20,7 @@ sealed class ChefHat : Hat
     protected override Solid Build(Worn worn)
     {
         var puff = Solids.Stack(10, Level(-128, 62), Level(-146, 84), Level(-180, 104), Level(-210, 88), Level(-226, 40), Level(-230, 0));
-        return puff.In(worn.Color.Base) + Solids.Stack(14, Level(-98, 78), Level(-144, 70)).In(worn.Color.Base) + Solids.Stack(14, Level(-98, 80), Level(-110, 79)).In(worn.Trim.Base);
+        return puff.In(worn.Color.Base) + Solids.Stack(14, Level(-98, 78), Level(-144, 70)).In(worn.Color.Base)
+            + Solids.Stack(14, Level(-98, 80), Level(-110, 79)).In(worn.Trim.Base);
     }
 }

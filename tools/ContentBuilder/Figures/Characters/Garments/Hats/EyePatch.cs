@@ -13,5 +13,6 @@ sealed class EyePatch : Hat
         Lay(sketch, Closed((18, 2), (50, -8), (80, 8), (78, 42), (50, 62), (22, 42)), worn.Color, 7);
     }
 
-    protected override Solid Build(Worn worn) => Solids.Ball(0.066f, 0.068f, 0.02f, 10, 4).Turned(0, -13, 0).At(HeadModel.Surface(50, 28, 3)).In(worn.Color.Base);
+    protected override Solid Build(Worn worn) => Solids.Ball(0.066f, 0.068f, 0.02f, 10, 4).Turned(0, -13, 0).At(HeadModel.Surface(50, 28, 3))
+        .In(worn.Color.Base);
 }

@@ -20,6 +20,7 @@ sealed class Flower : Hat
     protected override Solid Build(Worn worn)
     {
         var petals = Solid.Of(Enumerable.Range(0, 5).Select(i => Solids.Ball(0.026f, 0.026f, 0.012f, 6, 4).At(0.035f, 0, 0).Turned(0, 0, i * 72)));
-        return (petals.In(worn.Color.Base) + Solids.Ball(0.02f, 6, 4).In(worn.ColorOf("brass").Base)).Turned(0, 50, 0).At(0.19f, HeadModel.Up(-62), 0.125f);
+        return (petals.In(worn.Color.Base) + Solids.Ball(0.02f, 6, 4).In(worn.ColorOf("brass").Base)).Turned(0, 50, 0)
+            .At(0.19f, HeadModel.Up(-62), 0.125f);
     }
 }

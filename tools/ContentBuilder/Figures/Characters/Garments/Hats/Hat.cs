@@ -31,5 +31,6 @@ abstract class Hat : Garment
     }
 
     /// <summary>A level of a round hat, in the measures of the drawing.</summary>
-    protected static Level Level(float y, float half, float back = 8) => new(HeadModel.Up(y), half * Mannequin.Unit, half * Mannequin.Unit * 0.97f, -back * Mannequin.Unit);
+    protected static Level Level(float y, float half, float back = 8) =>
+        new(HeadModel.Up(y), half * Mannequin.Unit, half * Mannequin.Unit * 0.97f, -back * Mannequin.Unit);
 }

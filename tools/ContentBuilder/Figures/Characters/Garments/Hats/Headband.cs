@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
@@ -15,15 +16,19 @@ sealed class Headband : Hat
 
     protected override void Draw(Sketch sketch, Worn worn)
     {
-        Lay(sketch, Closed(Tip(-113, -46), (-60, -76), (0, -84), (60, -76), Tip(113, -46), Tip(112, -22), (60, -52), (0, -60), (-60, -52), Tip(-112, -22)), worn.Color, 6);
-        if (worn.Has("plate")) Lay(sketch, Closed(Tip(-34, -90), (0, -94), Tip(34, -90), Tip(30, -54), (0, -50), Tip(-30, -54)), worn.ColorOf("steel"), 7);
+        Lay(sketch, Closed(Tip(-113, -46), (-60, -76), (0, -84), (60, -76), Tip(113, -46), Tip(112, -22), (60, -52), (0, -60), (-60, -52),
+            Tip(-112, -22)), worn.Color, 6);
+        if (worn.Has("plate")) Lay(sketch, Closed(Tip(-34, -90), (0, -94), Tip(34, -90), Tip(30, -54), (0, -50), Tip(-30, -54)), worn.ColorOf("steel"),
+            7);
     }
 
     protected override Solid Build(Worn worn)
     {
-        var tails = Solids.Tube(5, 0.4f, _ => System.Numerics.Vector3.UnitZ, (new(-0.05f, HeadModel.Up(-50), -0.235f), 0.02f), (new(-0.12f, HeadModel.Up(-30), -0.3f), 0.026f), (new(-0.2f, HeadModel.Up(10), -0.32f), 0.02f));
+        var tails = Solids.Tube(5, 0.4f, _ => Vector3.UnitZ, (new(-0.05f, HeadModel.Up(-50), -0.235f), 0.02f),
+            (new(-0.12f, HeadModel.Up(-30), -0.3f), 0.026f), (new(-0.2f, HeadModel.Up(10), -0.32f), 0.02f));
         var band = Solids.Stack(16, Level(-28, 117, 2), Level(-52, 116, 2)).Shaped(at => at with { Y = at.Y + at.Z * 0.13f });
-        var plate = worn.Has("plate") ? Solids.Box(0.13f, 0.07f, 0.02f, 0.006f).At(0, HeadModel.Up(-52), 0.238f).In(worn.ColorOf("steel").Base) : Solid.Nothing;
+        var plate = worn.Has("plate") ? Solids.Box(0.13f, 0.07f, 0.02f, 0.006f).At(0, HeadModel.Up(-52), 0.238f).In(worn.ColorOf("steel").Base)
+            : Solid.Nothing;
         return (band + tails).In(worn.Color.Base) + plate;
     }
 }

@@ -15,14 +15,16 @@ sealed class Stitches : Hat
         canvas.Save();
         canvas.Translate(74, -96);
         canvas.RotateDegrees(34);
-        Lay(sketch, Closed((-34, -4), (-44, -14), (-54, -6), (-50, 1), (-54, 10), (-43, 15), (-34, 6), (34, 6), (43, 15), (54, 10), (50, 1), (54, -6), (44, -14), (34, -4)), bone, 4);
+        Lay(sketch, Closed((-34, -4), (-44, -14), (-54, -6), (-50, 1), (-54, 10), (-43, 15), (-34, 6), (34, 6), (43, 15), (54, 10), (50, 1), (54, -6),
+            (44, -14), (34, -4)), bone, 4);
         canvas.Restore();
     }
 
     protected override Solid Build(Worn worn)
     {
         var knob = Solids.Ball(0.022f, 6, 4);
-        var bone = Solids.Stack(6, new Level(-0.07f, 0.014f), new(0.07f, 0.014f)).Turned(0, 0, 90) + (knob.At(0.075f, 0.015f, 0) + knob.At(0.075f, -0.015f, 0)).WithMirrored();
+        var bone = Solids.Stack(6, new Level(-0.07f, 0.014f), new(0.07f, 0.014f)).Turned(0, 0, 90)
+            + (knob.At(0.075f, 0.015f, 0) + knob.At(0.075f, -0.015f, 0)).WithMirrored();
         return bone.Turned(-30, 20, 34).At(-0.14f, HeadModel.Up(-100), 0.12f).In(worn.ColorOf("white").Base);
     }
 }

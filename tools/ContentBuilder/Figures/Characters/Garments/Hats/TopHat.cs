@@ -23,6 +23,7 @@ sealed class TopHat : Hat
         var brim = Solids.Stack(16, Level(-76, 110), Level(-82, 132), Level(-88, 132), Level(-92, 80));
         var crown = Solids.Stack(14, Level(-88, 80), Level(-160, 82), Level(-208, 94), Level(-212, 90));
         var card = Solids.Box(0.055f, 0.085f, 0.008f).Turned(-8, 0, -14).At(-0.085f, HeadModel.Up(-124), 0.165f);
-        return (brim + crown).In(worn.Color.Base) + Solids.Stack(14, Level(-92, 83), Level(-122, 84)).In(worn.Trim.Base) + card.In(worn.ColorOf("white").Base);
+        return (brim + crown).In(worn.Color.Base) + Solids.Stack(14, Level(-92, 83), Level(-122, 84)).In(worn.Trim.Base)
+            + card.In(worn.ColorOf("white").Base);
     }
 }

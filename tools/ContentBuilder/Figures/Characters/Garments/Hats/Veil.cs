@@ -17,16 +17,20 @@ sealed class Veil : Hat
 
     protected override void Draw(Sketch sketch, Worn worn)
     {
-        Lay(sketch, Closed(Tip(-118, -28), (-108, -92), (-62, -136), (0, -150), (62, -136), (108, -92), Tip(118, -28), (92, -74), (48, -104), (0, -112), (-48, -104), (-92, -74)), worn.Color, 9);
-        Lay(sketch, Closed(Tip(-112, -34), (-90, -78), (-48, -108), (0, -117), (48, -108), (90, -78), Tip(112, -34), (86, -66), (46, -94), (0, -102), (-46, -94), (-86, -66)), worn.Trim, 4);
+        Lay(sketch, Closed(Tip(-118, -28), (-108, -92), (-62, -136), (0, -150), (62, -136), (108, -92), Tip(118, -28), (92, -74), (48, -104),
+            (0, -112), (-48, -104), (-92, -74)), worn.Color, 9);
+        Lay(sketch, Closed(Tip(-112, -34), (-90, -78), (-48, -108), (0, -117), (48, -108), (90, -78), Tip(112, -34), (86, -66), (46, -94), (0, -102),
+            (-46, -94), (-86, -66)), worn.Trim, 4);
         Lay(sketch, Closed(Tip(0, -126), (12, -108), Tip(0, -84), (-12, -108)), "#7FE0D8", 5);
     }
 
     protected override Solid Build(Worn worn)
     {
-        var cloth = Solids.Stack(14, Level(168, 150, 46), Level(60, 140, 34), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10), Level(-150, 0, 10));
+        var cloth = Solids.Stack(14, Level(168, 150, 46), Level(60, 140, 34), Level(-40, 128, 18), Level(-100, 108, 12), Level(-138, 60, 10),
+            Level(-150, 0, 10));
         // Open in front, down from the circlet.
         cloth = cloth.Shaped(at => at.Z > -0.02f && at.Y < HeadModel.Up(-92) ? at with { Z = -0.02f - (at.Z + 0.02f) * 0.15f } : at);
-        return cloth.In(at => at.Y < HeadModel.Up(150) ? worn.Trim.Base : worn.Color.Base) + Solids.Ball(0.02f, 0.035f, 0.015f, 6, 4).At(0, HeadModel.Up(-92), 0.2f).In(worn.Trim.Base);
+        return cloth.In(at => at.Y < HeadModel.Up(150) ? worn.Trim.Base : worn.Color.Base) + Solids.Ball(0.02f, 0.035f, 0.015f, 6, 4)
+            .At(0, HeadModel.Up(-92), 0.2f).In(worn.Trim.Base);
     }
 }
