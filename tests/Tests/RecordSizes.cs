@@ -215,6 +215,8 @@ static class RecordSizes
         home.arrange F8B7C404 18
         home.banner E46E1058 9
         korvotest 7521D792 32
+        world 3A771143 9
+        world.area 0950FFBC 31
         xd.AdministerGuest 646CDC8F 19
         xd.Boost 5B3D44B5 19
         xd.BoostDaily 0F3FB4AA 10

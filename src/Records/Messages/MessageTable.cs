@@ -126,6 +126,8 @@ public static class MessageTable
         Returns<xd.XTitle.DataInfo>(Nothing, ReadXTitleDataInfo);
         Returns<home.arrange.DataInfo>(Nothing, ReadHomeArrangeDataInfo);
         Returns<home.banner.DataInfo>(Nothing, ReadHomeBannerDataInfo);
+        Returns<world.DataInfo>(Nothing, ReadWorldDataInfo);
+        Returns<world.area.DataInfo>(Nothing, ReadWorldAreaDataInfo);
         Returns<korvotest.DataInfo>(Nothing, ReadKorvotestDataInfo);
         Add(new(Nothing) { Returned = new Several(0, new One<dg.item.DataInfo>(), new One<KorvoItemGraphicsValue>()) }, ReadItemDataInfoEx);
 

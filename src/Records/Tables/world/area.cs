@@ -1,0 +1,29 @@
+namespace Quorlane.Records.world.area;
+
+public enum Index { NONE, MAX = 296 }
+
+public enum Category
+{
+    CATEGORY_SCENARIO, CATEGORY_CHARACTER, CATEGORY_WEAPON, CATEGORY_WEEKDAY, CATEGORY_KEY, CATEGORY_GUILD, CATEGORY_OTHER, CATEGORY_SPECIAL,
+    CATEGORY_BABEL, CATEGORY_SUB_SCENARIO,
+}
+
+/// <summary>The days on which an area is open.</summary>
+public enum Cycle { CYCLE_ALWAYS, CYCLE_MON, CYCLE_TUE, CYCLE_WED, CYCLE_THU, CYCLE_FRI, CYCLE_SAT, CYCLE_SUN, CYCLE_SATSUN }
+
+/// <summary>A part of a world, with dungeons of its own.</summary>
+[Row(0x0950FFBC)]
+public sealed partial class DataInfo
+{
+    public uint RubyId, Flags, HashSymbol, WorldId, Reward, GuildEventReward, StartDate, EndDate, PointEndDate, DialogMessage;
+    /// <summary>Plain words that name pictures.</summary>
+    public uint EventBanner, EventBannerExtended;
+    public uint ExtendStartDate, FdStartDate, FdEndDate, ChildEvent, AreaImage, NoticeWebTarget;
+    public ushort KeyNumber, KeySort, Priority;
+    /// <summary>Its number on the map.</summary>
+    public byte FillNumber;
+    public byte CaptionX, CaptionY, Category, Cycle, FdRate;
+}
+
+[Flags]
+public enum Flags : uint { FLAGS_DUMMY = 1, FLAGS_FRIEND_DUNGEON = 2, FLAGS_VIEW_AT_HOME = 4 }
