@@ -24,7 +24,8 @@ public sealed class CoreEntryTests : IDisposable
     public void The_core_has_every_entry_that_the_client_calls()
     {
         var find = typeof(CoreModule).GetMethod(nameof(CoreModule.Find))!;
-        var calls = typeof(Bind).GetFields(BindingFlags.Static | BindingFlags.NonPublic).Where(field => field.FieldType.IsSubclassOf(typeof(Delegate))).ToList();
+        var fields = typeof(Bind).GetFields(BindingFlags.Static | BindingFlags.NonPublic);
+        var calls = fields.Where(field => field.FieldType.IsSubclassOf(typeof(Delegate))).ToList();
         Assert.True(calls.Count >= 117);
         foreach (var call in calls) Assert.NotNull(find.MakeGenericMethod(call.FieldType).Invoke(null, [call.Name[1..]]));
     }
@@ -42,7 +43,8 @@ public sealed class CoreEntryTests : IDisposable
         Bind.Startup();
         Bind.Startup();
         var client = EntryPoints.Core.Client;
-        Assert.Equal("Native Panic : 門が閉じた", Assert.Throws<InvalidOperationException>(() => Bind.Debug_Panic("門が閉じた"u8.ToArray())).Message);
+        var panic = Assert.Throws<InvalidOperationException>(() => Bind.Debug_Panic("門が閉じた"u8.ToArray()));
+        Assert.Equal("Native Panic : 門が閉じた", panic.Message);
 
         Assert.Equal(1, client.WriteValue("seed", KeptNumber.Write(0xF123456F)));
         Assert.Equal(0xF123456F, (uint)client.ReadValue("seed"));

@@ -5,17 +5,8 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-public sealed class JsonMessageTests : IDisposable
+public sealed class JsonMessageTests : CoreTest
 {
-    static readonly KorvoFootPrint here = new(7);
-
-    readonly Core core = EntryPoints.Core;
-
-    public JsonMessageTests() => EntryPoints.Core = new();
-    public void Dispose() => EntryPoints.Core = core;
-
-    static Answers Answers => EntryPoints.Core.Answers;
-
     [Fact]
     public void Texts_go_both_ways()
     {
@@ -33,12 +24,16 @@ public sealed class JsonMessageTests : IDisposable
     [Fact]
     public void Records_go_with_texts()
     {
-        var party = new object[] { new KorvoCreatePartyParameter { hp = 5 }, new KorvoCreateItemParameter { index = 1 }, new KorvoCreateItemParameter { index = 2 }, new KorvoCreateItemParameter { index = 3 } };
-        Answers[MsgJSON.CreateTemporaryPartyToPcJSON] = (in Message message) => (int)(message.Shared[1] + message.Shared[13] + message.Shared[18] + message.Shared[23]);
-        Assert.Equal(5 + 1 + 2 + 3, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.CreateTemporaryPartyToPcJSON, here, party));
+        var items = Enumerable.Range(1, 3).Select(index => new KorvoCreateItemParameter { index = (uint)index });
+        object[] party = [new KorvoCreatePartyParameter { hp = 5 }, .. items];
+        // The character takes 12 words and each item 5, and their first values stand behind the magic words.
+        Answers[MsgJSON.CreateTemporaryPartyToPcJSON] = (in Message message) =>
+            int.Parse($"{message.Shared[1]}{message.Shared[13]}{message.Shared[18]}{message.Shared[23]}");
+        Assert.Equal(5123, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.CreateTemporaryPartyToPcJSON, here, party));
 
         var attributes = new KorvoCreatureAttrParameterOnGround();
-        Answers[MsgJSON.ConvertSukettoPcJSON__] = (in Message message) => message.Answer(new KorvoCreatureAttrParameterOnGround { XID = (uint)message.Json.Length });
+        Answers[MsgJSON.ConvertSukettoPcJSON__] = (in Message message) =>
+            message.Answer(new KorvoCreatureAttrParameterOnGround { XID = (uint)message.Json.Length });
         Assert.Equal(0, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ConvertSukettoPcJSON__, here, new object[] { "{}", attributes }));
         Assert.Equal(2u, attributes.XID);
         Answers[MsgJSON.ConvertSukettoPcJSON__] = (in Message _) => 4;

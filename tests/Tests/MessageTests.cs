@@ -5,20 +5,8 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Tests;
 
 /// <summary>The client sends, and a game core that knows no rules looks at what arrives and answers.</summary>
-public sealed class MessageTests : IDisposable
+public sealed class MessageTests : CoreTest
 {
-    static readonly KorvoFootPrint here = new(7);
-
-    readonly Core core = EntryPoints.Core;
-
-    public MessageTests() => EntryPoints.Core = new();
-
-    public void Dispose()
-    {
-        EntryPoints.Core = core;
-        Assert.True(Task.Run(() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadNativeTimer, here)).Wait(TimeSpan.FromSeconds(10)), "The road to the core stayed locked.");
-    }
-
     public static TheoryData<MsgV8> Messages => new(Enum.GetValues<MsgV8>().Where(message => MessageTable.Find(message) != null));
 
     [Theory]
@@ -31,7 +19,7 @@ public sealed class MessageTests : IDisposable
         uint[] sent = Words(exchange.Sent, load);
 
         int calls = 0;
-        EntryPoints.Core.Answers[name] = (in Message message) =>
+        Answers[name] = (in Message message) =>
         {
             calls++;
             Assert.Equal((1, exchange.LengthAt == 1 ? 3 : 2, 3), (message.P0, message.P1, message.P2));
@@ -57,14 +45,14 @@ public sealed class MessageTests : IDisposable
     [Fact]
     public void Lists_travel_without_their_gaps_and_fill_the_first_places()
     {
-        EntryPoints.Core.Answers[MsgV8.WriteHomeItem] = (in Message message) =>
+        Answers[MsgV8.WriteHomeItem] = (in Message message) =>
         {
             Assert.Equal([1u, 3u], message.ReadList<KorvoHomeItemSet>().Select(item => item!.index));
             return 4711;
         };
         Assert.Equal(0, Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteHomeItem, here, new KorvoHomeItemSet?[] { new() { index = 1 }, null, new() { index = 3 } }));
 
-        EntryPoints.Core.Answers[MsgV8.ReadHomeItem] = (in Message message) => message.AnswerList<KorvoHomeItemSet>([new() { index = 8 }, new() { index = 9 }]);
+        Answers[MsgV8.ReadHomeItem] = (in Message message) => message.AnswerList<KorvoHomeItemSet>([new() { index = 8 }, new() { index = 9 }]);
         var list = new KorvoHomeItemSet?[] { null, new(), new() { index = 3 } };
         Assert.Equal(2, Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadHomeItem, here, list));
         Assert.Equal([8u, 9u, 3u], list.Select(item => item!.index));
@@ -75,7 +63,7 @@ public sealed class MessageTests : IDisposable
     {
         foreach (var name in new[] { MsgV8.None, MsgV8.ReadBossDataInfo, (MsgV8)1 })
         {
-            EntryPoints.Core.Answers[name] = (in Message _) => throw new InvalidOperationException("It was sent.");
+            Answers[name] = (in Message _) => throw new InvalidOperationException("It was sent.");
             Assert.Equal(0, Bind.KorvoCall_EdiAPI_V8(name, here));
         }
     }
@@ -94,7 +82,7 @@ public sealed class MessageTests : IDisposable
     [MemberData(nameof(WrongLoads))]
     public void Nothing_is_sent_with_the_wrong_records(MsgV8 name, object? load)
     {
-        EntryPoints.Core.Answers[name] = (in Message _) => throw new InvalidOperationException("It was sent.");
+        Answers[name] = (in Message _) => throw new InvalidOperationException("It was sent.");
         Assert.StartsWith($"{name} ", Assert.Throws<InvalidCastException>(() => Bind.KorvoCall_EdiAPI_V8(name, here, load)).Message);
     }
 
@@ -104,7 +92,7 @@ public sealed class MessageTests : IDisposable
         var money = new KorvoMoneyParameter();
         int Send(Answer answer)
         {
-            EntryPoints.Core.Answers[MsgV8.ReadMoney] = answer;
+            Answers[MsgV8.ReadMoney] = answer;
             return Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMoney, here, money);
         }
         Send((in Message message) => message.Answer(new KorvoMoneyParameter()));
@@ -113,10 +101,10 @@ public sealed class MessageTests : IDisposable
         Assert.Throws<KorvoV8.StreamException>(() => Send((in Message message) => message.Answer(new KorvoClockParameter())));
         Assert.Throws<DivideByZeroException>(() => Send((in Message _) => throw new DivideByZeroException()));
 
-        EntryPoints.Core.Answers[MsgV8.ReadHomeItem] = (in Message message) => message.AnswerList(ABS_UTIL.NewArray<KorvoHomeItemSet>(3));
+        Answers[MsgV8.ReadHomeItem] = (in Message message) => message.AnswerList(ABS_UTIL.NewArray<KorvoHomeItemSet>(3));
         Assert.Throws<IndexOutOfRangeException>(() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadHomeItem, here, new KorvoHomeItemSet[2]));
 
-        EntryPoints.Core.Answers[MsgV8.ForecastItemBreak] = (in Message _) => 4;
+        Answers[MsgV8.ForecastItemBreak] = (in Message _) => 4;
         Assert.Equal(4, Bind.KorvoCall_EdiAPI_V8(MsgV8.ForecastItemBreak, here, new KorvoItemBreakForecastResult()));
     }
 
@@ -124,7 +112,7 @@ public sealed class MessageTests : IDisposable
     public void A_message_leaves_nothing_to_collect()
     {
         KorvoMoneyParameter money = new(), answer = new();
-        EntryPoints.Core.Answers[MsgV8.ReadMoney] = (in Message message) => message.Answer(answer);
+        Answers[MsgV8.ReadMoney] = (in Message message) => message.Answer(answer);
         long Used()
         {
             for (int i = 0; i < 100; i++) Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMoney, here, money);

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Tests;
 
 /// <summary>The player's data on its way between core and server.</summary>
-public sealed class SaveDataTests : IDisposable
+public sealed class SaveDataTests : CoreTest
 {
     sealed class Purse
     {
@@ -13,28 +13,20 @@ public sealed class SaveDataTests : IDisposable
         public string Owner { get; set; } = "";
     }
 
-    static readonly KorvoFootPrint here = new(7);
-
-    readonly Core core = EntryPoints.Core;
     readonly Section<Purse> left, right;
 
-    public SaveDataTests()
-    {
-        EntryPoints.Core = new();
-        (left, right) = (EntryPoints.Core.Save.Add<Purse>("purse", 0), EntryPoints.Core.Save.Add<Purse>("purse", 100));
-    }
-
-    public void Dispose() => EntryPoints.Core = core;
+    public SaveDataTests() => (left, right) = (EntryPoints.Core.Save.Add<Purse>("purse", 0), EntryPoints.Core.Save.Add<Purse>("purse", 100));
 
     static int Send(MsgV8 message) => Bind.KorvoCall_EdiAPI_V8(message, here);
     static int Write(string json) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, json);
 
-    /// <summary>What the server should get.</summary>
+    /// <summary>What the server should get of these sections.</summary>
     static string Changes()
     {
         var words = new int[500];
         int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, here, words);
-        return string.Join(' ', words[..count].Select(word => Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, here, word)));
+        var sections = words[..count].Select(word => Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, here, word));
+        return string.Join(' ', sections.Where(text => text.StartsWith("\"purse")));
     }
 
     [Fact]

@@ -124,7 +124,7 @@ public partial class Bind
     private static partial void NativeController_EventCallback(int controlId, int eventKind, int eventType);
     public static partial void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec);
     /// <summary>Lends the core the room for what it draws over the world.</summary>
-    public static partial int GL_SendBuffer(byte[] records, int recordsLength, byte[] vertices, int verticesLength, byte[] indexes, int indexesLength);
+    public static partial int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize);
     /// <summary>How many words of such records there are.</summary>
     public static partial int GL_RecvSetCommandNum();
     /// <summary>Lends the core the room for its commands, until <see cref="DataCommand_EndToManagedCommandBuffer"/> tells how many words it wrote.</summary>

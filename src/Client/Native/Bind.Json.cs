@@ -11,8 +11,8 @@ public partial class Bind
     const byte Broken = 0xCD;
 
     /// <summary>A character with equipment.</summary>
-    static readonly Several temporaryParty =
-        new(0, new One<KorvoCreatePartyParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
+    static readonly Several temporaryParty = new(0, new One<KorvoCreatePartyParameter>(),
+        new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
 
     /// <summary>The text that was fetched last.</summary>
     static byte[]? _korvoBufferJSON;

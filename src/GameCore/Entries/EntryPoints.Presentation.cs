@@ -6,7 +6,7 @@ public static partial class EntryPoints
     [Pending] public static void NativeController_EventCallback(int controlId, int eventKind, int eventType) { }
     [Pending] public static void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec) { }
 
-    [Pending] public static int GL_SendBuffer(byte[] records, int recordsLength, byte[] vertices, int verticesLength, byte[] indexes, int indexesLength) => 0;
+    [Pending] public static int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize) => 0;
     [Pending] public static int GL_RecvSetCommandNum() => 0;
 
     /// <summary>Until there is something to show, the stream holds only its two marks.</summary>

@@ -11,7 +11,8 @@ public static partial class EntryPoints
     /// <summary>The core whose work these are.</summary>
     internal static Core Core { get; set; } = new();
 
-    [Pending] public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) { }
+    [Pending]
+    public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) { }
     [Pending] public static void OnAwake() { }
     [Pending] public static void InitializeGameMainMode() { }
     [Pending] public static void TerminateGameMainMode() { }

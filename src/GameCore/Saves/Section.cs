@@ -3,7 +3,9 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.GameCore;
 
-/// <summary>A part of the player's data with a name of its own. The server replaces whole sections, so big lists are parted into several with numbers.</summary>
+/// <summary>
+/// A part of the player's data with a name of its own. The server replaces whole sections, so big lists are parted into several with numbers.
+/// </summary>
 abstract class Section(string kind, int? number)
 {
     // As texts: what was last read for the server, and what the server surely has.

@@ -12,7 +12,8 @@ sealed class TextFormatter
     // What a number's condition tells.
     const byte Better = 0, Worse = 1;
 
-    static readonly uint[] dateNames = Hashes("yyyy", "mm", "dd", "hh", "mi", "ss"), exactDateNames = Hashes("year", "month", "day", "hour", "minute", "second");
+    static readonly uint[] dateNames = Hashes("yyyy", "mm", "dd", "hh", "mi", "ss");
+    static readonly uint[] exactDateNames = Hashes("year", "month", "day", "hour", "minute", "second");
 
     /// <summary>Stays until it is set again.</summary>
     public DateTime BaseTime { get; set; }
@@ -33,21 +34,23 @@ sealed class TextFormatter
     string? Value(string tag, ReadOnlySpan<KorvoXStringTag> values)
     {
         var (name, format) = tag.Split(':', 2) is [var first, var second] ? (first, second) : (tag, "");
-        if (Find(values, SymbolHash.Of(name)) is not { } value)
-            return name != "span" ? null : Date(values, exactDateNames) is { } exact ? Span(exact, units: 2) : Date(values, dateNames) is { } date ? Span(date, units: 1) : null;
+        if (Find(values, SymbolHash.Of(name)) is not { } value) return name == "span" ? Span(values) : null;
         if (value.str[0] != 0) return KorvoV8.GetStringByKorvoCharArray(value.str);
         if (format != "color") return value.digitValue.ToString(format, CultureInfo.InvariantCulture);
         string? color = value.condition switch { Better => "#1FA7A0", Worse => "#FF6B5E", _ => null };
         return color == null ? $"{value.digitValue}" : $"<color={color}>{value.digitValue}</color>";
     }
 
+    string? Span(ReadOnlySpan<KorvoXStringTag> values) =>
+        Date(values, exactDateNames) is { } exact ? Span(exact, units: 2) : Date(values, dateNames) is { } date ? Span(date, units: 1) : null;
+
     /// <summary>The time up to a date in its biggest units.</summary>
     string Span(DateTime date, int units)
     {
         var time = (date - BaseTime).Duration();
         (int Count, string Unit)[] parts = [(time.Days, "日"), (time.Hours, "時間"), (time.Minutes, "分"), (time.Seconds, "秒")];
-        string words = string.Concat(parts.SkipWhile(part => part.Count == 0).Take(units).Where(part => part.Count > 0).Select(part => $"{part.Count}{part.Unit}"));
-        return words == "" ? "0秒" : words;
+        var shown = parts.SkipWhile(part => part.Count == 0).Take(units).Where(part => part.Count > 0);
+        return string.Concat(shown.DefaultIfEmpty((Count: 0, Unit: "秒")).Select(part => $"{part.Count}{part.Unit}"));
     }
 
     static DateTime? Date(ReadOnlySpan<KorvoXStringTag> values, uint[] names)

@@ -10,7 +10,8 @@ sealed class TextTables
         var assembly = typeof(TextTables).Assembly;
         foreach (string file in assembly.GetManifestResourceNames())
         {
-            if (file.Split('/', '\\') is not ["texts", var folder, _] || typeof(KorvoConst.MessageChannel).GetField(folder)?.GetRawConstantValue() is not int table) continue;
+            if (file.Split('/', '\\') is not ["texts", var folder, _]) continue;
+            if (typeof(KorvoConst.MessageChannel).GetField(folder)?.GetRawConstantValue() is not int table) continue;
             using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
             foreach (string line in reader.ReadToEnd().Split('\n').Skip(1))
                 if (line.Split('\t') is [var name, var text]) texts[(table, SymbolHash.Of(name))] = text.TrimEnd('\r').Replace("\\n", "\n");

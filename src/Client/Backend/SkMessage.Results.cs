@@ -1,0 +1,18 @@
+using System.Text.RegularExpressions;
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Backend;
+
+/// <summary>The texts that are there before the game core is.</summary>
+public sealed partial class SkMessage : SingletonComponent<SkMessage>
+{
+    /// <summary>The text for a <see cref="Const.ResultCode"/>: JSONTextSyntaxError has BRENNIK_DIALOG_MSG_JSONTEXT_SYNTAX_ERROR.</summary>
+    public static MESSAGE_MD_BOOTSTRAP ConvertKorvoResultToMessageId(int result)
+    {
+        string name = WordEnd().Replace(Enum.GetName((Const.ResultCode)result) ?? "NULL_ERROR", "_").ToUpperInvariant();
+        return Enum.TryParse("BRENNIK_DIALOG_MSG_" + name, out MESSAGE_MD_BOOTSTRAP message) ? message : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
+    }
+
+    [GeneratedRegex("(?<=[a-z])(?=[A-Z])")]
+    private static partial Regex WordEnd();
+}

@@ -1,0 +1,128 @@
+using System.Text.RegularExpressions;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client.Native;
+
+/// <summary>Begins a new player's data.</summary>
+/// <param name="fixedPlayerDataNo">The number of a prepared set of data, if any.</param>
+public sealed class NaInitializeGameData(int? fixedPlayerDataNo = null) : NaAccessBase
+{
+    const int NewPlayer = 1, FirstPreparedData = 3070592;
+
+    protected override int Exchange() =>
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, new(210), fixedPlayerDataNo == null ? NewPlayer : FirstPreparedData + fixedPlayerDataNo.Value);
+}
+
+/// <summary>Replaces all data by what the server has.</summary>
+public sealed class NaWriteGameDataJSONString(string dataJson) : NaAccessBase
+{
+    protected override int Exchange() => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, new(213), dataJson);
+}
+
+/// <summary>Reads the sections that the server should get.</summary>
+public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
+{
+    const int MostSections = 500;
+
+    /// <summary>By name, each with its name in front: "hint":{…}.</summary>
+    public Dictionary<string, string> Sections { get; } = [];
+
+    protected override int Exchange()
+    {
+        var words = new int[MostSections];
+        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, new(2324), words);
+        foreach (int word in words[..count])
+        {
+            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, new(2324), word);
+            var name = NameInFront().Match(section);
+            if (!name.Success) throw new InvalidDataException("native data error.");
+            Sections[name.Groups[1].Value] = section;
+        }
+        return 0;
+    }
+
+    [GeneratedRegex("\"(.+?)\":{.+}")]
+    private static partial Regex NameInFront();
+}
+
+/// <summary>Tells that the server has what was read for it.</summary>
+public sealed class NaMarkSuccessGameDataJSON : NaAccessBase
+{
+    protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.MarkSuccessGameDataJSON, new(212));
+}
+
+/// <summary>Reads all data.</summary>
+public sealed class NaReadGameDataJSONString : NaAccessBase
+{
+    public string Json { get; private set; } = "";
+
+    protected override int Exchange()
+    {
+        Json = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, new(209));
+        return 0;
+    }
+}
+
+/// <summary>Begins a new player's data and reads it all.</summary>
+public sealed class NaReadInitializeGameDataJSONString : NaAccessBase
+{
+    public string Json { get; private set; } = "";
+    protected override bool RunsAside => true;
+
+    protected override int Exchange()
+    {
+        int result = Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, new(210), 1);
+        if (result == 0) Json = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, new(211));
+        return result;
+    }
+}
+
+/// <summary>Brings all missions up to the present time.</summary>
+public sealed class NaUpdateMissionState : NaAccessBase
+{
+    protected override int Exchange() =>
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.UpdateMissionState, new(2324), new KorvoMissionDateParameter { datetime = GameData.GetNowQelTime() });
+}
+
+/// <param name="mode">One of <see cref="ReadMissionStateMode"/>.</param>
+public sealed class NaReadMissionState(int mode) : NaAccessBase
+{
+    public List<KorvoMissionStateParameter> Missions { get; private set; } = [];
+
+    protected override int Exchange()
+    {
+        var missions = new KorvoMissionStateParameter[Const.GameData.MissionIndexMax];
+        int count = Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionState, new(2323), missions, mode, GameData.GetNowQelTime());
+        Missions = [.. missions[..count]];
+        return 0;
+    }
+}
+
+/// <summary>Counts the missions that wait for the player.</summary>
+public sealed class NaReadMissionStateAttentionNumber : NaAccessBase
+{
+    readonly KorvoMissionAttentionNumberResult result = new();
+
+    /// <summary>Of missions, and of bingo cards.</summary>
+    public int[] Numbers => [result.missionCount, result.bingoCount];
+
+    protected override int Exchange()
+    {
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionStateAttentionNumber, new(2332), result, GameData.GetNowQelTime());
+        return 0;
+    }
+}
+
+public sealed class NaReadMissionStateLite(int mode) : NaAccessBase
+{
+    public KorvoMissionStateLite State { get; } = new();
+    protected override bool RunsAside => true;
+
+    protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionStateLite, new(2331), State, mode);
+}
+
+/// <summary>Tells that a party's call for rescue has gone out.</summary>
+public sealed class NaWriteDungeonSaveNoopMark(int partyUnitIndex) : NaAccessBase
+{
+    protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteDungeonSaveNoopMark, new(219), partyUnitIndex);
+}
