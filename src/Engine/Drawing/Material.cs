@@ -3,7 +3,15 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-public enum Blend { Normal, Add, Multiply }
+public enum Blend
+{
+    Normal,
+    Add,
+    Multiply,
+
+    /// <summary>Puts the new colour in place of the old one, whatever its opacity.</summary>
+    Replace,
+}
 
 /// <summary>Named inputs for a shader: numbers, colours, vectors, matrices and textures.</summary>
 public sealed class ShaderValues

@@ -52,6 +52,7 @@ static unsafe class QuadRenderer
         Rlgl.DisableShader();
         Rlgl.DisableScissorTest();
         Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
@@ -140,6 +141,8 @@ static unsafe class QuadRenderer
 
     static void UseMaterial(Material? material, Matrix4x4 projection)
     {
+        if (material is { Blend: Blend.Replace }) Rlgl.DisableColorBlend();
+        else Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(material?.Blend switch
         {
             Blend.Add => BlendMode.AddColors,

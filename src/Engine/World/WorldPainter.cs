@@ -97,7 +97,7 @@ sealed class WorldPainter
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.SetCullFace(CullFront);
         Rlgl.DisableDepthTest();
-        Run(standing.Where(s => s.Renderer.CastsShadow), new WorldPass(PassKind.Shadow, camera!, common), pixels: 2.5f);
+        Run(standing.Where(s => s.Renderer.CastsShadow), new WorldPass(PassKind.Shadow, camera!, common), pixels: 3.3f);
     }
 
     void Gather(Camera camera)
