@@ -6,12 +6,15 @@ public sealed class Atmosphere : Component
     static readonly List<Atmosphere> running = [];
     static readonly Atmosphere plain = new();
 
-    public Color Ambient { get; set; } = new(0.5f, 0.47f, 0.58f);
+    public Color Ambient { get; set; } = new(0.46f, 0.43f, 0.56f);
     public Color FogColor { get; set; } = Color.Black;
 
     /// <summary>Metres in front of the camera where the fog begins, and where it hides everything. There is none while the end is 0.</summary>
     public float FogStart { get; set; }
     public float FogEnd { get; set; }
+
+    /// <summary>Metres in front of the camera up to which things throw shadows.</summary>
+    public float ShadowDistance { get; set; } = 40;
 
     /// <summary>The height of the floor that shadows fall on.</summary>
     public float Ground { get; set; }

@@ -97,7 +97,8 @@ sealed class WorldPainter
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.SetCullFace(CullFront);
         Rlgl.DisableDepthTest();
-        Run(standing.Where(s => s.Renderer.CastsShadow), new WorldPass(PassKind.Shadow, camera!, common), pixels: 3.3f);
+        float most = Atmosphere.Current.ShadowDistance;
+        Run(standing.Where(s => s.Renderer.CastsShadow && s.Depth <= most), new WorldPass(PassKind.Shadow, camera!, common), pixels: 3.3f);
     }
 
     void Gather(Camera camera)

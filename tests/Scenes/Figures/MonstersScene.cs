@@ -28,14 +28,7 @@ sealed class MonstersScene : TestScene
                 parts.Find(z == 5 || Math.Abs(x) == 5 ? "wall1" : $"floor{1 + (x * 7 + z * 3 & 3)}")!.Copy().Position = new(x, 0, z);
         players.Clear();
         for (int i = 0; i < monsters.Length; i++)
-        {
-            var figure = Models.Create($"{monsters[i].Name}/{monsters[i].Name}");
-            (figure.Position, figure.Angles) = (new(i % 4 * 1.25f - 1.9f, 0, 3 - i / 4 * 2f), new(0, 180 + (1.5f - i % 4) * 14, 0));
-            var player = figure.Add<ClipPlayer>();
-            foreach (string clip in clips) player.AddClip(Bundles.Find<ClipFile>($"body_{monsters[i].Clips}/{clip}")!);
-            player.Play(clips[0]);
-            players.Add(player);
-        }
+            players.Add(Stage.Figure(monsters[i].Name, new(i % 4 * 1.25f - 1.9f, 0, 3 - i / 4 * 2f), 180 + (1.5f - i % 4) * 14, clips, "body_" + monsters[i].Clips));
     }
 
     public MonstersScene()

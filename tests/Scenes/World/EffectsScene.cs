@@ -21,8 +21,8 @@ sealed class EffectsScene : TestScene
                 parts.Find(z == 6 ? $"wall{1 + (x & 1) * 1}" : $"floor{1 + (x * 7 + z * 3 & 3)}")!.Copy().Position = new(x, 0, z);
         foreach (var (part, x, z) in ((string, float, float)[])[("prop1", -1.6f, 2.4f), ("prop4", 1.6f, 3), ("portal", 0, 3.5f)])
             parts.Find(part)!.Copy().Position = new(x, 0, z);
-        Stage.Person("ririka", new(-0.7f, 0, 0.2f), 190);
-        akari = Stage.Person("akari", new(0.8f, 0, 1.2f), 160);
+        Stage.Figure("ririka", new(-0.7f, 0, 0.2f), 190);
+        akari = Stage.Figure("akari", new(0.8f, 0, 1.2f), 160);
         ghosts = new SceneObject("Ghosts", camera.Object).Add<Camera>();
         (ghosts.Enabled, ghosts.Order, ghosts.Layers, ghosts.Background, ghosts.FieldOfView) = (false, 1, 1u << Ghosts, null, camera.FieldOfView);
     }
@@ -34,6 +34,15 @@ sealed class EffectsScene : TestScene
         Show<ColorFilter>(pass => (pass.Add, pass.Multiply) = (Theme.Color("indigo") * 0.6f, Theme.Color("amber")));
         Show<MotionBlur>(_ => { });
         Do("nothing of it", RemovePasses);
+        Do("fog", () => SetFog(8));
+        Look("fog");
+        Do("clear air, and half as many points along each edge", () =>
+        {
+            SetFog(0);
+            camera.Resolution = 0.5f;
+        });
+        Look("half resolution");
+        Do("all points again", () => camera.Resolution = 1);
         Do("a ghost, by a second camera", () => SetGhost(true));
         Look("ghost");
         Do("no ghost", () => SetGhost(false));
@@ -56,6 +65,12 @@ sealed class EffectsScene : TestScene
         var effect = Bundles.Find<SceneObject>("effect/" + name)!.Copy();
         effect.Position = at;
         return effect.Get<Effect>()!;
+    }
+
+    static void SetFog(float end)
+    {
+        var air = Engine.Scenes.FindComponent<Atmosphere>()!;
+        (air.FogColor, air.FogStart, air.FogEnd) = (Theme.Color("indigo"), 3, end);
     }
 
     /// <summary>A layer that the first camera does not see, laid over its picture by another.</summary>

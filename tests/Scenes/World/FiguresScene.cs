@@ -34,7 +34,7 @@ sealed class FiguresScene : TestScene
 
     void Put(string picture, string person, string clip)
     {
-        var player = Stage.Person(person, Vector3.Zero, 0, clip);
+        var player = Stage.Figure(person, Vector3.Zero, 0, [clip]);
         player.Play(clip);
         player.Find(clip)!.Wrap = ClipWrap.Loop;
         Canvas.Find(picture)!.Get<FigurePicture>()!.Figure = player.Object;

@@ -10,7 +10,7 @@ static class Stage
     {
         new SceneObject("Air").Add<Atmosphere>();
         var sun = new SceneObject("Sun") { Angles = new(52, 38, 0) }.Add<DirectionalLight>();
-        (sun.Color, sun.Intensity) = (new(1, 0.9f, 0.7f), 0.52f);
+        (sun.Color, sun.Intensity) = (new(1, 0.88f, 0.66f), 0.62f);
         var sky = new SceneObject("Sky") { Angles = new(30, -120, 0) }.Add<DirectionalLight>();
         (sky.Color, sky.Intensity) = (new(0.5f, 0.75f, 1), 0.1f);
         var camera = new SceneObject("Camera") { Position = eye, Angles = new(down, 0, 0) }.Add<Camera>();
@@ -18,13 +18,15 @@ static class Stage
         return camera;
     }
 
-    /// <summary>A character that stands and breathes.</summary>
-    public static ClipPlayer Person(string name, Vector3 at, float turn, params string[] clips)
+    /// <summary>A figure that stands and breathes.</summary>
+    /// <param name="clips">What it can do besides, and the bundle that this comes from.</param>
+    public static ClipPlayer Figure(string name, Vector3 at, float turn, string[]? clips = null, string bundle = "body")
     {
         var figure = Models.Create($"{name}/{name}");
         (figure.Position, figure.Angles) = (at, new(0, turn, 0));
         var player = figure.Add<ClipPlayer>();
-        foreach (string clip in clips.Prepend("bd_wait00")) player.AddClip(Bundles.Find<ClipFile>("body/" + clip)!);
+        foreach (string clip in clips ?? []) player.AddClip(Bundles.Find<ClipFile>($"{bundle}/{clip}")!);
+        if (!player.Has("bd_wait00")) player.AddClip(Bundles.Find<ClipFile>($"{bundle}/bd_wait00")!);
         player.Play("bd_wait00");
         return player;
     }

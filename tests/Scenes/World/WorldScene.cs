@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Scenes;
 
-/// <summary>A room below the city with people in it, seen as the game sees its dungeons.</summary>
+/// <summary>Six students meet four monsters in a room below the city, seen as the game sees its dungeons.</summary>
 sealed class WorldScene : TestScene
 {
     /// <summary>Far side first: walls, low walls that hide nothing, floor and what stands on it.</summary>
@@ -22,8 +22,15 @@ sealed class WorldScene : TestScene
         "-----..-----",
     ];
 
-    static readonly string[] people = ["akari", "minato", "gantetsu", "ririka", "haruka", "igni", "kuroe", "margo", "nagi", "polka"];
-    static readonly string[] clips = ["bd_walk", "bd_attack", "bd_damage", "bd_victory"];
+    /// <summary>Who is there, in which cell and turned which way, and the bundle with what they can do.</summary>
+    static readonly (string Name, float X, float Z, float Turn, string Clips)[] all =
+    [
+        ("akari", -1.1f, -1.2f, 25, "body"), ("gantetsu", 0.5f, -1.5f, -10, "body"), ("ririka", -0.2f, -3.1f, 5, "body"),
+        ("haruka", 1.4f, -2.7f, -25, "body"), ("minato", -1.7f, -2.7f, 50, "body"), ("nagi", 2.1f, 2.4f, 215, "body"),
+        ("slime", -0.6f, 0.2f, 190, "body_blob"), ("lampling", 0.9f, 0.4f, 170, "body_blob"), ("bat", -2.2f, 1.6f, 160, "body_flyer"), ("wolf", 0.2f, 2.5f, 185, "body_beast"),
+    ];
+
+    static readonly string[] clips = ["bd_wait00", "bd_walk", "bd_attack", "bd_damage"];
 
     readonly List<ClipPlayer> players = [];
 
@@ -32,12 +39,7 @@ sealed class WorldScene : TestScene
         Stage.Light(new(0, 8.6f, -8.2f), down: 46, fieldOfView: 44);
         LayRoom(Bundles.Find<SceneObject>("terrain_city1/terrain_city1")!);
         players.Clear();
-        for (int i = 0; i < people.Length; i++)
-        {
-            var player = Stage.Person(people[i], new(i % 4 * 1.45f - 2.2f, 0, i / 4 * 2.2f - 2.6f), 180 + i * 37 % 80 - 40, clips);
-            player.Find("bd_wait00")!.NormalizedTime = i * 0.37f;
-            players.Add(player);
-        }
+        foreach (var (name, x, z, turn, bundle) in all) players.Add(Stage.Figure(name, new(x, 0, z), turn, clips, bundle));
     }
 
     public WorldScene()
