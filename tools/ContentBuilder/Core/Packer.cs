@@ -12,6 +12,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
     readonly string kept = Path.Combine(root, "artifacts", "parts");
     readonly string packed = Path.Combine(root, "artifacts", "content");
     readonly ConcurrentDictionary<string, string> fileHashes = new();
+    readonly ConcurrentDictionary<string, bool> told = new();
     int madeCount;
 
     public int MadeCount => madeCount;
@@ -52,9 +53,10 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
         catch (Exception error)
         {
             Directory.Delete(fresh, recursive: true);
-            // The form that build tools show as an error with its place.
+            // The form that build tools show as an error with its place. One mistake may spoil several parts, and is told once.
             string place = part.Rows.Count > 0 ? part.Rows[0].Place : part.Inputs.Count > 0 ? part.Inputs[0] : part.Name;
-            Console.Error.WriteLine($"{Path.GetRelativePath(root, place)}: error : {error.Message}");
+            string text = $"{Path.GetRelativePath(root, place)}: error : {error.GetBaseException().Message}";
+            if (told.TryAdd(text, true)) Console.Error.WriteLine(text);
             return false;
         }
     }
@@ -98,7 +100,9 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
             .Where(Directory.Exists).SelectMany(f => Directory.EnumerateFiles(f, "*.cs", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
 
     string HashOf(IEnumerable<string> files) => HashText(string.Concat(files.Select(f => Path.GetFileName(f) + fileHashes.GetOrAdd(f, HashFile))));
-    static string HashFile(string file) => Convert.ToHexString(SHA1.HashData(File.ReadAllBytes(file)));
+
+    /// <summary>A file that a row names by mistake is told when its part is made.</summary>
+    static string HashFile(string file) => !File.Exists(file) ? "" : Convert.ToHexString(SHA1.HashData(File.ReadAllBytes(file)));
     static string HashText(string text) => Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text))).ToLowerInvariant();
     static string FileSafe(string name) => name.Replace('/', '.');
 }

@@ -1,5 +1,4 @@
 using Quorlane.ContentBuilder.Figures.Drawing;
-using SkiaSharp;
 using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;

@@ -7,22 +7,21 @@ using Quorlane.ContentBuilder.Figures.Drawing;
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
 /// <summary>How a character looks: its row, with the files that the row names.</summary>
-/// <param name="held">The row of the weapon in its picture; none for empty hands.</param>
 sealed class Look
 {
     readonly TableRow row;
 
+    /// <param name="held">The row of the weapon in its picture; none for empty hands.</param>
     public Look(TableRow row, IEnumerable<string> hairs, string outfit, TableRow? held)
     {
         this.row = row;
         Held = held;
-        Garments = [.. XDocument.Load(outfit).Root!.Elements(), .. row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(Accessory)];
+        var accessories = row["accessory"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Accessory);
+        Garments = [.. XDocument.Load(outfit).Root!.Elements(), .. accessories];
         var hair = Hair.Read(hairs);
         Hair = Garments.Any(g => Garment.Of(g) is Hat { CoversHair: true }) ? hair.Covered : hair;
     }
 
-    public string Code => row["code"];
     public Measures Measures => Measures.Of(row["build"]);
     public Stance Stance => Stance.Of(row["stance"]);
     public EyeCut Eyes => EyeCut.Of(row["eyes"]);
@@ -54,6 +53,9 @@ sealed class Look
     };
 
     /// <summary>"glasses" or "ribbon:#ff0000".</summary>
-    static XElement Accessory(string words) => words.Split(':') is [var name, var color] ? new(name, new XAttribute("color", color))
-        : new(words, new XAttribute("color", "second"));
+    static XElement Accessory(string words)
+    {
+        string[] parts = words.Split(':');
+        return new(parts[0], new XAttribute("color", parts.Length > 1 ? parts[1] : "second"));
+    }
 }

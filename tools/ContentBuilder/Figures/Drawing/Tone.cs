@@ -6,7 +6,8 @@ namespace Quorlane.ContentBuilder.Figures.Drawing;
 readonly record struct Tone(SKColor Base)
 {
     public static implicit operator Tone(SKColor color) => new(color);
-    public static implicit operator Tone(string color) => new(SKColor.Parse(color));
+    public static implicit operator Tone(string color) =>
+        SKColor.TryParse(color, out var parsed) ? parsed : throw new FormatException($"\"{color}\" is not a colour; write #rrggbb.");
 
     public SKColor Dark => Multiply(0.80f, 0.72f, 0.84f);
     public SKColor Deep => Multiply(0.62f, 0.54f, 0.72f);

@@ -7,5 +7,5 @@ namespace Quorlane.ContentBuilder.Figures.Equipment;
 /// <summary>The colours of a weapon: its working part, its handle, its fittings, and what shines on it.</summary>
 sealed record Finish(Tone Blade, Tone Grip, Tone Metal, SKColor Glow)
 {
-    public static Finish Of(TableRow row) => new(row["blade"], row["grip"], row["metal"], SKColor.Parse(row["glow"]));
+    public static Finish Of(TableRow row) => new(row["blade"], row["grip"], row["metal"], ((Tone)row["glow"]).Base);
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;

@@ -11,7 +11,7 @@ namespace Quorlane.ContentBuilder.Figures.Monsters;
 /// <summary>Pictures of monsters, taken of their very figures.</summary>
 static class MonsterPicture
 {
-    public static SKBitmap Icon(TableRow row, string folder) => Tile.Paint(new Tone(SKColor.Parse(row["main"])), canvas =>
+    public static SKBitmap Icon(TableRow row, string folder) => Tile.Paint(row["main"], canvas =>
     {
         var model = MonsterMaker.Build(row, folder);
         var view = View.Around(model, new(10, 22));

@@ -1,7 +1,7 @@
 using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.Engine;
-using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
@@ -17,7 +17,7 @@ sealed class TerrainSet(TableRow row)
     public string Name => row["name"];
 
     readonly Colors colors = new(row["floor color"], row["wall color"], row["top color"], row["metal color"],
-        SKColor.Parse(row["glow color"]), SKColor.Parse(row["water color"]));
+        ((Tone)row["glow color"]).Base, ((Tone)row["water color"]).Base);
 
     public IEnumerable<(string Name, Piece Piece)> Parts
     {

@@ -10,13 +10,13 @@ sealed class Top : Garment
     {
         var cut = Cut(worn);
         var body = doll.Torso(Measures.NeckY + 6, cut.End, cut.Ease, cut.Flare);
-        float middle = doll.Middle(cut.End), gap = cut.Gap, low = gap + cut.Flare * 0.6f;
+        float middle = doll.Middle(cut.End), gap = cut.Gap;
         if (gap > 0)
         {
-            using var opening = Closed(Tip(-15, Measures.NeckY - 4), Tip(15, Measures.NeckY - 4), (gap * 0.6f + 3, Measures.NeckY + 56),
-                (middle * 0.8f + gap * 0.6f, Measures.WaistY),
-                Tip(middle + low, cut.End + 20), Tip(middle - low, cut.End + 20), (middle * 0.8f - gap * 0.6f, Measures.WaistY),
-                    (-gap * 0.6f - 3, Measures.NeckY + 56));
+            float low = gap + cut.Flare * 0.6f, chest = gap * 0.6f, waist = doll.Middle(cut.End) * 0.8f;
+            using var opening = Closed(Tip(-15, Measures.NeckY - 4), Tip(15, Measures.NeckY - 4), (chest + 3, Measures.NeckY + 56),
+                (waist + chest, Measures.WaistY), Tip(middle + low, cut.End + 20), Tip(middle - low, cut.End + 20), (waist - chest, Measures.WaistY),
+                (-chest - 3, Measures.NeckY + 56));
             body = body.Op(opening, SKPathOp.Difference);
         }
         var depth = cut.End > Measures.HipY ? Depth.Skirt : Depth.Body;
@@ -40,7 +40,7 @@ sealed class Top : Garment
     static (float End, float Ease, float Flare, float Gap) Cut(Worn worn)
     {
         float hem = worn.Number("hem", 0);
-        return (Measures.WaistY + hem * (Measures.KneeY - Measures.WaistY), worn.Number("wide", 3), worn.Number("flare", hem * 40), worn.Number("open",
-            0));
+        float end = float.Lerp(Measures.WaistY, Measures.KneeY, hem);
+        return (end, worn.Number("wide", 3), worn.Number("flare", hem * 40), worn.Number("open", 0));
     }
 }
