@@ -52,7 +52,8 @@ static unsafe class QuadRenderer
         Rlgl.DisableShader();
         Rlgl.DisableScissorTest();
         Rlgl.EnableBackfaceCulling();
-        Painter.UseRaylibsBlend();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
     static bool Send(IEnumerable<UiBatcher.Batch> batches)
@@ -140,7 +141,14 @@ static unsafe class QuadRenderer
 
     static void UseMaterial(Material? material, Matrix4x4 projection)
     {
-        Painter.Use(material?.Blend ?? Blend.Normal);
+        if (material is { Blend: Blend.Replace }) Rlgl.DisableColorBlend();
+        else Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(material?.Blend switch
+        {
+            Blend.Add => BlendMode.AddColors,
+            Blend.Multiply => BlendMode.Multiplied,
+            _ => BlendMode.AlphaPremultiply,
+        });
         var shader = material?.Shader?.Gpu ?? new Raylib_cs.Shader { Id = Rlgl.GetShaderIdDefault(), Locs = Rlgl.GetShaderLocsDefault() };
         Rlgl.EnableShader(shader.Id);
         if (material?.Shader is { } own)

@@ -3,7 +3,10 @@ namespace Quorlane.Engine;
 /// <summary>The engine's time. Game time stands still while <see cref="Scale"/> is 0; real time and the fixed step's length never do.</summary>
 public static class Clock
 {
-    public const float FixedDelta = 1f / 60;
+    const int UsualRate = 60;
+
+    /// <summary>The length of a fixed step: a frame as long as the game asks for.</summary>
+    public static float FixedDelta => 1f / TargetRate;
 
     /// <summary>Number of the current frame, from 1.</summary>
     public static int Frame { get; private set; }
@@ -19,7 +22,7 @@ public static class Clock
     public static float Scale { get; set; } = 1;
 
     /// <summary>Frames a second that the game asks for: 30 or 60. Rules count frames, so the display's own rate is never used.</summary>
-    public static int TargetRate { get; set; } = 60;
+    public static int TargetRate { get; set; } = UsualRate;
 
     internal static void Advance(float realDelta)
     {
@@ -30,5 +33,5 @@ public static class Clock
         RealNow += RealDelta;
     }
 
-    internal static void Reset() => (Frame, Delta, RealDelta, Now, RealNow, Scale) = (0, 0, 0, 0, 0, 1);
+    internal static void Reset() => (Frame, Delta, RealDelta, Now, RealNow, Scale, TargetRate) = (0, 0, 0, 0, 0, 1, UsualRate);
 }

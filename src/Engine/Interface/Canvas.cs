@@ -13,7 +13,7 @@ public sealed class Canvas : Component, IPainted
     /// <summary>Fills the room at the side of the game's picture instead of the picture.</summary>
     public bool Beside { get; set; }
 
-    bool IsRoot => Object.Parent?.Rect == null;
+    bool IsRoot => Object.Parent?.GetAbove<Canvas>() == null;
     ScreenArea Area => Target != null ? new(Vector2.Zero, new(Target.Width, Target.Height)) : Beside ? Screen.Side : Screen.Picture;
 
     /// <summary>The top graphic at a point that takes touches, on the uppermost canvas that has one there.</summary>

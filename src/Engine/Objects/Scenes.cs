@@ -14,7 +14,7 @@ public static class Scenes
     static readonly List<Scene> loaded = [];
     static readonly Queue<Action> changes = new();
 
-    /// <summary>Makes the objects of a scene; none when there is no scene of that name.</summary>
+    /// <summary>Makes the objects of a scene, and gives one of them; none when there is no scene of that name.</summary>
     public static Func<string, SceneObject?> Source { get; set; } = _ => null;
 
     /// <summary>Objects here stay when other scenes go.</summary>
@@ -88,8 +88,8 @@ public static class Scenes
         Current = scene;
         try
         {
-            if (Source(name) is { } root) root.MoveTo(scene);
-            else Log.Error($"There is no scene \"{name}\".");
+            // New objects land in the current scene by themselves, unless they are to stay when it goes.
+            if (Source(name) == null) Log.Error($"There is no scene \"{name}\".");
         }
         catch (Exception error) { Log.Error($"The scene \"{name}\" cannot be made, and stays empty", error); }
         return scene;

@@ -10,6 +10,10 @@ public static class Turn
 
     public static Quaternion Degrees(Vector3 angles) => Degrees(angles.X, angles.Y, angles.Z);
 
+    /// <summary>Looks along a direction, upright.</summary>
+    public static Quaternion Toward(Vector3 direction) =>
+        Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), -MathF.Atan2(direction.Y, new Vector2(direction.X, direction.Z).Length()), 0);
+
     public static Vector3 ToDegrees(Quaternion q)
     {
         float sinX = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1);

@@ -25,10 +25,14 @@ public sealed class KeyValueStore(string path)
     /// <summary>Writes a new file beside the old one and then puts it in its place, so that no moment leaves half a file.</summary>
     public void Save()
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        string fresh = path + ".new";
-        File.WriteAllText(fresh, JsonSerializer.Serialize(Values));
-        File.Move(fresh, path, overwrite: true);
+        string text = JsonSerializer.Serialize(Values), fresh = path + ".new";
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(fresh, text);
+            File.Move(fresh, path, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The settings cannot be kept: {error.Message}"); }
     }
 
     Dictionary<string, JsonElement> Read()
@@ -50,4 +54,7 @@ public static class Storage
 {
     public static string Folder { get; set; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorlane");
+
+    /// <summary>For what can be made or fetched again.</summary>
+    public static string CacheFolder => Path.Combine(Folder, "cache");
 }

@@ -60,6 +60,11 @@ public static unsafe class Window
             HasFocus = !HasFocus;
             FocusChanged?.Invoke(HasFocus);
         }
+        if (Raylib.IsWindowMinimized() != IsMinimised)
+        {
+            IsMinimised = !IsMinimised;
+            MinimisedChanged?.Invoke(IsMinimised);
+        }
         IsClosing |= Raylib.WindowShouldClose();
         return !IsClosing;
     }
@@ -68,8 +73,16 @@ public static unsafe class Window
     public static bool IsClosing { get; set; }
     public static bool HasFocus { get; private set; } = true;
 
-    /// <summary>The player has turned to another window, or back to this one. A minimised game stands still afterwards.</summary>
+    /// <summary>The player has turned to another window, or back to this one.</summary>
     public static event Action<bool>? FocusChanged;
+
+    public static bool IsMinimised { get; private set; }
+
+    /// <summary>The player has put the window away, after which the game stands still, or has taken it up again.</summary>
+    public static event Action<bool>? MinimisedChanged;
+
+    /// <summary>Pictures a second that the monitor can show.</summary>
+    public static int RefreshRate => Screen.HasDisplay ? Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) : 60;
 
     /// <summary>One whole frame: everything moves by a time, is drawn and shown.</summary>
     public static void ShowFrame(float realDelta)

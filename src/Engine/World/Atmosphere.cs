@@ -23,7 +23,7 @@ public sealed class Atmosphere : Component
     public Color ShadowColor { get; set; } = new(0.08f, 0.1f, 0.25f, 0.45f);
     public Color InkColor { get; set; } = new(0.106f, 0.129f, 0.251f);
 
-    internal static Atmosphere Current => running.Count > 0 ? running[^1] : plain;
+    public static Atmosphere Current => running.Count > 0 ? running[^1] : plain;
 
     protected override void OnEnable() => running.Add(this);
     protected override void OnDisable() => running.Remove(this);

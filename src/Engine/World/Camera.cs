@@ -29,6 +29,9 @@ public sealed class Camera : Component, IPainted
     public event Action? BeforeCull;
     public event Action? BeforeRender;
 
+    /// <summary>The world is drawn. What is drawn now takes part in the blur of quick moves.</summary>
+    public event Action? BeforeBlur;
+
     /// <summary>The picture is there, and more can be drawn over it.</summary>
     public event Action? AfterRender;
 
@@ -68,8 +71,12 @@ public sealed class Camera : Component, IPainted
     public void Paint()
     {
         BeforeCull?.Invoke();
-        if (!Screen.HasDisplay) BeforeRender?.Invoke();
-        else if (Target == null) (picture ??= new(this)).Paint(BeforeRender);
+        if (!Screen.HasDisplay)
+        {
+            BeforeRender?.Invoke();
+            BeforeBlur?.Invoke();
+        }
+        else if (Target == null) (picture ??= new(this)).Paint(BeforeRender, BeforeBlur);
         else PaintPlain();
         AfterRender?.Invoke();
     }

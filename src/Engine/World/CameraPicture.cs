@@ -9,7 +9,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
 {
     RenderTarget? target;
 
-    public void Paint(Action? beforeRender)
+    public void Paint(Action? beforeRender, Action? beforeBlur)
     {
         var (width, height) = ((int)(Screen.Pixels.X * camera.Resolution), (int)(Screen.Pixels.Y * camera.Resolution));
         if (target?.Width != width || target.Height != height)
@@ -29,6 +29,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         Apply<DepthOfField>();
         world.DrawSeeThrough();
         Apply<Bloom>();
+        beforeBlur?.Invoke();
         Apply<MotionBlur>();
 
         Painter.Use(null);

@@ -52,9 +52,10 @@ sealed class ClipBlend(SceneObject root)
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
 
-    void Show()
+    public void Show()
     {
-        shownTime = Current!.ShownTime;
+        if (Current == null) return;
+        shownTime = Current.ShownTime;
         float share = fadeTime < fade ? fadeTime / fade : 1;
         foreach (var joint in joints.Values)
         {
