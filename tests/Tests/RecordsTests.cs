@@ -72,7 +72,7 @@ public class RecordsTests
     {
         string[] renamed = ["BANKNOTE_1", "QUELLAN_ARMS_01_00", "OD_BREAK_BOSS", "OD_BREAK_PARTY", "TOBBIT_1", "TOBBIT_2", "DEFAULT_HERO", "DEFAULT_HERO_EX",
             "TUTORIAL_STARTER_MEMBER_1", "TUTORIAL_STARTER_MEMBER_2", "DFIRST"];
-        var rows = typeof(Const).GetNestedTypes().Where(type => type.Name.EndsWith("Index")).SelectMany(type => type.GetFields()).ToList();
+        var rows = typeof(Const).GetNestedTypes().Where(type => type.Name.EndsWith("Index") && !type.IsEnum).SelectMany(type => type.GetFields()).ToList();
         Assert.All(rows.Where(row => !renamed.Contains(row.Name)), row => Assert.Equal(Crc32.Of(row.Name) & 0xFFFFFF, Convert.ToUInt32(row.GetValue(null))));
     }
 

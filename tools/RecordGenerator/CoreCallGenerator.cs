@@ -42,7 +42,7 @@ public sealed class CoreCallGenerator : IIncrementalGenerator
         return $"""
             static {form}? _{method.Name};
                 {declaration.Modifiers} {method.ReturnType.ToDisplayString()} {method.Name}({parameters}) =>
-                    (_{method.Name} ??= CoreModule.Find<{form}>("{method.Name}"))({string.Join(", ", method.Parameters.Select(parameter => parameter.Name))});
+                    (_{method.Name} ??= Quorlane.Client.Native.CoreModule.Find<{form}>("{method.Name}"))({string.Join(", ", method.Parameters.Select(parameter => parameter.Name))});
             """;
     }
 }

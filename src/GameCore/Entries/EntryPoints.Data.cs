@@ -35,7 +35,12 @@ public static partial class EntryPoints
     [Pending] public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
     [Pending] public static void EquipGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void EquipGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
+    public static void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
+    {
+        Clear(buffer, length);
+        Core.Cameras.Write(hash, buffer);
+    }
+
     [Pending] public static void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
 
     [Pending] public static void HintDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);

@@ -12,7 +12,7 @@ abstract class Section(string kind, int? number)
     string? underway, saved;
 
     /// <summary>By this the client asks for the section.</summary>
-    public int Word { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | number ?? 0;
+    public int Word { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | (number ?? 0);
 
     public string Name { get; } = kind + number;
 

@@ -1,0 +1,41 @@
+using Word = Quorlane.Records.Const.GameOptionIndex;
+
+namespace Quorlane.GameCore;
+
+// The player's options.
+sealed partial class Answers
+{
+    const int InvalidIndex = -1;
+
+    PlayerOptions Options => core.Options.Value;
+
+    public int ReadGameOption(in Message message)
+    {
+        Options.Read().CopyTo(message.Words);
+        return Options.Read().Length;
+    }
+
+    public int WriteGameOption(in Message message)
+    {
+        if ((uint)message.P0 >= Const.GameData.GameOptionIndexMax) return InvalidIndex;
+        Options.Write((Word)message.P0, (uint)message.P1);
+        return 0;
+    }
+
+    public int ReadGameOptionPage(in Message message) => Options.Page;
+
+    public int WriteGameOptionPage(in Message message)
+    {
+        Options.Page = message.P0;
+        return 0;
+    }
+
+    public int ReadExOptionData(in Message message) => (int)(Options.Marks.ElementAtOrDefault(message.P0));
+
+    public int WriteExOptionData(in Message message)
+    {
+        if ((uint)message.P0 >= Options.Marks.Length) return InvalidIndex;
+        Options.Marks[message.P0] = (uint)message.P1;
+        return 0;
+    }
+}

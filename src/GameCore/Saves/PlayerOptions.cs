@@ -1,0 +1,61 @@
+using Word = Quorlane.Records.Const.GameOptionIndex;
+
+namespace Quorlane.GameCore;
+
+/// <summary>
+/// The player's options, and marks of how far the player has come. What the party does by itself is told on three pages, of which one counts.
+/// </summary>
+sealed class PlayerOptions
+{
+    const int WordCount = Const.GameData.GameOptionIndexMax, PageCount = Const.GameData.GameOptionPageMax, MarkCount = 16;
+
+    static readonly Word[] partyWords =
+    [
+        Word.PartyAI_UseEtcItem, Word.PartyAI_UseHealHPItem, Word.PartyAI_UseHealSPItem, Word.PartyAI_UseReviveItem, Word.PartyAI_UseFoodItem,
+        Word.PartyAI_UseStatusItem, Word.AutoWalkStairYesnoFlag, Word.AutoWalkMonsterFlag, Word.AutoWalkItemFlag, Word.AutoWalkStairFlag,
+        Word.PartyAI_UseAttackSkill, Word.PartyAI_UseHealSkill, Word.PartyAI_UseEtcSkill, Word.AutoWalkCancelFlag, Word.AutoWalkNeedMaterialGroup,
+        Word.SukettoAI_UseAttackSkill, Word.SukettoAI_UseHealSkill, Word.SukettoAI_UseEtcSkill, Word.AutopilotDashFlag,
+    ];
+
+    /// <summary>Options that are on for a new player. All others begin at 0.</summary>
+    static readonly Word[] usuallyOn =
+    [
+        Word.PartyAI_UseHealHPItem, Word.PartyAI_UseHealSPItem, Word.PartyAI_UseReviveItem, Word.PartyAI_UseFoodItem, Word.PartyAI_UseStatusItem,
+        Word.AutoWalkMonsterFlag, Word.AutoWalkItemFlag, Word.AutoWalkStairFlag, Word.AutoWalkCancelFlag, Word.AutopilotDashFlag,
+        Word.PartyAI_UseAttackSkill, Word.PartyAI_UseHealSkill, Word.PartyAI_UseEtcSkill,
+        Word.SukettoAI_UseAttackSkill, Word.SukettoAI_UseHealSkill, Word.SukettoAI_UseEtcSkill, Word.AttackHarabeamViewFlag,
+    ];
+
+    public PlayerOptions()
+    {
+        for (int page = 0; page < PageCount; page++)
+        {
+            var words = PageAt(page);
+            foreach (var word in usuallyOn) words[(int)word] = 1;
+            words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << 4;
+            words[(int)Word.SkillCutsceneViewMode] = 2;
+        }
+    }
+
+    public int Page { get; set => field = Math.Clamp(value, 0, PageCount - 1); }
+
+    /// <summary>The pages one after the other.</summary>
+    public uint[] Words { get; set => Fill(field, value); } = new uint[PageCount * WordCount];
+    public uint[] Marks { get; set => Fill(field, value); } = new uint[MarkCount];
+
+    public ReadOnlySpan<uint> Read() => PageAt(Page);
+
+    public void Write(Word word, uint value)
+    {
+        // Only the party's options can differ from page to page.
+        for (int page = 0; page < PageCount; page++)
+            if (page == Page || !partyWords.Contains(word)) PageAt(page)[(int)word] = value;
+        // Whoever decides about the stairs anew means it at once.
+        if (word == Word.AutoWalkStairFlag) Write(Word.AutoWalkStairResetFlag, 0);
+    }
+
+    Span<uint> PageAt(int page) => Words.AsSpan(page * WordCount, WordCount);
+
+    /// <summary>Data of an older game may have less.</summary>
+    static void Fill(uint[] own, uint[] kept) => kept.AsSpan(0, Math.Min(kept.Length, own.Length)).CopyTo(own);
+}
