@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Quorlane.Client.Graphics;
+
+public sealed partial class GraphicsSystem
+{
+    /// <summary>A way to look at the party.</summary>
+    public sealed record CameraDatabaseParameter
+    {
+        public Vector3 vEye { get; init; }
+        public Vector3 vRotateDegree { get; init; }
+        public float fFOV { get; init; }
+        public float fNear { get; init; }
+        public float fFar { get; init; }
+        public float fBloomSepBlurSpread { get; init; }
+        public float fBloomIntensity { get; init; }
+        public float fBloomThreshold { get; init; }
+        public float fBloomAddBloom { get; init; }
+        public float fBloomBlurIterations { get; init; }
+        public float fDepthOfField_focalDistance { get; init; }
+        public float fDepthOfField_aperture { get; init; }
+        public float fShadowDistance { get; init; }
+
+        internal static CameraDatabaseParameter Read(DataExchangeByteMemoryStream from) => new()
+        {
+            // In the order in which they stand there.
+            vEye = ReadVector(from),
+            vRotateDegree = ReadVector(from),
+            fFOV = from.ReadFixedF32(),
+            fNear = from.ReadFixedF32(),
+            fFar = from.ReadFixedF32(),
+            fBloomSepBlurSpread = from.ReadFixedF32(),
+            fBloomIntensity = from.ReadFixedF32(),
+            fBloomThreshold = from.ReadFixedF32(),
+            fBloomAddBloom = from.ReadFixedF32(),
+            fBloomBlurIterations = from.ReadFixedF32(),
+            fDepthOfField_focalDistance = from.ReadFixedF32(),
+            fDepthOfField_aperture = from.ReadFixedF32(),
+            fShadowDistance = from.ReadFixedF32(),
+        };
+
+        static Vector3 ReadVector(DataExchangeByteMemoryStream from) => new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32());
+    }
+}

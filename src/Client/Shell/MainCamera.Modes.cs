@@ -1,0 +1,128 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+public sealed partial class MainCamera
+{
+    public enum CameraPositionType { NEAR, MIDDLE, FAR }
+
+    /// <summary>Where a camera stands and what its lens is.</summary>
+    public sealed record CameraParameter
+    {
+        public Vector3 translate { get; init; }
+
+        /// <summary>Degrees.</summary>
+        public Vector3 rotationDegree { get; init; }
+        public float fov { get; init; }
+        public float near { get; init; }
+        public float far { get; init; }
+
+        /// <summary>Its place in the order of drawing.</summary>
+        public int depth { get; init; }
+    }
+
+    /// <summary>The same degrees more from above.</summary>
+    static readonly Vector3 steeper = new(8, 0, 0);
+
+    readonly GraphicsSystem.CameraDatabaseParameter[,] aNearCameraParameter_ = new GraphicsSystem.CameraDatabaseParameter[(int)CameraMode.MAX, 3];
+    readonly GraphicsSystem.CameraDatabaseParameter[] aNormalCameraParameter_ = new GraphicsSystem.CameraDatabaseParameter[(int)CameraMode.MAX],
+        aFarCameraParameter_ = new GraphicsSystem.CameraDatabaseParameter[(int)CameraMode.MAX];
+    Const.NearCameraDirection eNearCameraDirection_;
+    CameraMode cameraMode_;
+    bool bEffectTestCamera_;
+
+    /// <summary>The view of a room, as the home screens show it.</summary>
+    public CameraParameter DefaultCameraParameter { get; } = new() { translate = new(0, 3.1f, 7), rotationDegree = new(23, 180, 0), fov = 36, near = 0.3f, far = 60 };
+
+    public CameraMode GetCameraMode() => cameraMode_;
+    public void SetCameraMode(CameraMode mode) => cameraMode_ = mode;
+
+    public CameraPositionType GetCameraPositionType() =>
+        CircuitRate >= 1 ? CameraPositionType.FAR : CircuitRate >= 0.5f ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
+
+    public bool IsCameraFar => !NearCameraEnable && !bEffectTestCamera_ && CircuitRate == 0;
+
+    /// <summary>1 while the floors below are to fade out.</summary>
+    public float CalcDownPlaneOutColorParameter() => cameraMode_ == CameraMode.CAMERA_MODE_NORMAL && CircuitRate >= 0.5f ? 0 : 1;
+
+    GraphicsSystem.CameraDatabaseParameter NearPreset => aNearCameraParameter_[(int)cameraMode_, (int)eNearCameraDirection_];
+    GraphicsSystem.CameraDatabaseParameter NormalPreset => aNormalCameraParameter_[(int)cameraMode_];
+
+    /// <summary>The close camera's preset: where it stands from the party, and how it looks.</summary>
+    public GraphicsSystem.CameraDatabaseParameter _NearCameraParameter => NearPreset;
+    public GraphicsSystem.CameraDatabaseParameter GetFarCameraParameter() => aFarCameraParameter_[(int)cameraMode_];
+    public GraphicsSystem.CameraDatabaseParameter _CurrentCameraParameter =>
+        NearCameraEnable ? NearPreset : CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
+
+    public void SetMainCameraDefaultParameter()
+    {
+        ResetNodes();
+        SetLens(DefaultCameraParameter);
+    }
+
+    public void SetMainCameraDungeonAutoModeParameter() => SetAutoMode(Vector3.Zero);
+    public void SetMainCameraDungeonAutoModeParameter2() => SetAutoMode(steeper);
+
+    public void SetMainCameraDungeonNormalModeParameter() =>
+        SetMode(new() { translate = new(0, 9.7f, 7.3f), rotationDegree = new(53, 180, 0), fov = 60, near = 0.3f, far = 30 });
+
+    public void SetMainCameraDungeonFarModeParameter()
+    {
+        var far = GetFarCameraParameter();
+        SetMode(Parameter(far, far.vEye, far.vRotateDegree, GraphicsSystem.AspectYMag));
+    }
+
+    public void SetMainCameraEffectViewerModeParameter()
+    {
+        SetMode(Parameter(GetFarCameraParameter(), new(0, 1, 6.6f), new(0, -180, 0), GraphicsSystem.AspectYMag));
+        bEffectTestCamera_ = true;
+    }
+
+    void SetAutoMode(Vector3 turn)
+    {
+        SetMode(Parameter(NearPreset, NearPreset.vEye, NearPreset.vRotateDegree + turn, 1));
+        NearCameraEnable = true;
+    }
+
+    static CameraParameter Parameter(GraphicsSystem.CameraDatabaseParameter preset, Vector3 eye, Vector3 angles, float aspect) =>
+        new() { translate = eye, rotationDegree = angles, fov = preset.fFOV * aspect, near = preset.fNear, far = preset.fFar };
+
+    void SetMode(CameraParameter parameter)
+    {
+        NearCameraEnable = bEffectTestCamera_ = false;
+        ResetNodes();
+        Place(parameter);
+    }
+
+    void ResetNodes() => (Object.Position, Object.Rotation, mainTransform.Scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+
+    void SetLens(CameraParameter parameter) => Place(parameter with { fov = parameter.fov * GraphicsSystem.AspectYMag });
+
+    void Place(CameraParameter parameter)
+    {
+        (mainTransform.Position, mainTransform.Angles) = (parameter.translate, parameter.rotationDegree);
+        (mainCamera_.FieldOfView, mainCamera_.Near, mainCamera_.Far) = (parameter.fov, parameter.near, parameter.far);
+        mainCamera_.Order = DefaultCameraParameter.depth;
+    }
+
+    /// <summary>Near a boss the close camera always looks from the middle.</summary>
+    void LoadPresets()
+    {
+        string[,] near =
+        {
+            { "CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT" },
+            { "CAMERA_BOSS_NEAR_CENTER", "CAMERA_BOSS_NEAR_CENTER", "CAMERA_BOSS_NEAR_CENTER" },
+            { "CAMERA_BG_BOSS_NEAR_CENTER", "CAMERA_BG_BOSS_NEAR_CENTER", "CAMERA_BG_BOSS_NEAR_CENTER" },
+        };
+        string[] normal = ["CAMERA_NORMAL", "CAMERA_NORMAL", "CAMERA_BG_BOSS_NORMAL"], far = ["CAMERA_FAR", "CAMERA_BOSS_FAR", "CAMERA_BOSS_FAR"];
+        var graphics = GraphicsSystem.Instance;
+        for (int mode = 0; mode < (int)CameraMode.MAX; mode++)
+        {
+            for (int side = 0; side < 3; side++) aNearCameraParameter_[mode, side] = graphics.GetCameraParameterFromNativeDatabase(near[mode, side]);
+            aNormalCameraParameter_[mode] = graphics.GetCameraParameterFromNativeDatabase(normal[mode]);
+            aFarCameraParameter_[mode] = graphics.GetCameraParameterFromNativeDatabase(far[mode]);
+        }
+    }
+}

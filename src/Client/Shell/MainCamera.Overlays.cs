@@ -1,0 +1,91 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+public sealed partial class MainCamera
+{
+    /// <summary>The part of the picture, from below, that the multiplied filters darken.</summary>
+    static readonly Vector2 bottom = new(1, 0.3f);
+
+    /// <summary>How far a wallpaper reaches beyond the screen, so that it shows no edge when it shakes.</summary>
+    static readonly Vector2 overhang = new(0.055555f, 0.03115f);
+
+    Material? m_allFilterTextureShaderMaterial, m_allFilterTextureShaderMaterialNormalCamera,
+        m_bottomFilterTextureShaderMaterial, m_bottomFilterTextureShaderMaterialNormalCamera;
+    Sprite? wallpaperSprite_;
+    Vector2 wallpaperShakeOffset_;
+
+    /// <summary>Filters of a place, for the normal and for the close camera: some are added to the whole picture, some darken its lower part.</summary>
+    public void SetMainCameraFilter(Material? normalAdd, Material? nearAdd, Material? normalMultiply, Material? nearMultiply)
+    {
+        SetMainNormalCameraAllFilter(normalAdd);
+        SetMainNearCameraAllFilter(nearAdd);
+        SetMainNormalCameraBottomFilter(normalMultiply);
+        SetMainNearCameraBottomFilter(nearMultiply);
+    }
+
+    public void SetMainNormalCameraAllFilter(Material? material) => m_allFilterTextureShaderMaterialNormalCamera = material;
+    public void SetMainNearCameraAllFilter(Material? material) => m_allFilterTextureShaderMaterial = material;
+    public void SetMainNormalCameraBottomFilter(Material? material) => m_bottomFilterTextureShaderMaterialNormalCamera = material;
+    public void SetMainNearCameraBottomFilter(Material? material) => m_bottomFilterTextureShaderMaterial = material;
+
+    /// <summary>A picture that covers the world but not the interface.</summary>
+    public void SetWallpaperSprite(Sprite? sprite) => wallpaperSprite_ = sprite;
+
+    /// <summary>Pixels.</summary>
+    public void SetWallpaperShakeOffset(float x, float y) => wallpaperShakeOffset_ = new(x, y);
+
+    /// <summary>Gives the world its background in one colour.</summary>
+    public void FillBackground() => mainCamera_.Background ??= Color.Black;
+
+    void DrawGhosts()
+    {
+        if (SpotView.IsValid) SpotView.Instance.PostRender();
+        if (ghostBlendCamera is { IsValid: true } ghosts && ghosts.GetMainRenderTexture() is { } picture)
+            ScreenQuad.Draw(GetCommonMaterial("Tex2d"), picture.Sprite, Color.White);
+    }
+
+    void DrawOverlays()
+    {
+        if (!bStarted_) return;
+        if (postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_ && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
+        if (wallpaperSprite_ != null) DrawWallpaper(wallpaperSprite_);
+        lunet.NativeController.Instance.UpdateGLFromNaitve();
+        if (Fader.IsValid) Fader.Instance.RenderPatternUIBack();
+        if (bDramaScreenshotShow_ && dramaScreenshotTexture_ != null)
+            ScreenQuad.Draw(GetCommonMaterial("Tex2d"), new Sprite(dramaScreenshotTexture_), Color.White);
+    }
+
+    void DrawFilters()
+    {
+        DrawFilter(m_allFilterTextureShaderMaterial, m_allFilterTextureShaderMaterialNormalCamera, Vector2.One);
+        DrawFilter(m_bottomFilterTextureShaderMaterial, m_bottomFilterTextureShaderMaterialNormalCamera, bottom);
+    }
+
+    /// <summary>One filter gives way to the other between the close and the normal camera.</summary>
+    void DrawFilter(Material? near, Material? normal, Vector2 to)
+    {
+        float nearRate = MathF.Max(0, (0.5f - CircuitRate) * 2);
+        if (near == normal) Draw(near, 1);
+        else
+        {
+            Draw(near, nearRate);
+            Draw(normal, 1 - nearRate);
+        }
+
+        void Draw(Material? filter, float rate)
+        {
+            if (filter == null || rate == 0) return;
+            filter.Values.Set("_Rate", rate);
+            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, to);
+        }
+    }
+
+    void DrawWallpaper(Sprite picture)
+    {
+        var shift = wallpaperShakeOffset_ / Screen.Pixels;
+        ScreenQuad.Draw(GetCommonMaterial("Tex2d"), picture, Color.White, shift - overhang, shift + Vector2.One + overhang);
+    }
+}

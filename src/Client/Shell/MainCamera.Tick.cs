@@ -1,0 +1,122 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+public sealed partial class MainCamera
+{
+    /// <summary>Where the game core puts what it says about the camera.</summary>
+    enum NativeCameraParameter
+    {
+        EYE_X, EYE_Y, EYE_Z, AT_X, AT_Y, AT_Z, NEAR, FAR, FOV, NORMAL_TO_CIRCUIT_RATE,
+        AUTO_CAMERA_ROTATE_PITCH_DEG, AUTO_CAMERA_ROTATE_YAW_DEG, AUTO_CAMERA_ROTATE_ROLL_DEG, FOV_RATE, MAX,
+    }
+
+    readonly float[] nativeCameraParameter_ = new float[(int)NativeCameraParameter.MAX];
+    readonly int[] nativeCameraIntParameter_ = new int[1];
+    Vector3 vMainCameraEye_, vMainCameraAt_;
+    string? lastFailure;
+
+    /// <summary>The game core moves the camera.</summary>
+    [NotAuthored] public bool NativeCameraUpdateEnable { get; set; }
+
+    /// <summary>0 for the close camera that follows the party, from 0.5 on the normal one, 1 for the far one.</summary>
+    public float CircuitRate { get; private set; }
+
+    public Vector3 GetMainCameraEye() => vMainCameraEye_;
+    public Vector3 GetMainCameraAt() => vMainCameraAt_;
+
+    /// <summary>A cut-scene moves the camera itself, and wants the rig out of its way.</summary>
+    public void SetCutSceneOverWriteCamereMode(bool overwrite) => bCutSceneOverWriteCamereMode_ = overwrite;
+    bool bCutSceneOverWriteCamereMode_;
+
+    /// <summary>
+    /// One step of the game core: it hears of touches and time, plays, and tells what to show and where to look from. Comes at least once a frame,
+    /// and then with both times 0. A step that fails ends there, and the next one begins as always.
+    /// </summary>
+    public void UpdateNativeData(float fFixDeltaTime, float fDeltaTime)
+    {
+        if (!bStarted_) return;
+        try
+        {
+            InputSystem.Instance.UpdateTouchInfoToNative();
+            if (NativeCameraUpdateEnable) SendTouchRay();
+            StepNative(fFixDeltaTime, fDeltaTime);
+            PlaceCamera();
+            if (NativeCameraUpdateEnable) SendScreenPositions();
+        }
+        catch (Exception error)
+        {
+            // The same failure would come again in each frame.
+            if (error.Message != lastFailure) DebugSystem.PrintError($"The game core's step failed: {error}");
+            lastFailure = error.Message;
+        }
+    }
+
+    void SendTouchRay()
+    {
+        lunet.SceneObjectManager.Instance.SetDistanceCullingTarget(vMainCameraAt_);
+        var input = InputSystem.Instance;
+        var ray = input.LastTouchPositionEnable ? mainCamera_.ScreenToRay(new(input.LastTouchPosition.X, input.LastTouchPosition.Y)) : default;
+        var hit = input.LastTouchPositionEnable ? ray.OnLevel(0) : null;
+        var (from, direction, at) = (ray.Origin, ray.Direction, hit ?? Vector3.Zero);
+        Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
+        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(hit != null, at.X, at.Y, at.Z);
+    }
+
+    static void StepNative(float fFixDeltaTime, float fDeltaTime)
+    {
+        var commands = lunet.NativeController.Instance;
+        commands.BeginCommandBuffer();
+        Bind.Time_Update(fFixDeltaTime, fDeltaTime);
+        commands.FeedbackToNaitve();
+        GameSystem.UpdateFromPlugin(true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
+            Screen.Pixels.X, Screen.Pixels.Y);
+        GameSystem.OnPostRenderFromPlugin();
+        commands.EndCommandBuffer();
+        commands.UpdateFromNaitve();
+    }
+
+    void PlaceCamera()
+    {
+        bool looksAtPoint = false;
+        if (NativeCameraUpdateEnable)
+        {
+            ReadNativeCamera();
+            // Only exactly 0 stands for the close camera.
+            looksAtPoint = CircuitRate != 0;
+            if (looksAtPoint) LeaveParty();
+            else FollowParty();
+        }
+        else
+        {
+            vMainCameraEye_ = mainTransform.Position;
+            vMainCameraAt_ = vAutoCameraTempAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
+        }
+        mainTransform.Position = vMainCameraEye_;
+        cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite();
+        UpdateShakeParameter();
+        var toEye = vMainCameraEye_ - vMainCameraAt_;
+        if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
+        if (mfMainCameraZoomRate_.Get() is var zoom && zoom != 1) mainTransform.Position = vMainCameraAt_ + toEye * zoom;
+        if (bCutSceneOverWriteCamereMode_) (mainTransform.Position, mainTransform.Rotation) = (Vector3.Zero, Quaternion.Identity);
+    }
+
+    void ReadNativeCamera()
+    {
+        GameSystem.UpdateCameraParameterFromPlugin(nativeCameraIntParameter_, nativeCameraParameter_);
+        vMainCameraEye_ = new(Told(NativeCameraParameter.EYE_X), Told(NativeCameraParameter.EYE_Y), Told(NativeCameraParameter.EYE_Z));
+        vMainCameraAt_ = new(Told(NativeCameraParameter.AT_X), Told(NativeCameraParameter.AT_Y), Told(NativeCameraParameter.AT_Z));
+        SetLens(Told(NativeCameraParameter.FOV), Told(NativeCameraParameter.NEAR), Told(NativeCameraParameter.FAR));
+        eNearCameraDirection_ = (Const.NearCameraDirection)nativeCameraIntParameter_[0];
+        CircuitRate = cameraAnimationCtrl_.IsPlaying ? 0.5f : Told(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
+    }
+
+    float Told(NativeCameraParameter what) => nativeCameraParameter_[(int)what];
+
+    void SetLens(float fieldOfView, float near, float far) =>
+        (mainCamera_.FieldOfView, mainCamera_.Near, mainCamera_.Far) = (fieldOfView * Told(NativeCameraParameter.FOV_RATE) * GraphicsSystem.AspectYMag, near, far);
+}
