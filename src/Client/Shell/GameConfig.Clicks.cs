@@ -1,0 +1,65 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.Ui.Dialogs;
+
+namespace Quorlane.Client.Shell;
+
+// What the buttons of the rows do.
+public sealed partial class GameConfig
+{
+    const uint LeastFavourite = 4, MostFavourite = 5, CrystalStep = 10, MostCrystals = 50;
+
+    public void OnClickBGM() => AskVolume(Kind.SOUND_BGM);
+    public void OnClickSE() => AskVolume(Kind.SOUND_SE);
+    public void OnClickVoice() => AskVolume(Kind.SOUND_VOICE);
+    public void OnClickGenralQuality() => Step(Kind.GENERAL_QUALITY, 3);
+    public void OnClickGenralFavorite() => StepFavourite(Kind.GENERAL_FAVORITE);
+    public void OnClickGenralFavoriteItem() => StepFavourite(Kind.GENERAL_FAVORITE_ITEM);
+    public void OnClickDungeonCameraDir() => Step(Kind.DUNGEON_CAMERA_DIR, 3);
+    public void OnClickOnOffBoss(Kind kind) => Step(kind, 3);
+    public void OnClickOnOffAutoFloor(Kind kind) => Step(kind, 2);
+
+    public void OnClickFavoriteCrystalCount()
+    {
+        uint more = readConfig(Kind.FAVORITE_CRYSTAL_COUNT) + CrystalStep;
+        Change(Kind.FAVORITE_CRYSTAL_COUNT, more > MostCrystals ? 0 : more);
+    }
+
+    public void OnClickOnOff(Kind kind)
+    {
+        writeConfig(kind, readConfig(kind) ^ 1);
+        // The game core has its own idea of how long the stairs stay off.
+        if (kind == Kind.AUTO_STAIR) Options.Refresh();
+        updateConfig(kind);
+        if (m_directParent != null) CheckGuideMask();
+    }
+
+    /// <summary>Has another page of party options count.</summary>
+    public void OnClickPresetButton(int no)
+    {
+        Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteGameOptionPage, new(2123), no);
+        Options.Refresh();
+        UpdateRows();
+        updatePartyPresetStatus();
+    }
+
+    void Step(Kind kind, uint count) => Change(kind, (readConfig(kind) + 1) % count);
+
+    void StepFavourite(Kind kind)
+    {
+        uint value = readConfig(kind);
+        Change(kind, value < LeastFavourite ? LeastFavourite : value < MostFavourite ? value + 1 : 0);
+    }
+
+    void Change(Kind kind, uint value)
+    {
+        writeConfig(kind, value);
+        updateConfig(kind);
+    }
+
+    /// <summary>The dialog itself lets hear and keeps each change.</summary>
+    void AskVolume(Kind kind) => DialogSoundVolumeConfig.Open((int)kind, (int)readConfig(kind)).Done(answer =>
+    {
+        if (answer[0] == 0) Change(kind, (uint)answer[1]);
+        else updateConfig(kind);
+    });
+}

@@ -1,0 +1,43 @@
+namespace Quorlane.Client.Shell;
+
+public sealed partial class GameOption
+{
+    /// <summary>Parts of the interface that open in the course of the game. The value is the number of its bit.</summary>
+    public enum UiUnlock
+    {
+        None, Strengthing, Shop, ItemBag, MemberStrength, MemberClass, Guild, Haken, EquipmentStrengthing, DungeonDifficulty, Rescue, DungeonEvent,
+        Mission, Bingo, Gacha, TeamEdit, WorldMap, MemberList = 18, PlayerInfo, WorldMapBanner, MemberLimitBreak, LoginBonus, MemberAwake, EquipmentAwake,
+        EquipmentSkill, EquipmentLimitBreak, CraftArms, CraftArmor, CraftOther, CraftRing, DungeonBabel = 33,
+    }
+
+    /// <summary>The words behind these marks.</summary>
+    const int LowUnlocks = 0, Opening = 1, HighUnlocks = 3, Review = 4;
+
+    /// <summary>How far the opening of the story is; 9 when it is over.</summary>
+    public uint OpeningState { get => readEx(Opening); set => writeEx(Opening, value); }
+
+    /// <summary>The player has answered whether they want to review the game.</summary>
+    public bool ReviewRequestFinished { get => GetReview(0); set => SetReview(0, value); }
+    public bool ReviewRequestStar5 { get => GetReview(1); set => SetReview(1, value); }
+
+    public ulong UiUnlockFlag
+    {
+        get => (ulong)readEx(HighUnlocks) << 32 | readEx(LowUnlocks);
+        set
+        {
+            writeEx(LowUnlocks, (uint)value);
+            writeEx(HighUnlocks, (uint)(value >> 32));
+        }
+    }
+
+    public bool GetUiUnlock(UiUnlock unlock) => (UiUnlockFlag & BitOf(unlock)) != 0;
+    public void SetUiUnlock(UiUnlock unlock, bool val) => UiUnlockFlag = val ? UiUnlockFlag | BitOf(unlock) : UiUnlockFlag & ~BitOf(unlock);
+
+    static ulong BitOf(UiUnlock unlock) => 1UL << ((int)unlock & 63);
+
+    bool GetReview(int bit) => (readEx(Review) >> bit & 1) != 0;
+    void SetReview(int bit, bool value) => writeEx(Review, value ? readEx(Review) | 1u << bit : readEx(Review) & ~(1u << bit));
+
+    static uint readEx(int idx) => (uint)GameData.Instance.ReadExOptionData(idx);
+    static void writeEx(int idx, uint val) => GameData.Instance.WriteExOptionData(idx, (int)val);
+}

@@ -1,0 +1,60 @@
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+/// <summary>
+/// The player's options. Most are words that the game core keeps with the player's data and alone understands; some are marks of progress there;
+/// loudness and quality belong to the device.
+/// </summary>
+public sealed partial class GameOption : Singleton<GameOption>
+{
+    const string CONFIG_SOUND_BGM_SYMBOL = "ConfigSoundBGMVolume", CONFIG_SOUND_SE_SYMBOL = "ConfigSoundSEVolume",
+        CONFIG_SOUND_VOICE_SYMBOL = "ConfigSoundVoiceVolume", CONFIG_GENERAL_QUALITY_SYMBOL = "ConfigGeneralQuality";
+
+    const int UsualVolume = 5, UsualQuality = 1;
+
+    /// <summary>From 0 for silence to 5.</summary>
+    public int SoundVolumeBGM
+    {
+        get => KeyValueStore.Shared.GetInt(CONFIG_SOUND_BGM_SYMBOL, UsualVolume);
+        set => SetVolume(CONFIG_SOUND_BGM_SYMBOL, SoundSystem.OptionVolume.BGM, value);
+    }
+
+    public int SoundVolumeSE
+    {
+        get => KeyValueStore.Shared.GetInt(CONFIG_SOUND_SE_SYMBOL, UsualVolume);
+        set => SetVolume(CONFIG_SOUND_SE_SYMBOL, SoundSystem.OptionVolume.SE, value);
+    }
+
+    public int SoundVolumeVOICE
+    {
+        get => KeyValueStore.Shared.GetInt(CONFIG_SOUND_VOICE_SYMBOL, UsualVolume);
+        set => SetVolume(CONFIG_SOUND_VOICE_SYMBOL, SoundSystem.OptionVolume.VOICE, value);
+    }
+
+    /// <summary>0 for slow devices, 1, or 2 for the best picture.</summary>
+    public int GeneralQuality
+    {
+        get => KeyValueStore.Shared.GetInt(CONFIG_GENERAL_QUALITY_SYMBOL, UsualQuality);
+        set
+        {
+            KeyValueStore.Shared.Set(CONFIG_GENERAL_QUALITY_SYMBOL, value);
+            if (GameData.IsValid) GameData.Instance.SetQualityNo(value, false);
+        }
+    }
+
+    public void UpdateSoundVolueFromOptionParameter()
+    {
+        if (!SoundSystem.IsValid) return;
+        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolume.BGM, SoundVolumeBGM);
+        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolume.SE, SoundVolumeSE);
+        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolume.VOICE, SoundVolumeVOICE);
+    }
+
+    static void SetVolume(string key, SoundSystem.OptionVolume kind, int value)
+    {
+        KeyValueStore.Shared.Set(key, value);
+        if (SoundSystem.IsValid) SoundSystem.Instance.SetOptionVolume(kind, value);
+    }
+}

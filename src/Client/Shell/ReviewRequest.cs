@@ -1,0 +1,34 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+/// <summary>Asks the player at a good moment whether they would write a review, until they have answered.</summary>
+public static class ReviewRequest
+{
+    /// <summary>The buttons of the dialog. The one between them is for later.</summary>
+    const int Now = 0, Never = 2;
+
+    /// <summary>Where reviews are written, for those who publish the game; the game's own name is added. Without it the dialog only says thanks.</summary>
+    public static string StorePage { get; set; } = "";
+
+    public static bool CanRequestReview() => true;
+
+    /// <param name="forceUnlock">The tutorial holds the screen, and gives it back for the dialog.</param>
+    public static Promise RequestReview(bool force, bool forceUnlock)
+    {
+        if (GameOption.Instance.ReviewRequestFinished) return Promise.Resolved();
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        (option.PrefabName, option.Mode, option.backKeyCloseType, option.UnlockForTutorial) = ("system/ReviewDialog", CommonDialog.Mode.CUSTOM, 1, forceUnlock);
+        return CommonDialog.Open(option, GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_REVIEW)).Then(Answer);
+    }
+
+    static void Answer(int button)
+    {
+        if (button is not (Now or Never)) return;
+        GameOption.Instance.ReviewRequestFinished = true;
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        if (button == Now && StorePage != "") WebAddress.Open($"{StorePage}?id={GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.ANDROID_APP_ID)}");
+    }
+}

@@ -1,0 +1,30 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Quorlane.Client.Shell;
+
+/// <summary>Opens pages in the player's browser. Addresses can come from anywhere, so nothing but web pages is let through.</summary>
+public static class WebAddress
+{
+    public static bool IsAllowed(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
+
+    public static bool Open(string address)
+    {
+        if (!IsAllowed(address))
+        {
+            DebugSystem.Warning($"\"{address}\" is no web page, and stays closed.");
+            return false;
+        }
+        try
+        {
+            using var browser = Process.Start(new ProcessStartInfo(new Uri(address).AbsoluteUri) { UseShellExecute = true });
+            return true;
+        }
+        catch (Win32Exception error)
+        {
+            DebugSystem.Warning($"There is no browser to open a page: {error.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Dialogs;
+
+/// <summary>Sets how loud music, effects or voices are. Every change counts and sounds at once.</summary>
+public sealed class DialogSoundVolumeConfig : Component, ScreenLocker.IModalEventHandler
+{
+    const int Most = 5;
+
+    readonly Promise<int[]> m_deferredClose = new();
+    GameConfig.Kind mode_;
+    int volume_;
+
+    public Label? targetVolume_ { get; set; }
+    public Slider? targetVolumeBar_ { get; set; }
+
+    /// <param name="arg_mode">0 for music, 1 for effects, 2 for voices.</param>
+    /// <returns>The number of the button that closed it, and the loudness then.</returns>
+    public static Promise<int[]> Open(int arg_mode, int arg_vol) =>
+        ResourceCache.CreateAsComponent<DialogSoundVolumeConfig>("System/DialogSoundVolumeConfig").Then(dialog => dialog.DoOpen((GameConfig.Kind)arg_mode, arg_vol));
+
+    /// <summary>The bar has been moved.</summary>
+    public void OnChangeValue(float value)
+    {
+        if ((int)value == volume_) return;
+        SetVolume((int)value);
+        PlaySample();
+    }
+
+    public void OnAddValue(int _val)
+    {
+        SetVolume(Math.Clamp(volume_ + _val, 0, Most));
+        if (mode_ == GameConfig.Kind.SOUND_VOICE) PlaySample();
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+    }
+
+    public void OnButtonClick(int buttonId) => Close(buttonId);
+
+    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
+    void ScreenLocker.IModalEventHandler.OnModalClose() { }
+    void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed() => Close(1);
+
+    Promise<int[]> DoOpen(GameConfig.Kind mode, int volume)
+    {
+        (mode_, volume_) = (mode, volume);
+        Show();
+        ScreenLocker.Modal(Object, ScreenLocker.Option.FULL_MODAL);
+        return m_deferredClose;
+    }
+
+    void Close(int buttonId)
+    {
+        if (m_deferredClose.IsSettled) return;
+        m_deferredClose.Resolve([buttonId, volume_]);
+        ScreenLocker.Unmodal();
+        Object.Destroy();
+    }
+
+    void SetVolume(int volume)
+    {
+        volume_ = volume;
+        Show();
+        var options = GameOption.Instance;
+        if (mode_ == GameConfig.Kind.SOUND_BGM) options.SoundVolumeBGM = volume;
+        else if (mode_ == GameConfig.Kind.SOUND_SE) options.SoundVolumeSE = volume;
+        else options.SoundVolumeVOICE = volume;
+    }
+
+    void PlaySample()
+    {
+        if (mode_ == GameConfig.Kind.SOUND_SE) SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        if (mode_ == GameConfig.Kind.SOUND_VOICE) SoundSystem.Instance.PlayVoice("VO_090_AI_02");
+    }
+
+    void Show()
+    {
+        targetVolume_!.Text = $"{volume_}";
+        targetVolumeBar_!.Value = volume_;
+    }
+}
