@@ -2,6 +2,7 @@ using Quorlane.Client.Ui;
 using Quorlane.Engine;
 
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
+LogFile.Begin();
 if (!Window.Open("Quorlane"))
 {
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
@@ -11,9 +12,7 @@ Sounds.Open();
 UiSetup.Prepare();
 Painter.Background = Theme.Color("night");
 if (Bundles.Find<Sprite>("ui/Valve") is { } icon) Window.SetIcon(icon);
-var canvas = new SceneObject("Canvas");
-canvas.Add<Canvas>();
-Layouts.Create("system/First", canvas);
+Scenes.Load("BootstrapMain");
 if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);
@@ -22,6 +21,8 @@ if (args is ["--picture", var file])
 }
 LiveContent.Watch();
 while (Window.Next()) LiveContent.Refresh();
+// Ends every part of the game, which keeps what the player would miss.
+GameLoop.Reset();
 Sounds.Close();
 Window.Close();
 return 0;

@@ -6,8 +6,6 @@ namespace Quorlane.Scenes;
 /// <summary>All ways to move: the easings as charts, pressed buttons, punches and shakes, a dialog, and particles.</summary>
 sealed class MotionScene : TestScene
 {
-    SceneObject Find(string name) => Canvas.Find(name)!;
-
     protected override void Open()
     {
         Layouts.Create("ground/Motion", Canvas);

@@ -11,6 +11,8 @@ public static class ScenePlayer
     /// <summary>Makes ready what every scene needs. Layouts of scenes may name components of scenes.</summary>
     public static void Prepare()
     {
+        // What scenes keep is not the player's.
+        Storage.Folder = Path.Combine(Path.GetTempPath(), "quorlane-scenes");
         LayoutVocabulary.AddComponents(typeof(TestScene).Assembly);
         UiSetup.Prepare();
     }

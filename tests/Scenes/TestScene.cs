@@ -62,11 +62,16 @@ public abstract class TestScene
     protected void Look(string name) => steps.Add(new($"look: {name}", async () => await Engine.Wait.NextFrame, name));
 
     /// <summary>Touches the middle of an object as a player would.</summary>
-    protected void Tap(string path) => steps.Add(new($"tap {path}", async () =>
+    protected void Tap(string path) => steps.Add(new($"tap {path}", async () => await Player.Tap(Find(path))));
+
+    /// <summary>Something on the canvas or else anywhere, by its name or by a path that begins with it.</summary>
+    protected SceneObject Find(string path)
     {
-        var at = Canvas.FindPath(path) ?? Canvas.Find(path) ?? Engine.Scenes.FindObject(path) ?? throw new SceneFailure($"There is no \"{path}\" to tap.");
-        await Player.Tap(at);
-    }));
+        string[] parts = path.Split('/', 2);
+        var found = Canvas.FindPath(path) ?? Canvas.Find(path);
+        if (found == null && Engine.Scenes.FindObject(parts[0]) is { } first) found = parts.Length > 1 ? first.FindPath(parts[1]) : first;
+        return found ?? throw new SceneFailure($"There is no \"{path}\".");
+    }
 }
 
 public sealed class SceneFailure(string message) : Exception(message);

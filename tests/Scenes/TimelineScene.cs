@@ -12,8 +12,6 @@ sealed class TimelineScene : TestScene
 
     Director director = null!;
 
-    SceneObject Find(string name) => Canvas.Find(name)!;
-
     protected override void Open()
     {
         Layouts.Create("ground/Timeline", Canvas);

@@ -3,18 +3,20 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Boot;
 
 /// <summary>What the rest of the game sees of the boot scene.</summary>
-[Pending]
 public abstract class BootstrapBase : Component
 {
+    /// <summary>What the game core learns at its start.</summary>
+    public static KorvoNativeBootParameter nativeBootParameter { get; } = new();
+
     /// <summary>None once the game has taken over.</summary>
     public static BootstrapBase? Instance { get; protected set; }
-}
 
-/// <summary>Leads from the start of the program to the first scene of the game.</summary>
-[Pending]
-public sealed class Bootstrap : BootstrapBase
-{
-    /// <summary>The page with news on the title would lie over every dialog.</summary>
-    public void HideWebview() { }
-    public void ShowWebview() { }
+    /// <summary>Shows how far the start is, from 0 to 1.</summary>
+    public virtual void Progress(float v, string msg, bool log) { }
+
+    /// <summary>The playing game stands.</summary>
+    public virtual void Finish() { }
+
+    /// <summary>The game cannot start, and the player should know.</summary>
+    public virtual void Fail(string reason) { }
 }

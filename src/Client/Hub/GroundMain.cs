@@ -1,14 +1,49 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 
 /// <summary>The hub, which opens its screens by their paths.</summary>
 [Pending]
-public sealed class GroundMain : Component
+public sealed class GroundMain : GameBaseMain
 {
     /// <summary>None while the player is not in the hub.</summary>
     public static GroundMain? Instance { get; private set; }
 
     /// <summary>The layer over the hub's frames.</summary>
     public SceneObject? frameTop_ { get; set; }
+
+    /// <summary>The player leaves the hub.</summary>
+    public static void FinishGroundMain() { }
+
+    public void OpenConfig(GameConfig.Mode mode) => GameConfig.Open(mode, null);
+
+    public void AskForTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, "タイトルに戻る\n学校を出て、タイトルに戻りますか？").Done(answer =>
+    {
+        if (answer == 0) GameSceneManager.Instance.RestartApplicationForPromise(0, false);
+    });
+
+    protected override void OnBackKeyPushed() => AskForTitle();
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        base.OnCreate();
+    }
+
+    protected override async Routine MainLoop()
+    {
+        SoundSystem.Instance.PlayBgm("BGM_HOME", 1);
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (Instance == this) Instance = null;
+    }
 }

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui;
 
-/// <summary>What must stand before the first layout is made: the game's own controls behind the elements, the theme, and the emoji.</summary>
+/// <summary>What must stand before the first layout is made: the game's own controls behind the elements, the theme, the scenes, and the emoji.</summary>
 public static class UiSetup
 {
     public static void Prepare()
@@ -15,6 +15,7 @@ public static class UiSetup
         LayoutVocabulary.Define("scroll", typeof(UINoop), typeof(AppScrollRect));
         AssetReaders.Add(".gradient", file => GradationImageParam.Read(file.Text));
         Layouts.Prepare();
+        Scenes.Source = name => Bundles.Find<SceneObject>($"main/{name}")?.Copy();
         EmojiIconResources.LoadEmojiIcons();
     }
 }

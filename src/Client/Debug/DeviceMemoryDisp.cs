@@ -1,0 +1,10 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Debug;
+
+/// <summary>What the device says about itself.</summary>
+[Pending]
+public static class DeviceMemoryDisp
+{
+    public static int getRefreshRate() => Window.RefreshRate;
+}

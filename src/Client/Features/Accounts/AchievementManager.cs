@@ -1,0 +1,10 @@
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Features.Accounts;
+
+/// <summary>Tells the platform what the player has achieved.</summary>
+[Pending]
+public sealed class AchievementManager : Singleton<AchievementManager>
+{
+    public void Init() { }
+}

@@ -1,0 +1,53 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.PlayerData;
+
+/// <summary>Everything that the server keeps for the player.</summary>
+public sealed partial class UiaData : SingletonComponent<UiaData>
+{
+    const string PushKey = "PUSH_NOTIFICATION_ACCEPTED", VoiceKey = "PREFS_KEY_VOICE_DOWNLOAD_CONFIRM", PlayerKey = "Player";
+
+    /// <summary>The player wants to hear from the game while it is closed.</summary>
+    public static bool IsPushAccepted => KeyValueStore.Shared.GetInt(PushKey) == 1;
+
+    [Pending]
+    public Promise TogglePushNotification()
+    {
+        KeyValueStore.Shared.Set(PushKey, IsPushAccepted ? 0 : 1);
+        return Promise.Resolved();
+    }
+
+    public static bool IsVoiceDownload => KeyValueStore.Shared.GetString(VoiceKey) == "true";
+
+    public static void SetVoiceDownloadState(bool wanted)
+    {
+        KeyValueStore.Shared.Set(VoiceKey, wanted ? "true" : "false");
+        KeyValueStore.Shared.Save();
+    }
+
+    /// <summary>Has the next start look again for what is to be downloaded.</summary>
+    [Pending]
+    public static void SetNextForceCheckDownloadRescources() { }
+
+    /// <summary>Until there is a server, the device keeps the player's data.</summary>
+    [Pending]
+    public Promise SaveGameDataJSONtoServer()
+    {
+        KeyValueStore.Shared.Set(PlayerKey, Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new()));
+        KeyValueStore.Shared.Save();
+        return Promise.Resolved();
+    }
+
+    [Pending]
+    public void LoadGameData()
+    {
+        if (KeyValueStore.Shared.GetString(PlayerKey) is { Length: > 0 } data) Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(), data);
+        else Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new());
+        GameOption.Instance.Refresh();
+    }
+
+    [Pending]
+    public void ShutdownResources() { }
+}

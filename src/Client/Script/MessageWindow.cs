@@ -1,0 +1,7 @@
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Script;
+
+/// <summary>What characters say.</summary>
+[Pending]
+public sealed class MessageWindow : SingletonComponent<MessageWindow>;

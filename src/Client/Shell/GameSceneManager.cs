@@ -1,0 +1,85 @@
+using Quorlane.Client.Native;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+/// <summary>
+/// Shows one main scene at a time on top of the scene "GameMain", and asks the game core for its own scenes. Whoever wants another one says so;
+/// it comes in the next frame, or once a change that is under way has ended.
+/// </summary>
+public sealed partial class GameSceneManager : SingletonComponent<GameSceneManager>, IUpdate
+{
+    public enum MainSceneType { NONE, GROUND, DUNGEON, TEST, SCRIPT_TEST, FIGURE_TEST, DEBUG_MENU_TEST, CUTSCENE_TEST, DEBUG_JUMP }
+
+    /// <summary>The scenes of the game core.</summary>
+    public enum NativeSceneType { NONE, TEST, DUNGEON, DUNGEON_AGING, DUNGEON_AGING_DEFAULT }
+
+    static readonly Dictionary<MainSceneType, string> m_dicScene = new()
+    {
+        [MainSceneType.TEST] = "TestMain",
+        [MainSceneType.SCRIPT_TEST] = "ScriptTestMain",
+        [MainSceneType.FIGURE_TEST] = "FigureTestMain",
+        [MainSceneType.DEBUG_MENU_TEST] = "DebugMenuTestMain",
+        [MainSceneType.CUTSCENE_TEST] = "CutsceneTestMain",
+        [MainSceneType.DEBUG_JUMP] = "DebugJumpMain",
+        [MainSceneType.GROUND] = "GroundMain",
+        [MainSceneType.DUNGEON] = "DungeonMain",
+    };
+
+    MainSceneType m_eNowSceneType, m_ePrevSceneType, m_eReqSceneType;
+    NativeSceneType m_eNowNativeSceneType, m_eReqNativeSceneType;
+
+    public MainSceneType NowMainSceneType => m_eNowSceneType;
+    public MainSceneType PrevMainSceneType => m_ePrevSceneType;
+    public string NowMainSceneString => m_dicScene[m_eNowSceneType];
+
+    /// <summary>The game core wants the interface of the dungeon shown.</summary>
+    public bool IsNativeUIDisp { get; private set; }
+    public void SetNativeUIDisp(bool bDisp) => IsNativeUIDisp = bDisp;
+
+    public static void Startup() => CreateInstance(true);
+    public static void Shutdown() => DeleteInstance(destroy: false);
+
+    public void ExecuteChangeMainScene(MainSceneType eSceneType) => m_eReqSceneType = eSceneType;
+
+    /// <summary>By the scene's name; an unknown one changes nothing.</summary>
+    public void ExecuteDebugChangeMainScene(string sceneName) => m_eReqSceneType = m_dicScene.FirstOrDefault(scene => scene.Value == sceneName).Key;
+
+    /// <summary>Ends when the change that was asked for has begun.</summary>
+    public async Routine WaitChangeMainScene()
+    {
+        while (m_eReqSceneType != MainSceneType.NONE) await Wait.NextFrame;
+    }
+
+    public void ExecuteNativeScene(NativeSceneType sceneType)
+    {
+        DebugSystem.EngineAssert(sceneType == NativeSceneType.TEST || Bind.MainFiber_IsSceneChangeIdle(), "The game core is not ready for another scene.");
+        m_eReqNativeSceneType = sceneType;
+    }
+
+    public async Routine WaitNativeScene()
+    {
+        while (Bind.MainFiber_IsSceneChangeIdle()) await Wait.NextFrame;
+    }
+
+    public bool IsNativeSceneEnd() => Bind.MainFiber_IsSceneEnd();
+    public int GetNativeTestSceneResultValue() => Bind.MainFiber_GetResultTestScene();
+
+    /// <summary>How the run ended.</summary>
+    public int GetNativeDungeonSceneResultValue() => Bind.MainFiber_GetResultDungeonScene();
+    public void ClearNativeDungeonSceneResultParameter() => Bind.MainFiber_ClearDungeonResultParameter();
+
+    public void Update()
+    {
+        TakeUpChange();
+        if (m_eReqNativeSceneType != NativeSceneType.NONE && Bind.MainFiber_IsStartedFiber()) StartNativeScene();
+    }
+
+    void StartNativeScene()
+    {
+        (m_eNowNativeSceneType, m_eReqNativeSceneType) = (m_eReqNativeSceneType, NativeSceneType.NONE);
+        Bind.MainFiber_ClearSceneEnd();
+        if (m_eNowNativeSceneType == NativeSceneType.DUNGEON) Bind.MainFiber_GotoDungenonScene();
+        else DebugSystem.PrintError($"cannot go to {m_eNowNativeSceneType} scene in production mode");
+    }
+}

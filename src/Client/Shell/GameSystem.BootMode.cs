@@ -1,0 +1,83 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+public sealed partial class GameSystem
+{
+    /// <summary>Creates the managers that boot and title need. Later calls only mark the game as started.</summary>
+    public async Routine StartupForBootstrapMode()
+    {
+        if (!NativeInitialized && !StartManagers()) return;
+        NativeInitialized = bStarted_ = true;
+        await Wait.NextFrame;
+    }
+
+    /// <summary>To be called when the packaged files are in their place: from then on there is sound.</summary>
+    public async Routine StartupForBootstrapModeCopyStreamingAssetsAfter()
+    {
+        if (!SoundSystem.IsValid) SoundSystem.CreateInstance(true);
+        while (!SoundSystem.Instance.IsReady()) await Wait.NextFrame;
+        GameOption.Instance.UpdateSoundVolueFromOptionParameter();
+    }
+
+    void ShutdownForBootstrapMode()
+    {
+        bStarted_ = false;
+        GameOption.DeleteInstance();
+        AchievementManager.DeleteInstance();
+        GraphicsSystem.DeleteInstance();
+        lunet.NativeController.DeleteInstance();
+        lunet.graphics.TextureManager.DeleteInstance();
+        lunet.SceneObjectManager.DeleteInstance();
+        InputSystem.DeleteInstance();
+    }
+
+    bool StartManagers()
+    {
+        try
+        {
+            if (failure != null) throw failure;
+            OnAwake();
+            Bind.Startup();
+            GameSceneManager.Startup();
+            SkMessage.CreateInstance(true);
+            UiaData.CreateInstance(true);
+            SkAssetInfo.CreateInstance(true);
+            SkAssetPackInfo.CreateInstance(true);
+            SkMasterData.CreateInstance(true);
+            NaData.CreateInstance(true);
+            InputSystem.Startup();
+            lunet.SceneObjectManager.CreateInstance();
+            lunet.graphics.TextureManager.CreateInstance();
+            lunet.NativeController.CreateInstance();
+            GraphicsSystem.Startup();
+            GroundEffectController.CreateInstance(true);
+            AchievementManager.CreateInstance();
+            AchievementManager.Instance.Init();
+            GameOption.CreateInstance();
+            return true;
+        }
+        catch (Exception error)
+        {
+            TellFailure(error);
+            return false;
+        }
+    }
+
+    /// <summary>The game cannot begin, and whoever waits for it must know.</summary>
+    static void TellFailure(Exception error)
+    {
+        DebugSystem.PrintError($"The game cannot start: {error}");
+        BootstrapBase.Instance?.Fail(error.Message);
+    }
+}

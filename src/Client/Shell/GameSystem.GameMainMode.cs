@@ -1,0 +1,170 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Script;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Story;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Shell;
+
+public sealed partial class GameSystem
+{
+    /// <summary>Loads what the game core plays with. The boot calls it on a thread of its own, while the screen goes on.</summary>
+    public static void InitializeNativeForGameMainMode() => InitializeGameMainMode();
+    private static partial void InitializeGameMainMode();
+
+    /// <summary>Sets the playing game up, unless it is there already.</summary>
+    public async Routine SetupForGameMainMode()
+    {
+        if (bStartedGameMainMode_) return;
+        try { await InitializeForGameMainMode(); }
+        catch (Exception error) when (error is not RoutineStoppedException)
+        {
+            TellFailure(error);
+            return;
+        }
+        bStartedGameMainMode_ = true;
+    }
+
+    public void ShutdownForGameMainMode()
+    {
+        if (!bStartedGameMainMode_) return;
+        FinalizeForGameMainMode();
+        TerminateGameMainMode();
+        bStartedGameMainMode_ = false;
+    }
+
+    /// <summary>One stage a frame, so that the boot screen can show how far it is.</summary>
+    async Routine InitializeForGameMainMode()
+    {
+        ScenarioScriptManager.Startup();
+        lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
+        MainCamera.CreateInstance(true);
+        SoundSystem.Instance.InitializeGameMainMode();
+        Progress(0.72f, "intializing rom files");
+        await Wait.NextFrame;
+
+        Progress(0.75f, "intializing singletons");
+        await Wait.NextFrame;
+
+        LoadingAnimationManager.CreateInstance(true);
+        timeScaleDefault_ = Clock.Scale;
+        Progress(0.8f, "intializing native");
+        await Wait.NextFrame;
+
+        GameData.CreateInstance();
+        Progress(0.8f, "intializing other systems");
+        await Wait.NextFrame;
+
+        GraphicsSystem.Instance.InitializeForGameMain();
+        Fader.Startup();
+        await Fader.Instance.SetupResource();
+        await Wait.NextFrame;
+
+        CreateGameMainManagers();
+        GameOption.Instance.Refresh();
+        PrepareCanvas();
+        PrepareGraphics();
+        GameOption.Instance.UpdateSoundVolueFromOptionParameter();
+        Progress(1, "now ready!");
+        await Wait.NextFrame;
+
+        GameData.Instance.Initialize();
+        if (!GameBaseMain.bTestScene)
+            Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteNativeBoot, new(188), BootstrapBase.nativeBootParameter);
+        GraphicsSystem.Instance.AllGetCharacterMotionDataFromNativeDatabase();
+        BootstrapBase.Instance?.Finish();
+    }
+
+    void CreateGameMainManagers()
+    {
+        // These come with the scene or not at all.
+        if (BackLogWindow.CheckAlreadyExistInstance()) BackLogWindow.CreateInstance(true);
+        if (MessageWindow.CheckAlreadyExistInstance()) MessageWindow.CreateInstance(true);
+        if (ParticleTop.CheckAlreadyExistInstance()) ParticleTop.CreateInstance(true);
+        if (LongtapGauge.CheckAlreadyExistInstance()) LongtapGauge.CreateInstance(true);
+        CommonDialog.CreateInstance(true);
+        ScreenLocker.CreateInstance(true);
+        SpriteObjectManager.CreateInstance();
+        SpriteResourceManager.CreateInstance();
+        DramaLogManager.CreateInstance(true);
+        HintManager.CreateInstance();
+        Banner.CreateInstance(true);
+        LoginBonus2.CreateInstance(true);
+        SpotView.Startup();
+        HaraBeam.CreateInstance(true);
+        if (PopupValueController.CheckAlreadyExistInstance()) PopupValueController.CreateInstance(true);
+        ToNativeController.CreateInstance();
+        ToNativeController.Instance.Begin();
+        CutsceneSystem.CreateInstance(true);
+        bTouched_ = true;
+        GlobalDirectionalLight.CreateInstance(true);
+        FontOffscreenSystem.CreateInstance(true);
+        DramaBackLogCanvas.CreateInstance(true);
+        DramaBackLogCanvas.Instance.Object.Active = false;
+        NotificationManager.CreateInstance(true);
+        NotificationWindow.CreateInstance(true);
+    }
+
+    void PrepareCanvas()
+    {
+        commonCanvas_ = Scenes.FindObject("CommonCanvas");
+        foreach (string name in (string[])["FpsText", "MemoryObj"])
+            if (commonCanvas_?.FindPath(name) is { } debugText) debugText.Active = false;
+    }
+
+    void PrepareGraphics()
+    {
+        SetNormalShadowSetting(NormalShadowSetting.Ground, bForce: true);
+        GraphicsSystem.Instance.LoadShader2d();
+        GameData.Instance.SetQualityNo(GameOption.Instance.GeneralQuality, true);
+    }
+
+    void FinalizeForGameMainMode()
+    {
+        EndPause();
+        FontOffscreenSystem.DeleteInstance(true);
+        NotificationWindow.DeleteInstance(true);
+        NotificationManager.DeleteInstance(true);
+        DramaBackLogCanvas.DeleteInstance(true);
+        GlobalDirectionalLight.DeleteInstance(true);
+        CutsceneSystem.DeleteInstance(true);
+        ToNativeController.DeleteInstance();
+        PopupValueController.DeleteInstance(true);
+        SpotView.Shutdown();
+        HaraBeam.DeleteInstance(true);
+        DramaLogManager.DeleteInstance(true);
+        Banner.DeleteInstance(true);
+        ScenarioScriptManager.DeleteInstance();
+        SpriteResourceManager.DeleteInstance();
+        SpriteObjectManager.DeleteInstance();
+        CommonDialog.DeleteInstance(true);
+        MessageWindow.DeleteInstance(true);
+        BackLogWindow.DeleteInstance(true);
+        ParticleTop.DeleteInstance(true);
+        LongtapGauge.DeleteInstance(true);
+        SoundSystem.Instance.AllStop();
+        GameData.DeleteInstance();
+        Fader.DestroyResource();
+        Fader.Shutdown();
+        LoadingAnimationManager.DeleteInstance(true);
+        MainCamera.DeleteInstance(true);
+        UiaData.Instance.ShutdownResources();
+        SkAssetInfo.Instance.Reset();
+        SkAssetPackInfo.Instance.Reset();
+        ScreenLocker.DeleteInstance(true);
+        lunet.SceneObjectManager.Instance.FinalizeForGameMainMode();
+        GC.Collect();
+    }
+
+    static void Progress(float value, string message) => BootstrapBase.Instance?.Progress(value, message, true);
+}

@@ -1,0 +1,7 @@
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Story;
+
+/// <summary>Plays story scenes as a scrolling log.</summary>
+[Pending]
+public sealed class DramaLogManager : SingletonComponent<DramaLogManager>;

@@ -1,0 +1,25 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Scenes;
+
+/// <summary>Begins with the whole game, from its own start to the home page.</summary>
+public abstract class GameScene : TestScene
+{
+    protected override void Open()
+    {
+        KeyValueStore.Shared.Clear();
+        Engine.Scenes.Load("BootstrapMain");
+    }
+
+    protected GameScene() => EnterGame();
+
+    protected void EnterGame()
+    {
+        Until("the title is there", () => Engine.Scenes.FindObject("Start") is { ActiveInTree: true });
+        Tap("Start");
+        Until("the home page is there", () => GameSystem.Instance.StartedGameMainMode && GroundMain.Instance != null);
+        Wait(0.6f);
+    }
+}

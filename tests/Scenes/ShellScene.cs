@@ -1,0 +1,67 @@
+using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using MainScene = Quorlane.Client.Shell.GameSceneManager.MainSceneType;
+
+namespace Quorlane.Scenes;
+
+/// <summary>The game from its start to the home page, into another main scene, and back to the title, twice.</summary>
+sealed class ShellScene : GameScene
+{
+    public ShellScene()
+    {
+        Look("home");
+        Do("pause", () => GameSystem.Instance.RequestPause = true);
+        Until("time stands still", () => GameSystem.Instance.IsPause && Clock.Scale == 0);
+        ChangeTo(MainScene.DUNGEON);
+        ChangeTo(MainScene.GROUND);
+        Do("resume", () => GameSystem.Instance.RequestPauseRelease = true);
+        Until("time goes on", () => !GameSystem.Instance.IsPause && Clock.Scale == 1);
+
+        Do("ask for a review", () => ReviewRequest.RequestReview(force: false, forceUnlock: false));
+        Wait(0.5f);
+        Look("review");
+        Tap("Button2");
+        Until("the player has answered", () => GameOption.Instance.ReviewRequestFinished && !ScreenLocker.IsModaled);
+
+        ReturnToTitle();
+        Look("title");
+        Do("show the loading", () =>
+        {
+            Title.TitlePanel!.Active = false;
+            Title.LoadingPanel!.Active = true;
+            Title.Progress(0.6f, "", log: false);
+        });
+        Look("loading");
+        Do("show the title again", () => (Title.TitlePanel!.Active, Title.LoadingPanel!.Active) = (true, false));
+        EnterGame();
+        Do("pause again", () => GameSystem.Instance.RequestPause = true);
+        Do("go back from within the pause", () => GameSceneManager.Instance.RestartApplication(false));
+        EnterGame();
+
+        ReturnToTitle();
+        Do("fail", () => Title.Fail("The game core has no entry point \"OnAwake\" of this form."));
+        Check("the player can only leave", () => Find("ErrorPanel").Active && !Find("TitlePanel").Active);
+    }
+
+    static Bootstrap Title => (Bootstrap)BootstrapBase.Instance!;
+
+    void ChangeTo(MainScene scene)
+    {
+        Do($"ask for {scene}", () => GameSceneManager.Instance.ExecuteChangeMainScene(scene));
+        Until("it is there alone", () => GameSceneManager.Instance.NowMainSceneType == scene
+            && Engine.Scenes.Loaded is [{ Name: "GameMain" }, { Name: var name }] && name == GameSceneManager.Instance.NowMainSceneString);
+    }
+
+    void ReturnToTitle()
+    {
+        Do("press back", Player.PressBack);
+        Until("the game asks", () => Engine.Scenes.FindComponent<CommonDialog>() != null && Engine.Scenes.FindObject("YesButton") != null);
+        Wait(0.5f);
+        Look("question");
+        Tap("YesButton");
+        Until("the title is there", () => GroundMain.Instance == null && Engine.Scenes.FindObject("Start") is { ActiveInTree: true });
+    }
+}

@@ -1,0 +1,110 @@
+using Quorlane.Client.Boot;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using MainScene = Quorlane.Client.Shell.GameSceneManager.MainSceneType;
+
+namespace Quorlane.Tests;
+
+public sealed class GameFrameTests : GameTest
+{
+    string? failing;
+
+    protected override object? OnCoreCall(string name, object?[] arguments)
+    {
+        if (name == failing) throw new InvalidOperationException("The core is out of order.");
+        Say(name == "Time_Update" ? $"{name}({arguments[0]:0.000},{arguments[1]:0.000})" : name);
+        return null;
+    }
+
+    /// <summary>The steps of the core within the next frame, each with its two times.</summary>
+    string Steps(float seconds)
+    {
+        Said();
+        Frames(1, seconds);
+        return string.Join(' ', Said().Split(' ').Where(call => call.StartsWith("Time_Update")).Select(call => call[11..]));
+    }
+
+    [Fact]
+    public void The_core_hears_of_touches_and_time_before_it_plays_and_then_tells_what_to_show()
+    {
+        EnterGame();
+        MainCamera.Instance.NativeCameraUpdateEnable = true;
+        Frames();
+        Said();
+        GameSystem.SetFrameRate(60);
+        Frames();
+        string[] calls =
+        [
+            "Input_BackKeyToNative", "Input_TouchCountToNative", "Collision_SendNativeRay", "Collision_SendNativeSimplePlaneHitPositionFromRay",
+            "DataCommand_BeginToManagedCommandBuffer", "Time_Update(0.017,0.017)", "UpdateFromPlugin", "OnPostRenderFromPlugin",
+            "DataCommand_EndToManagedCommandBuffer", "UpdateCameraParameterFromPlugin", "DungeonMap_IsNativeDungeonMapScreenPositionRequest",
+            "DungeonPuppet_RecvNativePlayerWorldPositionX", "DungeonPuppet_RecvNativePlayerWorldPositionZ", "DungeonPuppet_SendNativePlayerScreenPosition",
+            "DataCommand_ManagedToNativeData", "MainCamera_UpdateEngineFrustum",
+        ];
+        Assert.Equal(calls, Said().Split(' '));
+    }
+
+    [Theory]
+    [InlineData(60, false, "(0.017,0.020)")]
+    [InlineData(30, false, "(0.033,0.020) (0.000,0.000)")]
+    [InlineData(45, false, "(0.033,0.020) (0.000,0.000)")]
+    [InlineData(60, true, "(0.017,0.000) (0.017,0.000)")]
+    [InlineData(30, true, "(0.033,0.000) (0.000,0.000) (0.033,0.000)")]
+    public void At_half_the_rate_the_core_steps_twice_and_a_pause_adds_a_step(int rate, bool paused, string steps)
+    {
+        EnterGame();
+        GameSystem.SetFrameRate(rate);
+        GameSystem.Instance.RequestPause = paused;
+        Frames(2);
+        // The game sees to its own frame rate.
+        GameSystem.SetFrameRate(rate);
+        Assert.Equal(steps, Steps(0.02f));
+    }
+
+    [Fact]
+    public void A_pause_can_be_lifted_for_a_while_and_holds_nobody_between_two_scenes()
+    {
+        EnterGame();
+        var game = GameSystem.Instance;
+        game.RequestPauseRelease = true;
+        Frames();
+        game.RequestPause = true;
+        Frames();
+        Assert.Equal((true, 0), (game.IsPause, Clock.Scale));
+
+        game.SetPauseTempReleaseSec(0.5f);
+        Frames(2, 0.2f);
+        Assert.Equal((true, 1), (game.IsPause, Clock.Scale));
+        Frames(2, 0.2f);
+        Assert.Equal((true, 0), (game.IsPause, Clock.Scale));
+
+        GameSceneManager.Instance.ExecuteChangeMainScene(MainScene.DUNGEON);
+        GameSceneManager.Instance.ExecuteChangeMainScene(MainScene.GROUND);
+        Frames(60);
+        Assert.Equal((MainScene.GROUND, MainScene.GROUND), (GameSceneManager.Instance.NowMainSceneType, GameSceneManager.Instance.PrevMainSceneType));
+        game.RequestPauseRelease = true;
+        Frames();
+        Assert.Equal((false, 1), (game.IsPause, Clock.Scale));
+
+        // Whoever leaves the game in a pause finds the title moving.
+        game.RequestPause = true;
+        Frames();
+        GameSceneManager.Instance.RestartApplication(false);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        Assert.Equal((false, 1), (game.IsPause, Clock.Scale));
+        EnterGame();
+    }
+
+    [Theory]
+    [InlineData("Plugin_Initialize")]
+    [InlineData("OnAwake")]
+    public void A_core_that_does_not_start_is_told_to_the_player(string call)
+    {
+        failing = call;
+        Engine.Scenes.Load("BootstrapMain");
+        FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true });
+        Assert.Contains("out of order", ((Bootstrap)BootstrapBase.Instance!).ErrorText!.Text);
+        Assert.Contains("out of order", Assert.Single(TakeErrors()));
+        Assert.False(GameSystem.Instance.IsStarted);
+    }
+}

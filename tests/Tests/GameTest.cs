@@ -1,0 +1,80 @@
+using System.Linq.Expressions;
+using System.Reflection;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using Quorlane.Scenes;
+
+namespace Quorlane.Tests;
+
+/// <summary>A test of the whole game. It hears each call to the game core, and can answer in its place.</summary>
+public abstract class GameTest : EngineTest
+{
+    readonly CoreListener listener;
+
+    protected GameTest()
+    {
+        ScenePlayer.Prepare();
+        KeyValueStore.Shared.Clear();
+        listener = new(OnCoreCall);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        listener.Dispose();
+    }
+
+    /// <summary>Gives what the core would return, or none to let the core answer.</summary>
+    protected virtual object? OnCoreCall(string name, object?[] arguments) => null;
+
+    protected static void EnterGame()
+    {
+        if (BootstrapBase.Instance == null) Engine.Scenes.Load("BootstrapMain");
+        FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
+        ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
+        FramesUntil(() => GroundMain.Instance != null && GameSystem.Instance.StartedGameMainMode);
+    }
+
+    /// <summary>Other threads may take part in what is waited for.</summary>
+    protected static void FramesUntil(Func<bool> holds)
+    {
+        for (int i = 0; !holds(); i++)
+        {
+            Assert.True(i < 2000, "It does not come about.");
+            Frames();
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>Stands before the game core's entry points.</summary>
+    sealed class CoreListener : IDisposable
+    {
+        static readonly FieldInfo[] entries = [.. new[] { typeof(Bind), typeof(GameSystem) }
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.NonPublic)).Where(field => field.FieldType.IsSubclassOf(typeof(Delegate)))];
+
+        public CoreListener(Func<string, object?[], object?> hear)
+        {
+            foreach (var entry in entries) entry.SetValue(null, Listen(entry.FieldType, entry.Name[1..], hear));
+        }
+
+        /// <summary>The entries find the core again by themselves.</summary>
+        public void Dispose()
+        {
+            foreach (var entry in entries) entry.SetValue(null, null);
+        }
+
+        static Delegate Listen(Type form, string name, Func<string, object?[], object?> hear)
+        {
+            var core = typeof(CoreModule).GetMethod(nameof(CoreModule.Find))!.MakeGenericMethod(form).CreateDelegate<Func<string, Delegate>>()(name);
+            var call = form.GetMethod("Invoke")!;
+            var arguments = call.GetParameters().Select(parameter => Expression.Parameter(parameter.ParameterType)).ToArray();
+            var passed = Expression.NewArrayInit(typeof(object), arguments.Select(argument => Expression.Convert(argument, typeof(object))));
+            Expression answer = Expression.Call(Expression.Constant((Func<object?[], object?>)(all => hear(name, all) ?? core.DynamicInvoke(all))), "Invoke", [], passed);
+            if (call.ReturnType != typeof(void)) answer = Expression.Convert(answer, call.ReturnType);
+            return Expression.Lambda(form, answer, arguments).Compile();
+        }
+    }
+}
