@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
@@ -12,16 +13,29 @@ public sealed class GameFrameTests : GameTest
     protected override object? OnCoreCall(string name, object?[] arguments)
     {
         if (name == failing) throw new InvalidOperationException("The core is out of order.");
-        Say(name == "Time_Update" ? $"{name}({arguments[0]:0.000},{arguments[1]:0.000})" : name);
+        Say(name switch
+        {
+            "Time_Update" => $"{name}({arguments[0]:0.000},{arguments[1]:0.000})",
+            "Input_TouchInfoToNative" => $"{name}({arguments[0]},{arguments[2]})",
+            _ => name,
+        });
         return null;
     }
 
-    /// <summary>The steps of the core within the next frame, each with its two times.</summary>
-    string Steps(float seconds)
+    sealed class Fingers : Dictionary<int, Vector2>, IInputDevice
+    {
+        public void Read(InputFrame frame)
+        {
+            foreach (var (id, at) in this) frame.Held[id] = at;
+        }
+    }
+
+    /// <summary>What the core hears by one of its entries within the next frame.</summary>
+    string Hear(string entry, float seconds = FrameTime)
     {
         Said();
         Frames(1, seconds);
-        return string.Join(' ', Said().Split(' ').Where(call => call.StartsWith("Time_Update")).Select(call => call[11..]));
+        return string.Join(' ', Said().Split(' ').Where(call => call.StartsWith(entry)).Select(call => call[entry.Length..]));
     }
 
     [Fact]
@@ -58,7 +72,26 @@ public sealed class GameFrameTests : GameTest
         Frames(2);
         // The game sees to its own frame rate.
         GameSystem.SetFrameRate(rate);
-        Assert.Equal(steps, Steps(0.02f));
+        Assert.Equal(steps, Hear("Time_Update", 0.02f));
+    }
+
+    [Fact]
+    public void A_finger_comes_down_once_however_often_the_core_steps()
+    {
+        EnterGame();
+        const string Touch = "Input_TouchInfoToNative";
+        var fingers = new Fingers { [4] = new(10, 20), [5] = new(30, 40), [6] = new(50, 60) };
+        Input.Device = fingers;
+        Assert.Equal("", Hear(Touch));
+        Assert.Equal("(0,0) (1,0) (0,1) (1,1)", Hear(Touch));
+        fingers.Clear();
+        Assert.Equal("(0,2) (1,2) (0,2) (1,2)", Hear(Touch));
+        Assert.Equal("(0,3) (1,3) (0,3) (1,3)", Hear(Touch));
+
+        fingers[4] = new(10, 20);
+        GameSystem.Instance.SetTouchScreen(false);
+        Frames();
+        Assert.Equal("", Hear(Touch));
     }
 
     [Fact]

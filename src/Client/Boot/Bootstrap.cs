@@ -1,4 +1,5 @@
 using Quorlane.Client.Assets;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
@@ -96,6 +97,8 @@ public sealed class Bootstrap : BootstrapBase
         await Wait.For(() => finished || failed);
         if (failed) return;
         UiaData.Instance.LoadGameData();
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
         Object.Destroy();
     }
