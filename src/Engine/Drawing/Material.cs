@@ -56,9 +56,10 @@ public sealed class ShaderValues
         }
     }
 
-    /// <summary>Binds the textures to slots from a number on. The first slot, 0, belongs to the picture being drawn.</summary>
-    internal unsafe void Bind(Shader shader, int slot = 1)
+    /// <summary>Binds the textures to the slots after the first, which belongs to the picture being drawn.</summary>
+    internal unsafe void Bind(Shader shader)
     {
+        int slot = 1;
         foreach (var (name, value) in values)
         {
             if (value is not Texture texture || shader.Locate(name) is var at && at < 0) continue;

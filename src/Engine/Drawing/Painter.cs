@@ -44,7 +44,7 @@ public static class Painter
         foreach (var painted in order.Where(p => p.Target == null))
         {
             TakeCaptures(below: painted.Order);
-            painted.Paint();
+            Paint(painted);
         }
         TakeCaptures(below: null);
     }
@@ -52,7 +52,7 @@ public static class Painter
     /// <summary>Without a display interfaces still take their places, so that touches find them, cameras make their calls, and captures are answered.</summary>
     internal static void PaintUnseen()
     {
-        foreach (var painted in all.OrderBy(p => p.Order).ToArray()) painted.Paint();
+        foreach (var painted in all.OrderBy(p => p.Order).ToArray()) Paint(painted);
         TakeCaptures(below: null);
     }
 
@@ -79,12 +79,38 @@ public static class Painter
         Rlgl.Viewport((int)offset.X, (int)(Raylib.GetScreenHeight() - offset.Y - size.Y), (int)size.X, (int)size.Y);
     }
 
+    /// <summary>Decides how all that follows mixes with what is there. Colours come weakened by their opacity.</summary>
+    internal static void Use(Blend blend)
+    {
+        if (blend == Blend.Replace) Rlgl.DisableColorBlend();
+        else Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(blend switch
+        {
+            Blend.Add => BlendMode.AddColors,
+            Blend.Multiply => BlendMode.Multiplied,
+            _ => BlendMode.AlphaPremultiply,
+        });
+    }
+
+    internal static void UseRaylibsBlend()
+    {
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    /// <summary>A failure costs this one its picture, never the others theirs.</summary>
+    static void Paint(IPainted painted)
+    {
+        try { painted.Paint(); }
+        catch (Exception error) { Log.Error($"{painted.GetType().Name} could not be painted", error); }
+    }
+
     static void PaintInto(RenderTarget target, IEnumerable<IPainted> order)
     {
         if (target.FrameBuffer == 0) return;
         Use(target);
         Fill(Color.Clear);
-        foreach (var painted in order) painted.Paint();
+        foreach (var painted in order) Paint(painted);
         Use(null);
     }
 

@@ -52,8 +52,7 @@ static unsafe class QuadRenderer
         Rlgl.DisableShader();
         Rlgl.DisableScissorTest();
         Rlgl.EnableBackfaceCulling();
-        Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Painter.UseRaylibsBlend();
     }
 
     static bool Send(IEnumerable<UiBatcher.Batch> batches)
@@ -141,14 +140,7 @@ static unsafe class QuadRenderer
 
     static void UseMaterial(Material? material, Matrix4x4 projection)
     {
-        if (material is { Blend: Blend.Replace }) Rlgl.DisableColorBlend();
-        else Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(material?.Blend switch
-        {
-            Blend.Add => BlendMode.AddColors,
-            Blend.Multiply => BlendMode.Multiplied,
-            _ => BlendMode.AlphaPremultiply,
-        });
+        Painter.Use(material?.Blend ?? Blend.Normal);
         var shader = material?.Shader?.Gpu ?? new Raylib_cs.Shader { Id = Rlgl.GetShaderIdDefault(), Locs = Rlgl.GetShaderLocsDefault() };
         Rlgl.EnableShader(shader.Id);
         if (material?.Shader is { } own)

@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>A picture that cameras and canvases can draw into, and that graphics and materials can show.</summary>
-public sealed class RenderTarget : IDisposable
+public sealed unsafe class RenderTarget : IDisposable
 {
     RenderTexture2D gpu;
     uint colorBuffer;
@@ -14,11 +14,9 @@ public sealed class RenderTarget : IDisposable
         (Width, Height) = (width, height);
         if (Screen.HasDisplay)
         {
-            gpu = Raylib.LoadRenderTexture(width, height);
-            if (readableDepth) Depth = AttachDepth(name);
-            Raylib.SetTextureFilter(gpu.Texture, TextureFilter.Bilinear);
-            Raylib.SetTextureWrap(gpu.Texture, TextureWrap.Clamp);
+            gpu = Load(width, height, readableDepth);
             Texture = new Texture(name, gpu.Texture);
+            if (readableDepth) Depth = new Texture(name + " depths", gpu.Depth);
         }
         else Texture = Texture.Paintable(name, width, height);
     }
@@ -56,10 +54,19 @@ public sealed class RenderTarget : IDisposable
         (gpu, colorBuffer) = (default, 0);
     }
 
-    Texture AttachDepth(string name)
+    static RenderTexture2D Load(int width, int height, bool readableDepth)
     {
-        var depth = new Texture2D { Id = Rlgl.LoadTextureDepth(Width, Height, false), Width = Width, Height = Height, Mipmaps = 1 };
-        Rlgl.FramebufferAttach(gpu.Id, depth.Id, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
-        return new Texture(name + " depths", depth);
+        var made = new RenderTexture2D
+        {
+            Id = Rlgl.LoadFramebuffer(),
+            Texture = new() { Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 },
+            Depth = new() { Id = Rlgl.LoadTextureDepth(width, height, !readableDepth), Width = width, Height = height, Mipmaps = 1 },
+        };
+        made.Texture.Id = Rlgl.LoadTexture(null, width, height, made.Texture.Format, 1);
+        Raylib.SetTextureFilter(made.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(made.Texture, TextureWrap.Clamp);
+        Rlgl.FramebufferAttach(made.Id, made.Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(made.Id, made.Depth.Id, FramebufferAttachType.Depth, readableDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer, 0);
+        return made;
     }
 }

@@ -52,10 +52,9 @@ sealed class ClipBlend(SceneObject root)
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
 
-    public void Show()
+    void Show()
     {
-        if (Current == null) return;
-        shownTime = Current.ShownTime;
+        shownTime = Current!.ShownTime;
         float share = fadeTime < fade ? fadeTime / fade : 1;
         foreach (var joint in joints.Values)
         {

@@ -63,8 +63,6 @@ public sealed class ClipPlayer : Component, IMotion
     readonly Dictionary<string, ClipState> states = [];
     readonly Dictionary<string, ClipBlend> parts = [];
 
-    public IReadOnlyCollection<ClipState> States => states.Values;
-
     /// <summary>Makes a clip known, under its own name when none is given.</summary>
     public ClipState AddClip(ClipFile clip, string? name = null) => states[name ?? clip.Name] = new(name ?? clip.Name, clip);
 
@@ -99,12 +97,6 @@ public sealed class ClipPlayer : Component, IMotion
     public void StopAll()
     {
         foreach (var part in parts.Values) part.Stop();
-    }
-
-    /// <summary>Puts the objects where the clips say, without waiting for the frame's own turn.</summary>
-    public void Show()
-    {
-        foreach (var part in parts.Values) part.Show();
     }
 
     bool IMotion.Advance()

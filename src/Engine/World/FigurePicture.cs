@@ -42,6 +42,7 @@ public sealed class FigurePicture : Component
         place = place < 0 ? stages.Count - 1 : place;
         stages[place] = this;
         stage = new SceneObject("Stage") { Position = new(Apart * (place + 1), 0, 0) };
+        stage.KeepAcrossScenes();
         target = new RenderTarget("figure", Size, Size);
         var camera = new SceneObject("Camera", stage) { Position = Eye, Angles = Turn }.Add<Camera>();
         (camera.Target, camera.Background, camera.FieldOfView, camera.Far) = (target, null, FieldOfView, 50);

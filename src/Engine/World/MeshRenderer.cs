@@ -25,8 +25,7 @@ public abstract class WorldRenderer : Component
     /// <summary>Seen through, it shows only its near side.</summary>
     internal virtual bool HidesItself => false;
 
-    /// <summary>Part of the floor, which needs neither outline nor shadow.</summary>
-    internal bool IsFlat => Extent.Max.Y < Atmosphere.Current.Ground + 0.1f;
+    internal bool HasOutline => Material?.Values.Get<float?>("_Outline") != 0;
 
     internal abstract void Draw(WorldPass pass);
 

@@ -42,7 +42,7 @@ sealed class WorldPainter
         Rlgl.SetCullFace(CullFront);
         Run(solid, new WorldPass(PassKind.Surface, camera!, common, shadows ? "GROUND" : ""));
         Rlgl.SetCullFace(CullBack);
-        Run(standing, new WorldPass(PassKind.Outline, camera!, common));
+        Run(standing.Where(s => s.Renderer.HasOutline), new WorldPass(PassKind.Outline, camera!, common));
         Rlgl.EnableColorBlend();
         if (shadows) DrawShadows();
         Leave();
@@ -52,7 +52,6 @@ sealed class WorldPainter
     {
         if (clear.Count == 0) return;
         Rlgl.EnableDepthTest();
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.SetCullFace(CullFront);
         var pass = new WorldPass(PassKind.Surface, camera!, common);
         foreach (var seen in clear)
@@ -64,6 +63,7 @@ sealed class WorldPainter
                 Run([seen], pass);
                 Rlgl.ColorMask(true, true, true, true);
             }
+            Painter.Use(seen.Renderer.Material?.Blend ?? Blend.Normal);
             Run([seen], pass);
         }
         Leave();

@@ -9,7 +9,7 @@ enum PassKind { Surface, Outline, Shadow }
 /// <param name="words">What the shaders are to do besides, as words defined in their code.</param>
 sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common, string words = "")
 {
-    const int MostBones = 64;
+    public const int MostBones = 64;
 
     static readonly Shader standard = new("World", Code("World.vert"), Code("World.frag"));
     static readonly Material plain = new("plain");
@@ -73,7 +73,6 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
     public void DrawQuads(UiBatcher.Batch batch)
     {
         QuadRenderer.DrawInWorld(batch, common.Get<Matrix4x4>("ViewProjection"));
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         shader = null;
     }
 
