@@ -26,9 +26,9 @@ public class WindowTests
         using var display = Start(VirtualDisplayFactAttribute.Server, $":{number}", "-displayfd", "1", "-screen", "0", "800x1300x24");
         try
         {
-            string[] names = ["Controls", "EmojiText", "_sheet1"];
+            string[] names = ["Controls", "EmojiText", "World", "_sheet1"];
             display.StandardOutput.ReadLine();
-            using var scenes = Start("env", [$"DISPLAY=:{number}", "dotnet", typeof(TestScene).Assembly.Location, "--all-pictures", folder, .. names[..2]]);
+            using var scenes = Start("env", [$"DISPLAY=:{number}", "dotnet", typeof(TestScene).Assembly.Location, "--all-pictures", folder, .. names[..^1]]);
             string output = scenes.StandardError.ReadToEnd();
             scenes.WaitForExit();
             Assert.True(scenes.ExitCode == 0, output);

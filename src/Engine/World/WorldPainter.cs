@@ -41,10 +41,9 @@ sealed class WorldPainter
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
         Run(solid, new WorldPass(PassKind.Surface, camera!, common, shadows ? "GROUND" : ""));
+        if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
         Run(standing.Where(s => s.Renderer.HasOutline), new WorldPass(PassKind.Outline, camera!, common));
-        Rlgl.EnableColorBlend();
-        if (shadows) DrawShadows();
         Leave();
     }
 
@@ -56,6 +55,7 @@ sealed class WorldPainter
         var pass = new WorldPass(PassKind.Surface, camera!, common);
         foreach (var seen in clear)
         {
+            pass.Mix(seen.Renderer.Material?.Blend ?? Blend.Normal);
             // Its own far side must not shine through, so each thing first only notes how near it is.
             if (seen.Renderer.HidesItself)
             {
@@ -63,7 +63,6 @@ sealed class WorldPainter
                 Run([seen], pass);
                 Rlgl.ColorMask(true, true, true, true);
             }
-            Painter.Use(seen.Renderer.Material?.Blend ?? Blend.Normal);
             Run([seen], pass);
         }
         Leave();
@@ -73,7 +72,7 @@ sealed class WorldPainter
     static void Leave()
     {
         Rlgl.SetCullFace(CullBack);
-        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Painter.UseRaylibsBlend();
         Rlgl.DisableDepthTest();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
@@ -93,12 +92,18 @@ sealed class WorldPainter
     void DrawShadows()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
+        // They need no depths. Changing the target also lets software drawing begin with what it has, while the rest is still being told.
+        var target = Painter.Target;
+        Painter.Use(target, colorOnly: true);
+        Rlgl.EnableColorBlend();
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
-        Rlgl.SetCullFace(CullFront);
         Rlgl.DisableDepthTest();
         float most = Atmosphere.Current.ShadowDistance;
         Run(standing.Where(s => s.Renderer.CastsShadow && s.Depth <= most), new WorldPass(PassKind.Shadow, camera!, common), pixels: 3.3f);
+        Painter.Use(target);
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableColorBlend();
     }
 
     void Gather(Camera camera)

@@ -51,6 +51,13 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
         if (kind == PassKind.Surface) wanted.Values.Bind(next);
     }
 
+    /// <summary>Decides how what follows mixes with what is there. Raylib lets go of the shader then.</summary>
+    public void Mix(Blend blend)
+    {
+        Painter.Use(blend);
+        shader = null;
+    }
+
     /// <summary>Sends where the surface or each of its bones is.</summary>
     public void SendPlaces(ReadOnlySpan<Matrix4x4> places)
     {
