@@ -14,7 +14,7 @@ public partial class Run
     {
         dice ??= Dice;
         int depth = Stage.Depth + deeper;
-        var type = dice.Pick(Tables.Items, type => type.Depth <= depth && type.Depth >= deeper ? type.Found : 0) ?? Tables.Items[0];
+        var type = dice.Pick(Tables.Items, type => type.Kind < ItemKind.Trap && type.Depth <= depth && type.Depth >= deeper ? type.Found : 0) ?? Tables.Items[0];
         var item = NewItem(type, type.Bunch.Roll(dice));
         if (!type.GoesHome && dice.Chance(8)) item.IsTainted = true;
         else if (!type.GoesHome && dice.Chance(5)) item.IsBlessed = true;

@@ -16,6 +16,8 @@ public sealed partial class Run
         Bag = new(setup.BagSize);
         Guises = new(tables, Dice, setup.Dungeon.Unknown);
         lastId = setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag).Select(thing => thing.Id).Concat(setup.Party.Select(member => member.Id)).Append(0).Max();
+        // One knows what one takes along.
+        foreach (var thing in setup.Bag) Guises.Identify(this, thing.Type);
         foreach (var thing in setup.Bag) Bag.Add(new(thing.Id, thing.Type, thing.Count) { Level = thing.Level, IsKept = thing.IsKept });
         Party = new(this, setup);
         Enter(setup.Floor);
@@ -45,6 +47,9 @@ public sealed partial class Run
     public Question? Question { get; private set; }
     /// <summary>How it ended, null while it goes on.</summary>
     public Outcome? Ending { get; private set; }
+
+    /// <summary>What it comes to, once it is over.</summary>
+    public Result? Result => Ending == null ? null : new(this);
 
     /// <summary>Does what the player wants, and whatever follows from it. A refused command changes nothing.</summary>
     public Refusal Do(Command command)

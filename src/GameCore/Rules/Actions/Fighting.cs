@@ -83,9 +83,12 @@ sealed class SkillConduct : Conduct
 /// <summary>Powers that are meant for one friend: the player is asked which.</summary>
 static class Friends
 {
-    /// <summary>Whom a power can be used on: the living, or those it could bring back.</summary>
-    public static IEnumerable<Being> For(Run run, Power power) =>
-        run.Party.Members.Where(member => member.IsAlive != power.Effects.Any(effect => effect.Purpose == Purpose.Revive));
+    /// <summary>Whom a power can be used on: the living, or those whom the party knows it to bring back.</summary>
+    public static IEnumerable<Being> For(Run run, Power power)
+    {
+        bool revives = power.Effects.Any(effect => effect.Purpose == Purpose.Revive) && (power is not ItemType type || run.Guises.Knows(type));
+        return run.Party.Members.Where(member => member.IsAlive != revives);
+    }
 
     public static Refusal Check(Run run, Power power, int to) => power.Reach.Shape != Shape.Friend ? Refusal.None
         : !For(run, power).Any() ? Refusal.NotHere

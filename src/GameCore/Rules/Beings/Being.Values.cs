@@ -24,7 +24,7 @@ public partial class Being
     }
 
     /// <summary>The experience at which a level begins.</summary>
-    public static int ExperienceAt(int level) => 10 * (level - 1) * (level + 1);
+    public static int ExperienceAt(int level) => 20 * (level - 1) + (level - 1) * level * (2 * level - 1) / 2;
 
     public void Gain(int experience)
     {

@@ -39,14 +39,17 @@ public sealed record Swap : Effect
 /// <summary>Brings monsters: of a species, or of those that live here.</summary>
 public sealed record Summon(int Count, Species? Species = null) : Effect
 {
+    /// <summary>More monsters than this in one place call no others.</summary>
+    const int Crowd = 4;
+
     public override Purpose Purpose => Purpose.Support;
 
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
+        if (deed.By.Side == Side.Monsters && deed.Run.Floor.Beings.Count(being => being.Side == Side.Monsters && being.At.To(deed.From) <= 6) >= Crowd) return;
         for (int i = 0; i < Count; i++) deed.Run.SummonNear(deed.From, Species, deed.By.Side == Side.Monsters ? deed.By.Level : 0);
     }
 
-    // A crowd that still grows would be no fun.
     public override int Worth(Being by, Being target) => 80;
 }
 

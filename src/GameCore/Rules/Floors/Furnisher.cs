@@ -41,7 +41,7 @@ sealed class Furnisher(Run run, Dice dice)
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
         Repeat(stage.Chests, () => PlaceSolid(tables.Chests));
         Repeat(stage.Ores, () => PlaceSolid(tables.Ores));
-        Repeat(stage.Count, () => AddMonster(dice.Pick(free.Count > 0 ? free : [end]), dice.Chance(40)));
+        for (int left = stage.Count.Roll(dice); left > 0;) left -= AddPack(dice.Pick(free.Count > 0 ? free : [end]), Math.Min(left, dice.Between(1, 3)));
     }
 
     void Repeat(Spread count, Action place)
@@ -80,6 +80,14 @@ sealed class Furnisher(Run run, Dice dice)
         for (int i = dice.Between(5, 7); i > 0; i--) AddMonster(room, true);
         for (int i = dice.Between(3, 5); i > 0; i--) run.Place(run.NewFind(1, dice), FreeCell(room));
         run.Place(run.PickTrap(dice), FreeCell(room));
+    }
+
+    /// <summary>Monsters that are together also wake together.</summary>
+    int AddPack(Room room, int count)
+    {
+        bool naps = dice.Chance(40);
+        for (int i = 0; i < count; i++) AddMonster(room, naps);
+        return count;
     }
 
     void AddMonster(Room room, bool naps)

@@ -12,7 +12,7 @@ public sealed class Guises
         {
             var left = looks.ToList();
             dice.Shuffle(left);
-            foreach (var (type, guise) in tables.Items.Where(type => type.Kind == looks.Key).Zip(left)) unknown[type] = guise;
+            foreach (var (type, guise) in tables.Items.Where(type => type.Kind == looks.Key && !type.Plain).Zip(left)) unknown[type] = guise;
         }
     }
 

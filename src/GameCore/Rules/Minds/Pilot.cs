@@ -12,6 +12,8 @@ public sealed class Pilot(Run run)
     const int Patience = 600;
 
     bool rests;
+    /// <summary>Since when it lets a foe come.</summary>
+    int waitsSince;
 
     public Errand Errand { get; private set; }
 
@@ -20,9 +22,11 @@ public sealed class Pilot(Run run)
         if (run.Question is { } question) return new(Act.Answer, Reply(question));
         var actor = run.Actor;
         var foe = Mind.NearestFoe(run, actor);
+        if (foe is { Species.Boss: true } && MakeWay(actor, foe) is { } aside) return On(Errand.Fight, aside);
         if (run.Orders.Allow(run, Order.Fight) || foe == null)
             if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
-        if (foe != null && run.Orders.Allow(run, Order.Fight)) return On(Errand.Fight, Meet(actor, foe));
+        if (foe != null && run.Orders.Allow(run, Order.Fight) && Meet(actor, foe) is { } step) return On(Errand.Fight, step);
+        if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
         if (WantsRest()) return On(Errand.Rest, new(Act.Wait));
         return actor == run.Party.Leader ? Travel(actor) : Mind.Approach(run, actor, run.Party.Leader.At);
     }
@@ -43,10 +47,33 @@ public sealed class Pilot(Run run)
         _ => Question.No,
     };
 
-    /// <summary>Lets a foe come the last step, for the first blow.</summary>
-    Command Meet(Being actor, Being foe) =>
-        foe.At.To(actor.At) == 2 && foe.Species.Temper is Temper.Hunter && !foe.Bans.HasFlag(Bans.Act) ? new(Act.Wait)
-        : run.Paths.Find(run.Floor, actor, cell => cell == foe.At, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way ? Go(actor, way) : new(Act.Wait);
+    /// <summary>Lets a foe come the last step, for the first blow, but not for ever.</summary>
+    Command? Meet(Being actor, Being foe)
+    {
+        if (foe.Species.Temper == Temper.Rooted) return null;
+        bool comes = foe.At.To(actor.At) == 2 && foe.Species.Temper == Temper.Hunter && !foe.Bans.HasFlag(Bans.Act);
+        if (!comes || run.Clock.Rounds > waitsSince + 9) waitsSince = run.Clock.Rounds;
+        if (comes && run.Clock.Rounds <= waitsSince + 1) return new(Act.Wait);
+        return run.Paths.Find(run.Floor, actor, cell => cell == foe.At, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way ? Go(actor, way) : null;
+    }
+
+    /// <summary>Against a boss everybody is needed, so the leader does not stay in the door.</summary>
+    Command? MakeWay(Being actor, Being boss)
+    {
+        if (actor != run.Party.Leader || run.Floor.Ground[actor.At] == Tile.Room || boss.At.To(actor.At) > 2) return null;
+        foreach (var direction in Directions.All)
+            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(boss.At) <= 2 && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);
+        return null;
+    }
+
+    /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
+    Command? TryOut(Being actor)
+    {
+        if (actor.Hp * 10 < actor.MostHp * 8 || actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
+        foreach (var item in run.Bag.Items)
+            if (!run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods) return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
+        return null;
+    }
 
     bool WantsRest()
     {
@@ -72,7 +99,8 @@ public sealed class Pilot(Run run)
         return On(Errand.Lost, new(Act.Wait));
     }
 
-    bool IsStairs(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit };
+    /// <summary>The way on, or who guards it.</summary>
+    bool IsStairs(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit } || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
 
     bool IsInteresting(Cell cell)
     {
@@ -95,7 +123,14 @@ public sealed class Pilot(Run run)
 
     bool IsSafe(Being actor, Cell cell) => run.Floor.IsKnown(cell) && run.Floor.ItemAt(cell) is not { IsSeen: true, Type: { Kind: ItemKind.Trap } or { IsWayOut: true } }
         && (run.Shop == null || run.Floor.Ground.RoomAt(cell) != run.Shop.Room || run.Floor.Ground.RoomAt(actor.At) == run.Shop.Room)
-        && run.Floor.BeingAt(cell)?.Side != Side.Bystanders;
+        && run.Floor.BeingAt(cell)?.Side != Side.Bystanders && !IsWithinReachOfRoots(cell);
+
+    bool IsWithinReachOfRoots(Cell cell)
+    {
+        foreach (var being in run.Floor.Beings)
+            if (being.Species.Temper == Temper.Rooted && being.Side == Side.Monsters && being.At.To(cell) == 1) return true;
+        return false;
+    }
 
     /// <summary>Takes the step, or strikes what stands in the way.</summary>
     Command Go(Being actor, (Direction Step, Cell Goal) way)

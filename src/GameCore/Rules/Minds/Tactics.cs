@@ -4,7 +4,7 @@ namespace Quorlane.GameCore.Rules;
 static class Tactics
 {
     /// <summary>Things are gone when they are used, so they have to be worth it.</summary>
-    const int PriceOfItem = 45;
+    const int PriceOfItem = 60;
 
     /// <summary>The best deed for now, or null when moving is better.</summary>
     public static Command? Best(Run run, Being being)
@@ -37,7 +37,7 @@ static class Tactics
         {
             if (item.IsGoods || item.IsKept || item.IsTainted || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || !run.Orders.Allow(run, being, item.Type)) continue;
             if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
-                choice.Consider(item.Type, PriceOfItem / 3, new(Act.Throw, item.Id), Thrown);
+                choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), Thrown);
             else if (item.Type.Effects[0] is not ItemEffect) choice.Consider(item.Type, PriceOfItem, new(Act.Use, item.Id));
         }
     }
@@ -50,15 +50,23 @@ static class Tactics
         readonly Run run;
         readonly Being by;
         readonly List<Being> reached = [];
+        readonly List<Being> foes = [];
         /// <summary>A bit for each direction in which there is somebody to fight.</summary>
         readonly int directions;
+        /// <summary>The fight is near enough to prepare for it.</summary>
+        readonly bool fights;
         int most;
 
         public Choice(Run run, Being by)
         {
             (this.run, this.by) = (run, by);
             foreach (var being in run.Floor.Beings)
-                if (being.IsFoeOf(by) && being.At.To(by.At) <= 10) directions |= 1 << (int)by.At.Toward(being.At);
+                if (being.IsFoeOf(by) && run.Floor.Sees(by.At, being.At))
+                {
+                    foes.Add(being);
+                    fights |= being.At.To(by.At) <= 3;
+                    directions |= 1 << (int)by.At.Toward(being.At);
+                }
         }
 
         public Command? Best { get; private set; }
@@ -91,9 +99,11 @@ static class Tactics
             foreach (var target in targets)
             {
                 bool isFoe = target.IsFoeOf(by);
-                if (target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && power.Reach.Shape > Shape.Party || power.Aim == Aim.Friends && isFoe) continue;
+                if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && power.Reach.Shape > Shape.Party || power.Aim == Aim.Friends && isFoe) continue;
                 foreach (var effect in power.Effects)
                 {
+                    // Strength that nobody is there to feel is wasted.
+                    if (effect.Purpose == Purpose.Support && !fights) continue;
                     int gain = effect.Worth(by, target);
                     worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;
                 }

@@ -63,6 +63,8 @@ public sealed class ItemType : Power
     /// <summary>How many of a hundred uses break it; others use it up.</summary>
     public int Breaks { get; init; }
     public int Rarity { get; init; } = 1;
+    /// <summary>Everybody knows what it is, also where others of its kind have to be found out.</summary>
+    public bool Plain { get; init; }
 
     /// <summary>What it does for who wears it.</summary>
     public Boost[] Boosts { get; init; } = [];
@@ -76,8 +78,6 @@ public sealed class ItemType : Power
     public bool IsSolid => Kind is ItemKind.Chest or ItemKind.Ore or ItemKind.Door or ItemKind.Gloom;
     /// <summary>Leads away from the floor.</summary>
     public bool IsWayOut => Kind is ItemKind.Stairs or ItemKind.Portal or ItemKind.Exit;
-    /// <summary>May look like any other of its kind until somebody finds out.</summary>
-    public bool CanBeUnknown => Kind is ItemKind.Potion or ItemKind.Scroll or ItemKind.Wand;
 }
 
 /// <summary>How an unidentified thing may look: a colour, a seal, a wood.</summary>
