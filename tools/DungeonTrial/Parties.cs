@@ -8,7 +8,6 @@ static class Parties
     /// <summary>Three characters of the dungeon's level, with gear and a few things in the bag.</summary>
     public static Setup For(GameTables tables, Dungeon dungeon, ulong seed, params string[] members)
     {
-        if (members.Length == 0) members = ["minato", "akari", "haruka"];
         int id = 100;
         Provision Take(string code, int count = 1, int level = 0) => new(id++, tables.Items[code], count, level);
         Member Join(string code, int at)

@@ -6,8 +6,10 @@ namespace Quorlane.DungeonTrial;
 /// <summary>Draws a floor as text, two columns a cell, with the party's state below.</summary>
 static class Screen
 {
-    public static string Draw(Run run, bool all)
+    public static string Draw(Run run)
     {
+        // When it is over, everybody may know.
+        bool all = run.Ending != null;
         var floor = run.Floor;
         var text = new StringBuilder();
         for (int y = 0; y < floor.Ground.Height; y++)

@@ -9,7 +9,7 @@ public sealed partial class Run
     readonly List<Event> events = [];
     int lastId;
 
-    public Run(GameTables tables, Setup setup)
+    Run(GameTables tables, Setup setup)
     {
         (Tables, Setup) = (tables, setup);
         Dice = Dice.For(setup.Seed, 0);
@@ -20,8 +20,14 @@ public sealed partial class Run
         foreach (var thing in setup.Bag) Guises.Identify(this, thing.Type);
         foreach (var thing in setup.Bag) Bag.Add(new(thing.Id, thing.Type, thing.Count) { Level = thing.Level, IsKept = thing.IsKept });
         Party = new(this, setup);
-        Enter(setup.Floor);
-        Continue();
+    }
+
+    public static Run Begin(GameTables tables, Setup setup)
+    {
+        var run = new Run(tables, setup);
+        run.Enter(setup.Floor);
+        run.Continue();
+        return run;
     }
 
     public GameTables Tables { get; }

@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore.Rules;
 
 /// <summary>All that a run begins with. The same tables, setup and commands give the same run.</summary>
-public sealed record Setup(Dungeon Dungeon, ulong Seed)
+public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
 {
     public int Floor { get; init; } = 1;
     /// <summary>Up to three members and a helper; the first leads.</summary>
@@ -23,7 +23,7 @@ public sealed record Member(int Id, Species Species, int Level)
 }
 
 /// <summary>Something that is taken along.</summary>
-public sealed record Provision(int Id, ItemType Type, int Count = 1, int Level = 0, bool IsKept = false);
+public sealed partial record Provision(int Id, ItemType Type, int Count = 1, int Level = 0, bool IsKept = false);
 
 /// <summary>How a run ends.</summary>
 public enum Outcome : byte
@@ -54,7 +54,7 @@ public enum Ask : byte { Stairs, Portal, Item, Friend, Pay, Sell, Rescue }
 /// <param name="About">What is done with the answer as its target.</param>
 /// <param name="Choices">All answers besides 0, which declines.</param>
 /// <param name="Number">A price, or how many rescues are left (-1 without limit).</param>
-public sealed record Question(Ask Ask, int Who, Command About, IReadOnlyList<int> Choices, int Number = 0)
+public sealed partial record Question(Ask Ask, int Who, Command About, IReadOnlyList<int> Choices, int Number = 0)
 {
     /// <summary>The answer to a question of yes and no.</summary>
     public const int Yes = 1, No = 0;

@@ -53,6 +53,12 @@ public readonly record struct Command(Act Act, int What = 0, int To = 0, Directi
         return Facing is { } facing ? $"{text} {facing}" : text;
     }
 
+    internal static Command Keep(Snapshot snapshot, Command command)
+    {
+        var (act, what, to, turn) = (snapshot.Choice(command.Act), snapshot.Number(command.What), snapshot.Number(command.To), snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0));
+        return new(act, what, to, turn > 0 ? (Direction)(turn - 1) : null);
+    }
+
     public static Command Read(string text)
     {
         string[] words = text.Split(' ');

@@ -68,6 +68,18 @@ public sealed class Party
         return true;
     }
 
+    internal void Keep(Snapshot snapshot)
+    {
+        foreach (var member in members) member.Keep(snapshot);
+        Leader = Find(snapshot.Number(Leader.Id)) ?? Leader;
+        var sent = snapshot.List(haul, item => Item.Keep(snapshot, run.Tables, item));
+        haul.Clear();
+        haul.AddRange(sent);
+        Money = snapshot.Number(Money);
+        IsCommandedByOne = snapshot.Flag(IsCommandedByOne);
+        CalledUntil = snapshot.Number(CalledUntil);
+    }
+
     /// <summary>Somebody fell. Another takes the lead, or the run is lost.</summary>
     internal void Lose(Being fallen)
     {

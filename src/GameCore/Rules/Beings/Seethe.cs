@@ -16,6 +16,12 @@ public sealed class Seethe
     public int Gauge { get; internal set; }
     public int Turns { get; internal set; }
 
+    internal Seethe Keep(Snapshot snapshot)
+    {
+        (Passed, Gauge, Turns) = (snapshot.Number(Passed), snapshot.Number(Gauge), snapshot.Number(Turns));
+        return this;
+    }
+
     internal static void Notice(Run run, Being boss, int before)
     {
         if (boss.Species.Pins.Length == 0) return;

@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore.Rules;
 
 /// <summary>A floor with all that stands and lies on it, and what the party knows of it.</summary>
-public sealed class Floor(Ground ground)
+public sealed partial class Floor(Ground ground)
 {
     /// <summary>How far one sees in the dark of a passage, and on a wide road.</summary>
     const int PathSight = 2, RoadSight = 4;

@@ -13,13 +13,13 @@ public sealed class Room(int number, Cell corner, int width, int height)
     /// <summary>One sees no further in it than in a passage.</summary>
     public bool IsDark { get; internal set; }
     /// <summary>The cells of the passages that lead into it.</summary>
-    public List<Cell> Thresholds { get; } = [];
+    public List<Cell> Thresholds { get; init; } = [];
 
     public bool Frames(Cell cell) => cell.X >= Corner.X && cell.Y >= Corner.Y && cell.X < Corner.X + Width && cell.Y < Corner.Y + Height;
 }
 
 /// <summary>What a floor is built of. Its outermost cells are always wall, so a step from any other cell never leaves it.</summary>
-public sealed class Ground(int width, int height)
+public sealed partial class Ground(int width, int height)
 {
     public const int MostWidth = 64, MostHeight = 64;
 

@@ -37,6 +37,14 @@ public sealed class Bag(int size)
         return new(run.NewId(), item.Type, count) { IsTainted = item.IsTainted, IsBlessed = item.IsBlessed, IsGoods = item.IsGoods, Level = item.Level };
     }
 
+    internal void Keep(Snapshot snapshot, GameTables tables)
+    {
+        var told = snapshot.List(items, item => Item.Keep(snapshot, tables, item));
+        if (!snapshot.IsReading) return;
+        items.Clear();
+        items.AddRange(told);
+    }
+
     /// <summary>Puts like to like.</summary>
     public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? a.Type.Kind - b.Type.Kind : a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id);
 }

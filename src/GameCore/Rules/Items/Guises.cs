@@ -21,6 +21,14 @@ public sealed class Guises
     /// <summary>What the party calls a thing.</summary>
     public string NameOf(ItemType type) => unknown.TryGetValue(type, out var guise) ? guise.Name : type.Name;
 
+    internal void Keep(Snapshot snapshot, GameTables tables)
+    {
+        var told = snapshot.List<(ItemType Type, Guise Guise)>([.. tables.Items.Where(unknown.ContainsKey).Select(type => (type, unknown[type]))],
+            looks => (snapshot.Row(tables.Items, looks.Type), snapshot.Row(tables.Guises, looks.Guise)));
+        unknown.Clear();
+        foreach (var (type, guise) in told) unknown[type] = guise;
+    }
+
     public void Identify(Run run, ItemType type)
     {
         if (unknown.Remove(type, out var guise)) run.Tell(new Identified(type.Code, guise.Code));

@@ -23,6 +23,18 @@ public sealed class Item(int id, ItemType type, int count = 1)
     /// <summary>The party knows that it lies there.</summary>
     public bool IsSeen { get; internal set; }
 
+    internal static Item Keep(Snapshot snapshot, GameTables tables, Item? item) =>
+        new(snapshot.Number(item?.Id ?? 0), snapshot.Row(tables.Items, item?.Type), snapshot.Number(item?.Count ?? 0))
+        {
+            Level = snapshot.Number(item?.Level ?? 0),
+            At = snapshot.Cell(item?.At ?? default),
+            IsTainted = snapshot.Flag(item?.IsTainted ?? false),
+            IsBlessed = snapshot.Flag(item?.IsBlessed ?? false),
+            IsGoods = snapshot.Flag(item?.IsGoods ?? false),
+            IsKept = snapshot.Flag(item?.IsKept ?? false),
+            IsSeen = snapshot.Flag(item?.IsSeen ?? false),
+        };
+
     /// <summary>What a shop takes for it.</summary>
     public int Price => Type.Price * Count;
     public int Strength => IsTainted ? 50 : IsBlessed ? 150 : 100;

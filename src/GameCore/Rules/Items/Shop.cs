@@ -38,6 +38,11 @@ public sealed class Shop
         return new(room, keeper, post);
     }
 
+    internal Shop Keep(Snapshot snapshot, Run run) => new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(used))
+    {
+        hasGreeted = snapshot.Flag(hasGreeted),
+    };
+
     /// <summary>What the party has to pay.</summary>
     public int Debt(Run run)
     {

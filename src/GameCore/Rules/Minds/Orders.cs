@@ -22,6 +22,11 @@ public sealed class Orders
         internal set => permissions[(int)order] = value;
     }
 
+    internal void Keep(Snapshot snapshot)
+    {
+        for (int i = 0; i < permissions.Length; i++) permissions[i] = snapshot.Choice(permissions[i]);
+    }
+
     public bool Allow(Run run, Order order) => this[order] switch
     {
         Permission.Yes => true,

@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore.Rules;
 
 /// <summary>What automatic play is about at the moment.</summary>
-public enum Errand : byte { None, Fight, Rest, Item, Explore, Stairs, Rescue, Lost }
+public enum Errand : byte { None, Fight, Rest, Item, Explore, Stairs, Shop, Lost }
 
 /// <summary>Plays for the player: proposes the next command from what the party knows, and changes nothing itself.</summary>
 public sealed class Pilot(Run run)
@@ -10,10 +10,14 @@ public sealed class Pilot(Run run)
     const int Tired = 45, Rested = 80;
     /// <summary>After so many rounds on a floor it looks for nothing but the stairs.</summary>
     const int Patience = 600;
+    /// <summary>Rounds that it goes after one foe, and rounds that it then leaves it alone.</summary>
+    const int Chase = 25, Truce = 60;
 
     bool rests;
-    /// <summary>Since when it lets a foe come.</summary>
-    int waitsSince;
+    /// <summary>The foe that it is after, where it saw it last, and since when.</summary>
+    Being? quarry;
+    Cell seenAt;
+    int since;
 
     public Errand Errand { get; private set; }
 
@@ -22,10 +26,13 @@ public sealed class Pilot(Run run)
         if (run.Question is { } question) return new(Act.Answer, Reply(question));
         var actor = run.Actor;
         var foe = Mind.NearestFoe(run, actor);
-        if (foe is { Species.Boss: true } && MakeWay(actor, foe) is { } aside) return On(Errand.Fight, aside);
         if (run.Orders.Allow(run, Order.Fight) || foe == null)
+        {
+            if (foe is { Species.Boss: true } && MakeWay(actor, foe) is { } aside) return On(Errand.Fight, aside);
             if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
-        if (foe != null && run.Orders.Allow(run, Order.Fight) && Meet(actor, foe) is { } step) return On(Errand.Fight, step);
+            if (Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
+        }
+        if (run.Shop?.Debt(run) > 0) return On(Errand.Shop, Settle(actor));
         if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
         if (WantsRest()) return On(Errand.Rest, new(Act.Wait));
         return actor == run.Party.Leader ? Travel(actor) : Mind.Approach(run, actor, run.Party.Leader.At);
@@ -40,21 +47,27 @@ public sealed class Pilot(Run run)
         return command;
     }
 
-    int Reply(Question question) => question.Ask switch
+    static int Reply(Question question) => question.Ask switch
     {
         Ask.Stairs or Ask.Pay => Question.Yes,
         Ask.Item or Ask.Friend => question.Choices[0],
         _ => Question.No,
     };
 
-    /// <summary>Lets a foe come the last step, for the first blow, but not for ever.</summary>
-    Command? Meet(Being actor, Being foe)
+    /// <summary>Goes after a foe also when it is out of sight for a moment, but not for ever. Plants are left alone.</summary>
+    Command? Hunt(Being actor, Being? foe)
     {
-        if (foe.Species.Temper == Temper.Rooted) return null;
-        bool comes = foe.At.To(actor.At) == 2 && foe.Species.Temper == Temper.Hunter && !foe.Bans.HasFlag(Bans.Act);
-        if (!comes || run.Clock.Rounds > waitsSince + 9) waitsSince = run.Clock.Rounds;
-        if (comes && run.Clock.Rounds <= waitsSince + 1) return new(Act.Wait);
-        return run.Paths.Find(run.Floor, actor, cell => cell == foe.At, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way ? Go(actor, way) : null;
+        int round = run.Clock.Rounds;
+        if (foe != null && foe != quarry) (quarry, since) = (foe, round);
+        if (foe != null) seenAt = foe.At;
+        if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || seenAt == actor.At || round > since + Chase)
+        {
+            if (round > since + Truce) quarry = null;
+            return null;
+        }
+        // The first blow is for who lets the other come.
+        if (foe is { Species.Temper: Temper.Hunter } && foe.At.To(actor.At) == 2 && !foe.Bans.HasFlag(Bans.Act) && round <= since + 1) return new(Act.Wait);
+        return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way ? Go(actor, way) : null;
     }
 
     /// <summary>Against a boss everybody is needed, so the leader does not stay in the door.</summary>
@@ -64,6 +77,15 @@ public sealed class Pilot(Run run)
         foreach (var direction in Directions.All)
             if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(boss.At) <= 2 && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);
         return null;
+    }
+
+    /// <summary>Pays what is in the bag, or lays it back.</summary>
+    Command Settle(Being actor)
+    {
+        if (run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
+        foreach (var item in run.Bag.Items)
+            if (item.IsGoods && run.Party.Money < run.Shop!.Debt(run) && run.Check(new(Act.LayDown, item.Id)) == Refusal.None) return new(Act.LayDown, item.Id);
+        return Mind.Approach(run, actor, run.Shop!.Keeper.At);
     }
 
     /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
@@ -87,27 +109,21 @@ public sealed class Pilot(Run run)
     {
         var floor = run.Floor;
         bool hurries = run.Clock.RoundsHere > Patience;
-        if (!hurries && run.Paths.Find(floor, actor, cell => IsInteresting(cell), cell => IsSafe(actor, cell)) is { } way)
-            return On(floor.ItemAt(way.Goal) != null ? Errand.Item : Errand.Explore, Go(actor, way));
+        if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way) return On(floor.ItemAt(way.Goal) != null ? Errand.Item : Errand.Explore, Go(actor, way));
         if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
         {
-            if (floor.ItemAt(actor.At) is { Type.IsWayOut: true, Type.Kind: not ItemKind.Portal }) return On(Errand.Stairs, new(Act.Leave, To: Question.Yes));
-            if (run.Paths.Find(floor, actor, IsStairs, cell => IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
+            if (floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return On(Errand.Stairs, new(Act.Leave, To: Question.Yes));
+            if (run.Paths.Find(floor, actor, IsWayOn, cell => IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
         }
-        // Perhaps something went out of the way, or the only way leads over a trap.
-        if (run.Paths.Find(floor, actor, cell => IsFrontier(cell) || IsStairs(cell)) is { } last) return On(Errand.Lost, Go(actor, last));
-        return On(Errand.Lost, new(Act.Wait));
+        // Perhaps the only way leads over a trap or through a shop.
+        return On(Errand.Lost, run.Paths.Find(floor, actor, cell => IsFrontier(cell) || IsWayOn(cell)) is { } last ? Go(actor, last) : new(Act.Wait));
     }
 
     /// <summary>The way on, or who guards it.</summary>
-    bool IsStairs(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit } || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
+    bool IsWayOn(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit } || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
 
-    bool IsInteresting(Cell cell)
-    {
-        if (run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty) return true;
-        if (run.Floor.ItemAt(cell) is { IsSeen: true } item && run.Orders.Allow(run, Order.TakeItems) && IsWanted(item)) return true;
-        return IsFrontier(cell);
-    }
+    bool IsInteresting(Cell cell) => IsFrontier(cell) || run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty
+        || run.Floor.ItemAt(cell) is { IsSeen: true } item && run.Orders.Allow(run, Order.TakeItems) && IsWanted(item);
 
     bool IsWanted(Item item) => !item.IsGoods && item.Type.Kind != ItemKind.Trap && !item.Type.IsWayOut
         && (item.Type.IsSolid || item.Type.Kind == ItemKind.Money || item.Type.GoesHome || run.Bag.Items.Count < run.Bag.Size);
@@ -115,29 +131,30 @@ public sealed class Pilot(Run run)
     /// <summary>A known cell from which one could see something new.</summary>
     bool IsFrontier(Cell cell)
     {
-        if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || run.Shop?.Room == run.Floor.Ground.RoomAt(cell) && run.Shop != null) return false;
+        if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || IsInShop(cell)) return false;
         for (int i = 0; i < 8; i += 2)
             if (!run.Floor.IsKnown(cell.Step((Direction)i))) return true;
         return false;
     }
 
-    bool IsSafe(Being actor, Cell cell) => run.Floor.IsKnown(cell) && run.Floor.ItemAt(cell) is not { IsSeen: true, Type: { Kind: ItemKind.Trap } or { IsWayOut: true } }
-        && (run.Shop == null || run.Floor.Ground.RoomAt(cell) != run.Shop.Room || run.Floor.Ground.RoomAt(actor.At) == run.Shop.Room)
-        && run.Floor.BeingAt(cell)?.Side != Side.Bystanders && !IsWithinReachOfRoots(cell);
+    bool IsInShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room;
 
-    bool IsWithinReachOfRoots(Cell cell)
+    bool IsSafe(Being actor, Cell cell)
     {
+        if (!run.Floor.IsKnown(cell) || IsInShop(cell) && !IsInShop(actor.At)) return false;
+        if (run.Floor.ItemAt(cell) is { IsSeen: true, Type: { Kind: ItemKind.Trap } or { IsWayOut: true } }) return false;
+        if (run.Floor.BeingAt(cell)?.Side == Side.Bystanders) return false;
         foreach (var being in run.Floor.Beings)
-            if (being.Species.Temper == Temper.Rooted && being.Side == Side.Monsters && being.At.To(cell) == 1) return true;
-        return false;
+            if (being.Species.Temper == Temper.Rooted && being.Side == Side.Monsters && being.At.To(cell) == 1) return false;
+        return true;
     }
 
     /// <summary>Takes the step, or strikes what stands in the way.</summary>
     Command Go(Being actor, (Direction Step, Cell Goal) way)
     {
-        var next = actor.At.Step(way.Step);
-        if (run.Floor.ItemAt(next) is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);
-        var step = new Command(Act.Step, Facing: way.Step);
+        var thing = run.Floor.ItemAt(actor.At.Step(way.Step));
+        if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);
+        var step = new Command(thing is { IsGoods: true } ? Act.Tread : Act.Step, Facing: way.Step);
         return run.Check(step) == Refusal.None ? step : new(Act.Wait);
     }
 }

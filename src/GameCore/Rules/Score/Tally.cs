@@ -17,6 +17,23 @@ public sealed class Tally
     public int Rescues { get; internal set; }
     public int Floors { get; internal set; }
 
+    internal void Keep(Snapshot snapshot)
+    {
+        Wounds = snapshot.Number(Wounds);
+        BossWounds = snapshot.Number(BossWounds);
+        Falls = snapshot.Number(Falls);
+        Defeats = snapshot.Number(Defeats);
+        Bosses = snapshot.Number(Bosses);
+        Skills = snapshot.Number(Skills);
+        ItemsUsed = snapshot.Number(ItemsUsed);
+        Items = snapshot.Number(Items);
+        Money = snapshot.Number(Money);
+        Traps = snapshot.Number(Traps);
+        Thefts = snapshot.Number(Thefts);
+        Rescues = snapshot.Number(Rescues);
+        Floors = snapshot.Number(Floors);
+    }
+
     /// <summary>Counts a wound of the party.</summary>
     internal void Count(Being wounded, Being? by)
     {

@@ -32,6 +32,8 @@ public sealed class Clock
 
     internal void EnterFloor() => RoundsHere = 0;
 
+    internal void Keep(Snapshot snapshot) => (Now, RoundsHere) = (snapshot.Number(Now), snapshot.Number(RoundsHere));
+
     /// <summary>Who acts when, from now on.</summary>
     public IReadOnlyList<Being> Forecast(Floor floor, int count)
     {

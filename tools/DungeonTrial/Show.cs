@@ -1,0 +1,62 @@
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>Shows one run as text, played by itself or by whoever sits there.</summary>
+sealed class Show
+{
+    /// <summary>Commands between two pictures of the floor, while nobody plays.</summary>
+    const int PictureEvery = 60;
+
+    readonly Run run;
+    readonly Narrator narrator;
+    readonly Pilot pilot;
+
+    public Show(GameTables tables, Setup setup)
+    {
+        run = Run.Begin(tables, setup);
+        narrator = new(run);
+        pilot = new(run);
+    }
+
+    public void Watch()
+    {
+        int floor = 0;
+        for (int turn = 0; run.Ending == null && turn < Trial.MostTurns; turn++)
+        {
+            Say();
+            if (floor != run.FloorNumber || turn % PictureEvery == 0) Console.WriteLine(Screen.Draw(run));
+            floor = run.FloorNumber;
+            var command = pilot.Choose();
+            Console.WriteLine($"{run.Clock.RoundsHere,4} {pilot.Errand} {command}");
+            run.Do(command);
+        }
+        Say();
+        Console.WriteLine(Screen.Draw(run));
+    }
+
+    public void Play()
+    {
+        while (run.Ending == null)
+        {
+            Console.WriteLine(Screen.Draw(run));
+            Say();
+            Console.Write($"{run.Actor.Species.Name} > ");
+            if (Console.ReadLine() is not { } line) return;
+            try
+            {
+                if (run.Do(line == "" ? pilot.Choose() : Command.Read(line)) is var refusal and not Refusal.None) Console.WriteLine(refusal);
+            }
+            catch (Exception mistake) when (mistake is ArgumentException or FormatException)
+            {
+                Console.WriteLine($"Commands: {string.Join(' ', Enum.GetNames<Act>())}");
+            }
+        }
+        Say();
+    }
+
+    void Say()
+    {
+        foreach (string line in narrator.Tell(run.TakeEvents())) Console.WriteLine("  " + line);
+    }
+}

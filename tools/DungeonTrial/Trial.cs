@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>Plays a dungeon many times and sums up how it went.</summary>
+sealed class Trial
+{
+    /// <summary>A run that takes longer hangs.</summary>
+    public const int MostTurns = 30_000;
+    const int MostComplaints = 5;
+
+    readonly List<string> complaints = [];
+    readonly SortedDictionary<string, int> outcomes = [];
+    readonly SortedDictionary<int, int> lostOn = [];
+    readonly Dictionary<string, int> slayers = [];
+    int runs, wins, turns, falls, levels, stars, lowest;
+
+    public static string Of(GameTables tables, Dungeon dungeon, Func<ulong, Setup> prepare, int count)
+    {
+        var trial = new Trial();
+        var watch = Stopwatch.StartNew();
+        for (ulong seed = 1; seed <= (ulong)count; seed++) trial.Play(tables, prepare(seed));
+        return trial.Report(dungeon, watch.Elapsed);
+    }
+
+    public static Recording Record(GameTables tables, Setup setup)
+    {
+        var recording = new Recording(setup);
+        var run = Run.Begin(tables, setup);
+        var pilot = new Pilot(run);
+        run.TakeEvents();
+        while (run.Ending == null)
+        {
+            var command = pilot.Choose();
+            run.Do(command);
+            recording.Add(command, run.TakeEvents());
+        }
+        return recording;
+    }
+
+    void Play(GameTables tables, Setup setup)
+    {
+        runs++;
+        try
+        {
+            var run = Run.Begin(tables, setup);
+            Play(run);
+            Count(run);
+        }
+        catch (Exception failure)
+        {
+            complaints.Add($"seed {setup.Seed}: {failure}");
+        }
+    }
+
+    void Play(Run run)
+    {
+        var pilot = new Pilot(run);
+        var names = new Dictionary<int, string>();
+        int least = 100;
+        for (int turn = 0; run.Ending == null && turn < MostTurns; turn++, turns++)
+        {
+            var command = pilot.Choose();
+            if (run.Do(command) is var refusal and not Refusal.None)
+            {
+                complaints.Add($"seed {run.Setup.Seed}, turn {turn}: {command} was refused: {refusal}");
+                break;
+            }
+            least = Math.Min(least, run.Party.Members.Sum(member => member.Hp) * 100 / run.Party.Members.Sum(member => member.MostHp));
+            foreach (var happened in run.TakeEvents())
+                if (happened is Appeared newcomer) names[newcomer.Who] = run.Tables.Species[newcomer.Species].Name;
+                else if (happened is Fell fall && run.Party.Find(fall.Who) != null) slayers[names.GetValueOrDefault(fall.By, "？")] = slayers.GetValueOrDefault(names.GetValueOrDefault(fall.By, "？")) + 1;
+        }
+        lowest += least;
+    }
+
+    void Count(Run run)
+    {
+        string outcome = run.Ending?.ToString() ?? "stuck";
+        outcomes[outcome] = outcomes.GetValueOrDefault(outcome) + 1;
+        falls += run.Tally.Falls;
+        if (run.Ending == Outcome.Clear)
+        {
+            wins++;
+            levels += run.Party.Leader.Level;
+            stars += run.Result!.Stars;
+            return;
+        }
+        lostOn[run.FloorNumber] = lostOn.GetValueOrDefault(run.FloorNumber) + 1;
+        if (run.Ending != Outcome.Dead) complaints.Add($"seed {run.Setup.Seed}: {outcome} on floor {run.FloorNumber}");
+    }
+
+    string Report(Dungeon dungeon, TimeSpan time)
+    {
+        double Average(int sum, int count) => Math.Round(sum / (double)Math.Max(1, count), 1);
+        return string.Join('\n', [
+            $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {string.Join(", ", outcomes.Select(outcome => $"{outcome.Key} {outcome.Value * 100 / runs}%"))}",
+            $"  a run: {turns / runs} turns, {Average(falls, runs)} falls, {Average(lowest, runs)}% life in the worst moment; a clear: level {Average(levels, wins)}, {Average(stars, wins)} stars",
+            $"  fell by {string.Join(' ', slayers.OrderByDescending(slayer => slayer.Value).Take(6).Select(slayer => $"{slayer.Key}{slayer.Value}"))}; lost on floor {string.Join(' ', lostOn.Select(floor => $"{floor.Key}:{floor.Value}"))}",
+            $"  {turns / time.TotalSeconds:N0} turns a second",
+            .. complaints.Take(MostComplaints).Select(complaint => "  ! " + complaint),
+        ]);
+    }
+}
