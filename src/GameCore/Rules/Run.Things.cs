@@ -65,13 +65,13 @@ public partial class Run
     /// <summary>What is left of a fallen monster: experience for the party and perhaps a thing.</summary>
     internal void Spoils(Being fallen, Being? by)
     {
+        if (fallen.Species.Boss) OpenWayOut(fallen);
         // Traps, poison and flames do the party's work too.
         if (by != null && by.Side != Side.Party) return;
         Tally.Defeats++;
         foreach (var member in Party.Living.ToArray()) member.Gain(Math.Max(1, fallen.Species.Experience * (fallen.Level + 4) / 5));
         if (by != null) Chain.Follow(this, by, Occasion.Defeated);
         if (Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop) Drop(NewItem(drop.Item, drop.Item.Bunch.Roll(Dice)), fallen.At);
-        if (fallen.Species.Boss) OpenWayOut(fallen);
     }
 
     /// <summary>The way on is shut as long as its guardian stands.</summary>

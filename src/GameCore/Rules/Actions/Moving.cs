@@ -49,8 +49,9 @@ sealed class StepConduct(bool treads) : Conduct
         return true;
     }
 
-    static bool ChangesPlace(Run run, Being by, Being other) =>
-        run.Party.Commands(by) && other.Side == Side.Party && !other.Bans.HasFlag(Bans.Act) && run.Floor.Carries(other, by.At);
+    /// <summary>Companions make way for the leader, and so does a shopkeeper who has got his money.</summary>
+    static bool ChangesPlace(Run run, Being by, Being other) => run.Party.Commands(by) && run.Floor.Carries(other, by.At)
+        && (other.Side == Side.Party ? !other.Bans.HasFlag(Bans.Act) : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
 }
 
 /// <summary>Leaves the floor by what lies underfoot.</summary>

@@ -57,10 +57,11 @@ sealed class Furnisher(Run run, Dice dice)
         return room;
     }
 
-    /// <summary>A room that only one cell leads to.</summary>
+    /// <summary>A room at the end of a passage, where nobody has to pass.</summary>
     Room? TakeQuiet()
     {
-        var room = free.Find(room => room.Thresholds.Count == 1 && room.Width * room.Height >= 16);
+        var room = free.Find(room => room.Thresholds.Count == 1 && room.Width * room.Height >= 16
+            && Directions.All.Count(direction => !direction.IsDiagonal() && floor.Ground[room.Thresholds[0].Step(direction)] is Tile.Path or Tile.Road) == 1);
         if (room != null) free.Remove(room);
         return room;
     }

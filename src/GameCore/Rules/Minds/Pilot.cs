@@ -58,8 +58,8 @@ public sealed class Pilot(Run run)
     Command? Hunt(Being actor, Being? foe)
     {
         int round = run.Clock.Rounds;
-        if (foe != null && foe != quarry) (quarry, since) = (foe, round);
-        if (foe != null) seenAt = foe.At;
+        if (quarry is not { IsAlive: true }) since = round;
+        if (foe != null) (quarry, seenAt) = (foe, foe.At);
         if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || seenAt == actor.At || round > since + Chase)
         {
             if (round > since + Truce) quarry = null;
