@@ -1,0 +1,71 @@
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.Tests;
+
+public class DungeonRunTests : DungeonTest
+{
+    [Theory, InlineData("D11001"), InlineData("D11003"), InlineData("D11006")]
+    public void Recorded_runs_go_as_they_did(string dungeon)
+    {
+        var recording = Recording.Load(Tables, File.ReadAllBytes(Path.Combine(Folder(), "DungeonRuns", dungeon + ".run")));
+        var (run, digest) = recording.Replay(Tables);
+        Assert.True(digest == recording.Digest, $"The rules or tables have changed for this run. If that was intended, record it again: DungeonTrial {dungeon} --record {recording.Setup.Seed}");
+        Assert.Equal(Outcome.Clear, run.Ending);
+    }
+
+    [Fact]
+    public void A_saved_run_goes_on_as_if_it_had_never_stopped()
+    {
+        var setup = new Setup(Tables.Dungeons["D11009"], 3) { Party = [.. new[] { "minato", "kuroe", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 24))], Money = 500 };
+        var run = Run.Begin(Tables, setup);
+        var pilot = new Pilot(run);
+        for (int turn = 0; run.Ending == null; turn++)
+        {
+            if (turn % 150 == 0)
+            {
+                byte[] saved = run.Save();
+                var loaded = Run.Load(Tables, saved);
+                Assert.Equal(saved, loaded.Save());
+                // Both go the same way for a while.
+                run.TakeEvents();
+                for (int i = 0; i < 30 && run.Ending == null; i++)
+                {
+                    var command = pilot.Choose();
+                    Assert.Equal(run.Do(command), loaded.Do(command));
+                    Assert.Equal(run.TakeEvents().Select(happened => happened.ToString()), loaded.TakeEvents().Select(happened => happened.ToString()));
+                }
+            }
+            else run.Do(pilot.Choose());
+        }
+    }
+
+    [Fact]
+    public void Damaged_saves_are_told_apart()
+    {
+        byte[] saved = Enter().Save();
+        Assert.True(saved.Length < 4000);
+        byte[] bent = [.. saved];
+        bent[bent.Length / 2] ^= 1;
+        foreach (byte[] damaged in new[] { [], [1, 2, 3], bent, saved[..^9] }) Assert.Throws<InvalidDataException>(() => Run.Load(Tables, damaged));
+    }
+
+    public static TheoryData<string, Refusal> Mistakes => new()
+    {
+        { "Answer 1", Refusal.NoQuestion }, { "Step", Refusal.NotHere }, { "Use 99", Refusal.NoSuchThing }, { "Throw -1 North", Refusal.NoSuchThing }, { "Skill 7", Refusal.NoSuchThing },
+        { "Skill -1", Refusal.NoSuchThing }, { "Skill 0 North", Refusal.TooFewPoints }, { "Leave", Refusal.NotHere }, { "Lead 1", Refusal.NoSuchThing }, { "Lead 5", Refusal.NoSuchThing },
+        { "PickUp", Refusal.NotHere }, { "Spring", Refusal.NotHere }, { "Pay", Refusal.NotHere }, { "CallRescue", Refusal.Unknown }, { "Revive", Refusal.NotHere }, { "Allow 99 1", Refusal.NoSuchThing },
+        { "Keep 99", Refusal.NoSuchThing }, { "Exchange 4", Refusal.NoSuchThing },
+    };
+
+    [Theory, MemberData(nameof(Mistakes))]
+    public void What_cannot_be_done_is_refused_and_changes_nothing(string command, Refusal refusal)
+    {
+        byte[] before = Enter("minato", "akari").Save();
+        Assert.Equal(refusal, Run.Do(Command.Read(command)));
+        Assert.Equal(before, Run.Save());
+        Assert.Empty(Run.TakeEvents());
+    }
+
+    [Theory, InlineData("Wait"), InlineData("Step NorthEast"), InlineData("Skill 0 3"), InlineData("Use 14 2 West"), InlineData("Answer 1")]
+    public void Commands_are_written_as_they_are_read(string text) => Assert.Equal(text, Command.Read(text).ToString());
+}
