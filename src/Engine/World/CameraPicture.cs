@@ -2,7 +2,7 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// The picture of one camera on its way to the screen. It always comes about in this order, and what is off costs nothing:
-/// solid things with their outlines and shadows, <see cref="DepthOfField"/>, see-through things, <see cref="Bloom"/>, <see cref="MotionBlur"/>.
+/// solid things with their outlines and shadows, <see cref="DepthOfField"/>, see-through things, <see cref="Bloom"/>, what others draw before the blur, <see cref="MotionBlur"/>.
 /// Then it is laid onto the screen, and <see cref="ColorFilter"/> over it.
 /// </summary>
 sealed class CameraPicture(Camera camera) : IDisposable
