@@ -78,10 +78,8 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
         Log.Info("PluginDispatcher Awaked !!");
     }
 
-    protected override void OnEnable() => Window.FocusChanged += FollowFocus;
-    protected override void OnDisable() => Window.FocusChanged -= FollowFocus;
-
-    static void FollowFocus(bool hasFocus) => PluginBundlerDefinition.ChangeApplicationRunning(inSuspend: !hasFocus);
+    protected override void OnEnable() => Window.MinimisedChanged += PluginBundlerDefinition.ChangeApplicationRunning;
+    protected override void OnDisable() => Window.MinimisedChanged -= PluginBundlerDefinition.ChangeApplicationRunning;
 
     static void Send(Job job)
     {
