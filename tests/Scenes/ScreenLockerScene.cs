@@ -57,7 +57,7 @@ sealed class ScreenLockerScene : ClientScene
 
     void OpenCard()
     {
-        var card = Layouts.Create("system/First");
+        var card = Layouts.Create("system/Note");
         card.Name = "Card of the modal";
         card.Add<Listener>().Hear = Hear;
         var option = ScreenLocker.Option.FULL_MODAL;

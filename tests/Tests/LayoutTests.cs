@@ -35,7 +35,7 @@ public class LayoutTests : EngineTest
             <layout size="400 300" component="Panel" title="Head/Title" rows="Rows/A, Rows/B" count="2" speed="0.5">
               <image name="Head" style="header" margin="10 20" anchor="top wide" height="60"><text name="Title">門</text></image>
               <column name="Rows"><button name="A" click="Choose(7)"/><toggle name="B" changed="Panel.Change"/></column>
-              <use layout="system/First" name="Card"><set name="Body/Title" text="新しい"/><text name="More" text="追加"/></use>
+              <use layout="system/Note" name="Card"><set name="Body/Title" text="新しい"/><text name="More" text="追加"/></use>
               <button name="X" click="Close"/>
             </layout>
             """).Copy();
@@ -92,7 +92,7 @@ public class LayoutTests : EngineTest
     [InlineData("<button component='Panel' click='Choose(first)'/>", "\"first\" is not a number")]
     [InlineData("<button component='Panel' click='Close(1)'/>", "Close takes no argument")]
     [InlineData("<use layout='system/NoSuch'/>", "There is no layout \"system/NoSuch\"")]
-    [InlineData("<use layout='system/First'><set name='Body/Titel' text='x'/></use>", "There is no \"Body/Titel\" below \"First\"")]
+    [InlineData("<use layout='system/Note'><set name='Body/Titel' text='x'/></use>", "There is no \"Body/Titel\" below \"Note\"")]
     public void A_mistake_is_told_with_its_line(string mistake, string message)
     {
         var problems = new List<LayoutProblem>();

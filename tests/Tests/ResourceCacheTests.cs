@@ -27,7 +27,7 @@ public sealed class ResourceCacheTests
     [Fact]
     public void A_bundle_stays_as_long_as_something_made_from_it_lives()
     {
-        var first = Wait(ResourceCache.Create<SceneObject>("System/First"))!;
+        var first = Wait(ResourceCache.Create<SceneObject>("System/Note"))!;
         var second = first.Copy();
         var bundle = ResourceCache.GetBundle("SYSTEM");
         Assert.Equal(2, bundle.RefCount);
@@ -48,7 +48,7 @@ public sealed class ResourceCacheTests
         for (int i = 0; i < 2; i++) Wait(ResourceCache.LoadAndRefCountEx<Sprite>("ui/Card", owner));
         var (ui, system) = (ResourceCache.GetBundle("ui"), ResourceCache.GetBundle("system"));
         Assert.Equal(2, ui.RefCount);
-        Wait(ResourceCache.LoadAndRefCountEx<SceneObject>("system/First", owner));
+        Wait(ResourceCache.LoadAndRefCountEx<SceneObject>("system/Note", owner));
         Assert.Equal((0, 1), (ui.RefCount, system.RefCount));
         owner.DestroyNow();
         Assert.Equal(0, system.RefCount);
@@ -59,7 +59,7 @@ public sealed class ResourceCacheTests
     {
         Assert.Null(Wait(ResourceCache.Load<Sprite>("ui/NoSuchPicture")));
         Assert.Null(Wait(ResourceCache.Create<SceneObject>("nosuchbundle/Thing")));
-        var component = ResourceCache.CreateAsComponent<Canvas>("system/First");
+        var component = ResourceCache.CreateAsComponent<Canvas>("system/Note");
         Settle(component);
         Assert.IsType<InvalidDataException>(component.Error);
         Assert.Equal("Gone", ResourceCache.Rent("system/Gone").Name);
@@ -69,14 +69,14 @@ public sealed class ResourceCacheTests
     public void Rented_copies_come_back_oldest_first()
     {
         Settle(ResourceCache.LoadBundle("system"));
-        var (a, b) = (ResourceCache.Rent("system/First"), ResourceCache.Rent("system", "First"));
+        var (a, b) = (ResourceCache.Rent("system/Note"), ResourceCache.Rent("system", "Note"));
         var row = a.Add<Row>();
         ResourceCache.Unrent(a);
         ResourceCache.Unrent(b);
         Assert.Equal(1, row.Returns);
         Assert.Same(ResourceCache.Instance.Object, a.Parent);
-        ResourceCache.Prerent("system/First", 1);
-        Assert.Same(a, ResourceCache.Rent("system/First"));
+        ResourceCache.Prerent("system/Note", 1);
+        Assert.Same(a, ResourceCache.Rent("system/Note"));
         Assert.False(a.Active);
 
         ResourceCache.Instance.ClearRent();
