@@ -35,11 +35,17 @@ public sealed class MessageTests : CoreTest
         Assert.Equal(exchange.Reply switch { Reply.Code => Code, Reply.Count => 3, _ => 0 }, result);
     }
 
+    const int MostRecords = 4000;
+
     [Fact]
-    public void A_core_without_rules_gives_whole_records()
+    public void The_core_answers_everything_with_whole_records()
     {
         foreach (var name in Enum.GetValues<MsgV8>())
-            if (MessageTable.Find(name) is { LengthAt: null } exchange) Bind.KorvoCall_EdiAPI_V8(name, here, Load(exchange));
+        {
+            if (MessageTable.Find(name) is not { LengthAt: null } exchange) continue;
+            object? load = Load(exchange);
+            Bind.KorvoCall_EdiAPI_V8(name, here, load is IKorvo[] list ? Array.CreateInstance(list.GetType().GetElementType()!, MostRecords) : load);
+        }
     }
 
     [Fact]

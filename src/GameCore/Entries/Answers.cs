@@ -54,6 +54,7 @@ sealed partial class Answers
         foreach (var method in GetType().GetMethods())
             if (Enum.IsDefined(typeof(MsgV8), method.Name) || Enum.IsDefined(typeof(MsgJSON), method.Name))
                 methods[(int)SymbolHash.Of(method.Name)] = method.CreateDelegate<Answer>(this);
+        AnswerByTables();
     }
 
     /// <summary>Takes over a message.</summary>

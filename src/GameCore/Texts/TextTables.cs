@@ -1,3 +1,5 @@
+using Quorlane.GameCore.Data;
+
 namespace Quorlane.GameCore.Texts;
 
 /// <summary>The texts that players read, and the plain words that only the game reads: each by its table and the hash of its name.</summary>
@@ -18,7 +20,8 @@ sealed class TextTables
         }
         foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
             words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = $"{sound}"["_ASCII_SND_SYMBOL_".Length..];
-        foreach (string calling in Enum.GetNames<dg.xclass.Index>()) words[(KorvoConst.AsciiChannel.Common, SymbolHash.Of(calling))] = calling;
+        foreach (var (id, text) in MasterTables.Shared.Texts) texts[id] = text;
+        foreach (var (id, word) in MasterTables.Shared.Words) words[(KorvoConst.AsciiChannel.Common, id)] = word;
     }
 
     /// <summary>A text that is missing shows its number.</summary>

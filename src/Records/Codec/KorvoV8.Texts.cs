@@ -24,6 +24,13 @@ public static partial class KorvoV8
     public static string GetStringByKorvoNameArray(char[,] a0, char[,] a1, char[,] a2, int i) =>
         NamePart(Row(a0, i)) + NamePart(Row(a1, i)) + NamePart(Row(a2, i));
 
+    /// <summary>Puts a text into an array, where longer ones are cut.</summary>
+    public static void SetStringToKorvoCharArray(string text, char[] array)
+    {
+        Array.Clear(array);
+        text.AsSpan(0, Math.Min(text.Length, array.Length)).CopyTo(array);
+    }
+
     /// <summary>Writes the length of the text, then its characters, two a word.</summary>
     public static int ExportStringToKorvoV8Stream(uint[] stream, int pt, string text)
     {

@@ -15,8 +15,8 @@ public sealed class GameTables
         Species = reader.Open<Species>("characters", "monsters");
         Items = reader.Open<ItemType>("items", "equipment", "fixtures");
         Guises = reader.Open<Guise>("guises");
-        Dungeons = reader.Open<Dungeon>("dungeons");
-        Stages = reader.Open<Stage>("floors");
+        Dungeons = reader.Open<Dungeon>("dungeons", "journeys");
+        Stages = reader.Open<Stage>("floors", "journey-floors");
         reader.Fill();
         Problems = reader.Problems;
 

@@ -46,7 +46,8 @@ public sealed class Skill : Power
 
 public enum ItemKind : byte
 {
-    Sword, Shield, Staff, Gun, Bell, Bag, Ladle, Rod, Lantern, Claw, Bow, Fang, Armor, Ring,
+    Sword, Shield, Staff, Gun, Bell, Bag, Ladle, Rod, Lantern, Claw, Bow, Fang,
+    Dagger, Shuriken, Katana, Pickaxe, Flask, Cards, Mask, Grimoire, Wrench, Orb, Armor, Ring,
     Potion, Scroll, Wand, Stone, Food, Meat, Element, Money, Other,
     Trap, Chest, Ore, Door, Gloom, Stairs, Portal, Exit,
 }

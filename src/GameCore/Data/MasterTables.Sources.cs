@@ -1,0 +1,122 @@
+using static Quorlane.Records.KorvoConst.MessageChannel;
+
+namespace Quorlane.GameCore.Data;
+
+// Where each table stands. Those that the rules read as well name their columns in their own way.
+sealed partial class MasterTables
+{
+    static readonly TableSource[] sources =
+    [
+        // Who there is, and what they can do.
+        new TableSource<dg.creature.DataInfo>("characters monsters profiles")
+        {
+            Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation,
+            Renamed = "class:Xclass, home:Terrain, ways:Flags, boss:Flags, strike:NormalAttackSkill, skills:DefSkills, drop rate:NormalDropRate, " +
+                "drops:NormalDropItem+NormalItemRate",
+            Always = "GfxSymbol:@*, ThumbnailId:@*, SortId:#, SortIdForName:#, Flags:book, CompositType:normal, MaxBelly:100, DecreaseBelly:1",
+        },
+        new TableSource<xd.PartyExplanation.DataInfo>("profiles") { Names = DatabasePartyExplanationString, KeysOf = typeof(dg.creature.Index) },
+        new TableSource<dg.xclass.DataInfo>("classes class-looks")
+        {
+            Names = DatabaseClassName, Renamed = "role:AiType", Always = "ThumbnailId:@*, ClassThumbnailId:@*, SortIndex:#, Flags:class-view-enable",
+        },
+        new TableSource<dg.xclass.ability.category.DataInfo>("abilities") { Names = DatabaseClassAbilityCategoryName, Keys = Keys.Place },
+        new TableSource<dg.skill.DataInfo>("skills skill-looks")
+        {
+            Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation, Renamed = "cost:UseTp, when:InvokeType, rate:UseRate",
+            Always = "InvokeType:active, SortId:#, FactorCategory:skill",
+            Rest = row => row.Category = (byte)((dg.skill.InvokeType)row.InvokeType == dg.skill.InvokeType.INVOKE_TYPE_ACTIVE
+                ? dg.skill.Category.CATEGORY_ACTIVE : dg.skill.Category.CATEGORY_PASSIVE),
+        },
+        new TableSource<dg.skill.icon.main.DataInfo>("skill-icons") { Keys = Keys.Place },
+        new TableSource<dg.skill.icon.sub.DataInfo>("skill-icons") { Keys = Keys.Place },
+        new TableSource<dg.status.DataInfo>("statuses status-looks")
+        {
+            Names = DatabaseStatusName, Renamed = "sort:Category, strength:GroupPriority, boss turns:BossTurn, bans:Flags, begins:BeginMessage, ends:EndMessage",
+            Always = "ThumbnailId:@*",
+        },
+
+        // What there is to find.
+        new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks")
+        {
+            Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate", Always = "GfxSymbol:@*, SortId:#, SortIdForName:#",
+            Rest = row => row.Price[1] = row.Price[0] / 2,
+        },
+        new TableSource<dg.item.kind.DataInfo>("kinds") { Names = DatabaseItemKindName },
+        new TableSource<xd.SynthItemRecipe.DataInfo>("recipes")
+        {
+            Names = DatabaseSynthItemRecipeString, Renamed = "materials:MaterialIndex+MaterialCount, makes:DstIndex, junk:GarbageCount, money:VellinCount",
+            Rest = row => row.itemIndex = row.dstIndex,
+        },
+        new TableSource<xd.ItemEnhanceLvCost.DataInfo>("enhance-costs")
+        {
+            Keys = Keys.Place, Renamed = "materials:MaterialMax_count, money:VellinMax", Rest = SpreadCosts,
+        },
+        new TableSource<xd.ItemEnhanceAwakeSeal.DataInfo>("seals") { Keys = Keys.Place, Renamed = "skills:SkillIndex+Weight+Rank+Sort" },
+        new TableSource<xd.CrystalClassification.DataInfo>("crystals") { KeysOf = typeof(dg.item.Index), Renamed = "terrain:TzIndex" },
+        new TableSource<xd.HomeItem.DataInfo>("home-items") { KeysOf = typeof(dg.item.Index), Always = "ViewKey:#, ListViewFlag:yes, ViewIndex:#" },
+        new TableSource<dg.reward.DataInfo>("rewards") { Renamed = "gives:RewardType+Data+Count+Level", Always = "RewardCategory:item" },
+
+        // Where they go.
+        new TableSource<dg.terrain.DataInfo>("terrains terrain-looks") { Names = DatabaseTerrainName },
+        new TableSource<world.DataInfo>("worlds") { Names = DatabaseWorldName },
+        new TableSource<world.area.DataInfo>("areas")
+        {
+            Names = DatabaseWorldAreaName, Always = "HashSymbol:@*, AreaImage:@*, StartDate:2020-01-01, EndDate:2099-12-31",
+        },
+        new TableSource<dg.dungeon.DataInfo>("dungeons journeys dungeon-places")
+        {
+            Names = DatabaseDungeonName,
+            Renamed = "floors:LastFloor, level:RightLevel, rescues:RescueCount, bag loss:DeathPenaltyItemBagLostRate, " +
+                "gear loss:DeathPenaltyEquipLostRate, stars:MinScore, first:RewardFirstType+RewardFirstData+RewardFirstCount, " +
+                "every:RewardEveryType+RewardEveryData+RewardEveryCount, three stars:RewardTripleStarType+RewardTripleStarData+RewardTripleStarCount, " +
+                "boss drop:RewardBossDropType+RewardBossDropData+RewardBossDropCount",
+            Always = "LabelSymbol:*, Stamina:5, Flags:belly experience money",
+        },
+        new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")
+        {
+            Names = DatabaseDungeonJCostString, KeysOf = typeof(dg.dungeon.Index), Always = "Enable:yes",
+        },
+        new TableSource<xd.WorldAreaEx.DataInfo>("area-signs") { KeysOf = typeof(world.area.Index) },
+
+        // What the player works for.
+        new TableSource<dg.user.level.DataInfo>("levels") { Keys = Keys.Place },
+        new TableSource<xd.ClassLevel.DataInfo>("class-levels")
+        {
+            Names = DatabaseClassLevelString, Keys = Keys.Place, Renamed = "class:ClassIndex, parent:ParentIndex, children:ChildIndex, skill:SkillIndex, " +
+                "recipe:RecipeIndex, materials:ItemIndex, counts:ItemCount01, money:VellinAndHideFlag, bit:BitIndex, row:Yp",
+        },
+        new TableSource<xd.MissionGroup.DataInfo>("mission-groups")
+        {
+            Names = DatabaseMissionGroupString, Keys = Keys.Place, Always = "StartDate:2020-01-01, EndDate:2099-12-31",
+        },
+        new TableSource<xd.MissionItem.DataInfo>("missions")
+        {
+            Names = DatabaseMissionItemString, Keys = Keys.Place, Always = "SortKey:#",
+            Renamed = "group:GroupIndex, gives:RewardType+RewardIndex+RewardCount, tab:TabTitle, does:Type, number:ParameterCount",
+        },
+        new TableSource<xd.XTitle.DataInfo>("titles") { Names = DatabaseXTitleName, Keys = Keys.Place, Always = "ThumbnailId:@*, GfxIconSymbol:@*, SortId:#" },
+        new TableSource<xd.WantedPerson.DataInfo>("wanted")
+        {
+            Keys = Keys.Place, KeysOf = null, Renamed = "creature:CreatureIndex, item:ItemIndex, costs:Cost12",
+            Always = "StartDate:2020-01-01, EndDate:2099-12-31, Key:#",
+        },
+        new TableSource<xd.Boost.DataInfo>("boosts") { Names = DatabaseBoostString, Keys = Keys.Place },
+        new TableSource<xd.GuildEvent.DataInfo>("guild-events") { Names = DatabaseGuildEventString, Keys = Keys.Place },
+        new TableSource<home.arrange.DataInfo>("home-scenes") { Names = DatabaseHomeArrangeName, Keys = Keys.Place, Always = "Flags:enable" },
+        new TableSource<home.banner.DataInfo>("home-banners") { Names = DatabaseHomeBannerName, Keys = Keys.Place, Always = "Priority:#" },
+    ];
+
+    /// <summary>The way to the highest level costs little at first.</summary>
+    static void SpreadCosts(xd.ItemEnhanceLvCost.DataInfo row)
+    {
+        for (int step = 0; step < row.vellin.Length; step++)
+        {
+            row.vellin[step] = Share(row.vellinMax);
+            for (int material = 0; material < row.materialMax_count.Length; material++)
+                row.materialLv_count[step, material] = Share(row.materialMax_count[material]);
+
+            uint Share(uint most) => (uint)(most * (step + 1) / row.vellin.Length);
+        }
+    }
+}

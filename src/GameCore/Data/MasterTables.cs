@@ -1,0 +1,62 @@
+namespace Quorlane.GameCore.Data;
+
+/// <summary>
+/// The tables that the client reads row by row. They come from the files that the rules read as well, so that everything is written once. What only
+/// screens need stands in files beside them, whose rows have the same codes. A column fills the field of its name.
+/// </summary>
+sealed partial class MasterTables
+{
+    static readonly Lazy<MasterTables> shared = new(() => new());
+
+    readonly Dictionary<Type, MasterTable> byRow = [], byIndex = [];
+    readonly Dictionary<(int Channel, uint Id), string> texts = [];
+    readonly Dictionary<uint, string> words = [];
+
+    public MasterTables()
+    {
+        var loader = new TableLoader(this);
+        foreach (var source in sources)
+        {
+            var table = loader.Open(source);
+            byRow[table.Row] = byIndex[table.Index] = table;
+        }
+        foreach (var table in byRow.Values) loader.Fill(table);
+        Unused = [.. loader.Unused];
+    }
+
+    /// <summary>Nobody changes them, so that all cores can share them.</summary>
+    public static MasterTables Shared => shared.Value;
+
+    /// <summary>The names and explanations of all rows, by the tables and numbers that the client asks for.</summary>
+    public IReadOnlyDictionary<(int Channel, uint Id), string> Texts => texts;
+    /// <summary>The plain words that rows speak of.</summary>
+    public IReadOnlyDictionary<uint, string> Words => words;
+
+    /// <summary>One clear line for each mistake. The row stays, without what could not be read.</summary>
+    public List<string> Problems { get; } = [];
+
+    /// <summary>Columns that fill nothing here.</summary>
+    public IReadOnlyList<(string File, string Column)> Unused { get; }
+
+    public MasterTable? Find(Type row) => byRow.GetValueOrDefault(row);
+    public MasterTable Of<T>() where T : IKorvo => byRow[typeof(T)];
+    public IEnumerable<T> Rows<T>() where T : IKorvo => byRow.TryGetValue(typeof(T), out var table) ? table.Order.Select(key => (T)table.Find(key)!) : [];
+    public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
+
+    /// <summary>The key of a row, by its code or the name that the game itself has for it.</summary>
+    public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.Named(index, code);
+
+    public uint AddWord(string word)
+    {
+        uint id = SymbolHash.Of(word);
+        if (!words.TryAdd(id, word) && !words[id].Equals(word, StringComparison.OrdinalIgnoreCase))
+            throw new FormatException($"\"{word}\" has the same number as \"{words[id]}\"");
+        return id;
+    }
+
+    public void AddText(int channel, uint id, string text)
+    {
+        if (!texts.TryAdd((channel, id), text) && texts[(channel, id)] != text)
+            throw new FormatException($"\"{text}\" has the same number as \"{texts[(channel, id)]}\"");
+    }
+}

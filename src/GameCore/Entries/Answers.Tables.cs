@@ -1,0 +1,116 @@
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+// Rows of master tables, and lists of their keys.
+sealed partial class Answers
+{
+    const string ReadsRow = "DataInfo";
+
+    static MasterTables Tables => MasterTables.Shared;
+
+    /// <summary>The messages of all tables are alike: one reads a row, one lists all keys, and one tells whether there is a key.</summary>
+    void AnswerByTables()
+    {
+        foreach (var message in Enum.GetValues<MsgV8>())
+        {
+            string name = $"{message}";
+            if (!name.EndsWith(ReadsRow) || MessageTable.Find(message)?.Returned?.GetType().GenericTypeArguments is not [var row]) continue;
+            string table = name["Read".Length..^ReadsRow.Length];
+            methods.TryAdd((int)message, (in Message message) => message.Answer(Row(row, message.P0)));
+            Add($"Read{table}IndexList", (in Message message) => AnswerWords(message, Tables.Find(row)?.Order ?? []));
+            Add($"IsValid{table}Index", (in Message message) => Tables.Find(row)?.Find((uint)message.P0) != null ? 1 : 0);
+        }
+
+        void Add(string name, Answer answer)
+        {
+            if (Enum.TryParse(name, out MsgV8 message)) methods.TryAdd((int)message, answer);
+        }
+    }
+
+    /// <summary>A row that does not exist is empty. Screens ask for some as a matter of course.</summary>
+    static IKorvo Row(Type row, int key) => Tables.Find(row)?.Find((uint)key) ?? (IKorvo)Activator.CreateInstance(row)!;
+
+    /// <summary>Fills the words that the client lent, as far as they go.</summary>
+    static int AnswerWords(in Message message, IEnumerable<uint> words)
+    {
+        int count = 0;
+        foreach (uint word in words.Take(message.Words.Length)) message.Words[count++] = word;
+        return count;
+    }
+
+    public int ReadWorldAreaSummary(in Message message) => message.AnswerList(
+        [.. Tables.Rows<world.area.DataInfo>().Select(area => new KorvoWorldAreaSummaryResult { areaIndex = area.Index, worldIndex = area.WorldId })
+            .Take(Const.ArrayLimit.WorldAreaIndex)]);
+
+    public int ReadDungeonSummary(in Message message) => message.AnswerList(
+        [.. Tables.Rows<dg.dungeon.DataInfo>().Take(Const.ArrayLimit.DungeonIndex).Select(dungeon => new KorvoDungeonSummaryResult
+            { areaIndex = dungeon.AreaId, dungeonIndex = dungeon.Index, difficulty = dungeon.DifficultyMode })]);
+
+    public int ReadWorldAreaIndexList(in Message message)
+    {
+        uint world = (uint)message.P0;
+        return AnswerWords(message, Tables.Rows<world.area.DataInfo>().Where(area => area.WorldId == world).Select(area => area.Index));
+    }
+
+    public int ReadDungeonIndexList(in Message message)
+    {
+        uint area = (uint)message.P0;
+        return AnswerWords(message, Tables.Rows<dg.dungeon.DataInfo>().Where(dungeon => dungeon.AreaId == area).Select(dungeon => dungeon.Index));
+    }
+
+    public int ReadClassLevelIndexList(in Message message)
+    {
+        uint calling = (uint)message.P0;
+        return AnswerWords(message, Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == calling).Select(node => node.index));
+    }
+
+    public int ReadExistClassIndexList(in Message message) => AnswerWords(message,
+        Tables.Rows<dg.xclass.DataInfo>().Where(calling => !((dg.xclass.Flags)calling.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY)).Select(calling => calling.Index));
+
+    /// <summary>A row together with the names of its pictures.</summary>
+    public int ReadItemDataInfoEx(in Message message)
+    {
+        var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
+        var pictures = new KorvoItemGraphicsValue();
+        KorvoV8.SetStringToKorvoCharArray(Tables.Words.GetValueOrDefault(item.ThumbnailId, ""), pictures.stListIconFileName);
+        KorvoV8.SetStringToKorvoCharArray(Tables.Words.GetValueOrDefault(item.ThumbnailId, ""), pictures.stOnePictureName);
+        return message.Answer(item, pictures);
+    }
+
+    public int ReadItemDataInfoLite(in Message message)
+    {
+        var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
+        var lite = Likeness.Copy(item, new KorvoItemDataInfoLite());
+        lite.levelEnable = Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable ?? 0;
+        return message.Answer(lite);
+    }
+
+    public int ReadCreatureDataInfoLite(in Message message)
+    {
+        var creature = (dg.creature.DataInfo)Row(typeof(dg.creature.DataInfo), message.P0);
+        var lite = Likeness.Copy(creature, new KorvoCreatureDataInfoLite());
+        creature.DefSkills.CopyTo(lite.aSkills, 0);
+        lite.awaken = (byte)(((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0);
+        return message.Answer(lite);
+    }
+
+    public int ReadItemExplanationString(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));
+    public int ReadSkillExplanationString(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
+
+    int AnswerExplanation(in Message message, int channel, Type row)
+    {
+        var answer = new KorvoExplanationString { index = (uint)message.P0 };
+        if (Tables.Find(row)?.CodeOf(answer.index) is { } code && Tables.Texts.TryGetValue((channel, SymbolHash.Of(code)), out string? text))
+            KorvoV8.SetStringToKorvoCharArray(text, answer.str);
+        return message.Answer(answer);
+    }
+
+    /// <summary>Any label has a number, whether or not a row bears it.</summary>
+    public int ConvertIndexByLabel24(in Message message)
+    {
+        string label = KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoConvertIndexParameter>().name);
+        return (int)(Crc32.Of(label) & 0xFFFFFF);
+    }
+}

@@ -1,0 +1,87 @@
+using Quorlane.Client.Native;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>The game's master tables, as the client reads them.</summary>
+public sealed class MasterTableTests : CoreTest
+{
+    static readonly MasterTables tables = MasterTables.Shared;
+
+    /// <summary>Every cell fills its place, and every row that a cell speaks of exists.</summary>
+    [Fact]
+    public void The_tables_have_no_mistakes()
+    {
+        var ofRules = new HashSet<string>();
+        var rules = new GameTables(name =>
+        {
+            ofRules.Add(name);
+            return Sheet.Text(name);
+        });
+        var unused = tables.Unused.Where(column => !ofRules.Contains(column.File)).Select(column => $"{column.File}.tsv: \"{column.Column}\" fills nothing.");
+        string mistakes = string.Join('\n', [.. tables.Problems, .. rules.Problems, .. unused]);
+        Assert.True(mistakes == "", mistakes);
+    }
+
+    public static TheoryData<MsgV8> Messages => [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null)];
+
+    [Theory, MemberData(nameof(Messages))]
+    public void Each_row_comes_by_its_key(MsgV8 message)
+    {
+        var type = MessageTable.Find(message)!.Returned!.GetType().GenericTypeArguments[0];
+        foreach (uint key in tables.Find(type)?.Order ?? [])
+        {
+            var row = Read(key);
+            Assert.Equal(key, KeyOf(row));
+            Assert.Equivalent(tables.Find(type)!.Find(key), row);
+        }
+        Assert.Equivalent(Activator.CreateInstance(type), Read(0x7FFFFFF));
+
+        IKorvo Read(uint key)
+        {
+            var row = (IKorvo)Activator.CreateInstance(type)!;
+            Bind.KorvoCall_EdiAPI_V8(message, here, row, (int)key);
+            return row;
+        }
+
+        uint KeyOf(IKorvo row) => (uint)(type.GetField("Index") ?? type.GetField("index"))!.GetValue(row)!;
+    }
+
+    /// <summary>What a player reads about somebody and something, with all that it leads to.</summary>
+    [Fact]
+    public void Rows_lead_to_each_other_and_to_their_texts()
+    {
+        var hero = new dg.creature.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadCreatureDataInfo, here, hero, Const.CreatureIndex.DEFAULT_HERO);
+        Assert.Equal(("ミナト", dg.xclass.Index.QUELLAN, dg.terrain.Index.CITY), (Text(MessageChannel.DatabaseCreatureName, hero.MessageId), (dg.xclass.Index)hero.Xclass, (dg.terrain.Index)hero.Terrain[0]));
+
+        var skill = new dg.skill.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadSkillDataInfo, here, skill, (int)hero.DefSkills[0]);
+        Assert.Equal(("弁ひらき", 30), (Text(MessageChannel.DatabaseSkillName, skill.MessageId), skill.UseTp));
+
+        var dungeon = new dg.dungeon.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonDataInfo, here, dungeon, Const.DungeonIndex.D11001);
+        Assert.Equal(((uint)Const.WorldAreaIndex.GAKUEN, "D11001", (byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, 2), (dungeon.AreaId, dungeon.LabelSymbol.Text, dungeon.RewardFirstType, dungeon.RewardFirstCount));
+
+        var explanation = new KorvoExplanationString();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadItemExplanationString, here, explanation, (int)dungeon.RewardFirstData);
+        Assert.Equal("HPがすっかり回復する", KorvoV8.GetStringByKorvoCharArray(explanation.str));
+
+        static string Text(int channel, uint id) => Quorlane.GameCore.EntryPoints.Core.Texts.Text(channel, id);
+    }
+
+    [Theory]
+    [InlineData(MsgV8.ReadWorldIndexList, 0, 3)]
+    [InlineData(MsgV8.ReadWorldAreaIndexList, Const.WorldIndex.TOKYO, 8)]
+    [InlineData(MsgV8.ReadWorldAreaIndexList, 1, 0)]
+    [InlineData(MsgV8.ReadDungeonIndexList, Const.WorldAreaIndex.GAKUEN, 4)]
+    [InlineData(MsgV8.ReadExistClassIndexList, 0, 22)]
+    [InlineData(MsgV8.ReadClassLevelIndexList, (int)dg.xclass.Index.FIGHTER, 3)]
+    public void Lists_go_as_far_as_the_caller_has_room(MsgV8 message, int about, int count)
+    {
+        Assert.Equal(count, Bind.KorvoCall_EdiAPI_V8(message, here, new uint[100], about));
+        Assert.Equal(Math.Min(count, 2), Bind.KorvoCall_EdiAPI_V8(message, here, new uint[2], about));
+    }
+}
