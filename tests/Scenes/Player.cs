@@ -11,6 +11,7 @@ public sealed class Player : IInputDevice
     readonly Dictionary<int, Vector2> fingers = [];
     bool back;
     string typed = "";
+    Vector2 arrows;
 
     Player() => real = Input.Device;
 
@@ -19,6 +20,7 @@ public sealed class Player : IInputDevice
     {
         instance.fingers.Clear();
         instance.back = false;
+        instance.arrows = Vector2.Zero;
         Input.Device = instance;
     }
 
@@ -58,6 +60,9 @@ public sealed class Player : IInputDevice
         await Wait.NextFrame;
     }
 
+    /// <summary>Holds the arrow keys that point there; zero lets them go.</summary>
+    public static void Steer(int x, int y) => instance.arrows = new(x, y);
+
     public static void Press(Vector2 canvas, int finger = 0) => instance.fingers[finger] = Screen.FromCanvas(canvas);
     public static void Lift(int finger = 0) => instance.fingers.Remove(finger);
 
@@ -75,5 +80,6 @@ public sealed class Player : IInputDevice
         foreach (var (id, at) in fingers) frame.Held[id + 10] = at;
         frame.BackDown |= back;
         frame.Typed += typed;
+        frame.Arrows += arrows;
     }
 }

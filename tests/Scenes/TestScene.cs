@@ -17,6 +17,9 @@ public abstract class TestScene
     public string Name => ScenePlayer.NameOf(GetType());
     public IReadOnlyList<SceneStep> Steps => steps;
 
+    /// <summary>The arrow keys are for the scene, not for the browser.</summary>
+    public virtual bool TakesArrows => false;
+
     /// <summary>The interface that the scene fills.</summary>
     protected SceneObject Canvas { get; private set; } = null!;
 

@@ -15,6 +15,9 @@ public sealed class InputFrame
     public bool BackDown { get; set; }
     public float Wheel { get; set; }
 
+    /// <summary>Where the arrow keys point that are down: x to the right, y up.</summary>
+    public Vector2 Arrows { get; set; }
+
     /// <summary>Where the mouse is, pressed or not.</summary>
     public Vector2? Pointer { get; set; }
     public string Typed { get; set; } = "";

@@ -22,6 +22,7 @@ sealed class WindowInput : IInputDevice
             frame.Held[Raylib.GetTouchPointId(i)] = ToPicture(Raylib.GetTouchPosition(i));
         frame.BackDown = Raylib.IsKeyDown(KeyboardKey.Escape) || Raylib.IsMouseButtonDown(MouseButton.Right);
         frame.Wheel = Raylib.GetMouseWheelMove();
+        frame.Arrows += new Vector2(Held(KeyboardKey.Right) - Held(KeyboardKey.Left), Held(KeyboardKey.Up) - Held(KeyboardKey.Down));
         for (int unit = Raylib.GetCharPressed(); unit != 0; unit = Raylib.GetCharPressed()) frame.Typed += char.ConvertFromUtf32(unit);
         // The queue also knows keys that were pressed and let go within one frame.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
@@ -32,6 +33,8 @@ sealed class WindowInput : IInputDevice
         if (command && Raylib.IsKeyPressed(KeyboardKey.C)) frame.Edits.Add(EditKey.Copy);
         if (command && Raylib.IsKeyPressed(KeyboardKey.V)) frame.Edits.Add(EditKey.Paste);
     }
+
+    static int Held(KeyboardKey key) => Raylib.IsKeyDown(key) ? 1 : 0;
 
     static Vector2 ToPicture(Vector2 window) => new(window.X - Screen.Offset.X, Screen.Pixels.Y - (window.Y - Screen.Offset.Y));
 }

@@ -75,6 +75,7 @@ public sealed class SceneBrowser
         foreach (var key in Input.Now.Edits)
             switch (key)
             {
+                case EditKey.Up or EditKey.Down when Play.Scene.TakesArrows: break;
                 case EditKey.Up: Open(order[Math.Max(Array.IndexOf(order, Current) - 1, 0)]); break;
                 case EditKey.Down: Open(order[Math.Min(Array.IndexOf(order, Current) + 1, order.Length - 1)]); break;
                 case EditKey.Enter: PlayTo(Play.StepsDone + 1); break;
