@@ -3,6 +3,8 @@ namespace Quorlane.Engine;
 /// <summary>A named typeface of the game. What its first file cannot draw comes from the next one that can.</summary>
 public sealed class Font
 {
+    const int WideSpace = 0x3000;
+
     static readonly Dictionary<string, Font> known = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Where fonts are looked for, first hit first. A name stands for a file that begins with it.</summary>
@@ -41,6 +43,8 @@ public sealed class Font
     internal FontFile? FileFor(int character)
     {
         if (fileOf.TryGetValue(character, out var found)) return found;
+        // There is nothing to draw of the wide space, and files say no width for it.
+        if (character == WideSpace) return null;
         found = files.Find(f => f.Has(character));
         while (found == null && OpenNext())
             if (files[^1].Has(character)) found = files[^1];

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Quorlane.Engine;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.Scenes;
+
+/// <summary>Reads eight directions from four keys. Two keys seldom go down in the same frame, so it waits a moment for the second one.</summary>
+sealed class ArrowKeys : Component, IUpdate
+{
+    const int Patience = 3;
+
+    Vector2 held, flicked;
+    int frames;
+    bool isFresh;
+
+    public void Update()
+    {
+        var now = Input.Now.Arrows;
+        if (now == held)
+        {
+            frames++;
+            return;
+        }
+        // A short tap counts too.
+        if (now == Vector2.Zero && isFresh) flicked = held;
+        isFresh |= held == Vector2.Zero;
+        (held, frames) = (now, 0);
+    }
+
+    public Direction? Take()
+    {
+        var wanted = flicked != Vector2.Zero ? flicked : frames >= Patience ? held : Vector2.Zero;
+        flicked = Vector2.Zero;
+        if (wanted == Vector2.Zero) return null;
+        isFresh = false;
+        return new Cell(0, 0).Toward(new((int)wanted.X, -(int)wanted.Y));
+    }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Quorlane.DungeonTrial;
+using Quorlane.Engine;
+using Quorlane.GameCore.Rules;
+using Clock = Quorlane.Engine.Clock;
+
+namespace Quorlane.Scenes;
+
+/// <summary>Leads from one run to the next: each is played, shown and summed up.</summary>
+sealed class Walk(GameTables tables, SceneObject canvas, SceneObject panel, Camera camera) : Component, ILateUpdate
+{
+    /// <summary>Turns in a frame while somebody wants to see the end.</summary>
+    const int FastTurns = 4;
+
+    readonly ChoiceList list = new(canvas);
+    readonly SceneObject rig = camera.Object.Parent!;
+
+    public Run Current { get; private set; } = null!;
+    public WalkControls Controls { get; private set; } = null!;
+    public EventPlayer Shown { get; private set; } = null!;
+
+    public async Routine Play(Dungeon dungeon, ulong seed)
+    {
+        for (; ; seed++)
+        {
+            var world = new SceneObject("World");
+            await Play(Quorlane.GameCore.Rules.Run.Begin(tables, Parties.For(tables, dungeon, seed, "minato", "akari", "haruka")), world);
+            dungeon = await ChooseNext(Current.Result!);
+            world.Destroy();
+        }
+    }
+
+    async Routine Play(Run run, SceneObject world)
+    {
+        Current = run;
+        var status = new WalkPanel(run, panel);
+        Controls = new(run, panel, new(run, list), camera);
+        Shown = new(run, new(run, world), status, new(canvas.Find("Popups")!, camera), camera, world);
+        await Shown.Play(run.TakeEvents());
+        rig.Position = Shown.Leader!.Object.Position;
+        for (int turn = 0; run.Ending == null; turn++)
+        {
+            var command = await Controls.Next();
+            Shown.IsHurried = Controls.Auto == AutoPlay.Fast;
+            if (run.Do(command) != Refusal.None) await Wait.NextFrame;
+            else await Shown.Play(run.TakeEvents());
+            if (Shown.IsHurried && turn % FastTurns == 0) await Wait.NextFrame;
+        }
+    }
+
+    async Routine<Dungeon> ChooseNext(Result result)
+    {
+        string outcome = result.Outcome switch
+        {
+            Outcome.Clear => "踏破！", Outcome.Escape or Outcome.Portal => "地上に帰った", Outcome.Request => "救助を待つことにした", _ => "力つきた……",
+        };
+        string stars = new string('★', result.Stars) + new string('☆', Current.Dungeon.Stars.Length - result.Stars);
+        string message = $"{Current.Dungeon.Name}　{Current.FloorNumber}階\n{stars}　{result.Score:N0}点\nたおした数 {Current.Tally.Defeats}　お金 {result.Money:N0}\n"
+            + string.Join('\n', result.Members.Select(member => $"{Current.Party.Find(member.Id)!.Species.Name}　Lv{member.LevelBefore} → Lv{member.Level}"));
+        for (; ; )
+            if (await list.Ask(outcome, tables.Dungeons.Select(dungeon => new Choice(dungeon.Name, Detail: $"Lv{dungeon.Level}")), message, "もう一度") is var next)
+                return next < 0 ? Current.Dungeon : tables.Dungeons[next];
+    }
+
+    /// <summary>The eye goes along with the leader, a little behind.</summary>
+    public void LateUpdate()
+    {
+        if (Shown?.Leader is { } leader) rig.Position = Vector3.Lerp(rig.Position, leader.Object.Position, 1 - MathF.Exp(-9 * Clock.Delta));
+    }
+}

@@ -1,0 +1,117 @@
+using Quorlane.Engine;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.Scenes;
+
+public enum AutoPlay { Off, On, Fast }
+
+/// <summary>Turns keys, touches and buttons into commands. When nobody plays, the pilot does.</summary>
+sealed class WalkControls
+{
+    static readonly string[] autoNames = ["おまかせ", "早送り", "止める"];
+
+    readonly Run run;
+    readonly WalkMenus menus;
+    readonly ArrowKeys keys;
+    readonly TouchField field;
+    readonly Label autoLabel;
+    readonly Pilot pilot;
+    Func<Routine<Command?>>? menu;
+    Command? pressed;
+    Cell? goal;
+    AutoPlay auto;
+
+    public WalkControls(Run run, SceneObject panel, WalkMenus menus, Camera camera)
+    {
+        (this.run, this.menus) = (run, menus);
+        pilot = new(run);
+        keys = panel.GetOrAdd<ArrowKeys>();
+        field = panel.Find("World")!.GetOrAdd<TouchField>();
+        field.Eye = camera;
+        autoLabel = panel.Find("Auto")!.Find("Text")!.Get<Label>()!;
+        void On(string button, Action action)
+        {
+            var click = panel.Find(button)!.Get<Button>()!.Click;
+            click.ClearListeners();
+            click.Add(action);
+        }
+        On("Wait", () => pressed = new(Act.Wait));
+        On("Bag", () => menu = menus.Bag);
+        On("Skills", () => menu = menus.Skills);
+        On("Leader", () => menu = menus.Leaders);
+        On("Auto", () => Auto = (AutoPlay)(((int)auto + 1) % 3));
+        Auto = AutoPlay.Off;
+    }
+
+    public AutoPlay Auto
+    {
+        get => auto;
+        set => (auto, autoLabel.Text) = (value, autoNames[(int)value]);
+    }
+
+    /// <summary>Waits until the player, or whoever plays instead, wants something.</summary>
+    public async Routine<Command> Next()
+    {
+        for (; ; await Wait.NextFrame)
+        {
+            if (menu is { } open)
+            {
+                (menu, Auto) = (null, AutoPlay.Off);
+                if (await open() is { } chosen) return chosen;
+            }
+            else if (Auto != AutoPlay.Off) return pilot.Choose();
+            else if (run.Question is { } question)
+            {
+                goal = null;
+                if (await menus.Answer(question) is { } answer) return answer;
+            }
+            else if (Take() is { } command) return command;
+        }
+    }
+
+    Command? Take()
+    {
+        if (pressed is { } button)
+        {
+            pressed = null;
+            return button;
+        }
+        if (keys.Take() is { } direction)
+        {
+            goal = null;
+            return Go(direction);
+        }
+        goal = field.Take() ?? goal;
+        return goal is { } cell ? Head(cell) : null;
+    }
+
+    /// <summary>Goes a step to a cell that was pointed at. It stops when there is a foe, so that nobody runs into its arms.</summary>
+    Command? Head(Cell cell)
+    {
+        var here = run.Actor.At;
+        bool isNear = here.To(cell) <= 1;
+        if (isNear || run.Floor.Beings.Exists(being => being.IsFoeOf(run.Actor) && run.Floor.Sees(here, being.At))) goal = null;
+        if (here == cell) return Underfoot();
+        if (isNear) return Go(here.Toward(cell));
+        if (pilot.Toward(cell) is { Act: not Act.Wait } step) return step;
+        goal = null;
+        return null;
+    }
+
+    Command Underfoot() => run.Floor.ItemAt(run.Actor.At) switch
+    {
+        { Type.IsWayOut: true } => new(Act.Leave),
+        { Type.IsCarried: true } when run.Check(new(Act.PickUp)) == Refusal.None => new(Act.PickUp),
+        _ => new(Act.Wait),
+    };
+
+    /// <summary>Steps, strikes what stands there, or at least looks that way.</summary>
+    Command? Go(Direction direction)
+    {
+        var to = run.Actor.At.Step(direction);
+        bool strikes = run.Floor.BeingAt(to) is { Side: Side.Monsters } || run.Floor.ItemAt(to) is { Type.IsSolid: true };
+        var command = new Command(strikes && run.Floor.Ground.IsCornerFree(run.Actor.At, direction) ? Act.Strike : Act.Step, Facing: direction);
+        if (run.Check(command) == Refusal.None) return command;
+        return run.Actor.Facing == direction ? null : new(Act.Face, Facing: direction);
+    }
+}
