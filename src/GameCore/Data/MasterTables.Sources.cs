@@ -62,7 +62,8 @@ sealed partial class MasterTables
         new TableSource<world.DataInfo>("worlds") { Names = DatabaseWorldName },
         new TableSource<world.area.DataInfo>("areas")
         {
-            Names = DatabaseWorldAreaName, Always = "HashSymbol:@*, AreaImage:@*, StartDate:2020-01-01, EndDate:2099-12-31",
+            Names = DatabaseWorldAreaName,
+            Always = $"HashSymbol:@*, AreaImage:@*, StartDate:2020-01-01, EndDate:2099-12-31, PointEndDate:{ABS_UTIL.EmptyQelDate}",
         },
         new TableSource<dg.dungeon.DataInfo>("dungeons journeys dungeon-places")
         {

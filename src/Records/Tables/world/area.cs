@@ -11,6 +11,9 @@ public enum Category
 /// <summary>The days on which an area is open.</summary>
 public enum Cycle { CYCLE_ALWAYS, CYCLE_MON, CYCLE_TUE, CYCLE_WED, CYCLE_THU, CYCLE_FRI, CYCLE_SAT, CYCLE_SUN, CYCLE_SATSUN }
 
+/// <summary>How far the player has come in an area at a difficulty.</summary>
+public enum AreaState { Closed, New, Opened, Cleared, Completed, Challenge }
+
 /// <summary>A part of a world, with dungeons of its own.</summary>
 [Row(0x0950FFBC)]
 public sealed partial class DataInfo
@@ -23,6 +26,9 @@ public sealed partial class DataInfo
     /// <summary>Its number on the map.</summary>
     public byte FillNumber;
     public byte CaptionX, CaptionY, Category, Cycle, FdRate;
+
+    /// <summary>The map shows a new area closed until it has played its opening. No part of the row.</summary>
+    public bool CloseForOpenEffect { get; set; }
 }
 
 [Flags]

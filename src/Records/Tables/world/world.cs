@@ -7,6 +7,9 @@ public enum Index { NONE, MAX = 23 }
 public sealed partial class DataInfo
 {
     public uint Flags, HashSymbol, AlphabetName, PointX, PointY;
+
+    /// <summary>For whoever shows the world with its areas. No part of the row.</summary>
+    public area.Index[] AreaIndexList { get; set; } = [];
 }
 
 [Flags]
