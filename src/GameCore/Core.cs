@@ -1,3 +1,5 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Texts;
 
 namespace Quorlane.GameCore;
@@ -9,16 +11,24 @@ sealed class Core
     {
         Answers = new(this);
         Options = Save.Add<PlayerOptions>("option");
+        Player = new(Save);
     }
+
+    /// <summary>What the rules know. Nobody changes it, so that all cores can share it.</summary>
+    public static GameTables Rules => field ??= new(Sheet.Text);
 
     public ClientCalls Client { get; } = new();
     public Answers Answers { get; }
     public SaveData Save { get; } = new();
     public Section<PlayerOptions> Options { get; }
+    public Player Player { get; }
     public TextTables Texts => field ??= new();
     public CameraTable Cameras => field ??= new();
     public TextFormatter Formatter { get; } = new();
 
     /// <summary>What the client told in its last frame, see <see cref="ToNativeCommand"/>.</summary>
     public byte[] Events { get; set; } = [];
+
+    /// <summary>Everything else is read when it is first asked for.</summary>
+    public void Load() => _ = (Rules, MasterTables.Shared, Texts);
 }

@@ -32,19 +32,19 @@ public sealed class SaveDataTests : CoreTest
     [Fact]
     public void The_server_gets_what_it_does_not_surely_have()
     {
-        Assert.Equal("""  "purse0":{"Coins":5,"Owner":""} "purse100":{"Coins":5,"Owner":""}  """.Trim(), Changes());
+        Assert.Equal("""  "purse0":{"Version":1,"Coins":5,"Owner":""} "purse100":{"Version":1,"Coins":5,"Owner":""}  """.Trim(), Changes());
         Send(MsgV8.MarkSuccessGameDataJSON);
         Assert.Equal("", Changes());
 
         left.Value.Owner = "灯";
-        Assert.Equal("""  "purse0":{"Coins":5,"Owner":"\u706F"}  """.Trim(), Changes());
+        Assert.Equal("""  "purse0":{"Version":1,"Coins":5,"Owner":"\u706F"}  """.Trim(), Changes());
         right.Value.Coins = 6;
         Send(MsgV8.MarkSuccessGameDataJSON);
-        Assert.Equal("""  "purse100":{"Coins":6,"Owner":""}  """.Trim(), Changes());
+        Assert.Equal("""  "purse100":{"Version":1,"Coins":6,"Owner":""}  """.Trim(), Changes());
 
         // It may have the six coins or not, so five are news as well.
         right.Value.Coins = 5;
-        Assert.Equal("""  "purse100":{"Coins":5,"Owner":""}  """.Trim(), Changes());
+        Assert.Equal("""  "purse100":{"Version":1,"Coins":5,"Owner":""}  """.Trim(), Changes());
     }
 
     [Fact]
@@ -63,10 +63,27 @@ public sealed class SaveDataTests : CoreTest
     [Theory]
     [InlineData("")]
     [InlineData("[1]")]
-    [InlineData("""{"purse0":{"Coins":8},"purse100":{"Coins":"many"}}""")]
     public void Unreadable_data_changes_nothing(string json)
     {
+        left.Value.Coins = 8;
         Assert.Equal((int)Const.ResultCode.JSONTextSyntaxError, Write(json));
-        Assert.Equal(5, left.Value.Coins);
+        Assert.Equal(8, left.Value.Coins);
+    }
+
+    [Theory]
+    [InlineData("""{"Version":1,"Coins":"many"}""")]
+    [InlineData("""{"Version":1,"Owner":null}""")]
+    [InlineData("""{"Version":2,"Coins":9}""")]
+    [InlineData("""{"Coins":9}""")]
+    [InlineData("[9]")]
+    public void A_damaged_section_is_refused_alone_and_never_overwritten(string damaged)
+    {
+        Assert.Equal(0, Write($$"""{"purse0":{"Version":1,"Coins":8},"purse100":{{damaged}}}"""));
+        Assert.Equal((8, 5), (left.Value.Coins, right.Value.Coins));
+        Assert.StartsWith("purse100: ", Assert.Single(EntryPoints.Core.Save.Refused));
+
+        (left.Value.Coins, right.Value.Coins) = (7, 6);
+        Assert.Equal("""  "purse0":{"Version":1,"Coins":7,"Owner":""}  """.Trim(), Changes());
+        Assert.Contains($"\"purse100\":{damaged}", Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
     }
 }

@@ -40,7 +40,7 @@ sealed partial class MasterTables
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks")
         {
             Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate", Always = "GfxSymbol:@*, SortId:#, SortIdForName:#",
-            Rest = row => row.Price[1] = row.Price[0] / 2,
+            Rest = row => (row.IconNameId, row.Price[1]) = (row.MessageId, row.Price[0] / 2),
         },
         new TableSource<dg.item.kind.DataInfo>("kinds") { Names = DatabaseItemKindName },
         new TableSource<xd.SynthItemRecipe.DataInfo>("recipes")
@@ -65,11 +65,12 @@ sealed partial class MasterTables
             Names = DatabaseWorldAreaName,
             Always = $"HashSymbol:@*, AreaImage:@*, StartDate:2020-01-01, EndDate:2099-12-31, PointEndDate:{ABS_UTIL.EmptyQelDate}",
         },
+        new TableSource<dg.dungeon.bonus.DataInfo>("bonuses") { Names = KorvoConst.MessageChannel.Dungeon },
         new TableSource<dg.dungeon.DataInfo>("dungeons journeys dungeon-places")
         {
             Names = DatabaseDungeonName,
             Renamed = "floors:LastFloor, level:RightLevel, rescues:RescueCount, bag loss:DeathPenaltyItemBagLostRate, " +
-                "gear loss:DeathPenaltyEquipLostRate, stars:MinScore, first:RewardFirstType+RewardFirstData+RewardFirstCount, " +
+                "gear loss:DeathPenaltyEquipLostRate, stars:MinScore, bonuses:Bonus+BonusRate, first:RewardFirstType+RewardFirstData+RewardFirstCount, " +
                 "every:RewardEveryType+RewardEveryData+RewardEveryCount, three stars:RewardTripleStarType+RewardTripleStarData+RewardTripleStarCount, " +
                 "boss drop:RewardBossDropType+RewardBossDropData+RewardBossDropCount",
             Always = "LabelSymbol:*, Stamina:5, Flags:belly experience money",

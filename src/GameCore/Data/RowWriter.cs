@@ -19,7 +19,7 @@ sealed partial class RowWriter(MasterTables tables)
         ("EnhanceLvCost", typeof(xd.ItemEnhanceLvCost.Index)), ("AwakeSkillTable", typeof(xd.ItemEnhanceAwakeSeal.Index)),
         ("ItemBreak", typeof(xd.ItemBreak.Index)), ("AwakeCost", typeof(xd.CharAwake.Index)),
         ("Skill", typeof(dg.skill.Index)), ("Lapis", typeof(dg.skill.Index)), ("Class", typeof(dg.xclass.Index)),
-        ("Evolution", typeof(dg.creature.Index)), ("Retrogress", typeof(dg.creature.Index)), ("Boss", typeof(dg.creature.Index)),
+        ("Bonus", typeof(dg.dungeon.bonus.Index)), ("Evolution", typeof(dg.creature.Index)), ("Retrogress", typeof(dg.creature.Index)), ("Boss", typeof(dg.creature.Index)),
         ("Creature", typeof(dg.creature.Index)), ("Character", typeof(dg.creature.Index)),
         ("Color", typeof(dg.status.color.Index)), ("Terrain", typeof(dg.terrain.Index)), ("TZ", typeof(dg.terrain.Index)), ("Category", typeof(dg.item.category.Index)),
         ("Kind", typeof(dg.item.kind.Index)), ("Arms", typeof(dg.item.kind.Index)), ("Recipe", typeof(xd.SynthItemRecipe.Index)),
@@ -119,18 +119,21 @@ sealed partial class RowWriter(MasterTables tables)
 
     static FormatException Missing(string what, string code) => new($"no {what} is called \"{code}\"");
 
+    readonly Dictionary<(Type Row, string Place), Type?> enumerations = [];
+
     /// <summary>The enumeration that is named like the place.</summary>
-    static Type? EnumOf(MasterTable table, Slot place)
+    Type? EnumOf(MasterTable table, Slot place)
     {
         if (place.Type.IsEnum) return place.Type;
-        if (place.Name.StartsWith("Reward") && place.Name.EndsWith("Type")) return typeof(dg.reward.RewardType);
+        if (enumerations.TryGetValue((table.Row, place.Name), out var known)) return known;
         string name = place.IsFlags ? place.Name : place.Name.Replace("Flag", "");
-        return table.Row.Assembly.GetType($"{table.Row.Namespace}.{name}", throwOnError: false, ignoreCase: true) is { IsEnum: true } found ? found
+        return enumerations[(table.Row, place.Name)] = place.Name.StartsWith("Reward") && place.Name.EndsWith("Type") ? typeof(dg.reward.RewardType)
+            : table.Row.Assembly.GetType($"{table.Row.Namespace}.{name}", throwOnError: false, ignoreCase: true) is { IsEnum: true } found ? found
             : Array.Find(typeof(MissionConst).GetNestedTypes(), type => type.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>A member by the end of its name.</summary>
-    static uint Member(MasterTable table, Slot place, string word)
+    uint Member(MasterTable table, Slot place, string word)
     {
         word = synonyms.GetValueOrDefault(word, word).Replace('-', '_');
         var type = EnumOf(table, place) ?? throw new FormatException($"{place.Name} has no names");

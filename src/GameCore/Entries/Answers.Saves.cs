@@ -9,6 +9,7 @@ sealed partial class Answers
     public int InitializeGameData(in Message message)
     {
         core.Save.Clear();
+        core.Player.Begin();
         return 0;
     }
 

@@ -14,7 +14,10 @@ public static partial class EntryPoints
     [Pending]
     public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) { }
     [Pending] public static void OnAwake() { }
-    [Pending] public static void InitializeGameMainMode() { }
+
+    /// <summary>Reads all tables and texts, which takes a moment, so that nobody waits for them later. Any thread can do it.</summary>
+    public static void InitializeGameMainMode() => Core.Load();
+
     [Pending] public static void TerminateGameMainMode() { }
     [Pending] public static void Plugin_Unload() { }
 

@@ -14,9 +14,13 @@ sealed class SaveData
     public Section<T> Add<T>(string kind, int? number = null) where T : class, new()
     {
         var section = new Section<T>(kind, number);
+        if (Find(section.Word) is { } other) throw new ArgumentException($"{section.Name} has the same word as {other.Name}.");
         sections.Add(section);
         return section;
     }
+
+    /// <summary>The sections that could not be read, each with its name and the reason.</summary>
+    public IReadOnlyList<string> Refused { get; private set; } = [];
 
     public Section? Find(int word) => sections.Find(section => section.Word == word);
 
@@ -29,7 +33,10 @@ sealed class SaveData
     /// <summary>All sections in one object.</summary>
     public string Write() => $"{{{string.Join(',', sections.Select(section => $"\"{section.Name}\":{section.Write()}"))}}}";
 
-    /// <summary>Takes over what the server has, which may be more than these sections. An unreadable text changes nothing.</summary>
+    /// <summary>
+    /// Takes over what the server has, which may be more than these sections. A text that is none of this changes nothing; a damaged section is
+    /// refused alone.
+    /// </summary>
     public bool Read(string json)
     {
         try
@@ -43,7 +50,8 @@ sealed class SaveData
 
     void Take(JsonObject all)
     {
-        foreach (var takeOver in sections.ConvertAll(section => section.Read(all[section.Name]))) takeOver();
+        Refused = [.. sections.Select(section => section.Read(all[section.Name])).OfType<string>()];
+        foreach (string problem in Refused) Console.Error.WriteLine($"The player's data is damaged and stays as it is. {problem}");
         foreach (var section in sections) section.SetSaved(all.ContainsKey(section.Name) ? section.Write() : null);
     }
 }

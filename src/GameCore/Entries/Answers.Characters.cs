@@ -1,0 +1,191 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+// The player's characters and parties.
+sealed partial class Answers
+{
+    const int FullBelly = 100, FullSp = 100;
+
+    Player Player => core.Player;
+
+    /// <summary>All that records tell of a character. They take what they call alike.</summary>
+    sealed class CharacterState
+    {
+        public readonly int[] experienceOnCurrentLevel = new int[2];
+        public int experience, leaveHospitalTime;
+        public readonly uint[] activeSkillIndex = new uint[KorvoPartySelectMarker.SM], passiveSkillIndex = new uint[KorvoPartySelectMarker.SM];
+        public uint XID, index, classLevelBitmap;
+        public short level, maxLevel, HpP, HpS, maxHpP, maxHpS, pAttackP, pAttackS, defenseP, defenseS, sAttackP, sAttackS, xDefenseP, xDefenseS, speedP, speedS,
+            luckP, luckS, nowHp, nowSp = FullSp, nowBelly = FullBelly, maxBelly = FullBelly;
+        public readonly char[] name = new char[KorvoPartySelectMarker.MC], iconName = new char[KorvoPartySelectMarker.MC];
+        public ushort unitIndexBitmap;
+        public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
+    }
+
+    CharacterState? StateOf(OwnedCharacter? character, OwnedItem? tried = null)
+    {
+        if (character == null || Core.Rules.Species.Find(character.Code) is not { } species) return null;
+        var row = Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), character.Code)!.Value)!;
+        int most = MostLevel(species.Rarity + character.Breaks), level = Strength.LevelAt(character.Experience, most);
+        var worn = GearOf(character);
+        if (tried != null) worn[Player.PlaceOf(tried)!.Value] = tried;
+        var (own, added) = Strength.Of(species, level, worn.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
+        var state = new CharacterState
+        {
+            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)most, experience = character.Experience,
+            leaveHospitalTime = character.HospitalUntil, classLevelBitmap = Player.Progress.ClassLevels[row.Xclass],
+            HpP = (short)own[0], HpS = (short)added[0], maxHpP = (short)own[0], maxHpS = (short)added[0], nowHp = (short)(own[0] + added[0]),
+            pAttackP = (short)own[1], pAttackS = (short)added[1], defenseP = (short)own[2], defenseS = (short)added[2],
+            sAttackP = (short)own[3], sAttackS = (short)added[3], xDefenseP = (short)own[4], xDefenseS = (short)added[4],
+            speedP = (short)own[5], speedS = (short)added[5], luckP = (short)own[6], luckS = (short)added[6],
+            lockStatus = (byte)(character.IsLocked ? 1 : 0), rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank,
+            enableEquipAccessoryFlag = (byte)(CanWearRings(species, character.Breaks) ? 1 : 0),
+        };
+        (state.experienceOnCurrentLevel[0], state.experienceOnCurrentLevel[1]) = (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, most)));
+        int active = 0, passive = 0;
+        foreach (var skill in species.Skills)
+        {
+            uint key = Tables.Key(typeof(dg.skill.Index), skill.Code)!.Value;
+            if (skill.When == Occasion.Chosen) state.activeSkillIndex[active++] = key;
+            else state.passiveSkillIndex[passive++] = key;
+        }
+        for (int unit = 0; unit < Player.Parties.All.Length; unit++)
+            if (Player.Parties.All[unit].Members.Contains(character.Id)) state.unitIndexBitmap |= (ushort)(1 << unit);
+        KorvoV8.SetStringToKorvoCharArray(species.Name, state.name);
+        KorvoV8.SetStringToKorvoCharArray(species.Name, state.iconName);
+        return state;
+    }
+
+    static int MostLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
+    static bool CanWearRings(Species species, int breaks) => species.Rarity + breaks >= Const.GameData.EquipAccessoryRarity;
+
+    /// <summary>Weapon, armour and ring.</summary>
+    OwnedItem?[] GearOf(OwnedCharacter character) => Array.ConvertAll(character.Gear, Player.Items.Find);
+
+    /// <summary>Gives as much of a character as the record holds; an empty one when there is no such character.</summary>
+    int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() =>
+        message.Answer(StateOf(Player.Characters.Find(message.P0)) is { } state ? Likeness.Copy(state, new T()) : new T());
+
+    public int ReadPartyWarehouseByXID(in Message message) => AnswerCharacter<KorvoPartySelectMarker>(message);
+    public int ReadCreatureAttrOnGround(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterOnGround>(message);
+    public int ReadCreatureAttrOnGroundLite(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterOnGroundLite>(message);
+    public int ReadCreatureAttrInDungeon(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterInDungeon>(message);
+
+    public int ReadPartyWarehouseAll(in Message message) => message.AnswerList(
+        [.. Player.Characters.Select(character => StateOf(character)).OfType<CharacterState>().Take(Const.GameData.PartyWarehouseUsingMax)
+            .Select(state => Likeness.Copy(state, new KorvoPartySelectMarker()))]);
+
+    public int ReadPartyWarehouseUsefulSize(in Message message) =>
+        AnswerRoom(message, Player.Characters.Count, Tuning.Find(dg.probability.Index.INIT_PARTYWAREHOUSE_USEFUL_SIZE), Const.GameData.PartyWarehousePlayingMax,
+            Const.GameData.PartyWarehouseUsingMax);
+
+    static int AnswerRoom(in Message message, int count, int size, int most, int buffer)
+    {
+        var room = new KorvoUsefulSizeParameter { nowsize = size, playingUsefulMaxSize = most, bufferMaxSize = buffer };
+        room.incount[0] = count;
+        return message.Answer(room);
+    }
+
+    public int ModifyPartyWarehouseLockStatus(in Message message)
+    {
+        foreach (uint id in message.Words)
+            if (Player.Characters.Find((int)id) is { } character) character.IsLocked = message.P0 != 0;
+        return 0;
+    }
+
+    public int ReadCreaturePrice(in Message message) =>
+        StateOf(Player.Characters.Find(message.P0)) is { } state ? PriceOf(state) : 0;
+
+    static int PriceOf(CharacterState state) => 100 * state.level * (Tables.Row<dg.creature.DataInfo>(state.index)!.Rarity + state.rarityOffset);
+
+    /// <summary>Lets characters go, for money or without. Those who are locked, in a party or in hospital stay, and so does the last one.</summary>
+    public int DeletePartyWarehouse(in Message message)
+    {
+        bool isSale = message.P0 != 0;
+        foreach (uint id in message.Words.Take(Const.ArrayLimit.DeletePartyWarehouse))
+        {
+            if (Player.Characters.Find((int)id) is not { IsLocked: false, HospitalUntil: 0 } character || StateOf(character) is not { unitIndexBitmap: 0 } state) continue;
+            if (Player.Characters.Count == 1) break;
+            if (isSale) Player.Pay(-PriceOf(state));
+            Player.Characters.Remove(character);
+        }
+        return 0;
+    }
+
+    public int ReadCreatureProduct(in Message message)
+    {
+        var asked = message.Read<KorvoCreatureProductParameter>();
+        var answer = new KorvoCreatureProductResult { level = asked.level };
+        if (Tables.Of<dg.creature.DataInfo>().CodeOf(asked.index) is { } code && Core.Rules.Species.Find(code) is { } species)
+        {
+            int[] own = Strength.Of(species, Math.Max(1, (int)asked.level), []).Own;
+            (answer.hp, answer.pAttack, answer.defense, answer.sAttack) = ((short)own[0], (short)own[1], (short)own[2], (short)own[3]);
+            (answer.xDefense, answer.speed, answer.luck) = ((short)own[4], (short)own[5], (short)own[6]);
+            (answer.exp, answer.rarity) = (Being.ExperienceAt(Math.Max(1, (int)asked.level)), (byte)(species.Rarity + asked.rarityOffset));
+            answer.enableEquipAccessoryFlag = (byte)(CanWearRings(species, asked.rarityOffset) ? 1 : 0);
+        }
+        return message.Answer(answer);
+    }
+
+    public int ReadPartyExplanationName(in Message message)
+    {
+        var answer = new KorvoPartyExplanationName();
+        if (Tables.Row<xd.PartyExplanation.DataInfo>((uint)message.P0) is { } row)
+            foreach (var (part, id) in new[] { answer.name0, answer.name1, answer.name2, answer.kana0, answer.kana1, answer.kana2 }.Zip([.. row.nameId, .. row.kanaId]))
+                KorvoV8.SetStringToKorvoCharArray(Tables.Texts.GetValueOrDefault((MessageChannel.DatabasePartyExplanationString, id), "!"), part);
+        return message.Answer(answer);
+    }
+
+    // Parties.
+
+    public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(Marker)]);
+
+    /// <summary>The helper stands at the third place, where it is free.</summary>
+    public int ReadPartyUnitAll_SetGuest3rd(in Message message)
+    {
+        var markers = Player.Parties.All.Select(Marker).ToArray();
+        foreach (var marker in markers)
+            if (marker.xid[2] == 0) (marker.xid[2], marker.xid[3]) = (marker.xid[3], 0);
+        return message.AnswerList(markers);
+    }
+
+    KorvoPartyUnitMarker Marker(PlayerParty party, int unit)
+    {
+        var marker = new KorvoPartyUnitMarker
+        {
+            unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor,
+            dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key(typeof(dg.dungeon.Index), party.Dungeon) ?? 0,
+        };
+        for (int i = 0; i < party.Members.Length; i++)
+        {
+            if (Player.Characters.Find(party.Members[i]) is not { } member) continue;
+            marker.xid[i] = (uint)member.Id;
+            string name = Core.Rules.Species.Find(member.Code)?.Name ?? "";
+            for (int at = 0; at < name.Length; at++) marker.name[i, at] = name[at];
+        }
+        return marker;
+    }
+
+    public int WritePartyUnit(in Message message)
+    {
+        if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
+        var party = Player.Parties.All[message.P0];
+        if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
+        int[] members = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => (int)id).Take(PlayerParty.MostMembers)];
+        int[] known = [.. members.Where(id => id > 0)];
+        if (known.Distinct().Count() < known.Length || known.Any(id => Player.Characters.Find(id) == null)) return InvalidIndex;
+        members.CopyTo(party.Members, 0);
+        return 0;
+    }
+
+    public int ReadLastDungeonPartyUnit(in Message message) => Player.Parties.Last;
+
+    public int WriteLastDungeonPartyUnit(in Message message)
+    {
+        if ((uint)message.P0 < Player.Parties.All.Length) Player.Parties.Last = message.P0;
+        return 0;
+    }
+}

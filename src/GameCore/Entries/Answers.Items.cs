@@ -1,0 +1,171 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+// The player's items, what is worn, and the bags that are packed for dungeons.
+sealed partial class Answers
+{
+    const int MostItemLevel = 10;
+
+    static readonly dg.probability.Index RoomForItems = (dg.probability.Index)(Crc32.Of("INIT_ITEMWAREHOUSE_USEFUL_SIZE") & 0xFFFFFF);
+
+    /// <summary>All that records tell of an item. They take what they call alike.</summary>
+    sealed class ItemState
+    {
+        public int pricePlayerBuy, pricePlayerSell;
+        public uint XID, index, flag;
+        public short count, level, maxLevel, pAttackPoint, defensePoint, sAttackPoint, xDefensePoint, pAttackPurePoint, defensePurePoint, sAttackPurePoint,
+            xDefensePurePoint;
+        public readonly char[] name = new char[KorvoItemSelectMarker.MC], iconName = new char[KorvoItemSelectMarker.MC];
+        public byte lockStatus, kind, xclass, originalTZ, effectiveTZ;
+    }
+
+    static ItemState? StateOf(OwnedItem? item)
+    {
+        if (item == null || Core.Rules.Items.Find(item.Code) is not { } type) return null;
+        var row = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!;
+        var state = new ItemState
+        {
+            XID = (uint)item.Id, index = row.Index, count = (short)item.Count, level = (short)item.Level, maxLevel = (short)(type.IsEquipment ? MostItemLevel : 1),
+            pricePlayerBuy = (int)row.Price[0] * item.Count, pricePlayerSell = (int)row.Price[1] * item.Count,
+            flag = ItemFlag.NameIdentified | (item.IsLocked ? (uint)ItemFlag.LockStatus : 0), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
+            xclass = (byte)(Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(calling => calling.Arms == row.Kind)?.Index ?? 0),
+            originalTZ = row.Terrain, effectiveTZ = row.Terrain,
+        };
+        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = Points(type, item.Level);
+        (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = Points(type, item.Level);
+        KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
+        KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);
+        return state;
+    }
+
+    static (short Attack, short Defense, short Magic, short Spirit) Points(ItemType type, int level) =>
+        ((short)Strength.Of(type, Stat.Attack, level), (short)Strength.Of(type, Stat.Defense, level), (short)Strength.Of(type, Stat.Magic, level),
+            (short)Strength.Of(type, Stat.Spirit, level));
+
+    static T Told<T>(OwnedItem? item) where T : class, IKorvo, new() => StateOf(item) is { } state ? Likeness.Copy(state, new T()) : new T();
+
+    public int ReadItemWarehouse(in Message message) => message.Answer(Told<KorvoItemSelectMarker>(Player.Items.Find(message.P0)));
+    public int ReadItemDetail(in Message message) => message.Answer(Told<KorvoItemDetailParameter>(Player.Items.Find(message.P0)));
+    public int ReadItemAttackAndDefense(in Message message) => message.Answer(Told<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
+
+    /// <returns>0 for an item that does not exist.</returns>
+    public int ReadItemAttr(in Message message)
+    {
+        var item = Player.Items.Find(message.P0);
+        message.Answer(Told<KorvoItemAttrParameter>(item));
+        return item != null ? 1 : 0;
+    }
+
+    /// <summary>Worn items are elsewhere.</summary>
+    public int ReadItemWarehouseAll(in Message message)
+    {
+        var worn = Player.Characters.SelectMany(character => character.Gear).ToHashSet();
+        return message.AnswerList([.. Player.Items.Where(item => !worn.Contains(item.Id)).Select(StateOf).OfType<ItemState>().Take(Const.GameData.ItemWarehouseMax)
+            .Select(state => Likeness.Copy(state, new KorvoItemSelectMarker()))]);
+    }
+
+    public int ReadItemWarehouseUsefulSize(in Message message)
+    {
+        int worn = Player.Characters.Sum(character => character.Gear.Count(id => id != 0));
+        return AnswerRoom(message, Player.Items.Count - worn, Tuning.Find(RoomForItems), Const.GameData.ItemWarehousePlayingMax, Const.GameData.ItemWarehouseMax);
+    }
+
+    public int ModifyItemLockStatus(in Message message)
+    {
+        foreach (uint id in message.Words)
+            if (Player.Items.Find((int)id) is { } item) item.IsLocked = message.P0 != 0;
+        return 0;
+    }
+
+    public int ReadItemProduct(in Message message)
+    {
+        var asked = message.Read<KorvoItemProductParameter>();
+        var answer = new KorvoItemProductResult();
+        if (Tables.Of<dg.item.DataInfo>().CodeOf(asked.itemIndex) is { } code && Core.Rules.Items.Find(code) is { } type)
+        {
+            (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, asked.itemLevel);
+            (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, asked.itemLevel);
+        }
+        return message.Answer(answer);
+    }
+
+    // Gear.
+
+    public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Characters.Find(message.P0) is { } character
+        ? Array.ConvertAll(GearOf(character), Told<KorvoItemSelectMarker>)
+        : ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax));
+
+    public int ReadItemEquipXIDList(in Message message) => message.AnswerList(
+        [.. from character in Player.Characters
+            from worn in character.Gear.Index()
+            where worn.Item != 0
+            select new KorvoItemEquipXIDParameter { ownerXID = (uint)character.Id, XID = (uint)worn.Item, method = (byte)worn.Index }]);
+
+    public int ReadItemEquipEnableList(in Message message)
+    {
+        var (character, place) = (Player.Characters.Find(message.P0), message.P1);
+        return message.AnswerList([.. Player.Items.Where(item => character != null && Player.PlaceOf(item) == place && CanWear(character, item))
+            .Take(Const.GameData.ItemWarehouseMax).Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
+    }
+
+    /// <summary>Weapons belong to classes, and rings to great characters.</summary>
+    static bool CanWear(OwnedCharacter character, OwnedItem item)
+    {
+        if (Player.PlaceOf(item) is not { } place || Core.Rules.Species.Find(character.Code) is not { Class: { } calling } species) return false;
+        if (place == ItemEquipMethod.Accessory) return CanWearRings(species, character.Breaks);
+        if (place != ItemEquipMethod.RightHand) return true;
+        uint kind = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!.Kind;
+        return Tables.Row<dg.xclass.DataInfo>(Tables.Key(typeof(dg.xclass.Index), calling.Code)!.Value)!.Arms == kind;
+    }
+
+    bool IsAway(OwnedCharacter character) =>
+        Array.Exists(Player.Parties.All, party => party.Status != Const.PartyUnitPlayingStatus.OnGround && party.Members.Contains(character.Id));
+
+    /// <summary>Puts an item on, or with none takes off what is worn at a place.</summary>
+    public int ModifyItemEquip(in Message message)
+    {
+        var wish = message.Read<KorvoItemEquipParameter>();
+        if (Player.Characters.Find((int)wish.partyXID) is not { } character || IsAway(character)) return InvalidIndex;
+        if (wish.itemXID == 0)
+        {
+            if ((uint)wish.method >= character.Gear.Length) return InvalidIndex;
+            character.Gear[wish.method] = 0;
+            return 0;
+        }
+        if (Player.Items.Find((int)wish.itemXID) is not { } item || !CanWear(character, item)) return InvalidIndex;
+        if (Player.WearerOf(item.Id) is { } before && IsAway(before)) return InvalidIndex;
+        Player.Wear(character, item);
+        return 0;
+    }
+
+    /// <summary>The character as it would be with the item.</summary>
+    public int CheckItemEquip(in Message message)
+    {
+        var wish = message.Read<KorvoItemEquipParameter>();
+        var (character, item) = (Player.Characters.Find((int)wish.partyXID), Player.Items.Find((int)wish.itemXID));
+        bool isPossible = character != null && item != null && CanWear(character, item);
+        message.Answer(isPossible ? Likeness.Copy(StateOf(character, item)!, new KorvoCreatureAttrParameterOnGround()) : new());
+        return isPossible ? 0 : InvalidIndex;
+    }
+
+    // Bags.
+
+    public int ReadItemBagSet(in Message message) => message.AnswerList((uint)message.P0 >= Player.Bags.All.Length ? []
+        : Player.Bags.All[message.P0].ConvertAll(packed => new KorvoItemBagSetElementParameter
+        {
+            index = Tables.Key(typeof(dg.item.Index), packed.Code) ?? 0, xid = (uint)packed.Id, nouseFlag = (byte)(packed.IsKept ? 1 : 0),
+        }).ToArray());
+
+    public int WriteItemBagSet(in Message message)
+    {
+        if ((uint)message.P0 >= Player.Bags.All.Length) return InvalidIndex;
+        Player.Bags.All[message.P0] = [.. from packed in message.ReadList<KorvoItemBagSetElementParameter>().Take(Const.GameData.ItemBagSetElementMax)
+                                          let code = Tables.Of<dg.item.DataInfo>().CodeOf(packed!.index)
+                                          where code != null
+                                          select new PackedItem((int)packed.xid, code, packed.nouseFlag != 0)];
+        return 0;
+    }
+}

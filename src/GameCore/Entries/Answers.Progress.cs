@@ -1,0 +1,190 @@
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+// How far the player has come: dungeons, areas, classes, levels and picture books.
+sealed partial class Answers
+{
+    const int Cleared = 1 << 7;
+    const uint Seen = 1, New = 1 << 30;
+
+    static string? DungeonOf(int key) => Tables.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
+
+    DungeonRecord? RecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
+    bool HasCleared(dg.dungeon.DataInfo dungeon) => RecordOf(dungeon.LabelSymbol.Text)?.Clears > 0;
+
+    public int ReadDungeonTotalState(in Message message)
+    {
+        if (DungeonOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
+        var record = RecordOf(code) ?? new();
+        int[] notes = record.Notes;
+        var state = new KorvoDungeonTotalState
+        {
+            state = record.Clears > 0 ? Cleared : 0, condition = (int)ConditionOf(Tables.Row<dg.dungeon.DataInfo>(Tables.Key(typeof(dg.dungeon.Index), code)!.Value)!),
+            portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
+            bookStateScenario = (uint)notes[ModifyDungeonBookStateMethod.Scenario],
+            bookStateHighScore64bit = (uint)notes[ModifyDungeonBookStateMethod.HighScoreLow] | (long)notes[ModifyDungeonBookStateMethod.HighScoreHigh] << 32,
+            bookStateStarPoint = (byte)notes[ModifyDungeonBookStateMethod.StarPoint], bookStateNewIconFlag = (byte)notes[ModifyDungeonBookStateMethod.NewIconFlag],
+            bookStateClearCountForMission = (short)notes[ModifyDungeonBookStateMethod.ClearCountForMission],
+            bookStateMaxFloorForMission = (short)notes[ModifyDungeonBookStateMethod.MaxFloorForMission],
+            bookStateUserParameter = (short)notes[ModifyDungeonBookStateMethod.UserParameter],
+            bookStateFlagValueForMission = notes[ModifyDungeonBookStateMethod.FlagValueForMission],
+            bookStateViewDialogFlag = (byte)notes[ModifyDungeonBookStateMethod.ViewDialogFlag],
+        };
+        if (record.PortalFloor > 0) state.portalExist[record.PortalFloor / 8] |= (byte)(0x80 >> record.PortalFloor % 8);
+        return message.Answer(state);
+    }
+
+    /// <summary>The story opens one dungeon after the other. Whatever else there is counts as open, and the client goes by its own rules there.</summary>
+    Const.DungeonCondition ConditionOf(dg.dungeon.DataInfo dungeon)
+    {
+        if (HasCleared(dungeon) || !IsOfStory(dungeon)) return Const.DungeonCondition.StatusFree;
+        var next = Tables.Rows<dg.dungeon.DataInfo>().Where(other => IsOfStory(other) && !HasCleared(other))
+            .MinBy(other => (Tables.Row<world.area.DataInfo>(other.AreaId)!.KeyNumber, other.Sort[1]));
+        return dungeon == next ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
+    }
+
+    static bool IsOfStory(dg.dungeon.DataInfo dungeon) =>
+        dungeon.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL && Tables.Row<world.area.DataInfo>(dungeon.AreaId)?.WorldId == Const.WorldIndex.TOKYO;
+
+    public int ReadClearDungeonDifficulty(in Message message) =>
+        Tables.Rows<dg.dungeon.DataInfo>().Where(HasCleared).Select(dungeon => (int)dungeon.Difficulty).DefaultIfEmpty().Max();
+
+    public int ModifyDungeonBookState(in Message message)
+    {
+        if (DungeonOf(message.P0) is not { } code) return InvalidIndex;
+        if (!Player.Progress.Dungeons.TryGetValue(code, out var record)) Player.Progress.Dungeons[code] = record = new();
+        if ((uint)message.P2 >= record.Notes.Length) return InvalidIndex;
+        record.Notes[message.P2] = message.P1;
+        return 0;
+    }
+
+    /// <summary>Which floors are alike. The first 0 ends them.</summary>
+    public int ReadDungeonFloorStageMap(in Message message)
+    {
+        var map = new KorvoDungeonFloorStageMapParameter();
+        string? code = DungeonOf(message.P0);
+        foreach (var (number, stage) in Core.Rules.Stages.Where(stage => stage.Dungeon?.Code == code).Index())
+            for (int floor = stage.Floors.Low; floor <= stage.Floors.High; floor++) map.stage[floor] = (short)(number + 1);
+        return message.Answer(map);
+    }
+
+    public int ReadDungeonBonus(in Message message)
+    {
+        var answer = new KorvoDungeonBonusParameter();
+        if (DungeonOf(message.P0) is not { } code) return message.Answer(answer);
+        foreach (var (at, bonus) in Core.Rules.Dungeons[code].Bonuses.Take(KorvoDungeonBonusParameter.CNT).Index())
+        {
+            string text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of($"{bonus.Feat}"));
+            text = core.Formatter.Format(text, [new KorvoXStringTag("num", bonus.Number)]);
+            for (int i = 0; i < text.Length; i++) answer.str[at, i] = text[i];
+            (answer.rate[at], answer.index[at], answer.param[at, 0]) = ((uint)bonus.Rate, Tables.Key(typeof(dg.dungeon.bonus.Index), $"{bonus.Feat}") ?? 0, (uint)bonus.Number);
+        }
+        return message.Answer(answer);
+    }
+
+    public int ReadWorldAreaBookState(in Message message) => message.Answer(new KorvoWorldAreaBookState
+    {
+        userParameter = Tables.Of<world.area.DataInfo>().CodeOf((uint)message.P0) is { } area ? Player.Progress.Areas.GetValueOrDefault(area) : 0,
+    });
+
+    public int ModifyWorldAreaBookState(in Message message)
+    {
+        if (Tables.Of<world.area.DataInfo>().CodeOf((uint)message.P0) is not { } area) return InvalidIndex;
+        Player.Progress.Areas[area] = message.Read<KorvoWorldAreaBookState>().userParameter;
+        return 0;
+    }
+
+    /// <summary>The current or next time of a period.</summary>
+    public int GetQelDateTimeFutureTable(in Message message) => message.Answer(message.P2 >= message.P0
+        ? new KorvoQelDateTimeFutureTableResult { startDate = message.P1, endDate = message.P2, hitFlag = 1 } : new());
+
+    // Classes.
+
+    public int ReadClassLevel(in Message message)
+    {
+        var answer = new KorvoClassLevelParameter();
+        Player.Progress.ClassLevels.CopyTo(answer.bitmap, 0);
+        return message.Answer(answer);
+    }
+
+    public int CheckClassLevel(in Message message) => LearnClassLevel(message, isCheck: true);
+    public int ModifyClassLevel(in Message message) => LearnClassLevel(message, isCheck: false);
+
+    int LearnClassLevel(in Message message, bool isCheck)
+    {
+        var node = Tables.Row<xd.ClassLevel.DataInfo>((uint)message.P0);
+        var cost = node == null ? new() : CostOf(node);
+        var hindrance = node == null ? Const.ResultCode.ClassLevelError_MissingPedigreeChart : Hindrance(node, cost);
+        if (node != null && hindrance == Const.ResultCode.NoError && !isCheck)
+        {
+            Player.Pay(cost.vellin);
+            for (int i = 0; i < cost.itemIndex.Length; i++)
+                if (cost.itemIndex[i] != 0) Player.Purse.Materials[CodeOfItem(cost.itemIndex[i])] -= cost.itemCount[i];
+            Player.Progress.ClassLevels[node.classIndex] |= 1u << node.GetBitIndex();
+        }
+        cost.result = (int)hindrance;
+        message.Answer(cost);
+        return cost.result;
+    }
+
+    static KorvoClassLevelResult CostOf(xd.ClassLevel.DataInfo node)
+    {
+        var cost = new KorvoClassLevelResult { index = node.index, vellin = (int)(node.vellinAndHideFlag & 0xFFFFFF) };
+        node.itemIndex.CopyTo(cost.itemIndex, 0);
+        (cost.itemCount[0], cost.itemCount[1]) = ((short)node.itemCount01, (short)(node.itemCount01 >> 16));
+        (cost.itemCount[2], cost.itemCount[3]) = ((short)node.itemCount23, (short)(node.itemCount23 >> 16));
+        return cost;
+    }
+
+    Const.ResultCode Hindrance(xd.ClassLevel.DataInfo node, KorvoClassLevelResult cost)
+    {
+        if (HasLearnt(node) || node.parentIndex != 0 && !HasLearnt(Tables.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!))
+            return Const.ResultCode.ClassLevelError_MissingPedigreeChart;
+        for (int i = 0; i < cost.itemIndex.Length; i++)
+            if (cost.itemIndex[i] != 0 && Player.Purse.Materials.GetValueOrDefault(CodeOfItem(cost.itemIndex[i])) < cost.itemCount[i])
+                return Const.ResultCode.ClassLevelError_LessMaterial;
+        return Player.Purse.Money[(int)MoneySlot.Money] < cost.vellin ? Const.ResultCode.ClassLevelError_LessMoney : Const.ResultCode.NoError;
+    }
+
+    bool HasLearnt(xd.ClassLevel.DataInfo node) => (Player.Progress.ClassLevels[node.classIndex] >> node.GetBitIndex() & 1) != 0;
+    static string CodeOfItem(uint key) => Tables.Of<dg.item.DataInfo>().CodeOf(key)!;
+
+    /// <summary>For each class, how many nodes could be learnt now.</summary>
+    public int ReadClassLevelEnableAttentionNumber(in Message message)
+    {
+        var answer = new KorvoClassLevelEnableAttentionNumber();
+        foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>())
+            if (Hindrance(node, CostOf(node)) == Const.ResultCode.NoError) answer.count[node.classIndex]++;
+        return message.Answer(answer);
+    }
+
+    // Picture books.
+
+    public int ReadPartyBookState(in Message message) => AnswerBook(message, Player.Books.Characters, typeof(dg.creature.DataInfo));
+    public int ReadCreatureBookState(in Message message) => AnswerBook(message, Player.Books.Monsters, typeof(dg.creature.DataInfo));
+    public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
+
+    /// <summary>Each key gives way to the state of its entry. What the player has never had stays as it was asked.</summary>
+    static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
+    {
+        for (int i = 0; i < message.Words.Length; i++)
+            if (Tables.Find(row)!.CodeOf(message.Words[i]) is { } code && book.TryGetValue(code, out bool isNew)) message.Words[i] = isNew ? Seen | New : Seen;
+        return message.Words.Length;
+    }
+
+    public int ClearPartyBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Characters, typeof(dg.creature.DataInfo));
+    public int ClearCreatureBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Monsters, typeof(dg.creature.DataInfo));
+    public int ClearItemBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Items, typeof(dg.item.DataInfo));
+
+    static int LookAt(in Message message, Dictionary<string, bool> book, Type row)
+    {
+        if (Tables.Find(row)!.CodeOf((uint)message.P0) is { } code && book.ContainsKey(code)) book[code] = false;
+        return 0;
+    }
+
+    public int ReadPartyBookNewIconFlagCount(in Message message) => Player.Books.Characters.Values.Count(isNew => isNew);
+    public int ReadCreatureBookNewIconFlagCount(in Message message) => Player.Books.Monsters.Values.Count(isNew => isNew);
+    public int ReadItemBookNewIconFlagCount(in Message message) => Player.Books.Items.Values.Count(isNew => isNew);
+}

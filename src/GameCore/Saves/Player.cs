@@ -1,0 +1,113 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using Reward = Quorlane.GameCore.Rules.Reward;
+
+namespace Quorlane.GameCore;
+
+/// <summary>Places of <see cref="PlayerPurse.Money"/>.</summary>
+enum MoneySlot { Money = 0, Junk = 1, Restructure = 19 }
+
+/// <summary>All that the player has and has done.</summary>
+sealed class Player(SaveData save)
+{
+    const string Junk = "ELEMENT_GARAKUTA";
+    public const int MostMoney = 999_999_999;
+
+    readonly Section<PlayerPurse> purse = save.Add<PlayerPurse>("wallet");
+    readonly Section<PlayerParties> parties = save.Add<PlayerParties>("party");
+    readonly Section<PlayerBags> bags = save.Add<PlayerBags>("bag");
+    readonly Section<PlayerProgress> progress = save.Add<PlayerProgress>("progress");
+    readonly Section<PlayerBooks> books = save.Add<PlayerBooks>("book");
+
+    public Shelf<OwnedCharacter> Characters { get; } = new(save, "character", Const.GameData.PartyWarehouseUsingMax);
+    public Shelf<OwnedItem> Items { get; } = new(save, "item", Const.GameData.ItemWarehouseMax);
+    public PlayerPurse Purse => purse.Value;
+    public PlayerParties Parties => parties.Value;
+    public PlayerBags Bags => bags.Value;
+    public PlayerProgress Progress => progress.Value;
+    public PlayerBooks Books => books.Value;
+
+    /// <summary>Whose gear an item is, if anybody's.</summary>
+    public OwnedCharacter? WearerOf(int item) => Characters.FirstOrDefault(character => character.Gear.Contains(item));
+
+    /// <summary>A new player's possessions, as the table tells.</summary>
+    public void Begin()
+    {
+        foreach (var line in new Sheet("beginning").Lines)
+        {
+            string[] gift = line.Cells[1].Split(' ');
+            var got = Receive(new(Enum.Parse<RewardSort>(gift[0], ignoreCase: true), gift[1], gift.Length > 2 ? int.Parse(gift[2]) : 1));
+            if (got is OwnedCharacter friend) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
+            if (line.Cells.Length > 2 && got is OwnedItem item) Wear(Characters.First(character => character.Code == line.Cells[2]), item);
+        }
+    }
+
+    /// <summary>Takes a gift, and tells which thing it has become, if any.</summary>
+    public IOwned? Receive(Reward gift)
+    {
+        switch (gift.Sort)
+        {
+            case RewardSort.Character:
+                var friend = new OwnedCharacter { Id = Purse.NextId++, Code = gift.What };
+                Characters.Add(friend);
+                Books.Characters.TryAdd(gift.What, true);
+                return friend;
+            case RewardSort.Item:
+                return ReceiveItem(gift.What, gift.Count);
+            case RewardSort.Recipe:
+                Purse.Recipes.Add(gift.What);
+                return null;
+            case RewardSort.Title:
+                Purse.Titles.Add(gift.What);
+                return null;
+            default:
+                return null;
+        }
+    }
+
+    OwnedItem? ReceiveItem(string code, int count)
+    {
+        var type = Core.Rules.Items[code];
+        Books.Items.TryAdd(code, true);
+        if (type.Kind == ItemKind.Money) Pay(-count);
+        else if (code == Junk) Purse.Money[(int)MoneySlot.Junk] += count;
+        else if (IsMaterial(code)) Purse.Materials[code] = Purse.Materials.GetValueOrDefault(code) + count;
+        else if (type.Bunch.High > 1) return Add(count);
+        else
+        {
+            OwnedItem? last = null;
+            while (count-- > 0) last = Add(1);
+            return last;
+        }
+        return null;
+
+        OwnedItem Add(int pieces)
+        {
+            var item = new OwnedItem { Id = Purse.NextId++, Code = code, Count = pieces };
+            Items.Add(item);
+            return item;
+        }
+    }
+
+    /// <summary>Materials are only counted, and take no room in the warehouse.</summary>
+    public static bool IsMaterial(string code) => MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
+
+    /// <summary>A negative price brings money.</summary>
+    public void Pay(int price) => Purse.Money[(int)MoneySlot.Money] = Math.Clamp(Purse.Money[(int)MoneySlot.Money] - price, 0, MostMoney);
+
+    /// <summary>Gives somebody an item, which whoever had it lays down.</summary>
+    public void Wear(OwnedCharacter character, OwnedItem item)
+    {
+        if (WearerOf(item.Id) is { } before) before.Gear[Array.IndexOf(before.Gear, item.Id)] = 0;
+        character.Gear[PlaceOf(item)!.Value] = item.Id;
+    }
+
+    /// <summary>Where an item is worn: 0 for weapons, 1 for armour, 2 for rings.</summary>
+    public static int? PlaceOf(OwnedItem item) => Core.Rules.Items.Find(item.Code) switch
+    {
+        { Kind: ItemKind.Ring } => KorvoConst.ItemEquipMethod.Accessory,
+        { Kind: ItemKind.Armor } => KorvoConst.ItemEquipMethod.LeftHand,
+        { IsEquipment: true } => KorvoConst.ItemEquipMethod.RightHand,
+        _ => null,
+    };
+}

@@ -1,0 +1,99 @@
+namespace Quorlane.GameCore;
+
+// What a player's data is made of. Everything is known by the codes of its tables, which stay when tables grow.
+
+/// <summary>A character of the player.</summary>
+sealed class OwnedCharacter : IOwned
+{
+    public int Id { get; set; }
+    public string Code { get; set; } = "";
+    public int Experience { get; set; }
+    /// <summary>The numbers of what is worn: weapon, armour and ring; 0 for nothing.</summary>
+    public int[] Gear { get; set; } = new int[Const.GameData.ItemEquipMax];
+    public bool IsLocked { get; set; }
+    /// <summary>How often its limits were broken, and how far others have taught it.</summary>
+    public int Breaks { get; set; }
+    public int Rank { get; set; }
+    /// <summary>Unix seconds; 0 outside hospital.</summary>
+    public int HospitalUntil { get; set; }
+}
+
+/// <summary>An item of the player, or several that are alike.</summary>
+sealed class OwnedItem : IOwned
+{
+    public int Id { get; set; }
+    public string Code { get; set; } = "";
+    public int Count { get; set; } = 1;
+    public int Level { get; set; } = 1;
+    public bool IsLocked { get; set; }
+}
+
+sealed class PlayerParty
+{
+    /// <summary>Besides a helper.</summary>
+    public const int MostMembers = 3;
+
+    /// <summary>Three members by their numbers, then a helper; 0 for nobody.</summary>
+    public int[] Members { get; set; } = new int[Const.GameData.UnitMemberMax];
+    public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
+    public string Dungeon { get; set; } = "";
+    public int Floor { get; set; }
+}
+
+sealed class PlayerParties
+{
+    public PlayerParty[] All { get; set; } = ABS_UTIL.NewArray<PlayerParty>(Const.GameData.UnitMax);
+    /// <summary>The one that went out last.</summary>
+    public int Last { get; set; }
+}
+
+/// <summary>Something to pack for the next run.</summary>
+sealed record PackedItem(int Id, string Code, bool IsKept);
+
+sealed class PlayerBags
+{
+    public List<PackedItem>[] All { get; set; } = ABS_UTIL.NewArray<List<PackedItem>>(Const.GameData.ItemBagSetMax);
+}
+
+/// <summary>What is only counted.</summary>
+sealed class PlayerPurse
+{
+    /// <summary>Money, junk points and others, by their places.</summary>
+    public int[] Money { get; set; } = new int[Const.GameData.MoneySlotMax];
+    /// <summary>Materials and the like, which take no room in the warehouse.</summary>
+    public Dictionary<string, int> Materials { get; set; } = [];
+    public int Experience { get; set; }
+    public HashSet<string> Recipes { get; set; } = [];
+    public HashSet<string> Titles { get; set; } = [];
+    public string Title { get; set; } = "";
+    /// <summary>The number that the next thing gets.</summary>
+    public int NextId { get; set; } = 1;
+}
+
+/// <summary>How the player has fared in a dungeon.</summary>
+sealed class DungeonRecord
+{
+    public int Clears { get; set; }
+    /// <summary>The floor of the open portal, and the seed of what lies behind it.</summary>
+    public int PortalFloor { get; set; }
+    public int PortalSeed { get; set; }
+    /// <summary>What the client notes, by <see cref="KorvoConst.ModifyDungeonBookStateMethod"/>.</summary>
+    public int[] Notes { get; set; } = new int[KorvoConst.ModifyDungeonBookStateMethod.ViewDialogFlag + 1];
+}
+
+sealed class PlayerProgress
+{
+    public Dictionary<string, DungeonRecord> Dungeons { get; set; } = [];
+    /// <summary>A word that the client keeps for each area.</summary>
+    public Dictionary<string, int> Areas { get; set; } = [];
+    /// <summary>A bit for each learnt node, by class.</summary>
+    public uint[] ClassLevels { get; set; } = new uint[KorvoClassLevelParameter.MC];
+}
+
+/// <summary>What the picture books show, and whether the player has yet to look at it.</summary>
+sealed class PlayerBooks
+{
+    public Dictionary<string, bool> Characters { get; set; } = [];
+    public Dictionary<string, bool> Monsters { get; set; } = [];
+    public Dictionary<string, bool> Items { get; set; } = [];
+}

@@ -1,0 +1,43 @@
+using System.Collections;
+
+namespace Quorlane.GameCore;
+
+/// <summary>Something that the player owns, with a number of its own.</summary>
+interface IOwned
+{
+    int Id { get; }
+}
+
+/// <summary>A long list that lies in several sections, so that the server only gets those parts that have changed.</summary>
+sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
+{
+    const int BoardSize = 100;
+
+    /// <summary>What lies in one section.</summary>
+    public sealed class Board
+    {
+        public List<T> Things { get; set; } = [];
+    }
+
+    readonly Section<Board>[] boards;
+
+    /// <param name="size">How much it can ever hold.</param>
+    public Shelf(SaveData save, string kind, int size) =>
+        boards = [.. Enumerable.Range(0, (size + BoardSize - 1) / BoardSize).Select(number => save.Add<Board>(kind, number))];
+
+    public int Count => boards.Sum(board => board.Value.Things.Count);
+
+    public T? Find(int id)
+    {
+        if (id <= 0) return null;
+        foreach (var board in boards)
+            if (board.Value.Things.Find(thing => thing.Id == id) is { } found) return found;
+        return null;
+    }
+
+    public void Add(T thing) => boards.First(board => board.Value.Things.Count < BoardSize).Value.Things.Add(thing);
+    public bool Remove(T thing) => Array.Exists(boards, board => board.Value.Things.Remove(thing));
+
+    public IEnumerator<T> GetEnumerator() => boards.SelectMany(board => board.Value.Things).GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

@@ -1,0 +1,127 @@
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the player has, as the client reads and changes it.</summary>
+public sealed class PlayerTests : CoreTest
+{
+    public PlayerTests() => Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
+
+    static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0, int p2 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1, p2);
+
+    static T[] List<T>(MsgV8 message, int about = 0, int room = Const.GameData.ItemWarehouseMax) where T : class
+    {
+        var records = new T[room];
+        return records[..Send(message, records, about)];
+    }
+
+    static KorvoPartySelectMarker[] Roster => List<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseAll, room: Const.GameData.PartyWarehouseUsingMax);
+    static KorvoItemSelectMarker[] Warehouse => List<KorvoItemSelectMarker>(MsgV8.ReadItemWarehouseAll);
+    static KorvoItemSelectMarker[] GearOf(uint character) => List<KorvoItemSelectMarker>(MsgV8.ReadPartyItemEquip, (int)character, 3);
+    static string Name(char[] name) => KorvoV8.GetStringByKorvoCharArray(name);
+
+    static int Money(int slot = 0)
+    {
+        var money = new KorvoMoneyParameter();
+        Send(MsgV8.ReadMoney, money, slot);
+        return money.value;
+    }
+
+    [Fact]
+    public void A_new_player_has_a_party_with_weapons_and_food()
+    {
+        Assert.Equal(["ミナト", "アカリ"], Roster.Select(character => Name(character.name)));
+        var party = List<KorvoPartyUnitMarker>(MsgV8.ReadPartyUnitAll, room: 16);
+        Assert.Equal(16, party.Length);
+        Assert.Equal([Roster[0].XID, Roster[1].XID, 0u, 0u], party[0].xid);
+        Assert.Equal((1, 1), (Roster[0].level, Roster[0].unitIndexBitmap));
+        Assert.True(Roster[0].pAttackS > 0, "The weapon does not help.");
+        Assert.Equal("弁守のランタン", Name(GearOf(Roster[0].XID)[0].name));
+        Assert.Contains(Warehouse, item => Name(item.name) == "おにぎり");
+        Assert.DoesNotContain(Warehouse, item => item.xid == GearOf(Roster[0].XID)[0].xid);
+        Assert.Equal(500, Money());
+    }
+
+    /// <summary>Everything that can be changed, then the way to the server and back.</summary>
+    [Fact]
+    public void What_was_changed_is_there_after_loading()
+    {
+        var (minato, akari) = (Roster[0].XID, Roster[1].XID);
+        var party = new KorvoWritePartyUnitParameter();
+        party.xid[0] = akari;
+        Assert.Equal(0, Send(MsgV8.WritePartyUnit, party, 3));
+        Send(MsgV8.WriteLastDungeonPartyUnit, null, 3);
+        Assert.Equal(0, Send(MsgV8.ModifyItemEquip, new KorvoItemEquipParameter { partyXID = minato, method = ItemEquipMethod.RightHand }));
+        Assert.Equal(0, Send(MsgV8.ModifyItemLockStatus, new uint[] { Warehouse[0].xid }, 1));
+        Assert.Equal(0, Send(MsgV8.ModifyPartyWarehouseLockStatus, new uint[] { akari }, 1));
+        Send(MsgV8.WriteItemBagSet, new[] { new KorvoItemBagSetElementParameter { xid = Warehouse[1].xid, index = Warehouse[1].index, nouseFlag = 1 } }, 7);
+        Send(MsgV8.AddMoney, new KorvoMoneyParameter(), 0, 250);
+        Send(MsgV8.ModifyDungeonBookState, null, Const.DungeonIndex.D11001, 3, ModifyDungeonBookStateMethod.StarPoint);
+        Send(MsgV8.ModifyWorldAreaBookState, new KorvoWorldAreaBookState { userParameter = 5 }, Const.WorldAreaIndex.GAKUEN);
+
+        string[] before = [.. Answers()];
+        string saved = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
+        Assert.All(saved, letter => Assert.True(letter is >= ' ' and <= '~'));
+        Send(MsgV8.InitializeGameData, null, 1);
+        Assert.NotEqual(before, Answers());
+        Assert.Equal(0, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved));
+        Assert.Equal(before, Answers());
+        Assert.Equal(saved, Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
+
+        static IEnumerable<string> Answers()
+        {
+            foreach (var character in Roster) yield return $"{Name(character.name)} {character.lockStatus} {character.unitIndexBitmap} {character.pAttackS} {GearOf(character.XID)[0].xid}";
+            foreach (var item in Warehouse) yield return $"{item.xid} {Name(item.name)} {item.count} {item.lockStatus}";
+            foreach (var packed in List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 7, 60)) yield return $"{packed.xid} {packed.index} {packed.nouseFlag}";
+            var (dungeon, area) = (new KorvoDungeonTotalState(), new KorvoWorldAreaBookState());
+            Send(MsgV8.ReadDungeonTotalState, dungeon, Const.DungeonIndex.D11001);
+            Send(MsgV8.ReadWorldAreaBookState, area, Const.WorldAreaIndex.GAKUEN);
+            yield return $"{Money()} {dungeon.bookStateStarPoint} {area.userParameter} {Send(MsgV8.ReadLastDungeonPartyUnit)}";
+        }
+    }
+
+    [Fact]
+    public void What_is_impossible_is_refused_and_changes_nothing()
+    {
+        var (minato, akari) = (Roster[0].XID, Roster[1].XID);
+        uint lantern = GearOf(minato)[0].xid;
+        string before = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
+
+        Assert.NotEqual(0, Send(MsgV8.ModifyItemEquip, new KorvoItemEquipParameter { partyXID = akari, itemXID = lantern }));
+        Assert.NotEqual(0, Send(MsgV8.ModifyItemEquip, new KorvoItemEquipParameter { partyXID = 99, itemXID = lantern }));
+        Assert.NotEqual(0, Send(MsgV8.ModifyItemEquip, new KorvoItemEquipParameter { partyXID = minato, method = 3 }));
+        Assert.NotEqual(0, Send(MsgV8.WritePartyUnit, new KorvoWritePartyUnitParameter { xid = { [0] = minato, [1] = minato } }, 1));
+        Assert.NotEqual(0, Send(MsgV8.WritePartyUnit, new KorvoWritePartyUnitParameter(), 16));
+        Send(MsgV8.DeletePartyWarehouse, new uint[] { minato, akari, 99 }, 1);
+        Assert.Equal((int)Const.ResultCode.ClassLevelError_MissingPedigreeChart, Learn("fighter_2"));
+        Assert.Equal((int)Const.ResultCode.ClassLevelError_MissingPedigreeChart, Learn("nobody"));
+        Assert.Equal(before, Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
+    }
+
+    static int Learn(string node) => Send(MsgV8.ModifyClassLevel, new KorvoClassLevelResult(), (int)(MasterTables.Shared.Key(typeof(xd.ClassLevel.Index), node) ?? 0));
+
+    [Fact]
+    public void A_class_learns_for_money_and_materials()
+    {
+        Assert.Equal(0, Learn("fighter_1"));
+        Assert.Equal(300, Money());
+        Assert.Equal((int)Const.ResultCode.ClassLevelError_LessMaterial, Learn("fighter_2"));
+        Assert.Equal(1u, Roster[1].classLevelBitmap);
+    }
+
+    [Fact]
+    public void Lists_never_exceed_what_the_client_can_hold()
+    {
+        var player = EntryPoints.Core.Player;
+        for (int id = 1000; player.Items.Count < Const.GameData.ItemWarehouseMax; id++) player.Items.Add(new() { Id = id, Code = "STONE_PEBBLE" });
+        for (int id = 5000; player.Characters.Count < Const.GameData.PartyWarehouseUsingMax; id++) player.Characters.Add(new() { Id = id, Code = "polka" });
+        Assert.Equal(Const.GameData.PartyWarehouseUsingMax, Roster.Length);
+        Assert.InRange(Warehouse.Length, Const.GameData.ItemWarehouseMax - 6, Const.GameData.ItemWarehouseMax);
+        uint index = Warehouse[0].index;
+        Send(MsgV8.WriteItemBagSet, Enumerable.Range(0, 80).Select(_ => new KorvoItemBagSetElementParameter { index = index }).ToArray(), 0);
+        Assert.Equal(Const.GameData.ItemBagSetElementMax, List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 0, 60).Length);
+    }
+}
