@@ -40,7 +40,12 @@ sealed partial class MasterTables
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks")
         {
             Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate", Always = "GfxSymbol:@*, SortId:#, SortIdForName:#",
-            Rest = row => (row.IconNameId, row.Price[1]) = (row.MessageId, row.Price[0] / 2),
+            Rest = row =>
+            {
+                (row.IconNameId, row.Price[1]) = (row.MessageId, row.Price[0] / 2);
+                if ((dg.item.kind.Index)row.Kind is >= dg.item.kind.Index.POTION and <= dg.item.kind.Index.OTHER)
+                    row.Flags |= (uint)dg.item.Flags.FLAGS_CONSUMABLE;
+            },
         },
         new TableSource<dg.item.kind.DataInfo>("kinds") { Names = DatabaseItemKindName },
         new TableSource<xd.SynthItemRecipe.DataInfo>("recipes")

@@ -7,7 +7,8 @@ namespace Quorlane.GameCore;
 // The player's items, what is worn, and the bags that are packed for dungeons.
 sealed partial class Answers
 {
-    const int MostItemLevel = 10;
+    /// <summary>As far as an item goes whose limit has not been broken.</summary>
+    const int MostItemLevel = 5;
 
     static readonly dg.probability.Index RoomForItems = (dg.probability.Index)(Crc32.Of("INIT_ITEMWAREHOUSE_USEFUL_SIZE") & 0xFFFFFF);
 

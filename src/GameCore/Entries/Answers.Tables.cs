@@ -83,7 +83,7 @@ sealed partial class Answers
     {
         var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
         var lite = Likeness.Copy(item, new KorvoItemDataInfoLite());
-        lite.levelEnable = Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable ?? 0;
+        lite.levelEnable = (byte)(Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE ? 1 : 0);
         return message.Answer(lite);
     }
 
@@ -98,6 +98,9 @@ sealed partial class Answers
 
     public int ReadItemExplanationString(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));
     public int ReadSkillExplanationString(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
+
+    /// <summary>Icons bear the whole name.</summary>
+    public int ReadItemIconName(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemName, typeof(dg.item.DataInfo));
 
     int AnswerExplanation(in Message message, int channel, Type row)
     {
