@@ -11,6 +11,7 @@ public partial class Run
     {
         FloorNumber = number;
         Stage = Tables.Stages.First(stage => stage.Dungeon == Dungeon && stage.Floors.Has(number));
+        Shop?.Leave(this);
         Shop = null;
         SensesMonsters = false;
         Clock.EnterFloor();
@@ -100,8 +101,9 @@ public partial class Run
         if (item.Type.Kind == ItemKind.Money)
         {
             TakeAway(item);
-            Party.Pay(-item.Count);
-            Tally.Money += item.Count;
+            int sum = item.Count * Setup.MoneyRate / 100;
+            Party.Pay(-sum);
+            Tally.Money += sum;
             return;
         }
         if (item.Type.GoesHome ? !Party.SendHome(being, item) : !Bag.Add(item))

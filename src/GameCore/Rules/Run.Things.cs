@@ -69,7 +69,8 @@ public partial class Run
         // Traps, poison and flames do the party's work too.
         if (by != null && by.Side != Side.Party) return;
         Tally.Defeats++;
-        foreach (var member in Party.Living.ToArray()) member.Gain(Math.Max(1, fallen.Species.Experience * (fallen.Level + 4) / 5));
+        int experience = Math.Max(1, fallen.Species.Experience * (fallen.Level + 4) / 5 * Setup.ExperienceRate / 100);
+        foreach (var member in Party.Living.ToArray()) member.Gain(experience);
         if (by != null) Chain.Follow(this, by, Occasion.Defeated);
         if (Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop) Drop(NewItem(drop.Item, drop.Item.Bunch.Roll(Dice)), fallen.At);
     }
@@ -78,7 +79,8 @@ public partial class Run
     void OpenWayOut(Being boss)
     {
         Tally.Bosses++;
-        if (!Floor.Items.Any(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) Drop(NewItem(Tables.WayOut(this)), boss.At);
+        if (Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) return;
+        Place(NewItem(Tables.WayOut(this)), Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MostWidth)!.Value);
     }
 
     /// <summary>The whole party fell.</summary>

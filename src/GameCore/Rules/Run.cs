@@ -7,6 +7,8 @@ namespace Quorlane.GameCore.Rules;
 public sealed partial class Run
 {
     readonly List<Event> events = [];
+    /// <summary>Numbers that the outside gave to its characters and things.</summary>
+    readonly HashSet<int> givenIds;
     int lastId;
 
     Run(GameTables tables, Setup setup)
@@ -15,7 +17,7 @@ public sealed partial class Run
         Dice = Dice.For(setup.Seed, 0);
         Bag = new(setup.BagSize);
         Guises = new(tables, Dice, setup.Dungeon.Unknown);
-        lastId = setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag).Select(thing => thing.Id).Concat(setup.Party.Select(member => member.Id)).Append(0).Max();
+        givenIds = [.. setup.Party.Select(member => member.Id), .. setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag).Select(thing => thing.Id)];
         // One knows what one takes along.
         foreach (var thing in setup.Bag) Guises.Identify(this, thing.Type);
         foreach (var thing in setup.Bag) Bag.Add(new(thing.Id, thing.Type, thing.Count) { Level = thing.Level, IsKept = thing.IsKept });
@@ -86,7 +88,11 @@ public sealed partial class Run
     }
 
     /// <summary>Numbers for beings and items that the run brings forth.</summary>
-    internal int NewId() => ++lastId;
+    internal int NewId()
+    {
+        while (givenIds.Contains(++lastId)) { }
+        return lastId;
+    }
 
     internal void Tell(Event happened) => events.Add(happened);
 

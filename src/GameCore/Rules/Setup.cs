@@ -9,6 +9,13 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
     public IReadOnlyList<Provision> Bag { get; init; } = [];
     public int BagSize { get; init; } = 20;
     public int Money { get; init; }
+    /// <summary>What the player has reached here before.</summary>
+    public bool WasCleared { get; init; }
+    public int StarsBefore { get; init; }
+    /// <summary>In percent: what boosts make of experience, money and the chance of a boss's treasure.</summary>
+    public int ExperienceRate { get; init; } = 100;
+    public int MoneyRate { get; init; } = 100;
+    public int BossDropRate { get; init; } = 100;
     /// <summary>The floor where another party waits for rescue, 0 for none.</summary>
     public int RescueFloor { get; init; }
 }
@@ -47,7 +54,12 @@ public enum Outcome : byte
     GiveUp,
 }
 
-public enum Ask : byte { Stairs, Portal, Item, Friend, Pay, Sell, Rescue }
+public enum Ask : byte
+{
+    Stairs, Portal, Item, Friend, Pay, Sell, Rescue,
+    /// <summary>Another thing to put to the one that was chosen, until the answer is no.</summary>
+    Material,
+}
 
 /// <summary>What the run needs to know before it goes on.</summary>
 /// <param name="Who">Who has to answer.</param>

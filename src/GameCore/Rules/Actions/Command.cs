@@ -31,7 +31,11 @@ public enum Act : byte
     Keep,
     Sort,
 
+    /// <summary>Puts one bundle to another, after a power that allows it.</summary>
+    Merge,
     Answer, GiveUp, Suspend,
+    /// <summary>Goes on with a run that was put off.</summary>
+    Resume,
     /// <summary>Asks others for rescue after a defeat.</summary>
     CallRescue,
     /// <summary>After a rescue: goes on, or goes home.</summary>

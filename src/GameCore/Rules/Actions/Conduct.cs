@@ -10,8 +10,8 @@ abstract class Conduct
         [Act.Use] = new UseConduct(), [Act.Throw] = new ThrowConduct(), [Act.LayDown] = new LayDownConduct(), [Act.PickUp] = new PickUpConduct(),
         [Act.Exchange] = new ExchangeConduct(), [Act.Leave] = new LeaveConduct(), [Act.Spring] = new SpringConduct(), [Act.Pay] = new PayConduct(),
         [Act.Lead] = new LeadConduct(), [Act.CommandAll] = new CommandAllConduct(), [Act.Whistle] = new WhistleConduct(), [Act.Allow] = new AllowConduct(),
-        [Act.Keep] = new KeepConduct(), [Act.Sort] = new SortConduct(),
-        [Act.Answer] = new AnswerConduct(), [Act.GiveUp] = new EndConduct(Outcome.GiveUp), [Act.Suspend] = new EndConduct(Outcome.Suspend),
+        [Act.Keep] = new KeepConduct(), [Act.Sort] = new SortConduct(), [Act.Merge] = new MergeConduct(),
+        [Act.Answer] = new AnswerConduct(), [Act.GiveUp] = new GiveUpConduct(), [Act.Suspend] = new SuspendConduct(), [Act.Resume] = new ResumeConduct(),
         [Act.CallRescue] = new CallRescueConduct(), [Act.Revive] = new ReviveConduct(), [Act.GoHome] = new GoHomeConduct(),
     };
 

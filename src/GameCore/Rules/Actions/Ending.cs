@@ -16,11 +16,39 @@ sealed class AnswerConduct : Conduct
     }
 }
 
-sealed class EndConduct(Outcome outcome) : Conduct
+/// <summary>Ends the run as lost, also while the party waits for rescue.</summary>
+sealed class GiveUpConduct : Conduct
+{
+    public override bool IsAfterEnd => true;
+
+    public override Refusal Check(Run run, Being by, Command command) => run.Ending is null or Outcome.Request ? Refusal.None : Refusal.Over;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Reopen();
+        run.End(Outcome.GiveUp);
+        return false;
+    }
+}
+
+sealed class SuspendConduct : Conduct
 {
     public override bool Perform(Run run, Being by, Command command)
     {
-        run.End(outcome);
+        run.End(Outcome.Suspend);
+        return false;
+    }
+}
+
+sealed class ResumeConduct : Conduct
+{
+    public override bool IsAfterEnd => true;
+
+    public override Refusal Check(Run run, Being by, Command command) => run.Ending == Outcome.Suspend ? Refusal.None : Refusal.NotHere;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Reopen();
         return false;
     }
 }

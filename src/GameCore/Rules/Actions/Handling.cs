@@ -76,7 +76,7 @@ sealed class ThrowConduct : ItemConduct
     {
         var item = TakeOne(run, by, Find(run, by, command.What)!);
         Turn(run, by, command.Facing);
-        var (end, hit) = run.Floor.Shoot(by.At, by.Facing, Distance);
+        var (end, hit) = run.Floor.Shoot(by, by.At, by.Facing, Distance);
         run.Tell(new ItemThrown(by.Id, item.Id, item.Type.Code, by.At, end));
         run.Tally.ItemsUsed++;
         if (hit == null || !run.Dice.Chance(HitRate))
@@ -153,6 +153,21 @@ sealed class ExchangeConduct : ItemConduct
         run.Tell(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
         run.Drop(item, by.At);
         return true;
+    }
+}
+
+sealed class MergeConduct : Conduct
+{
+    public override bool IsInner => true;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var (item, material) = (run.Bag.Find(command.What)!, run.Bag.Find(command.To)!);
+        item.Count += run.Bag.Take(material, material.Count, run).Count;
+        run.Tell(new ItemLost(material.Id, material.Type.Code));
+        run.Tell(new ItemChanged(item.Id, item.Type.Code));
+        Merge.AskFor(run, item);
+        return false;
     }
 }
 

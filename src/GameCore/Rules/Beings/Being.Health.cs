@@ -64,10 +64,10 @@ public partial class Being
     {
         Hp = 0;
         run.Tell(new Fell(Id, by?.Id ?? 0));
+        run.Floor.Remove(this);
+        statuses.Clear();
         Chain.Follow(run, this, Occasion.Fallen);
         if (IsAlive) return;
-        statuses.Clear();
-        run.Floor.Remove(this);
         if (Loot != null) run.Drop(Loot, At);
         Loot = null;
         if (Side == Side.Party) run.Party.Lose(this);

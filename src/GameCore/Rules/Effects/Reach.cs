@@ -50,7 +50,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                     if (being != by && being.At.To(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.Toward(being.At)))) found.Add(being);
                 break;
             case Shape.Shot:
-                var (end, hit) = floor.Shoot(from, direction, Range);
+                var (end, hit) = floor.Shoot(by, from, direction, Range);
                 if (Burst > 0) floor.FindAround(end, Burst, found);
                 else if (hit != null) found.Add(hit);
                 break;

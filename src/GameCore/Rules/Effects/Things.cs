@@ -9,8 +9,8 @@ public abstract record ItemEffect : Effect
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
         if (deed.ChosenItem is not { } item || !Fits(deed.Run, item)) return;
-        Change(deed.Run, item);
         deed.Run.Tell(new ItemChanged(item.Id, item.Type.Code));
+        Change(deed.Run, item);
     }
 }
 
@@ -33,6 +33,22 @@ public sealed record Bless : ItemEffect
 {
     public override bool Fits(Run run, Item item) => !item.IsBlessed;
     protected override void Change(Run run, Item item) => (item.IsTainted, item.IsBlessed) = (false, true);
+}
+
+/// <summary>Turns other bundles into more of one; the player names them one by one.</summary>
+public sealed record Merge : ItemEffect
+{
+    public override bool Fits(Run run, Item item) => item.Type.Kind == ItemKind.Stone && MaterialsFor(run, item).Any();
+    protected override void Change(Run run, Item item) => AskFor(run, item);
+
+    public static void AskFor(Run run, Item item)
+    {
+        int[] materials = [.. MaterialsFor(run, item).Select(material => material.Id)];
+        if (materials.Length > 0) run.Wonder(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), materials, Bag.MostInBundle - item.Count));
+    }
+
+    static IEnumerable<Item> MaterialsFor(Run run, Item item) =>
+        run.Bag.Items.Where(other => other != item && other.Type.Kind == ItemKind.Stone && !other.IsGoods && other.Count + item.Count <= Bag.MostInBundle);
 }
 
 /// <summary>Taints some things in the bag of the party.</summary>

@@ -50,7 +50,7 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
         // Great ones lose no share of their life at once.
         int amount = Amount.Of(Math.Min(target.MostHp, 400)) * deed.Strength / 100;
         if (target.Species.Resists.Contains(Element) && Element != Element.Body) amount /= 2;
-        target.Hurt(Math.Max(1, amount), deed.Power == deed.Run.Tables.Fate ? null : deed.Culprit);
+        target.Hurt(Math.Max(1, amount), deed.Culprit);
     }
 
     public override int Worth(Being by, Being target) => Math.Min(Amount.Of(target.MostHp), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);

@@ -92,8 +92,8 @@ public sealed partial class Floor(Ground ground)
         return true;
     }
 
-    /// <summary>Where something that flies straight ends, and whom it meets there.</summary>
-    public (Cell End, Being? Hit) Shoot(Cell from, Direction direction, int range)
+    /// <summary>Where something that flies straight ends, and whom it meets there. It passes the shooter's friends.</summary>
+    public (Cell End, Being? Hit) Shoot(Being by, Cell from, Direction direction, int range)
     {
         var at = from;
         for (int i = 0; i < range; i++)
@@ -101,7 +101,7 @@ public sealed partial class Floor(Ground ground)
             var next = at.Step(direction);
             if (Ground[next] == Tile.Wall || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
             at = next;
-            if (BeingAt(at) is { } being) return (at, being);
+            if (BeingAt(at) is { } being && (being.Side != by.Side || (by.Traits & (Traits.Dazed | Traits.Raging)) != 0)) return (at, being);
         }
         return (at, null);
     }

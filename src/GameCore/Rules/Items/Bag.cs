@@ -4,7 +4,7 @@ namespace Quorlane.GameCore.Rules;
 public sealed class Bag(int size)
 {
     /// <summary>As many stones as one place of the bag takes.</summary>
-    const int MostInBundle = 30;
+    public const int MostInBundle = 30;
 
     readonly List<Item> items = [];
 

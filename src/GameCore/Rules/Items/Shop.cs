@@ -79,16 +79,22 @@ public sealed class Shop
         run.Tell(new Paid(debt));
     }
 
+    /// <summary>What was not paid belongs to the party from now on.</summary>
+    internal void Leave(Run run)
+    {
+        if (Debt(run) > 0) run.Tally.Thefts++;
+        used = 0;
+        foreach (var item in run.Bag.Items) item.IsGoods = false;
+    }
+
     /// <summary>The keeper, and those who hear the alarm, turn on the party.</summary>
     internal void Anger(Run run)
     {
         if (!IsOpen) return;
+        Leave(run);
         keeper.Side = Side.Monsters;
-        used = 0;
-        foreach (var item in run.Bag.Items) item.IsGoods = false;
         foreach (var item in run.Floor.Items) item.IsGoods = false;
         run.Tell(new TheftNoticed(keeper.Id));
-        run.Tally.Thefts++;
         foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray()) run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 5);
     }
 }

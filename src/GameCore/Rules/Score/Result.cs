@@ -5,6 +5,12 @@ public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title }
 /// <summary>Something that is given after a run: "item POTION_HEAL_1 3". Whoever keeps the player's things hands it over.</summary>
 public sealed record Reward(RewardSort Sort, string What, int Count = 1);
 
+/// <summary>What a reward is for.</summary>
+public enum Merit : byte { FirstClear, EveryClear, ThreeStars, BossDrop }
+
+/// <summary>A reward of the dungeon, and whether the party has won it by this run.</summary>
+public sealed record Prize(Merit Merit, Reward Reward, bool IsWon);
+
 /// <summary>How somebody of the party came out of a run.</summary>
 public sealed record MemberResult(int Id, int LevelBefore, int Level, int ExperienceBefore, int Experience, int Hp);
 
@@ -29,7 +35,12 @@ public sealed class Result
 
         // Dice of its own, so that asking changes nothing.
         var chance = Dice.For(run.Setup.Seed, -1);
-        if (Outcome == Outcome.Clear && chance.Chance(dungeon.BossDropRate)) BossDrop = dungeon.BossDrop;
+        bool drops = isClear && tally.Bosses > 0 && chance.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
+        Prizes = [.. new (Merit Merit, Reward? Reward, bool IsWon)[]
+        {
+            (Merit.FirstClear, dungeon.First, isClear && !run.Setup.WasCleared), (Merit.EveryClear, dungeon.Every, isClear),
+            (Merit.ThreeStars, dungeon.ThreeStars, Stars == 3 && run.Setup.StarsBefore < 3), (Merit.BossDrop, dungeon.BossDrop, drops),
+        }.Where(prize => prize.Reward != null).Select(prize => new Prize(prize.Merit, prize.Reward!, prize.IsWon))];
         Lost = !isLost ? [] : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Haul.Where(_ => chance.Chance(dungeon.BagLoss)),
             .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear).Where(_ => chance.Chance(dungeon.GearLoss))];
         Money = isLost ? run.Party.Money * (100 - dungeon.BagLoss) / 100 : run.Party.Money;
@@ -47,7 +58,7 @@ public sealed class Result
     public IReadOnlyList<bool> BonusesMet { get; }
     public int Score { get; }
     public int Stars { get; }
-    public Reward? BossDrop { get; }
+    public IReadOnlyList<Prize> Prizes { get; }
     /// <summary>Things of the bag, capsules and gear that a defeat takes away.</summary>
     public IReadOnlyList<Item> Lost { get; }
     public int Money { get; }

@@ -53,6 +53,11 @@ public partial record Setup
         Floor = snapshot.Number(Floor),
         BagSize = snapshot.Number(BagSize),
         Money = snapshot.Number(Money),
+        WasCleared = snapshot.Flag(WasCleared),
+        StarsBefore = snapshot.Number(StarsBefore),
+        ExperienceRate = snapshot.Number(ExperienceRate),
+        MoneyRate = snapshot.Number(MoneyRate),
+        BossDropRate = snapshot.Number(BossDropRate),
         RescueFloor = snapshot.Number(RescueFloor),
         Bag = snapshot.List(Bag, thing => Provision.Keep(snapshot, tables, thing)),
         Party = snapshot.List(Party, member => new(snapshot.Number(member?.Id ?? 0), snapshot.Row(tables.Species, member?.Species), snapshot.Number(member?.Level ?? 0))
