@@ -21,6 +21,8 @@ public class DungeonFloorTests : DungeonTest
                 var ground = run.Floor.Ground;
                 Assert.True(ground.Width <= Ground.MostWidth && ground.Height <= Ground.MostHeight && ground.Rooms.Count >= 3, place);
 
+                Assert.All(ground.Rooms, room => Assert.True(ground.CellsOf(room).Any(cell => ground[cell] == Tile.Room), $"{place}: room {room.Number} is lost"));
+
                 // All that carries somebody can be walked to, once doors are open.
                 var reached = Reach(run);
                 foreach (var cell in ground.Cells().Where(cell => ground[cell] is Tile.Room or Tile.Path or Tile.Road)) Assert.True(reached.Contains(cell), $"{place}: nobody comes to {cell}");

@@ -39,6 +39,33 @@ public class DungeonRunTests : DungeonTest
         }
     }
 
+    /// <summary>Half of what this player does is nonsense, with anybody and anywhere.</summary>
+    [Fact]
+    public void A_clumsy_player_breaks_nothing()
+    {
+        var characters = Tables.Species.Where(species => species.Class != null).ToList();
+        for (ulong seed = 1; seed <= 60; seed++)
+        {
+            var chance = new Dice(seed);
+            chance.Shuffle(characters);
+            var dungeon = chance.Pick(Tables.Dungeons.Where(dungeon => dungeon.Info != "").ToList());
+            var run = Run.Begin(Tables, new(dungeon, seed) { Floor = chance.Between(1, dungeon.Floors), Money = 500, Party = [.. characters.Take(4).Select((species, at) => new Member(at + 1, species, dungeon.Level + 5) { IsHelper = at == 3 })] });
+            var pilot = new Pilot(run);
+            int round = -1;
+            for (int i = 0; i < 1500 && run.Ending is null or Outcome.Request or Outcome.Suspend; i++)
+            {
+                int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id : chance.Roll(8), to = run.Question?.Choices[0] ?? chance.Roll(5);
+                var command = chance.Chance(50) && run.Ending == null ? pilot.Choose() : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);
+                if (command.Act == Act.GiveUp) continue;
+                run.Do(command);
+                run.TakeEvents();
+                Assert.True(run.Clock.Rounds >= round && run.Bag.Items.Count <= run.Bag.Size && run.Floor.Beings.Distinct().Count() == run.Floor.Beings.Count);
+                Assert.All(run.Floor.Beings, being => Assert.True(being.IsAlive && run.Floor.BeingAt(being.At) == being));
+                round = run.Clock.Rounds;
+            }
+        }
+    }
+
     [Fact]
     public void Damaged_saves_are_told_apart()
     {

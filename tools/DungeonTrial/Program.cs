@@ -8,15 +8,18 @@ const string Usage = """
       DungeonTrial DUNGEON --watch SEED         shows one run turn by turn
       DungeonTrial DUNGEON --play SEED          lets you play: a command such as "Step East", or nothing for what automatic play would do
       DungeonTrial DUNGEON --record SEED        records a run for the tests
+      DungeonTrial --speed                      measures floors, turns and saves
 
     --party minato,kuroe,sen,haruka takes other characters along; the fourth is a helper.
     """;
 
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at ? args.ElementAtOrDefault(at + 1) : null;
 
-var tables = GameTables.From("content/tables");
+string Read(string table) => File.ReadAllText($"content/tables/{table}.tsv");
+
+var tables = new GameTables(Read);
 foreach (string problem in tables.Problems) Console.WriteLine(problem);
-var dungeons = tables.Dungeons.Where(dungeon => args.Length == 0 || args[0] is "all" || args[0] == dungeon.Code).ToArray();
+var dungeons = tables.Dungeons.Where(dungeon => args.Length == 0 || args[0] is "all" or "--speed" || args[0] == dungeon.Code).ToArray();
 if (dungeons.Length == 0)
 {
     Console.WriteLine(Usage);
@@ -25,7 +28,8 @@ if (dungeons.Length == 0)
 string[] party = Option("--party")?.Split(',') ?? ["minato", "akari", "haruka"];
 Setup Prepare(Dungeon dungeon, ulong seed) => Parties.For(tables, dungeon, seed, party);
 
-if (Option("--watch") is { } watched) new Show(tables, Prepare(dungeons[0], ulong.Parse(watched))).Watch();
+if (args is ["--speed"]) Console.WriteLine(Measures.Take(Read, (tables, seed) => Parties.For(tables, tables.Dungeons["D11010"], seed, party)));
+else if (Option("--watch") is { } watched) new Show(tables, Prepare(dungeons[0], ulong.Parse(watched))).Watch();
 else if (Option("--play") is { } played) new Show(tables, Prepare(dungeons[0], ulong.Parse(played))).Play();
 else if (Option("--record") is { } recorded)
     File.WriteAllBytes($"tests/Tests/DungeonRuns/{dungeons[0].Code}.run", Trial.Record(tables, Prepare(dungeons[0], ulong.Parse(recorded))).Save(tables));

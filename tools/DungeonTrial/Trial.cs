@@ -14,7 +14,7 @@ sealed class Trial
     readonly SortedDictionary<string, int> outcomes = [];
     readonly SortedDictionary<int, int> lostOn = [];
     readonly Dictionary<string, int> slayers = [];
-    int runs, wins, turns, falls, levels, stars, lowest;
+    int runs, wins, turns, falls, levels, score, stars, lowest;
 
     public static string Of(GameTables tables, Dungeon dungeon, Func<ulong, Setup> prepare, int count)
     {
@@ -84,7 +84,8 @@ sealed class Trial
         {
             wins++;
             levels += run.Party.Leader.Level;
-            stars += run.Result!.Stars;
+            score += run.Result!.Score;
+            stars += run.Result.Stars;
             return;
         }
         lostOn[run.FloorNumber] = lostOn.GetValueOrDefault(run.FloorNumber) + 1;
@@ -96,7 +97,7 @@ sealed class Trial
         double Average(int sum, int count) => Math.Round(sum / (double)Math.Max(1, count), 1);
         return string.Join('\n', [
             $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {string.Join(", ", outcomes.Select(outcome => $"{outcome.Key} {outcome.Value * 100 / runs}%"))}",
-            $"  a run: {turns / runs} turns, {Average(falls, runs)} falls, {Average(lowest, runs)}% life in the worst moment; a clear: level {Average(levels, wins)}, {Average(stars, wins)} stars",
+            $"  a run: {turns / runs} turns, {Average(falls, runs)} falls, {Average(lowest, runs)}% life in the worst moment; a clear: level {Average(levels, wins)}, score {score / Math.Max(1, wins)}, {Average(stars, wins)} stars",
             $"  fell by {string.Join(' ', slayers.OrderByDescending(slayer => slayer.Value).Take(6).Select(slayer => $"{slayer.Key}{slayer.Value}"))}; lost on floor {string.Join(' ', lostOn.Select(floor => $"{floor.Key}:{floor.Value}"))}",
             $"  {turns / time.TotalSeconds:N0} turns a second",
             .. complaints.Take(MostComplaints).Select(complaint => "  ! " + complaint),

@@ -60,7 +60,7 @@ sealed class SkillConduct : Conduct
         if (by.ChosenSkills.ElementAtOrDefault(command.What) is not { } skill) return Refusal.NoSuchThing;
         if (by.Bans.HasFlag(Bans.Skill)) return Refusal.Forbidden;
         if (by.Side == Side.Party && by.Sp < skill.Cost) return Refusal.TooFewPoints;
-        return Friends.Check(run, skill, command.To);
+        return Friends.Check(run, by, skill, command.To);
     }
 
     public override bool Perform(Run run, Being by, Command command)
@@ -90,9 +90,9 @@ static class Friends
         return run.Party.Members.Where(member => member.IsAlive != revives);
     }
 
-    public static Refusal Check(Run run, Power power, int to) => power.Reach.Shape != Shape.Friend ? Refusal.None
+    public static Refusal Check(Run run, Being by, Power power, int to) => power.Reach.Shape != Shape.Friend || by.Side != Side.Party ? Refusal.None
         : !For(run, power).Any() ? Refusal.NotHere
-        : to != 0 && run.Floor.Beings.All(being => being.Id != to) && For(run, power).All(member => member.Id != to) ? Refusal.NoSuchThing : Refusal.None;
+        : to != 0 && For(run, power).All(member => member.Id != to) ? Refusal.NoSuchThing : Refusal.None;
 
     /// <summary>Asks if it has to. Then the deed waits for the answer.</summary>
     public static bool Ask(Run run, Being by, Power power, Command command)
@@ -102,6 +102,5 @@ static class Friends
         return true;
     }
 
-    public static Being? Find(Run run, Being by, Power power, int to) => power.Reach.Shape != Shape.Friend ? null
-        : run.Party.Find(to) ?? run.Floor.Beings.Find(being => being.Id == to) ?? by;
+    public static Being? Find(Run run, Being by, Power power, int to) => power.Reach.Shape == Shape.Friend ? run.Party.Find(to) ?? by : null;
 }

@@ -33,7 +33,7 @@ sealed class UseConduct : ItemConduct
         if (base.Check(run, by, command) is var refusal and not Refusal.None) return refusal;
         var item = Find(run, by, command.What)!;
         if (item.Type.Effects.Length == 0 || item.Type.Kind == ItemKind.Stone) return Refusal.Forbidden;
-        if (Choice(item) is not { } change) return Friends.Check(run, item.Type, command.To);
+        if (Choice(item) is not { } change) return Friends.Check(run, by, item.Type, command.To);
         return command.To == 0 || run.Bag.Find(command.To) is { } chosen && chosen != item && change.Fits(run, chosen) ? Refusal.None : Refusal.NoSuchThing;
     }
 

@@ -33,6 +33,8 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
+        // Whoever strikes a bystander and nobody else means it.
+        if (targets is [{ Side: Side.Bystanders }] && Power == By.Strike && Run.Party.Commands(By)) return this;
         targets.RemoveAll(being => !IsMeantFor(being));
         return this;
     }
@@ -65,8 +67,8 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         _ => true,
     };
 
-    /// <summary>The dazed and the raging hit friends too, and one can pick a quarrel with a bystander.</summary>
-    bool IsAstray(Being being) => being != By && ((By.Traits & (Traits.Dazed | Traits.Raging)) != 0 || being.Side == Side.Bystanders && By.Side == Side.Party && Power == By.Strike);
+    /// <summary>The dazed and the raging hit friends too.</summary>
+    bool IsAstray(Being being) => being != By && being.Side != Side.Bystanders && (By.Traits & (Traits.Dazed | Traits.Raging)) != 0;
 
     bool Hits(Being target)
     {

@@ -143,11 +143,17 @@ sealed class GroundMaker
         }
     }
 
-    /// <summary>Goes on into a room whose edge draws back here, and on a dam through its water.</summary>
+    /// <summary>Goes on into a room whose edge draws back here, and on a dam through its water: straight in, and if need be to the middle.</summary>
     void Enter(Site site, Cell from, Direction direction)
     {
-        int depth = direction.Turn(2) is Direction.North or Direction.South ? site.Width : site.Height;
-        for (int i = 1; i <= depth && ground[from.Step(direction, i)] is Tile.Wall or Tile.Water; i++) ground[from.Step(direction, i)] = Tile.Path;
+        var middle = new Cell(site.Corner.X + site.Width / 2, site.Corner.Y + site.Height / 2);
+        for (var cell = from; cell != middle;)
+        {
+            bool isDeep = direction is Direction.North or Direction.South ? cell.Y == middle.Y : cell.X == middle.X;
+            cell = cell.Step(isDeep ? cell.Toward(middle) : direction);
+            if (ground[cell] is not (Tile.Wall or Tile.Water)) return;
+            ground[cell] = Tile.Path;
+        }
     }
 
     void Line(Cell from, Cell to, Tile tile)
