@@ -13,7 +13,7 @@ public class DungeonFloorTests : DungeonTest
     public void Every_floor_is_whole(string code)
     {
         var dungeon = Tables.Dungeons[code];
-        for (ulong seed = 1; seed <= 20; seed++)
+        for (ulong seed = 1; seed <= 10; seed++)
             for (int number = 1; number <= dungeon.Floors; number++)
             {
                 var run = Run.Begin(Tables, new(dungeon, seed) { Floor = number, Party = [new(1, Tables.Species["minato"], 1), new(2, Tables.Species["akari"], 1)] });

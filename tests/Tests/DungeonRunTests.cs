@@ -1,16 +1,22 @@
+using System.IO.Compression;
 using Quorlane.GameCore.Rules;
 
 namespace Quorlane.Tests;
 
 public class DungeonRunTests : DungeonTest
 {
-    [Theory, InlineData("D11001"), InlineData("D11003"), InlineData("D11006")]
-    public void Recorded_runs_go_as_they_did(string dungeon)
+    [Fact]
+    public void Recorded_runs_go_as_they_did()
     {
-        var recording = Recording.Load(Tables, File.ReadAllBytes(Path.Combine(Folder(), "DungeonRuns", dungeon + ".run")));
-        var (run, digest) = recording.Replay(Tables);
-        Assert.True(digest == recording.Digest, $"The rules or tables have changed for this run. If that was intended, record it again: DungeonTrial {dungeon} --record {recording.Setup.Seed}");
-        Assert.Equal(Outcome.Clear, run.Ending);
+        string shelf = Path.Combine(Folder(), "DungeonRuns");
+        using var zip = ZipFile.OpenRead(Path.Combine(shelf, "tables.zip"));
+        var tables = new GameTables(name => new StreamReader(zip.GetEntry(name)!.Open()).ReadToEnd());
+        foreach (string file in Directory.GetFiles(shelf, "*.run"))
+        {
+            var recording = Recording.Load(tables, File.ReadAllBytes(file));
+            var (run, digest) = recording.Replay(tables);
+            Assert.True(digest == recording.Digest && run.Ending == Outcome.Clear, $"The rules have changed for {recording.Setup.Dungeon}. If that was intended, record the runs again: DungeonTrial --record");
+        }
     }
 
     [Fact]

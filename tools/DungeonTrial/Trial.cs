@@ -24,21 +24,6 @@ sealed class Trial
         return trial.Report(dungeon, watch.Elapsed);
     }
 
-    public static Recording Record(GameTables tables, Setup setup)
-    {
-        var recording = new Recording(setup);
-        var run = Run.Begin(tables, setup);
-        var pilot = new Pilot(run);
-        run.TakeEvents();
-        while (run.Ending == null)
-        {
-            var command = pilot.Choose();
-            run.Do(command);
-            recording.Add(command, run.TakeEvents());
-        }
-        return recording;
-    }
-
     void Play(GameTables tables, Setup setup)
     {
         runs++;

@@ -37,6 +37,9 @@ public sealed class GameTables
         Ores = [.. Items.Where(type => type.Kind == ItemKind.Ore)];
     }
 
+    /// <summary>Reads the tables of a folder.</summary>
+    public static GameTables From(string folder) => new(name => File.ReadAllText(Path.Combine(folder, name + ".tsv")));
+
     /// <summary>The mistakes in the tables, each in one line.</summary>
     public IReadOnlyList<string> Problems { get; }
 

@@ -1,0 +1,47 @@
+using System.IO.Compression;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>Fills the shelf of runs that the tests replay. The tables lie beside them, so that new rows of the game change nothing there.</summary>
+static class Shelf
+{
+    static readonly string[] Dungeons = ["D11001", "D11003", "D11006"];
+
+    public static void Fill(string folder, Func<string, string> read, Func<GameTables, Dungeon, ulong, Setup> prepare)
+    {
+        using var zip = new ZipArchive(File.Create(Path.Combine(folder, "tables.zip")), ZipArchiveMode.Create);
+        var tables = new GameTables(name =>
+        {
+            string text = read(name);
+            using var entry = new StreamWriter(zip.CreateEntry(name, CompressionLevel.SmallestSize).Open());
+            entry.Write(text);
+            return text;
+        });
+        foreach (string code in Dungeons)
+        {
+            // The first run that comes through has seen the whole dungeon.
+            for (ulong seed = 1; ; seed++)
+                if (Record(tables, prepare(tables, tables.Dungeons[code], seed)) is { } recording)
+                {
+                    File.WriteAllBytes(Path.Combine(folder, code + ".run"), recording.Save(tables));
+                    break;
+                }
+        }
+    }
+
+    static Recording? Record(GameTables tables, Setup setup)
+    {
+        var recording = new Recording(setup);
+        var run = Run.Begin(tables, setup);
+        var pilot = new Pilot(run);
+        run.TakeEvents();
+        while (run.Ending == null)
+        {
+            var command = pilot.Choose();
+            run.Do(command);
+            recording.Add(command, run.TakeEvents());
+        }
+        return run.Ending == Outcome.Clear ? recording : null;
+    }
+}
