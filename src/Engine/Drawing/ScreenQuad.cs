@@ -28,4 +28,22 @@ public static class ScreenQuad
         quad.Vertices[3] = new(max.X, max.Y, new(uvTo.X, uvFrom.Y), packed);
         QuadRenderer.Draw(batch, area, target);
     }
+
+    /// <summary>Draws a strip of triangles: each corner makes one with the two before it. Places are those of the square.</summary>
+    public static void DrawStrip(Material? material, Texture? picture, ReadOnlySpan<UiVertex> corners)
+    {
+        if (corners.Length < 3) return;
+        var target = Painter.Target;
+        var area = target == null ? Screen.Picture : new(Vector2.Zero, new(target.Width, target.Height));
+        var strip = new UiBatcher.Batch { Material = material, Texture = picture ?? Texture.White, Count = (corners.Length - 1) / 2 * 4 };
+        strip.Vertices = new UiVertex[strip.Count];
+        for (int i = 0; i < strip.Count; i++)
+        {
+            // Two triangles make a quad, and an odd one at the end is a quad with two corners in one place.
+            int corner = i / 4 * 2 + (i % 4) switch { 0 => 0, 1 => 1, 2 => 3, _ => 2 };
+            var place = corners[Math.Min(corner, corners.Length - 1)];
+            strip.Vertices[i] = place with { Position = new(area.Min + area.Size * new Vector2(place.Position.X, place.Position.Y), 0) };
+        }
+        QuadRenderer.Draw([strip], area, target);
+    }
 }
