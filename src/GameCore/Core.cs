@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Texts;
 
@@ -25,6 +26,9 @@ sealed class Core
     public TextTables Texts => field ??= new();
     public CameraTable Cameras => field ??= new();
     public TextFormatter Formatter { get; } = new();
+
+    /// <summary>What the client shall show next.</summary>
+    public CommandQueue Commands { get; } = new();
 
     /// <summary>What the client told in its last frame, see <see cref="ToNativeCommand"/>.</summary>
     public byte[] Events { get; set; } = [];

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Quorlane.Client.Native;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
@@ -7,6 +9,13 @@ namespace Quorlane.Client.Graphics;
 public sealed class CameraAnimationController : Component
 {
     public bool IsPlaying => false;
+
+    public enum WrapMode { Default, Loop, ClampForever, PingPong }
+
+    /// <summary>Until there are rides, each ends as soon as it begins: the game core waits for that.</summary>
+    public void Play(uint gfxSymbol, int nativeControlId, Vector3 vStartRotate, WrapMode eWrapMode) =>
+        ToNativeController.Instance.MakeCommand_FinishedCameraAnimation(nativeControlId);
+    public void Stop() { }
 
     /// <summary>Puts the rig where the ride is.</summary>
     public void CheckMainCameraAnimationOverwrite() { }

@@ -33,6 +33,21 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         alpha.Linear(0, fSec);
     }
 
+    public enum FadeType { IN, OUT }
+
+    public bool IsFadeComplete(FadeType eFadeType, FadeConst.Pattern pattern) =>
+        !alpha.IsMove && alpha.Get() == (eFadeType == FadeType.OUT ? 1 : 0);
+
+    /// <param name="fStartAlpha">Below 0 both values follow from the type.</param>
+    public void SetFadeParameter(FadeType eFadeType, ColorType eColorType, float fSec, FadeConst.Pattern pattern, float fStartAlpha, float fEndAlpha)
+    {
+        if (eFadeType == FadeType.OUT) Fadeout(eColorType, fSec, pattern);
+        else Fadein(eColorType, fSec, pattern);
+    }
+
+    public void CaptureCrossFadein(float fSec) { }
+    public void FadeRemove(float fSec, FadeConst.Pattern pattern) => alpha.Linear(0, fSec);
+
     public async Routine WaitAll()
     {
         while (alpha.IsMove) await Wait.NextFrame;

@@ -1,5 +1,6 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
@@ -11,7 +12,16 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
     [Pending] public void InitializeForGameMain() { }
 
     /// <summary>Finds the materials for what the game core draws over the world.</summary>
-    [Pending] public void LoadShader2d() { }
+    public void LoadShader2d() =>
+        (fill2d, texture2d, debugFont) = (MainCamera.Instance.GetCommonMaterial("Fill2d"), MainCamera.Instance.GetCommonMaterial("Tex2d"),
+            MainCamera.Instance.GetCommonMaterial("DebugFont32_2"));
+    Material? fill2d, texture2d, debugFont;
+
+    // None is the standard look.
+    public Material? GetFill2dShader() => fill2d;
+    public Material? GetTexture2dShader() => texture2d;
+    public Material? GetDebugFontShader() => debugFont;
+
     [Pending] public void AllGetCharacterMotionDataFromNativeDatabase() { }
 
     public static new void Startup() => CreateInstance();

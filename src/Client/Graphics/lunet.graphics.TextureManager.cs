@@ -1,7 +1,62 @@
+using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.lunet.graphics;
 
 /// <summary>The pictures that the game core paints.</summary>
-[Pending]
-public sealed class TextureManager : Singleton<TextureManager>;
+public sealed class TextureManager : Singleton<TextureManager>
+{
+    const int MostPixels = 4096 * 4096;
+
+    readonly Dictionary<int, (Texture Image, uint[] Pixels)> dicTexture_ = [];
+
+    public bool IsExistNativeTexture(int nativeControlId) => dicTexture_.ContainsKey(nativeControlId);
+    public Texture? GetNativeTexture(int nativeControlId) => dicTexture_.GetValueOrDefault(nativeControlId).Image;
+
+    /// <param name="pixelByte">1 for opacity alone, 3 for colours, 4 for both.</param>
+    public void CreateNativeTexture(int nativeControlId, int w, int h, int pixelByte)
+    {
+        if (w < 1 || h < 1 || (long)w * h > MostPixels || pixelByte is not (1 or 3 or 4))
+            throw new InvalidDataException($"There is no picture of {w} x {h} pixels with {pixelByte} bytes.");
+        var bytes = new byte[w * h * pixelByte];
+        Bind.LunetGraphics_CopyTextureImage(nativeControlId, bytes);
+        var pixels = new uint[w * h];
+        for (int i = 0; i < pixels.Length; i++) pixels[i] = Read(bytes.AsSpan(i * pixelByte, pixelByte));
+        DestroyNativeTexture(nativeControlId);
+        dicTexture_[nativeControlId] = (Texture.Paintable($"native{nativeControlId}", w, h, smooth: true), pixels);
+        Apply(nativeControlId);
+    }
+
+    [Pending] public void CreateNativeTextureForFILES(int nativeControlId, ulong file) { }
+
+    public void DestroyNativeTexture(int nativeControlId)
+    {
+        if (dicTexture_.Remove(nativeControlId, out var found)) found.Image.Dispose();
+    }
+
+    /// <summary>Shows after the next <see cref="Apply"/>. Rows are counted from below.</summary>
+    public void SetPixelNativeTexture(int nativeControlId, int x, int y, float r, float g, float b, float a)
+    {
+        if (!dicTexture_.TryGetValue(nativeControlId, out var found)) return;
+        var (image, pixels) = found;
+        if ((uint)x < (uint)image.Width && (uint)y < (uint)image.Height) pixels[(image.Height - 1 - y) * image.Width + x] = new Color(r, g, b, a).Packed;
+    }
+
+    public void Apply(int nativeControlId)
+    {
+        if (dicTexture_.TryGetValue(nativeControlId, out var found)) found.Image.Paint(found.Pixels);
+    }
+
+    protected override void Shutdown()
+    {
+        foreach (var (image, _) in dicTexture_.Values) image.Dispose();
+    }
+
+    static uint Read(ReadOnlySpan<byte> pixel) => pixel.Length switch
+    {
+        1 => new Color(1, 1, 1, pixel[0] / 255f).Packed,
+        3 => new Color(pixel[0] / 255f, pixel[1] / 255f, pixel[2] / 255f).Packed,
+        _ => new Color(pixel[0] / 255f, pixel[1] / 255f, pixel[2] / 255f, pixel[3] / 255f).Packed,
+    };
+}

@@ -1,3 +1,4 @@
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using static Quorlane.Records.ToNativeCommand;
@@ -62,6 +63,12 @@ public sealed class ToNativeController : Singleton<ToNativeController>
         stream.WriteFixedF32(x);
         stream.WriteFixedF32(y);
         stream.WriteFixedF32(z);
+    }
+
+    /// <summary>Where the bones of somebody are.</summary>
+    public void MakeCommand_CharacterCalcBodyPoint(CharacterModel character)
+    {
+        if (Tell(CHARACTER__CALC_BONE_POINT)) character.ToNativeCalcBonePosition(stream);
     }
 
     bool Tell(ToNativeCommand command, params ReadOnlySpan<int> values)

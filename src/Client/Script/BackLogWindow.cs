@@ -4,4 +4,7 @@ namespace Quorlane.Client.Script;
 
 /// <summary>What has been said so far.</summary>
 [Pending]
-public sealed class BackLogWindow : SingletonComponent<BackLogWindow>;
+public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
+{
+    public void Add(string line) { }
+}

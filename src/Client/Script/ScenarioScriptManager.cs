@@ -6,6 +6,11 @@ namespace Quorlane.Client.Script;
 [Pending]
 public sealed class ScenarioScriptManager : Singleton<ScenarioScriptManager>
 {
-    public static new void Startup() => CreateInstance();
+    public static new void Startup()
+    {
+        CreateInstance();
+        ScenarioEventManager.CreateInstance();
+    }
+
     public void Update() { }
 }

@@ -1,3 +1,4 @@
+using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -31,6 +32,14 @@ public sealed class SoundSystem : SingletonComponent<SoundSystem>
         music = Play(key, OptionVolume.BGM, fadeSec);
         return music != null;
     }
+
+    [Pending] public bool PlayBgm(string key, int channel, float fVolume, float fadeSec) => PlayBgm(key, fadeSec);
+    [Pending] public void StopBgmFromNative(int channel, float fadeSec) => music?.Stop(fadeSec);
+
+    // Banks. The game core waits until they have loaded.
+    [Pending] public void RequestLoadBank(string bankName, bool bNative) => ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
+    [Pending] public void RequestLoadBankForCharacterVoice(int creatureIndex, bool bNative) { }
+    [Pending] public void DestroyBank(string bankName) { }
 
     [Pending]
     public void AllStop() => music?.Stop();

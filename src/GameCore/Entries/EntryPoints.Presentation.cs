@@ -9,9 +9,8 @@ public static partial class EntryPoints
     [Pending] public static int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize) => 0;
     [Pending] public static int GL_RecvSetCommandNum() => 0;
 
-    /// <summary>Until there is something to show, the stream holds only its two marks.</summary>
-    [Pending] public static void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length) => (buffer[0], buffer[1]) = (0xF3221100, 0xFFEEDDCC);
-    [Pending] public static int DataCommand_EndToManagedCommandBuffer() => 2;
+    public static void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length) => Core.Commands.Lend(buffer);
+    public static int DataCommand_EndToManagedCommandBuffer() => Core.Commands.Deliver();
     [Pending] public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength) => Core.Events = buffer[..bufferLength];
 
     [Pending] public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }

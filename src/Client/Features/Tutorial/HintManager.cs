@@ -1,7 +1,12 @@
+using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>Explains things when they first matter.</summary>
 [Pending]
-public sealed class HintManager : Singleton<HintManager>;
+public sealed class HintManager : Singleton<HintManager>
+{
+    /// <summary>The game core waits until the player has read it.</summary>
+    public void ExecuteDialogForNative(uint hash, int nativeControlId) => ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
+}

@@ -8,4 +8,6 @@ public sealed class UIGuideMaskManager : Component
 {
     /// <summary>Goes on after the player has done what was asked.</summary>
     public void Check() { }
+    public void CheckSwipe() { }
+    public void CheckLongTap() { }
 }

@@ -3,17 +3,87 @@ using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Lends the game core the room for its commands, and carries them out.</summary>
-public sealed class NativeController : Singleton<NativeController>
+/// <summary>Lends the game core the room for its commands, and carries them out: once after each step of the core.</summary>
+public sealed partial class NativeController : Singleton<NativeController>
 {
-    readonly uint[] aUpdateBuffer_ = new uint[0x40000];
+    const int MAX_UPADATE_BUFFER = 0x100000;
 
-    public void BeginCommandBuffer() => Bind.DataCommand_BeginToManagedCommandBuffer(aUpdateBuffer_, aUpdateBuffer_.Length * sizeof(uint));
-    public void EndCommandBuffer() => Bind.DataCommand_EndToManagedCommandBuffer();
+    /// <summary>After a word that is no command, the numbers below are more likely values than the commands that they stand for.</summary>
+    const uint Unmistakable = 0x01000000;
 
-    [Pending] public void UpdateFromNaitve() { }
+    readonly uint[] aUpdateBuffer_ = new uint[MAX_UPADATE_BUFFER / sizeof(uint)];
+    readonly CommandStream m_commandStream = new();
+    readonly Dictionary<uint, Receiver> receivers = AllReceivers.ToDictionary(receiver => receiver.Command.Id);
 
-    /// <summary>Lends it the room for what it draws over the world.</summary>
-    [Pending] public void FeedbackToNaitve() { }
-    [Pending] public void UpdateGLFromNaitve() { }
+    /// <summary>How many words the core has written.</summary>
+    int updateBufferSetCommandNum;
+
+    internal static IEnumerable<Receiver> AllReceivers =>
+    [
+        .. ModelCommands.Receivers, .. MotionCommands.Receivers, .. MapCommands.Receivers, .. TextureCommands.Receivers, .. EffectCommands.Receivers,
+        .. SoundCommands.Receivers, .. OverlayCommands.Receivers, .. GaugeCommands.Receivers, .. CameraCommands.Receivers, .. ScreenCommands.Receivers,
+        .. StoryCommands.Receivers, .. DungeonViewCommands.Receivers, .. MenuCommands.Receivers, .. SignalCommands.Receivers,
+    ];
+
+    public void BeginCommandBuffer() => Bind.DataCommand_BeginToManagedCommandBuffer(aUpdateBuffer_, MAX_UPADATE_BUFFER);
+    public void EndCommandBuffer() => updateBufferSetCommandNum = Bind.DataCommand_EndToManagedCommandBuffer();
+
+    /// <summary>A command that fails is told of, and the others are carried out all the same.</summary>
+    public void UpdateFromNaitve()
+    {
+        m_commandStream.Open(aUpdateBuffer_, bWriteMode: false, updateBufferSetCommandNum);
+        try { Decode(m_commandStream); }
+        finally { m_commandStream.Close(); }
+    }
+
+    void Decode(CommandStream stream)
+    {
+        bool begun = false;
+        string previous = "END";
+        while (!stream.IsAtEnd)
+        {
+            uint word = stream.ReadU32();
+            if (word == FromNativeCommand.END && begun) return;
+            if (word == FromNativeCommand.END) break;
+            if (word == FromNativeCommand.BEGIN) (begun, previous) = (true, "BEGIN");
+            else if (receivers.TryGetValue(word, out var receiver))
+            {
+                previous = receiver.Command.Name;
+                if (!Execute(receiver, stream) && stream.IsAtEnd) return;
+            }
+            else
+            {
+                int skipped = SkipToCommand(stream);
+                DebugSystem.PrintError($"error prev. {previous}: there is no command 0x{word:X8}. With it {skipped} more words are skipped.");
+            }
+        }
+        DebugSystem.PrintError("command buffer error! It does not go from its mark BEGIN to its mark END.");
+    }
+
+    bool Execute(Receiver receiver, CommandStream stream)
+    {
+        int start = stream.Position - 1;
+        try
+        {
+            receiver.Run(stream);
+            return true;
+        }
+        catch (DamagedCommandException error)
+        {
+            int skipped = SkipToCommand(stream);
+            DebugSystem.PrintError($"{receiver.Command} at word {start} is damaged, and {skipped} words behind it are skipped: {error.Message}");
+        }
+        catch (Exception error) { DebugSystem.PrintError($"{receiver.Command} at word {start} failed: {error}"); }
+        return false;
+    }
+
+    int SkipToCommand(CommandStream stream)
+    {
+        int start = stream.Position;
+        while (!stream.IsAtEnd && !StartsCommand(stream.Buffer[stream.Position])) stream.SetPosition(stream.Position + 1);
+        return stream.Position - start;
+    }
+
+    bool StartsCommand(uint word) => word is FromNativeCommand.BEGIN or FromNativeCommand.END
+        || (word >= Unmistakable && receivers.ContainsKey(word));
 }

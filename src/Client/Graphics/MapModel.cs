@@ -1,0 +1,59 @@
+using System.Numerics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>A floor, made of the parts of its terrain.</summary>
+public class MapModel : ModelBase
+{
+    protected MapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, LookNames.Model(gfxSymbol)) =>
+        Parts = Bundles.Find<SceneObject>($"{Root.Name}/{Root.Name}");
+
+    /// <summary>What nodes are copied from; none when there is no such terrain.</summary>
+    protected SceneObject? Parts { get; }
+
+    public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
+
+    [Pending] public void ClearWaterMask(int blockX, int blockY) { }
+    [Pending] public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) { }
+    [Pending] public void ApplyWaterMask() { }
+    [Pending] public void SetShowGrid(bool bShow) { }
+    [Pending] public void UpdateGridTexturePixel(int blockX, int blockY, bool bShow) { }
+    [Pending] public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) { }
+    [Pending] public void ClearFloorParts(int blockX, int blockY) { }
+}
+
+/// <summary>A floor whose parts come and go one by one.</summary>
+public abstract class NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : MapModel(nativeControlId, gfxSymbol)
+{
+    protected Dictionary<int, SceneObject> Nodes { get; } = [];
+
+    public void SetLocalVisible(int localId, bool bVisible)
+    {
+        if (Nodes.TryGetValue(localId, out var node)) node.Active = bVisible;
+    }
+}
+
+/// <summary>A floor that the game core lays by chance.</summary>
+public sealed class RandomMapModel : NodeRenderMapModel
+{
+    RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
+
+    public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
+
+    /// <summary>Puts a part somewhere.</summary>
+    /// <param name="boneId">Which one of the terrain's parts.</param>
+    public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
+        bool bGrid, bool bLinkParts, bool bShadowTarget)
+    {
+        if (Nodes.Remove(localId, out var before)) before.Destroy();
+        if ((uint)boneId >= (uint)(Parts?.Children.Count ?? 0))
+        {
+            Log.WarnOnce($"\"{Root.Name}\" has no part {boneId}.");
+            return;
+        }
+        var node = Nodes[localId] = Parts!.Children[boneId].Copy(Root);
+        (node.Position, node.Angles) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll));
+    }
+}

@@ -1,0 +1,105 @@
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Client.Ui.Dialogs.CommonDialog;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.lunet;
+
+/// <summary>Questions of the game core, which waits for their answers.</summary>
+static class CoreQuestions
+{
+    const int OnlyThisFloor = 1 << 1, WithoutFloors = 1 << 0;
+
+    static DungeonMain? Screen => GameData.Instance.dungeon;
+
+    public static void Ask(KorvoYesNoMenuParameter question)
+    {
+        string text = KorvoV8.GetStringByKorvoCharArray(question.message);
+        string yes = KorvoV8.GetStringByKorvoCharArray(question.yesMessage), no = KorvoV8.GetStringByKorvoCharArray(question.noMessage);
+        bool stairs = question.mode == YesNoMenuMode.Stair;
+        var option = stairs ? new Option
+        {
+            Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
+            ButtonTexts = [no, yes], MessageTexts = [Text(STAIR__QUESTION)], backKeyCloseType = 2,
+        } : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
+        if (stairs) text = PrepareStairs(option, text, question.flag);
+        Screen?.ResetTouchedEvent(true);
+        CommonDialog.Open(option, text).Done(button => Answer(button == 0, stairs));
+    }
+
+    public static void AskForRescue(KorvoAskRescueRequestMenuParameter question)
+    {
+        bool asks = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
+        var option = asks
+            ? new Option
+            {
+                Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest", CustomParam = new DialogRescueRequest.Param { param = question },
+            }
+            : question.mode is YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty ? Option.NOTICE_CLOSE : new Option();
+        string text = question.mode switch
+        {
+            YesNoMenuMode.ResqueRequest => Text(RESCUE__ASK, new KorvoXStringTag("n0", $"{question.count}")),
+            YesNoMenuMode.ResqueZero => Text(RESCUE__NONE_LEFT),
+            YesNoMenuMode.ResqueOtherParty => Text(RESCUE__OTHER_PARTY),
+            YesNoMenuMode.ResqueInfinity => Text(RESCUE__ASK_ALWAYS),
+            _ => "",
+        };
+        CommonDialog.Open(option, text).Done(asks ? answerRequest : answerNotice);
+    }
+    static readonly Action<int> answerRequest = button =>
+    {
+        if (button == 0) Send(YesNoMenuResultCode.Yes, 192);
+    };
+    static readonly Action<int> answerNotice = _ => Send(YesNoMenuResultCode.No, 1922);
+
+    /// <summary>Shows nothing but the question and the way that the party would take.</summary>
+    static string PrepareStairs(Option option, string title, int flag)
+    {
+        Screen?.SetDispAllUI(false);
+        if (Screen is { } screen)
+        {
+            int floor = screen.now_dungeon_floor;
+            title = screen.textStageName?.Text + "\n";
+            if ((flag & WithoutFloors) == 0)
+            {
+                bool alone = (flag & OnlyThisFloor) != 0;
+                string floors = alone ? Text(STAIR__FLOOR, new KorvoXStringTag("v0", floor))
+                    : Text(STAIR__FLOORS, new KorvoXStringTag("v0", floor), new KorvoXStringTag("v1", floor + 1));
+                if (alone) option.MessageTexts = [Text(STAIR__QUESTION_LAST)];
+                if (Banner.IsValid) Banner.Instance.SetText(null, floors);
+                title += floors;
+            }
+        }
+        if (Banner.IsValid) Banner.Instance.SetPreVisible(true, true);
+        return title;
+    }
+
+    static void Answer(bool yes, bool stairs)
+    {
+        Screen?.SetDispAllUI(true);
+        if (!yes)
+        {
+            if (Banner.IsValid) Banner.Instance.SetVisible(false, false);
+            Scenes.FindObject("DungeonMain")?.Get<DungeonMain>()?.DisableAutoLock(false);
+            Send(YesNoMenuResultCode.No, 193);
+        }
+        else if (stairs && Screen is { } screen)
+        {
+            if (Banner.IsValid) Banner.Instance.SetAnimation();
+            // It answers when the floor's name has been shown.
+            screen.SetNextFloorWait();
+        }
+        else Send(YesNoMenuResultCode.Yes, 193);
+    }
+
+    static void Send(int status, int place) =>
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteYesNoMenuResult, new(place), new KorvoYesNoMenuResult { status = status });
+
+    static string Text(MESSAGE_MD_DUNGEON id, params KorvoXStringTag[] tags) => GameData.Instance.GetStringFormatTag(new(id), tags);
+}

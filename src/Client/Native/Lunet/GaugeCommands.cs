@@ -1,0 +1,57 @@
+using System.Numerics;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.popup;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Client.lunet.ModelCommands;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.Client.lunet;
+
+/// <summary>Numbers, gauges and marks on models.</summary>
+static class GaugeCommands
+{
+    /// <summary>The colours of numbers that count less.</summary>
+    static readonly Color pale = new(116 / 255f, 133 / 255f, 179 / 255f), violet = new(189 / 255f, 146 / 255f, 242 / 255f);
+
+    static PopupValueController? Numbers => PopupValueController.IsValid ? PopupValueController.Instance : null;
+    static DungeonMain? Screen => GameData.Instance.dungeon;
+
+    public static IEnumerable<Receiver> Receivers =>
+    [
+        POPUPVALUE__SET.To((value, flags, at) => Numbers?.CreatePopup(value, Kind(flags), at, ColorOf(flags, pale), 0, 0)),
+        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) => Numbers?.CreatePopup(value, Kind(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
+        POPUPVALUE__ATTACH_SET.To((value, flags, id) =>
+            Numbers?.CreatePopup(value, Kind(flags), Find<ModelBase>(id), ColorOf(flags, violet), true, 0, 0)),
+
+        POPUPDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, id) => On(id, (screen, model, at) =>
+            screen.CreatePopupHPGauge((float)hp / most, (float)(hp - damage) / most, at, model))),
+        POPUPBOSSDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, pins, id) => On(id, (screen, model, at) =>
+            screen.ShowBossHPGauge(id, hp, most, damage, 0, at, model, pins))),
+        POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, effect, turns, id) => On(id, (screen, model, at) =>
+            screen.ShowBossOverDriveGauge(id, hp, most, damage, effect, turns, at, model))),
+        POPUPEXPERIENCEGAUGE__ATTACH_SET.To((from, to, stays, other, id) => On(id, (screen, model, at) =>
+            screen.CreatePopupExperienceGauge(from, to, stays, at, other ? 1 : 0, model))),
+        POPUPTURNGAUGE__ATTACH_SET.To((state, id, party) => Find<CharacterModel>(id)?.SetTurnMarkerFromNativeState(state, party)),
+        POPUPDAMAGEGAUGE__CLOSE.To(_ => Screen?.ClearPopupHPGauge()),
+        POPUPBOSSDAMAGEGAUGE__CLOSE.To(id => Screen?.HideBossHPGauge(id)),
+        POPUPOVERDRIVEDAMAGEGAUGE__CLOSE.To(_ => { }),
+        POPUPTURNGAUGE__CLOSE.To(_ => Screen?.HideTurnMarker()),
+        POPUPEXPERIENCEGAUGE__CLOSE.To(id => Screen?.ClearPopupExperienceGauge(Find<ModelBase>(id))),
+
+        POPUPCOUNTDOWN__SET.To((value, id, color, still) => Find<CharacterModel>(id)?.SetCountDownValue(value, Color.FromVector(color), still)),
+        POPUPCOUNTDOWN__CLOSE.To(id => Find<CharacterModel>(id)?.DestroyCountDownValue()),
+    ];
+
+    static popup.ValueType Kind(int flags) => (popup.ValueType)(flags & 0xFFFF);
+    static Color ColorOf(int flags, Color other) => (flags & PopupOtherColor) != 0 ? other : Color.White;
+
+    /// <summary>A gauge stands where its model is on the screen.</summary>
+    static void On(int id, Action<DungeonMain, ModelBase, Vector3> show)
+    {
+        if (Screen is { } screen && Find<ModelBase>(id) is { } model && MainCamera.IsValid)
+            show(screen, model, MainCamera.Instance.GetMainCameraWorldToScreen(model.GetPopupPoint()));
+    }
+}

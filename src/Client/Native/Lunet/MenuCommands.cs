@@ -1,0 +1,109 @@
+using System.Numerics;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Client.lunet.DungeonViewCommands;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client.lunet;
+
+/// <summary>The game core opens menus and switches panels of the run's screen.</summary>
+static class MenuCommands
+{
+    static GameData Data => GameData.Instance;
+    static DungeonMain? Screen => Data.dungeon;
+
+    public static IEnumerable<Receiver> Receivers => [FromNativeCommand.ExecuteMenu.To(Execute)];
+
+    static void Execute(MenuRequest menu)
+    {
+        switch (menu.Parameter)
+        {
+            case KorvoItemMenuParameter items:
+                Copy(items, Data.itemData_);
+                Data.SetOpenItemMenu(true);
+                break;
+            case KorvoDoreoMenuParameter choice:
+                Copy(choice, Data.doreoData_);
+                Data.SetOpenDoreoMenu(true);
+                break;
+            case KorvoSkillShotMenuParameter skills:
+                Copy(skills, Data.skillData_);
+                Data.SetOpenSkillMenu(true);
+                break;
+            case KorvoMainMenuParameter: Screen?.OnClickMenuOpenButton(); break;
+            case KorvoStatusMenuParameter status: StatusDialog.Open(status); break;
+            case KorvoHealerAskMenuParameter healer: Screen?.OnOpenHealerAskMenu(healer); break;
+            case KorvoSelectPartyTargetMenuParameter { useItemXID: not 0 } target:
+                Screen?.OnOpenPartyTargetSelectMenu(target, target.useItemXID);
+                break;
+            case KorvoSelectPartyTargetMenuParameter { useSkillIndex: not 0 } target:
+                Screen?.OnOpenPartyTargetSelectSkillMenu(target, target.useSkillIndex);
+                break;
+            case KorvoYesNoMenuParameter question: CoreQuestions.Ask(question); break;
+            case KorvoAskRescueRequestMenuParameter question: CoreQuestions.AskForRescue(question); break;
+            case KorvoWorldAreaInfoProcParameter { mode: KorvoWorldAreaInfoProcParameter.Mode_IsStarted } question:
+                TellWhetherOpen(question.index);
+                break;
+            case KorvoRequestDungeonLogMessageParameter: ReadLog(); break;
+
+            case KorvoMainPanelSwitch panel: Data.SetShowFootMenu(panel.footMenuEnableFlag != 0); break;
+            case KorvoNomovePanelParameter panel: Data.SetShowNoMove(panel.param > 0); break;
+            case KorvoCancelledPanelParameter panel: Data.SetShowTapDisabled(panel.param > 0); break;
+            case KorvoZoomPanelParameter panel: Data.SetShowZoom(panel.param, panel.value); break;
+            case KorvoDirectionPanelParameter { mode: 1 } panel: Data.SetShowTurnAround(panel.param > 0); break;
+            case KorvoDirectionPanelParameter { mode: 2 } panel: Data.SetShowRowSwapping(panel.param > 0); break;
+            case KorvoRemotePanelParameter { timer: < 1 }: Screen?.longPressGauge_?.SetAmount(0, 0, Vector3.Zero); break;
+            case KorvoRemotePanelParameter panel:
+                Screen?.longPressGauge_?.SetAmount(panel.mode, panel.timer / 100f, new(panel.screen_x, panel.screen_y, 0));
+                break;
+            case KorvoRideItemMenuParameter ride when Screen?.rideButton_ is { } button: button.Active = ride.enableFlag != 0; break;
+            case KorvoHintBalloonViewParameter balloon when Screen is { } screen: ShowBalloon(screen, balloon); break;
+
+            case KorvoAutoPilotStopParameter stop: Screen?.DisableAutoLock(silent: stop.sePlayFlag == 0); break;
+            case KorvoDungeonKickParameter: Screen?.UpdateGridDisp(); break;
+            case KorvoIncreaseSPViewParameter points: Screen?.EffectPlusSP(points.afterPoint - points.beforePoint); break;
+            case KorvoResultScreenShotParameter picture:
+                if (Screen != null) Screen.ResultScreenShotParmeterMode = picture.mode;
+                if (MainCamera.IsValid) MainCamera.Instance.RequestScreenShot(false);
+                break;
+        }
+    }
+
+    /// <summary>At most one of the two buttons below the balloon stays.</summary>
+    static void ShowBalloon(DungeonMain screen, KorvoHintBalloonViewParameter balloon)
+    {
+        Show(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
+        Show(screen.footButton_, balloon.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode);
+        if (balloon.viewString[0] == '\0')
+        {
+            screen.HideHintBalloon();
+            return;
+        }
+        screen.ShowHintBalloon(balloon);
+        screen.maskManager_?.CheckLongTap();
+
+        static void Show(SceneObject? button, bool shown)
+        {
+            if (button?.Parent is { } place) place.Scale = shown ? Vector3.One : Vector3.Zero;
+        }
+    }
+
+    /// <summary>The newest line comes first, and is to be the last.</summary>
+    static void ReadLog()
+    {
+        var log = new KorvoDungeonLogMessageData();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonLogMessage, new(8787), log);
+        for (int row = KorvoDungeonLogMessageData.LINES - 1; row >= 0; row--)
+            if (KorvoV8.GetStringByKorvoCharArray(log.str, row) is not "" and var line) ScreenCommands.Remember(line);
+    }
+
+    static void TellWhetherOpen(uint area)
+    {
+        var row = new Records.world.area.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadWorldAreaDataInfo, new(179), row, (int)area);
+        var answer = new KorvoWorldAreaInfoProcResult { result = 1, isStarted = (byte)(row.StartDate <= GameData.GetNowQelTime() ? 1 : 0) };
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteWorldAreaInfoProcResult, new(2323), answer);
+    }
+}

@@ -1,0 +1,71 @@
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Script;
+using Quorlane.Client.Shell;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.Client.lunet;
+
+/// <summary>Pauses, messages, curtains and the floor's name.</summary>
+static class ScreenCommands
+{
+    static DungeonMain? Screen => GameData.Instance.dungeon;
+    static Fader? Curtain => Fader.IsValid ? Fader.Instance : null;
+    static Banner? Floor => Banner.IsValid ? Banner.Instance : null;
+    static LogWindow? Messages => LogWindow.IsValid ? LogWindow.Instance : null;
+
+    public static IEnumerable<Receiver> Receivers =>
+    [
+        SYSTEM__PAUSE.To(() => GameSystem.Instance.RequestPause = true),
+        SYSTEM__PAUSE_RELEASE.To(() =>
+        {
+            GameSystem.Instance.RequestPauseRelease = true;
+            ToNativeController.Instance.MakeCommand_SystemPauseFinished();
+        }),
+        SYSTEM__PAUSE_TEMP_RELEASE.To(seconds => GameSystem.Instance.SetPauseTempReleaseSec(seconds)),
+
+        MENU__SET_VISIBLE_LOGWINDOW.To(visible => Messages?.RequestDisplay(visible)),
+        MENU__ADD_STRING_LOGWINDOW.To((text, mode) =>
+        {
+            Messages?.PrintStringStack(text, false, mode);
+            Remember(text);
+        }),
+        MENU__ADD_STRING_HISTORY.To(Remember),
+        MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.To(text => GameData.Instance.SetDungeonSystemMessage(text)),
+        MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.To(visible => GameSceneManager.Instance.SetNativeUIDisp(visible)),
+        MENU__SET_DISP_ALL_UI.To(shown => Screen?.SetDispAllUI(shown)),
+
+        FADE__SET_REQUEST.To((type, pattern, seconds, color) => Fade((Fader.FadeType)type, (FadeConst.Pattern)pattern, seconds,
+            color == 0 ? Fader.ColorType.BLACK : Fader.ColorType.WHITE)),
+        FADE__SET_CROSS_FADE_REQUEST.To(seconds => Curtain?.CaptureCrossFadein(seconds)),
+        FADE__REMOVE_REQUEST.To((seconds, pattern) => Curtain?.FadeRemove(seconds, (FadeConst.Pattern)pattern)),
+
+        BANNER__SET_VISIBLE.To(visible => Floor?.SetVisible(visible, true)),
+        BANNER__SET_TEXT.To((name, floor) => Floor?.SetText(DungeonName(name), $"{floor}F")),
+        BANNER__SET_TEXT_AGING.To((name, floor, text) =>
+        {
+            Screen?.SetAgingInfo(text, 0);
+            Floor?.SetText(DungeonName(name), $"{floor}F({text})");
+        }),
+
+        DUNGEON__ANIM_PRELOAD.To(anim => Screen?.PeloadDungeonAnim((Const.DungeonAnim)anim)),
+        DUNGEON__ANIM_PLAY.To(anim => Screen?.PlayDungeonAnim((Const.DungeonAnim)anim)),
+        DUNGEON__ANIM_DISPOSE.To(anim => Screen?.DisposeDungeonAnim((Const.DungeonAnim)anim)),
+        DEBUG__WANING_MESSAGE.To(() => { }),
+    ];
+
+    /// <summary>Keeps a line for whoever wants to read it again.</summary>
+    public static void Remember(string text)
+    {
+        if (BackLogWindow.IsValid) BackLogWindow.Instance.Add(text);
+    }
+
+    static string DungeonName(int textId) => GameData.Instance.GetCommonText(textId, OldAPI.CommonTextType.DUNGEON_NAME);
+
+    static void Fade(Fader.FadeType type, FadeConst.Pattern pattern, float seconds, Fader.ColorType color)
+    {
+        if (Screen?.CheckNextFloorAnimation() == true || Curtain is not { } curtain) return;
+        if (!curtain.IsFadeComplete(type, pattern)) curtain.SetFadeParameter(type, color, seconds, pattern, -1, -1);
+    }
+}

@@ -1,0 +1,46 @@
+using Quorlane.Client.Dungeon;
+using static Quorlane.Records.FromNativeCommand;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client.lunet;
+
+/// <summary>A floor begins or ends, and the player may act or not.</summary>
+static class SignalCommands
+{
+    /// <summary>The player has run by swiping.</summary>
+    const int Dashed = 2;
+
+    public static IEnumerable<Receiver> Receivers =>
+    [
+        DungeonSignal.To(signal =>
+        {
+            if (GameData.Instance.dungeon is { } screen) Tell(screen, signal.msg);
+        }),
+        UpdateDungeonInputChai.To(input =>
+        {
+            if (input.bDash == Dashed) GameData.Instance.dungeon?.maskManager_?.CheckSwipe();
+        }),
+    ];
+
+    static void Tell(DungeonMain screen, int signal)
+    {
+        switch (signal)
+        {
+            case DungeonSignalMsg.OnEnterFloor:
+                screen.IsFloorPlayable_ = false;
+                screen.CheckTutorialDungeon();
+                break;
+            case DungeonSignalMsg.OnEnterFloorPlayable:
+                screen.IsFloorPlayable_ = true;
+                screen.UpdatePartyPresetNo();
+                break;
+            case DungeonSignalMsg.OnExitFloor when screen.itemGetWindow_ is { Object.ActiveInTree: true } window: window.Hide(); break;
+            case DungeonSignalMsg.OnBeginPlayerInput or DungeonSignalMsg.OnEndPlayerInput:
+                screen.IsInputEnable_ = signal == DungeonSignalMsg.OnBeginPlayerInput;
+                screen.statusMgr_?.SetStatusLongtap(screen.IsInputEnable_);
+                break;
+            case DungeonSignalMsg.OnBeginOrderParty: screen.IsInputEnable_ = false; break;
+            case DungeonSignalMsg.OnEndOrderParty: screen.IsInputEnable_ = true; break;
+        }
+    }
+}

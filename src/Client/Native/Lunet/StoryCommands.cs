@@ -1,0 +1,69 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Script;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Story;
+using static Quorlane.Client.lunet.ModelCommands;
+using static Quorlane.Client.Story.CutsceneSystem;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.Client.lunet;
+
+/// <summary>Story scenes, cut-scenes, hints, guides and the windows of scripts.</summary>
+static class StoryCommands
+{
+    static ScenarioEventManager? Events => ScenarioEventManager.IsValid ? ScenarioEventManager.Instance : null;
+
+    public static IEnumerable<Receiver> Receivers =>
+    [
+        PRODUCTION_SCRIPT__CALL.To(BMEffect.ExecuteProductionScript),
+        DRAMA__REQUEST_PLAY.To(PlayStory),
+
+        CUTSCENE__REQUEST_LOAD.To(LoadCutscene),
+        CUTSCENE__REQUEST_PLAY.To((id, skippable) => CutsceneSystem.Instance.RequestPlayFromNative(id, skippable)),
+        CUTSCENE__REQUEST_STOP.To(id => CutsceneSystem.Instance.RequestSkipFromNative(id)),
+        CUTSCENE__REQUEST_CLEANUP.To(() => CutsceneSystem.Instance.ClearProductionInfo()),
+        CUTIN__REQUEST_PLAY.To((id, upper, under, deletes) => Find<CharacterModel>(id)?.PlayCutin(upper, under, deletes)),
+        CUTIN__REQUEST_REMOVE.To(id => Find<CharacterModel>(id)?.RemoveCutin()),
+
+        HINT__REQUEST_DIALOG.To((id, hint) => HintManager.Instance.ExecuteDialogForNative(hint, id)),
+        GUIDE__REQUEST.To((id, symbol) => Events?.SetEventGuide(symbol, id, false)),
+        WINDOW__REQUEST_DIALOG.To((id, text) => Events?.SetEventSystemDialog(text, null, id)),
+        WINDOW__REQUEST_SELECT_DIALOG.To((id, text, choices) =>
+            Events?.SetEventSystemDialog(text, [.. choices.Select(item => new ScenarioEventManager.SelectItem(item.text, item.result, item.greyed))], id)),
+    ];
+
+    /// <summary>Without a story for the occasion the game core hears so at once, as it waits.</summary>
+    static void PlayStory(string trigger, uint dungeon, int floor)
+    {
+        if (Events?.GetValidScenarioEventInDungeon(trigger, dungeon, floor) is not { } story)
+        {
+            ToNativeController.Instance.MakeCommand_DramaFinished(0);
+            return;
+        }
+        ScenarioEventManager.Instance.dramaEvent = story;
+        if (!MainCamera.Instance.IsExistDramaScreenShotTexture) MainCamera.Instance.RequestDramaScreenShot();
+    }
+
+    static void LoadCutscene(int id, string file, bool atPlayer, bool boss, CutsceneActor[] actors, int map)
+    {
+        var system = CutsceneSystem.Instance;
+        system.ClearProductionInfo();
+        foreach (var actor in actors)
+        {
+            system.AddProductionCharacterFromNative(actor.controlId, actor.symbol);
+            if (actor.hits.Length == 0) continue;
+            var damage = new ActorDamage(actor.symbol);
+            foreach (int[] hit in actor.hits.Where(hit => hit.Length > 0))
+            {
+                var list = new DamageList();
+                foreach (int value in hit) list.AddValue(value);
+                damage.AddDamageList(list);
+            }
+            system.AddProductionActorDamage(actor.symbol, damage);
+        }
+        system.SetProductionMapFromNative(map);
+        system.RequestLoadFromNative(id, file, 0, boss ? CutsceneType.BOSS : CutsceneType.SKILL, atPlayer);
+    }
+}
