@@ -30,6 +30,9 @@ sealed class Core
     /// <summary>What the client shall show next.</summary>
     public CommandQueue Commands { get; } = new();
 
+    /// <summary>The player's answer to the last question, one of <see cref="KorvoConst.YesNoMenuResultCode"/>. Whoever asks sets it back first.</summary>
+    public int YesNo { get; set; }
+
     /// <summary>What the client told in its last frame, see <see cref="ToNativeCommand"/>.</summary>
     public byte[] Events { get; set; } = [];
 

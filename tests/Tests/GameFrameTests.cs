@@ -50,10 +50,10 @@ public sealed class GameFrameTests : GameTest
         string[] calls =
         [
             "Input_BackKeyToNative", "Input_TouchCountToNative", "Collision_SendNativeRay", "Collision_SendNativeSimplePlaneHitPositionFromRay",
-            "DataCommand_BeginToManagedCommandBuffer", "Time_Update(0.017,0.017)", "UpdateFromPlugin", "OnPostRenderFromPlugin",
+            "DataCommand_BeginToManagedCommandBuffer", "Time_Update(0.017,0.017)", "GL_SendBuffer", "UpdateFromPlugin", "OnPostRenderFromPlugin",
             "DataCommand_EndToManagedCommandBuffer", "UpdateCameraParameterFromPlugin", "DungeonMap_IsNativeDungeonMapScreenPositionRequest",
             "DungeonPuppet_RecvNativePlayerWorldPositionX", "DungeonPuppet_RecvNativePlayerWorldPositionZ", "DungeonPuppet_SendNativePlayerScreenPosition",
-            "DataCommand_ManagedToNativeData", "MainCamera_UpdateEngineFrustum",
+            "DataCommand_ManagedToNativeData", "MainCamera_UpdateEngineFrustum", "GL_RecvSetCommandNum",
         ];
         Assert.Equal(calls, Said().Split(' '));
     }

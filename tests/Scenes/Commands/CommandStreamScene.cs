@@ -17,7 +17,6 @@ sealed class CommandStreamScene : ClientScene
     static readonly CommandFile file = CommandFile.Open("Room");
 
     readonly List<ClientEvent> told = [];
-    int answer;
 
     public CommandStreamScene()
     {
@@ -38,7 +37,7 @@ sealed class CommandStreamScene : ClientScene
         Wait(0.4f);
         Look("question");
         Tap("YesButton");
-        Until("the core has the answer", () => answer == YesNoMenuResultCode.Yes && !ScreenLocker.IsModaled);
+        Until("the core has the answer", () => EntryPoints.Core.YesNo == YesNoMenuResultCode.Yes && !ScreenLocker.IsModaled);
 
         Play("choice");
         Until("the game asks again", () => ScreenLocker.IsModaled);
@@ -52,7 +51,7 @@ sealed class CommandStreamScene : ClientScene
         Wait(0.4f);
         Look("stairs");
         Do("press back", Player.PressBack);
-        Until("the core hears no", () => answer == YesNoMenuResultCode.No && !ScreenLocker.IsModaled);
+        Until("the core hears no", () => EntryPoints.Core.YesNo == YesNoMenuResultCode.No && !ScreenLocker.IsModaled);
 
         Play("end");
         Wait(0.1f);
@@ -63,15 +62,8 @@ sealed class CommandStreamScene : ClientScene
     {
         base.Open();
         StopManagers();
-        EntryPoints.Core = new();
-        EntryPoints.Core.Answers[MsgV8.WriteYesNoMenuResult] = (in Message message) =>
-        {
-            answer = message.Read<KorvoYesNoMenuResult>().status;
-            return 0;
-        };
-        answer = 0;
+        EntryPoints.Core.YesNo = YesNoMenuResultCode.None;
         told.Clear();
-        Bind.Startup();
         SceneObjectManager.CreateInstance();
         TextureManager.CreateInstance();
         GraphicsSystem.CreateInstance();
