@@ -8,11 +8,11 @@ namespace Quorlane.Scenes;
 /// <summary>Somebody on the floor as one sees it. Its figure is made when it first comes into sight.</summary>
 sealed class BeingView : Component, IUpdate
 {
-    const string Wait = "bd_wait00", Walk = "bd_walk";
+    const string Wait = "bd_wait00", Walk = "bd_walk", Sleep = "bd_sleeploop";
     /// <summary>Degrees a second.</summary>
     const float TurnSpeed = 900;
 
-    static readonly string[] clips = [Wait, Walk, "bd_attack", "bd_damage", "bd_avoid", "bd_sleeploop"];
+    static readonly string[] clips = [Wait, Walk, "bd_attack", "bd_damage", "bd_avoid", Sleep];
 
     /// <summary>The movements that families of monsters share. Those not named go on four legs.</summary>
     static readonly Dictionary<string, string> movements = new()
@@ -29,16 +29,19 @@ sealed class BeingView : Component, IUpdate
     ClipPlayer? figure;
     string model = "";
     float yaw, walksUntil;
+    bool sleeps;
 
     public Cell At { get; private set; }
     public Side Side { get; private set; }
+    public int MostHp { get; private set; }
+    [NotAuthored] public Overhead.Follower? LifeBar { get; set; }
 
     public static Vector3 PlaceOf(Cell cell) => new(cell.X, 0, -cell.Y);
 
     public static BeingView Create(SceneObject parent, Appeared being)
     {
         var view = new SceneObject($"{being.Species} {being.Who}", parent).Add<BeingView>();
-        (view.model, view.Side) = (being.Species, being.Side);
+        (view.model, view.Side, view.MostHp) = (being.Species, being.Side, being.MostHp);
         view.Put(being.At);
         view.Face(being.Facing);
         return view;
@@ -84,18 +87,28 @@ sealed class BeingView : Component, IUpdate
         if (figure == null) return;
         figure.Find(clip)!.Speed = 1.8f;
         figure.Play(clip, 0.04f);
-        figure.PlayNext(Wait, 0.1f);
+        figure.PlayNext(Rest, 0.1f);
     }
 
-    public void Leave(float seconds)
+    public bool Sleeps
     {
-        Object.ScaleTo(0, seconds, Ease.InBack).AtEnd(Object.Destroy);
+        get => sleeps;
+        set
+        {
+            if (sleeps == value || figure == null) return;
+            sleeps = value;
+            figure.Play(Rest, 0.2f);
+        }
     }
+
+    string Rest => sleeps ? Sleep : Wait;
+
+    public void Leave(float seconds) => Object.ScaleTo(0, seconds, Ease.InBack).AtEnd(Object.Destroy);
 
     public void Update()
     {
         if (figure == null) return;
-        if (figure.IsPlaying(Walk) && Clock.Now > walksUntil) figure.Play(Wait, 0.12f);
+        if (figure.IsPlaying(Walk) && Clock.Now > walksUntil) figure.Play(Rest, 0.12f);
         float turn = (yaw - figure.Object.Angles.Y + 540) % 360 - 180;
         figure.Object.Angles = new(0, figure.Object.Angles.Y + Math.Clamp(turn, -TurnSpeed * Clock.Delta, TurnSpeed * Clock.Delta), 0);
     }

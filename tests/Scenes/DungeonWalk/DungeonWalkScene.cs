@@ -23,10 +23,12 @@ sealed class DungeonWalkScene : ClientScene
     protected override void Open()
     {
         base.Open();
-        var camera = Stage.Light(Vector3.Zero, down: 52, fieldOfView: 40);
+        var camera = Stage.Light(Vector3.Zero, down: 52, fieldOfView: 44);
+        var air = Engine.Scenes.FindComponent<Atmosphere>()!;
+        (air.FogColor, air.FogStart, air.FogEnd) = (Theme.Color("night"), 17, 30);
         var rig = new SceneObject("Rig");
         camera.Object.SetParent(rig);
-        camera.Object.Position = new(0, 12.5f, -10.2f);
+        camera.Object.Position = new(0, 13.2f, -10.6f);
         var panel = Layouts.Create("ground/DungeonWalk", Canvas);
         walk = (Walk)Canvas.Add(new Walk(tables, Canvas, panel, camera));
         walk.Run(walk.Play(tables.Dungeons[0], Seed));
@@ -60,6 +62,9 @@ sealed class DungeonWalkScene : ClientScene
         Look("a fight");
         Let("somebody falls", AutoPlay.On, () => Run.Tally.Defeats > 0);
         CheckPlaces();
+        Let("something lies near", AutoPlay.Fast, () => Run.Floor.Items.Any(item => item.IsSeen && item.At.To(Run.Party.Leader.At) is 2 or 3));
+        Wait(0.3f);
+        Look("a find");
         Let("the party goes down", AutoPlay.Fast, () => Run.FloorNumber > 1);
         Wait(0.5f);
         CheckPlaces();
@@ -92,7 +97,7 @@ sealed class DungeonWalkScene : ClientScene
         walk.Controls.Auto = pace;
         await Engine.Wait.For(() => isDone() || Run.Ending != null);
         walk.Controls.Auto = AutoPlay.Off;
-        await Engine.Wait.Seconds(0.3f);
+        await Engine.Wait.For(() => walk.Controls.IsWaiting || Run.Ending != null);
     });
 
     void CheckPlaces() => Do("everybody stands where the rules say", () =>

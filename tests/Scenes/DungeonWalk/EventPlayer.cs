@@ -6,10 +6,10 @@ using Quorlane.GameCore.Rules;
 namespace Quorlane.Scenes;
 
 /// <summary>Shows what happened in the order in which it did. All walk at the same time; whatever else one is to notice takes a moment of its own.</summary>
-sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Popups popups, Camera camera, SceneObject world)
+sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Overhead overhead, Camera camera, SceneObject world)
 {
     /// <summary>Seconds for a step, and for a blow until it lands.</summary>
-    const float StepTime = 0.14f, BlowTime = 0.16f, WoundTime = 0.14f, SlideTime = 0.2f;
+    const float StepTime = 8f / 60, BlowTime = 0.16f, WoundTime = 0.14f, SlideTime = 0.2f;
 
     readonly SceneObject root = new("Beings", world);
     readonly Dictionary<int, BeingView> beings = [];
@@ -31,6 +31,7 @@ sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Popups popup
             // A blow only counts when everybody stands where it finds them.
             if (isSeen && happened is Acted or Wounded or Warped or Pushed or ItemThrown or TrapSprung or Fell) await Arrive();
             foreach (string line in narrator.Tell([happened])) panel.Tell(line);
+            if (isSeen) WalkSounds.Play(happened, Subject(happened) is { } who && run.Party.Find(who) != null);
             if (Show(happened, isSeen) is > 0 and var moment) await Wait.Seconds(moment);
         }
         Refresh();
@@ -49,7 +50,12 @@ sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Popups popup
     {
         floor.Refresh();
         panel.Refresh();
-        foreach (var being in beings.Values) being.IsShown = IsVisible(being);
+        foreach (var being in run.Floor.Beings)
+            if (Of(being.Id) is { } shown)
+            {
+                shown.IsShown = IsVisible(shown);
+                shown.Sleeps = being.Bans.HasFlag(Bans.Act);
+            }
     }
 
     bool IsVisible(BeingView being) => being.Side == Side.Party || run.SensesMonsters || run.Floor.Sees(run.Party.Leader.At, being.At);
@@ -112,14 +118,18 @@ sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Popups popup
                 Of(e.Who)?.Play("bd_damage");
                 Burst(e.Who, "Hit");
                 Say(e.Who, $"{e.Amount}", run.Party.Find(e.Who) != null ? "coral" : "paper", e.Critical);
-                panel.Refresh();
+                ShowLife(e.Who, e.Hp);
                 return WoundTime;
             case Healed e:
                 Burst(e.Who, "Heal");
                 Say(e.Who, $"+{e.Amount}", "hp");
+                ShowLife(e.Who, e.Hp);
                 return 0;
-            case StatusBegan e:
-                Say(e.Who, run.Tables.Statuses[e.Status].Name, "violet");
+            case ItemThrown e:
+                floor.Throw(run.Tables.Items[e.Type], e.From, e.To, SlideTime);
+                return SlideTime;
+            case StatusBegan e when run.Tables.Statuses[e.Status] is { Sort: StatusSort.Bad or StatusSort.Weak } status:
+                Say(e.Who, status.Name, "violet");
                 return 0;
             case LevelChanged e:
                 Burst(e.Who, "Heal");
@@ -136,7 +146,14 @@ sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Popups popup
 
     void Say(int who, string text, string color, bool isLarge = false)
     {
-        if (Of(who) is { } being) popups.Show(being.Object.WorldPosition, text, color, isLarge);
+        if (Of(who) is { } being) overhead.Say(being, text, color, isLarge);
+    }
+
+    /// <summary>The party's life is told by the panel.</summary>
+    void ShowLife(int who, int hp)
+    {
+        if (run.Party.Find(who) != null) panel.Refresh();
+        else if (Of(who) is { } being) overhead.ShowLife(being, (float)hp / being.MostHp);
     }
 
     void Burst(int who, string effect)

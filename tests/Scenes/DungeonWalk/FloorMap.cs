@@ -20,8 +20,10 @@ sealed class FloorMap : Graphic
             var min = corner + new Vector2(cell.X, -cell.Y - 1) * unit - new Vector2(grown);
             mesh.AddQuad(min, min + new Vector2(unit + 2 * grown), Vector2.Zero, Vector2.One, Theme.Color(color).WithAlpha(opacity).Packed);
         }
-        foreach (var cell in floor.Ground.Cells())
-            if (floor.IsKnown(cell) && floor.Ground[cell] != Tile.Wall) Mark(cell, floor.Ground[cell] == Tile.Water ? "azure" : "light-muted", 0.6f);
+        var known = floor.Ground.Cells().Where(cell => floor.IsKnown(cell) && floor.Ground[cell] != Tile.Wall).ToArray();
+        // A dark rim lets it be read on any ground.
+        foreach (var cell in known) Mark(cell, "night", grown: 3);
+        foreach (var cell in known) Mark(cell, floor.Ground[cell] == Tile.Water ? "azure" : "tile-other");
         foreach (var item in floor.Items)
             if (item.IsSeen) Mark(item.At, item.Type.IsWayOut ? "paper" : item.Type.Kind == ItemKind.Trap ? "violet" : "sp", grown: item.Type.IsWayOut ? 1 : 0);
         foreach (var being in floor.Beings)

@@ -9,9 +9,10 @@ sealed class FloorView
 {
     const int Side = 7, Ahead = 10, Behind = 7;
     /// <summary>One in so many walls has something on it.</summary>
-    const int Dressed = 5;
+    const int Dressed = 3;
 
     static readonly ShaderValues dark = new();
+    static readonly Vector3 Hand = new(0, 0.4f, 0);
 
     readonly Run run;
     readonly SceneObject root;
@@ -37,10 +38,19 @@ sealed class FloorView
         ShowThings(here);
         for (int y = here.Y - Ahead; y <= here.Y + Behind; y++)
             for (int x = here.X - Side; x <= here.X + Side; x++)
-                if (new Cell(x, y) is var cell && run.Floor.Ground.Has(cell) && run.Floor.IsKnown(cell)) Show(cell, run.Floor.Sees(here, cell));
+                if (new Cell(x, y) is var cell && IsWorthSeeing(cell)) Show(cell, IsLit(here, cell));
     }
 
     static bool IsNear(Cell cell, Cell here) => Math.Abs(cell.X - here.X) <= Side && cell.Y - here.Y is >= -Ahead and <= Behind;
+
+    /// <summary>Known, and not in the middle of the rock.</summary>
+    bool IsWorthSeeing(Cell cell) => run.Floor.Ground.Has(cell) && run.Floor.IsKnown(cell) && (IsOpen(cell) || Borders(cell, run.Floor.IsKnown));
+
+    /// <summary>Walls are as bright as what they surround.</summary>
+    bool IsLit(Cell here, Cell cell) => IsOpen(cell) ? run.Floor.Sees(here, cell) : Borders(cell, next => run.Floor.Sees(here, next));
+
+    bool IsOpen(Cell cell) => run.Floor.Ground.Has(cell) && run.Floor.Ground[cell] != Tile.Wall;
+    bool Borders(Cell wall, Func<Cell, bool> on) => Directions.All.Any(way => IsOpen(wall.Step(way)) && on(wall.Step(way)));
 
     void Enter()
     {
@@ -66,13 +76,13 @@ sealed class FloorView
         var ground = run.Floor.Ground;
         // The same stones whenever one comes by.
         int chance = (int)((uint)(cell.X * 73856093 ^ cell.Y * 19349663) >> 4) & 0xFFFF;
-        bool IsWall(int up) => !ground.Has(new(cell.X, cell.Y - up)) || ground[new(cell.X, cell.Y - up)] == Tile.Wall;
+        // Only walls behind an open place are high, so that none hides anything.
+        bool isBehind = IsOpen(cell.Step(Direction.South)) && !IsOpen(cell.Step(Direction.North));
         string part = ground[cell] switch
         {
             Tile.Water => "water",
-            // A high wall would hide what is behind it.
-            Tile.Wall when !IsWall(1) => $"low{1 + chance % 2}",
-            Tile.Wall when !IsWall(-1) && chance % Dressed == 0 => $"wall{2 + chance / Dressed % 4}",
+            Tile.Wall when !isBehind => $"low{1 + chance % 2}",
+            Tile.Wall when chance % Dressed == 0 => $"wall{2 + chance / Dressed % 4}",
             Tile.Wall => "wall1",
             _ => $"floor{1 + chance % 4}",
         };
@@ -94,6 +104,14 @@ sealed class FloorView
             if (!things.ContainsKey(item.Id)) (things[item.Id] = Make(item)).Position = PlaceOf(item);
     }
 
+    /// <summary>Lets a thing fly. What becomes of it is told by the rules.</summary>
+    public void Throw(ItemType type, Cell from, Cell to, float seconds)
+    {
+        var thing = ThingPictures.Stand(ThingPictures.Of(type, run.Guises.Knows(type)), root);
+        thing.Position = BeingView.PlaceOf(from) + Hand;
+        thing.MoveTo(BeingView.PlaceOf(to) + Hand, seconds, Ease.Linear).AtEnd(thing.Destroy);
+    }
+
     static Vector3 PlaceOf(Item item) => BeingView.PlaceOf(item.At);
 
     SceneObject Make(Item item)
@@ -106,11 +124,6 @@ sealed class FloorView
                 return new("Stairs", root);
             case ItemKind.Exit or ItemKind.Portal: return parts.Find("portal")!.Copy(root);
             case ItemKind.Door: return parts.Find("door")!.Copy(root);
-            // The one that does not bite looks just like the one that does.
-            case ItemKind.Chest:
-                var chest = Models.Create("mimic/mimic", root);
-                chest.Angles = new(0, 180, 0);
-                return chest;
         }
         var thing = new SceneObject(item.Type.Code, root);
         var picture = ThingPictures.Stand(ThingPictures.Of(item.Type, run.Guises.Knows(item.Type)), thing);

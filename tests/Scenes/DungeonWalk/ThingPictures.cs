@@ -45,7 +45,7 @@ static class ThingPictures
         float side = Width / 2;
         ModelVertex Corner(float x, float y, float u, float v) => new(new(x, y, 0), -Vector3.UnitZ, new(u, v), Color.Black.Packed, 0, 0, 1);
         var mesh = new ModelMesh("picture", "picture",
-            [Corner(side, Width, right, top), Corner(side, 0, right, bottom), Corner(-side, 0, left, bottom), Corner(-side, Width, left, top)], [0, 2, 1, 0, 3, 2]);
+            [Corner(side, Width, right, top), Corner(side, 0, right, bottom), Corner(-side, 0, left, bottom), Corner(-side, Width, left, top)], [0, 1, 2, 0, 2, 3]);
         var material = Bundles.Find<Material>("shader/picture")!.Copy();
         material.Values.Set("_MainTex", sprite.Texture);
         return Models.Build(sprite.Name, new([], [mesh]), _ => material);

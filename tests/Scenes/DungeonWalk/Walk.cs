@@ -12,6 +12,8 @@ sealed class Walk(GameTables tables, SceneObject canvas, SceneObject panel, Came
     /// <summary>Turns in a frame while somebody wants to see the end.</summary>
     const int FastTurns = 4;
 
+    const float FarAway = 4;
+
     readonly ChoiceList list = new(canvas);
     readonly SceneObject rig = camera.Object.Parent!;
 
@@ -36,8 +38,8 @@ sealed class Walk(GameTables tables, SceneObject canvas, SceneObject panel, Came
         var status = new WalkPanel(run, panel);
         Controls = new(run, panel, new(run, list), camera);
         Shown = new(run, new(run, world), status, new(canvas.Find("Popups")!, camera), camera, world);
+        WalkSounds.Begin();
         await Shown.Play(run.TakeEvents());
-        rig.Position = Shown.Leader!.Object.Position;
         for (int turn = 0; run.Ending == null; turn++)
         {
             var command = await Controls.Next();
@@ -62,9 +64,11 @@ sealed class Walk(GameTables tables, SceneObject canvas, SceneObject panel, Came
                 return next < 0 ? Current.Dungeon : tables.Dungeons[next];
     }
 
-    /// <summary>The eye goes along with the leader, a little behind.</summary>
+    /// <summary>The eye goes along with the leader, a little behind, but never far.</summary>
     public void LateUpdate()
     {
-        if (Shown?.Leader is { } leader) rig.Position = Vector3.Lerp(rig.Position, leader.Object.Position, 1 - MathF.Exp(-9 * Clock.Delta));
+        if (Shown?.Leader?.Object.Position is not { } leader) return;
+        float share = Vector3.Distance(rig.Position, leader) > FarAway ? 1 : 1 - MathF.Exp(-9 * Clock.Delta);
+        rig.Position = Vector3.Lerp(rig.Position, leader, share);
     }
 }

@@ -49,11 +49,15 @@ sealed class WalkControls
         set => (auto, autoLabel.Text) = (value, autoNames[(int)value]);
     }
 
+    /// <summary>All that happened has been shown, and the player may do something.</summary>
+    public bool IsWaiting { get; private set; }
+
     /// <summary>Waits until the player, or whoever plays instead, wants something.</summary>
     public async Routine<Command> Next()
     {
         for (; ; await Wait.NextFrame)
         {
+            IsWaiting = false;
             if (menu is { } open)
             {
                 (menu, Auto) = (null, AutoPlay.Off);
@@ -66,6 +70,7 @@ sealed class WalkControls
                 if (await menus.Answer(question) is { } answer) return answer;
             }
             else if (Take() is { } command) return command;
+            IsWaiting = true;
         }
     }
 

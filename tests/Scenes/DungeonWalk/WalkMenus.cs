@@ -25,7 +25,7 @@ sealed class WalkMenus(Run run, ChoiceList list)
         var skills = run.Actor.ChosenSkills.ToArray();
         var commands = skills.Select((_, at) => new Command(Act.Skill, at, Facing: Aim())).ToArray();
         int at = await list.Ask($"{run.Actor.Species.Name}の技　SP {run.Actor.Sp}",
-            skills.Select((skill, i) => new Choice(skill.Name, Detail: $"SP {skill.Cost}", IsUsable: run.Check(commands[i]) == Refusal.None)));
+            skills.Select((skill, i) => new Choice(skill.Name, Detail: $"SP {skill.Cost}", IsUsable: run.Check(commands[i]) == Refusal.None, Info: skill.Info)));
         return at < 0 ? null : commands[at];
     }
 
