@@ -12,6 +12,9 @@ public partial class Being
     public Traits Traits { get; private set; }
     public Bans Bans { get; private set; }
 
+    /// <summary>Foes further away cannot be reached by anything that it does.</summary>
+    public int Range { get; private set; }
+
     /// <summary>The time that one turn takes.</summary>
     public int Pace
     {
@@ -60,6 +63,7 @@ public partial class Being
     internal void Refresh()
     {
         Skills = [.. Species.Skills, .. Gear.SelectMany(item => item.Type.Skills)];
+        Range = ChosenSkills.Append(Strike).Max(skill => skill.Reach.Distance);
         Ways = Species.Ways;
         Traits = Traits.None;
         Bans = Bans.None;

@@ -26,6 +26,12 @@ public enum Shape : byte
 /// </summary>
 public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 0)
 {
+    /// <summary>How near a foe has to be for it to be worth a thought. Who strengthens itself does so shortly before a fight.</summary>
+    public int Distance => Shape switch
+    {
+        Shape.Front => 1, Shape.Around => Range, Shape.Shot => Range + Burst, Shape.Beam or Shape.Fan => Range, Shape.Room or Shape.Floor => Ground.MostWidth, _ => 3,
+    };
+
     public bool NeedsDirection => Shape is Shape.Front or Shape.Shot or Shape.Beam or Shape.Fan;
 
     /// <summary>Finds all beings that a deed from a cell would meet, whomever it is meant for.</summary>

@@ -17,7 +17,7 @@ static class Monster
             if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > Patience || temper == Temper.Peaceful && monster.Hp == monster.MostHp) return Idle(run, monster);
             monster.Goal = foe.At;
             if (temper == Temper.Sniper && foe.At.To(monster.At) < Distance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
-            return Tactics.Best(run, monster) ?? (temper == Temper.Rooted ? new(Act.Wait) : Mind.Approach(run, monster, foe.At));
+            return (foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null) ?? (temper == Temper.Rooted ? new(Act.Wait) : Mind.Approach(run, monster, foe.At));
         }
         if (monster.Goal is not { } goal) return Idle(run, monster);
         if (monster.At.To(goal) == 0) monster.Goal = null;
