@@ -36,6 +36,10 @@ sealed class Core
     /// <summary>What the client told in its last frame, see <see cref="ToNativeCommand"/>.</summary>
     public byte[] Events { get; set; } = [];
 
-    /// <summary>Everything else is read when it is first asked for.</summary>
-    public void Load() => _ = (Rules, MasterTables.Shared, Texts);
+    /// <summary>Reads all that is big. Until the server's data comes, the player is a new one.</summary>
+    public void Load()
+    {
+        _ = (Rules, MasterTables.Shared, Texts);
+        if (Player.Characters.Count == 0) Player.Begin();
+    }
 }

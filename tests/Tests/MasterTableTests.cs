@@ -25,7 +25,8 @@ public sealed class MasterTableTests : CoreTest
         Assert.True(mistakes == "", mistakes);
     }
 
-    public static TheoryData<MsgV8> Messages => [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null)];
+    public static TheoryData<MsgV8> Messages =>
+        [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null)];
 
     [Theory, MemberData(nameof(Messages))]
     public void Each_row_comes_by_its_key(MsgV8 message)
@@ -55,7 +56,8 @@ public sealed class MasterTableTests : CoreTest
     {
         var hero = new dg.creature.DataInfo();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadCreatureDataInfo, here, hero, Const.CreatureIndex.DEFAULT_HERO);
-        Assert.Equal(("ミナト", dg.xclass.Index.QUELLAN, dg.terrain.Index.CITY), (Text(MessageChannel.DatabaseCreatureName, hero.MessageId), (dg.xclass.Index)hero.Xclass, (dg.terrain.Index)hero.Terrain[0]));
+        Assert.Equal("ミナト", Text(MessageChannel.DatabaseCreatureName, hero.MessageId));
+        Assert.Equal((dg.xclass.Index.QUELLAN, dg.terrain.Index.CITY), ((dg.xclass.Index)hero.Xclass, (dg.terrain.Index)hero.Terrain[0]));
 
         var skill = new dg.skill.DataInfo();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadSkillDataInfo, here, skill, (int)hero.DefSkills[0]);
@@ -63,7 +65,8 @@ public sealed class MasterTableTests : CoreTest
 
         var dungeon = new dg.dungeon.DataInfo();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonDataInfo, here, dungeon, Const.DungeonIndex.D11001);
-        Assert.Equal(((uint)Const.WorldAreaIndex.GAKUEN, "D11001", (byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, 2), (dungeon.AreaId, dungeon.LabelSymbol.Text, dungeon.RewardFirstType, dungeon.RewardFirstCount));
+        Assert.Equal(((uint)Const.WorldAreaIndex.GAKUEN, "D11001"), (dungeon.AreaId, dungeon.LabelSymbol.Text));
+        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, 2), (dungeon.RewardFirstType, dungeon.RewardFirstCount));
 
         var explanation = new KorvoExplanationString();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadItemExplanationString, here, explanation, (int)dungeon.RewardFirstData);

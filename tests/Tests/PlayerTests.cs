@@ -73,9 +73,11 @@ public sealed class PlayerTests : CoreTest
 
         static IEnumerable<string> Answers()
         {
-            foreach (var character in Roster) yield return $"{Name(character.name)} {character.lockStatus} {character.unitIndexBitmap} {character.pAttackS} {GearOf(character.XID)[0].xid}";
+            foreach (var character in Roster)
+                yield return $"{Name(character.name)} {character.lockStatus} {character.unitIndexBitmap} {character.pAttackS} {GearOf(character.XID)[0].xid}";
             foreach (var item in Warehouse) yield return $"{item.xid} {Name(item.name)} {item.count} {item.lockStatus}";
-            foreach (var packed in List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 7, 60)) yield return $"{packed.xid} {packed.index} {packed.nouseFlag}";
+            foreach (var packed in List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 7, 60))
+                yield return $"{packed.xid} {packed.index} {packed.nouseFlag}";
             var (dungeon, area) = (new KorvoDungeonTotalState(), new KorvoWorldAreaBookState());
             Send(MsgV8.ReadDungeonTotalState, dungeon, Const.DungeonIndex.D11001);
             Send(MsgV8.ReadWorldAreaBookState, area, Const.WorldAreaIndex.GAKUEN);
@@ -101,7 +103,8 @@ public sealed class PlayerTests : CoreTest
         Assert.Equal(before, Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
     }
 
-    static int Learn(string node) => Send(MsgV8.ModifyClassLevel, new KorvoClassLevelResult(), (int)(MasterTables.Shared.Key(typeof(xd.ClassLevel.Index), node) ?? 0));
+    static int Learn(string node) =>
+        Send(MsgV8.ModifyClassLevel, new KorvoClassLevelResult(), (int)(MasterTables.Shared.Key(typeof(xd.ClassLevel.Index), node) ?? 0));
 
     [Fact]
     public void A_class_learns_for_money_and_materials()
@@ -110,6 +113,25 @@ public sealed class PlayerTests : CoreTest
         Assert.Equal(300, Money());
         Assert.Equal((int)Const.ResultCode.ClassLevelError_LessMaterial, Learn("fighter_2"));
         Assert.Equal(1u, Roster[1].classLevelBitmap);
+    }
+
+    [Theory]
+    [InlineData(MsgV8.IncreasePartyWarehouseUsefulSize, MsgV8.ReadPartyWarehouseUsefulSize, "PARTY_INC_10", 100)]
+    [InlineData(MsgV8.IncreaseItemWarehouseUsefulSize, MsgV8.ReadItemWarehouseUsefulSize, "ITEM_INC_10", 300)]
+    public void Room_grows_by_rewards_up_to_a_limit(MsgV8 increase, MsgV8 read, string reward, int first)
+    {
+        int key = (int)MasterTables.Shared.Key(typeof(dg.reward.Index), reward)!;
+        Assert.NotEqual(0, Send(increase, null, Const.RewardIndex.TUTORIAL_CRAFT_MONEY));
+        Assert.Equal(first, Size().nowsize);
+        for (int i = 1; Send(increase, null, key) == 0; i++) Assert.Equal(first + 10 * i, Size().nowsize);
+        Assert.Equal(Size().playingUsefulMaxSize, Size().nowsize);
+
+        KorvoUsefulSizeParameter Size()
+        {
+            var size = new KorvoUsefulSizeParameter();
+            Send(read, size);
+            return size;
+        }
     }
 
     [Fact]

@@ -22,7 +22,8 @@ sealed class Slot
     public static Slot? Find(Type row, string name)
     {
         const BindingFlags AnyCase = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
-        return row.GetField(name, AnyCase) is { } own ? new(own) : (row.GetMethod("Set" + name, AnyCase) ?? row.GetMethod("set_" + name, AnyCase)) is { } setter ? new(setter) : null;
+        if (row.GetField(name, AnyCase) is { } own) return new(own);
+        return (row.GetMethod("Set" + name, AnyCase) ?? row.GetMethod("set_" + name, AnyCase)) is { } setter ? new(setter) : null;
     }
 
     /// <param name="at">The place in an array.</param>

@@ -53,8 +53,10 @@ sealed class TableLoader(MasterTables tables)
                         string cell = line.Cells[i];
                         if (cell == "") continue;
                         if (i >= sheet.Columns.Length) tables.Problems.Add($"{line.Place}: there are more cells than columns.");
-                        else if (places[i].Length > 0) Try($"{line.Place}, {sheet.Columns[i]}", () => writer.Write(table, key, places[i], sheet.Columns[i], cell));
-                        else if (sheet.Columns[i] == "info" && source.Explanations != 0) tables.AddText(source.Explanations, SymbolHash.Of(line.Code), cell);
+                        else if (places[i].Length > 0)
+                            Try($"{line.Place}, {sheet.Columns[i]}", () => writer.Write(table, key, places[i], sheet.Columns[i], cell));
+                        else if (sheet.Columns[i] == "info" && source.Explanations != 0)
+                            tables.AddText(source.Explanations, SymbolHash.Of(line.Code), cell);
                     }
         }
         foreach (uint key in table.Order) source.Finish(table.Find(key)!);

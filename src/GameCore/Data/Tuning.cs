@@ -5,7 +5,8 @@ namespace Quorlane.GameCore.Data;
 /// <summary>The numbers that balance the game, by the names that client and core have for them.</summary>
 static class Tuning
 {
-    static readonly Dictionary<uint, string[]> entries = new Sheet("tuning").Lines.ToDictionary(line => Crc32.Of(line.Code) & 0xFFFFFF, line => line.Cells[1].Split(' '));
+    static readonly Dictionary<uint, string[]> entries =
+        new Sheet("tuning").Lines.ToDictionary(line => Crc32.Of(line.Code) & 0xFFFFFF, line => line.Cells[1].Split(' '));
 
     /// <param name="at">The place in an entry of several numbers. Behind its end, the last one counts.</param>
     public static int Find(dg.probability.Index entry, int at = 0) => int.Parse(entries[(uint)entry][Math.Min(at, entries[(uint)entry].Length - 1)]);

@@ -1,6 +1,7 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.KorvoConst;
+using Reward = Quorlane.Records.Reward;
 
 namespace Quorlane.GameCore;
 
@@ -18,8 +19,8 @@ sealed partial class Answers
         public int experience, leaveHospitalTime;
         public readonly uint[] activeSkillIndex = new uint[KorvoPartySelectMarker.SM], passiveSkillIndex = new uint[KorvoPartySelectMarker.SM];
         public uint XID, index, classLevelBitmap;
-        public short level, maxLevel, HpP, HpS, maxHpP, maxHpS, pAttackP, pAttackS, defenseP, defenseS, sAttackP, sAttackS, xDefenseP, xDefenseS, speedP, speedS,
-            luckP, luckS, nowHp, nowSp = FullSp, nowBelly = FullBelly, maxBelly = FullBelly;
+        public short level, maxLevel, HpP, HpS, maxHpP, maxHpS, pAttackP, pAttackS, defenseP, defenseS, sAttackP, sAttackS, xDefenseP, xDefenseS,
+            speedP, speedS, luckP, luckS, nowHp, nowSp = FullSp, nowBelly = FullBelly, maxBelly = FullBelly;
         public readonly char[] name = new char[KorvoPartySelectMarker.MC], iconName = new char[KorvoPartySelectMarker.MC];
         public ushort unitIndexBitmap;
         public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
@@ -37,7 +38,8 @@ sealed partial class Answers
         {
             XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)most, experience = character.Experience,
             leaveHospitalTime = character.HospitalUntil, classLevelBitmap = Player.Progress.ClassLevels[row.Xclass],
-            HpP = (short)own[0], HpS = (short)added[0], maxHpP = (short)own[0], maxHpS = (short)added[0], nowHp = (short)(own[0] + added[0]),
+            HpP = (short)own[0], HpS = (short)added[0], maxHpP = (short)own[0], maxHpS = (short)added[0],
+            nowHp = (short)(own[0] + added[0]),
             pAttackP = (short)own[1], pAttackS = (short)added[1], defenseP = (short)own[2], defenseS = (short)added[2],
             sAttackP = (short)own[3], sAttackS = (short)added[3], xDefenseP = (short)own[4], xDefenseS = (short)added[4],
             speedP = (short)own[5], speedS = (short)added[5], luckP = (short)own[6], luckS = (short)added[6],
@@ -78,9 +80,22 @@ sealed partial class Answers
         [.. Player.Characters.Select(character => StateOf(character)).OfType<CharacterState>().Take(Const.GameData.PartyWarehouseUsingMax)
             .Select(state => Likeness.Copy(state, new KorvoPartySelectMarker()))]);
 
-    public int ReadPartyWarehouseUsefulSize(in Message message) =>
-        AnswerRoom(message, Player.Characters.Count, Tuning.Find(dg.probability.Index.INIT_PARTYWAREHOUSE_USEFUL_SIZE), Const.GameData.PartyWarehousePlayingMax,
-            Const.GameData.PartyWarehouseUsingMax);
+    int RoomForCharacters => Tuning.Find(dg.probability.Index.INIT_PARTYWAREHOUSE_USEFUL_SIZE) + Player.Purse.MoreCharacters;
+
+    public int ReadPartyWarehouseUsefulSize(in Message message) => AnswerRoom(message, Player.Characters.Count, RoomForCharacters,
+        Const.GameData.PartyWarehousePlayingMax, Const.GameData.PartyWarehouseUsingMax);
+
+    /// <summary>More room comes as a reward, up to what the roster can ever hold.</summary>
+    public int IncreasePartyWarehouseUsefulSize(in Message message)
+    {
+        int more = RoomIn(message.P0, Reward.Type.PARTY_WAREHOUSE_INCREASE);
+        if (more == 0 || RoomForCharacters + more > Const.GameData.PartyWarehousePlayingMax) return InvalidIndex;
+        Player.Purse.MoreCharacters += more;
+        return 0;
+    }
+
+    static int RoomIn(int reward, Reward.Type type) =>
+        Tables.Row<dg.reward.DataInfo>((uint)reward) is { } row && (Reward.Type)row.RewardType == type ? row.Count : 0;
 
     static int AnswerRoom(in Message message, int count, int size, int most, int buffer)
     {
@@ -107,7 +122,8 @@ sealed partial class Answers
         bool isSale = message.P0 != 0;
         foreach (uint id in message.Words.Take(Const.ArrayLimit.DeletePartyWarehouse))
         {
-            if (Player.Characters.Find((int)id) is not { IsLocked: false, HospitalUntil: 0 } character || StateOf(character) is not { unitIndexBitmap: 0 } state) continue;
+            if (Player.Characters.Find((int)id) is not { IsLocked: false, HospitalUntil: 0 } character) continue;
+            if (StateOf(character) is not { unitIndexBitmap: 0 } state) continue;
             if (Player.Characters.Count == 1) break;
             if (isSale) Player.Pay(-PriceOf(state));
             Player.Characters.Remove(character);
@@ -134,8 +150,11 @@ sealed partial class Answers
     {
         var answer = new KorvoPartyExplanationName();
         if (Tables.Row<xd.PartyExplanation.DataInfo>((uint)message.P0) is { } row && row.nameId[0] != 0)
-            foreach (var (part, id) in new[] { answer.name0, answer.name1, answer.name2, answer.kana0, answer.kana1, answer.kana2 }.Zip([.. row.nameId, .. row.kanaId]))
+        {
+            char[][] parts = [answer.name0, answer.name1, answer.name2, answer.kana0, answer.kana1, answer.kana2];
+            foreach (var (part, id) in parts.Zip([.. row.nameId, .. row.kanaId]))
                 KorvoV8.SetStringToKorvoCharArray(Tables.Texts.GetValueOrDefault((MessageChannel.DatabasePartyExplanationString, id), "!"), part);
+        }
         else if (Tables.Row<dg.creature.DataInfo>((uint)message.P0) is { } monster)
             foreach (char[] part in new[] { answer.name0, answer.kana0 })
                 KorvoV8.SetStringToKorvoCharArray(Tables.Texts.GetValueOrDefault((MessageChannel.DatabaseCreatureName, monster.MessageId), ""), part);

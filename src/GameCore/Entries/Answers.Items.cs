@@ -1,6 +1,7 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.KorvoConst;
+using Reward = Quorlane.Records.Reward;
 
 namespace Quorlane.GameCore;
 
@@ -9,8 +10,7 @@ sealed partial class Answers
 {
     /// <summary>As far as an item goes whose limit has not been broken.</summary>
     const int MostItemLevel = 5;
-
-    static readonly dg.probability.Index RoomForItems = (dg.probability.Index)(Crc32.Of("INIT_ITEMWAREHOUSE_USEFUL_SIZE") & 0xFFFFFF);
+    const int FirstRoomForItems = 300;
 
     /// <summary>All that records tell of an item. They take what they call alike.</summary>
     sealed class ItemState
@@ -29,7 +29,8 @@ sealed partial class Answers
         var row = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!;
         var state = new ItemState
         {
-            XID = (uint)item.Id, index = row.Index, count = (short)item.Count, level = (short)item.Level, maxLevel = (short)(type.IsEquipment ? MostItemLevel : 1),
+            XID = (uint)item.Id, index = row.Index, count = (short)item.Count, level = (short)item.Level,
+            maxLevel = (short)(type.IsEquipment ? MostItemLevel : 1),
             pricePlayerBuy = (int)row.Price[0] * item.Count, pricePlayerSell = (int)row.Price[1] * item.Count,
             flag = ItemFlag.NameIdentified | (item.IsLocked ? (uint)ItemFlag.LockStatus : 0), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
             xclass = (byte)(Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(calling => calling.Arms == row.Kind)?.Index ?? 0),
@@ -64,14 +65,24 @@ sealed partial class Answers
     public int ReadItemWarehouseAll(in Message message)
     {
         var worn = Player.Characters.SelectMany(character => character.Gear).ToHashSet();
-        return message.AnswerList([.. Player.Items.Where(item => !worn.Contains(item.Id)).Select(StateOf).OfType<ItemState>().Take(Const.GameData.ItemWarehouseMax)
-            .Select(state => Likeness.Copy(state, new KorvoItemSelectMarker()))]);
+        return message.AnswerList([.. Player.Items.Where(item => !worn.Contains(item.Id)).Select(StateOf).OfType<ItemState>()
+            .Take(Const.GameData.ItemWarehouseMax).Select(state => Likeness.Copy(state, new KorvoItemSelectMarker()))]);
     }
 
     public int ReadItemWarehouseUsefulSize(in Message message)
     {
         int worn = Player.Characters.Sum(character => character.Gear.Count(id => id != 0));
-        return AnswerRoom(message, Player.Items.Count - worn, Tuning.Find(RoomForItems), Const.GameData.ItemWarehousePlayingMax, Const.GameData.ItemWarehouseMax);
+        return AnswerRoom(message, Player.Items.Count - worn, RoomForItems, Const.GameData.ItemWarehousePlayingMax, Const.GameData.ItemWarehouseMax);
+    }
+
+    int RoomForItems => FirstRoomForItems + Player.Purse.MoreItems;
+
+    public int IncreaseItemWarehouseUsefulSize(in Message message)
+    {
+        int more = RoomIn(message.P0, Reward.Type.ITEM_WAREHOUSE_INCREASE);
+        if (more == 0 || RoomForItems + more > Const.GameData.ItemWarehousePlayingMax) return InvalidIndex;
+        Player.Purse.MoreItems += more;
+        return 0;
     }
 
     public int ModifyItemLockStatus(in Message message)

@@ -21,11 +21,13 @@ sealed partial class Answers
         int[] notes = record.Notes;
         var state = new KorvoDungeonTotalState
         {
-            state = record.Clears > 0 ? Cleared : 0, condition = (int)ConditionOf(Tables.Row<dg.dungeon.DataInfo>(Tables.Key(typeof(dg.dungeon.Index), code)!.Value)!),
+            state = record.Clears > 0 ? Cleared : 0,
+            condition = (int)ConditionOf(Tables.Row<dg.dungeon.DataInfo>(Tables.Key(typeof(dg.dungeon.Index), code)!.Value)!),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[ModifyDungeonBookStateMethod.Scenario],
             bookStateHighScore64bit = (uint)notes[ModifyDungeonBookStateMethod.HighScoreLow] | (long)notes[ModifyDungeonBookStateMethod.HighScoreHigh] << 32,
-            bookStateStarPoint = (byte)notes[ModifyDungeonBookStateMethod.StarPoint], bookStateNewIconFlag = (byte)notes[ModifyDungeonBookStateMethod.NewIconFlag],
+            bookStateStarPoint = (byte)notes[ModifyDungeonBookStateMethod.StarPoint],
+            bookStateNewIconFlag = (byte)notes[ModifyDungeonBookStateMethod.NewIconFlag],
             bookStateClearCountForMission = (short)notes[ModifyDungeonBookStateMethod.ClearCountForMission],
             bookStateMaxFloorForMission = (short)notes[ModifyDungeonBookStateMethod.MaxFloorForMission],
             bookStateUserParameter = (short)notes[ModifyDungeonBookStateMethod.UserParameter],
@@ -46,7 +48,8 @@ sealed partial class Answers
     }
 
     static bool IsOfStory(dg.dungeon.DataInfo dungeon) =>
-        dungeon.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL && Tables.Row<world.area.DataInfo>(dungeon.AreaId)?.WorldId == Const.WorldIndex.TOKYO;
+        dungeon.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL
+        && Tables.Row<world.area.DataInfo>(dungeon.AreaId)?.WorldId == Const.WorldIndex.TOKYO;
 
     public int ReadClearDungeonDifficulty(in Message message) =>
         Tables.Rows<dg.dungeon.DataInfo>().Where(HasCleared).Select(dungeon => (int)dungeon.Difficulty).DefaultIfEmpty().Max();
@@ -79,10 +82,16 @@ sealed partial class Answers
             string text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of($"{bonus.Feat}"));
             text = core.Formatter.Format(text, [new KorvoXStringTag("num", bonus.Number)]);
             for (int i = 0; i < text.Length; i++) answer.str[at, i] = text[i];
-            (answer.rate[at], answer.index[at], answer.param[at, 0]) = ((uint)bonus.Rate, Tables.Key(typeof(dg.dungeon.bonus.Index), $"{bonus.Feat}") ?? 0, (uint)bonus.Number);
+            answer.index[at] = Tables.Key(typeof(dg.dungeon.bonus.Index), $"{bonus.Feat}") ?? 0;
+            (answer.rate[at], answer.param[at, 0]) = ((uint)bonus.Rate, (uint)bonus.Number);
         }
         return message.Answer(answer);
     }
+
+    public int ReadDungeonNeedUnlockKeyCount(in Message message) => message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
+    {
+        NeedKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0, NowKeyCount = CountOf("UNLOCK_KEY"),
+    });
 
     public int ReadWorldAreaBookState(in Message message) => message.Answer(new KorvoWorldAreaBookState
     {
@@ -149,8 +158,6 @@ sealed partial class Answers
     }
 
     bool HasLearnt(xd.ClassLevel.DataInfo node) => (Player.Progress.ClassLevels[node.classIndex] >> node.GetBitIndex() & 1) != 0;
-    static string CodeOfItem(uint key) => Tables.Of<dg.item.DataInfo>().CodeOf(key)!;
-
     /// <summary>For each class, how many nodes could be learnt now.</summary>
     public int ReadClassLevelEnableAttentionNumber(in Message message)
     {

@@ -2,7 +2,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// Money, materials, the player's own level and titles.
+// Money, the player's own level, titles and what is given.
 sealed partial class Answers
 {
     public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.P0) });
@@ -30,21 +30,6 @@ sealed partial class Answers
     public int ReadDischargeOneCount(in Message message) => CountOf("DISCHARGE_ONE");
     public int ReadDischargeAllCount(in Message message) => CountOf("DISCHARGE_ALL");
 
-    int CountOf(string material) => Player.Purse.Materials.GetValueOrDefault(material);
-
-    public int ReadHomeItem(in Message message) => message.AnswerList([.. Player.Purse.Materials.Where(material => material.Value > 0).Take(Const.GameData.HomeItemMax)
-        .Select(material => new KorvoHomeItemSet { index = Tables.Key(typeof(dg.item.Index), material.Key) ?? 0, count = (ushort)Math.Min(material.Value, ushort.MaxValue) })]);
-
-    /// <summary>The client tells all that there is.</summary>
-    public int WriteHomeItem(in Message message)
-    {
-        var told = message.ReadList<KorvoHomeItemSet>();
-        Player.Purse.Materials.Clear();
-        foreach (var material in told)
-            if (Tables.Of<dg.item.DataInfo>().CodeOf(material!.index) is { } code && material.count > 0) Player.Purse.Materials[code] = material.count;
-        return 0;
-    }
-
     public int ReadUserLevel(in Message message)
     {
         var levels = Tables.Rows<dg.user.level.DataInfo>().ToArray();
@@ -63,7 +48,8 @@ sealed partial class Answers
         {
             var answer = new KorvoXTitleResult
             {
-                arrayIndex = at, index = title.index, level = title.GetLevel(), sortId = title.GetSortId(), select = (byte)(CodeOf(title) == Player.Purse.Title ? 1 : 0),
+                arrayIndex = at, index = title.index, level = title.GetLevel(), sortId = title.GetSortId(),
+                select = (byte)(CodeOf(title) == Player.Purse.Title ? 1 : 0),
             };
             KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId), answer.name);
             return answer;
@@ -72,4 +58,23 @@ sealed partial class Answers
     static string CodeOf(xd.XTitle.DataInfo title) => Tables.Of<xd.XTitle.DataInfo>().CodeOf(title.index)!;
 
     public int ReadProbabilityValue(in Message message) => message.Answer(Tuning.Read((uint)message.P0));
+
+    /// <summary>What a reward would give, with its name.</summary>
+    public int ReadRewardDataInfoEx(in Message message)
+    {
+        if (Tables.Row<dg.reward.DataInfo>((uint)message.P0) is not { } row) return message.Answer(new KorvoRewardParameter());
+        bool isRoom = (Reward.Type)row.RewardType is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
+        var reward = isRoom ? new() { warehouseCount = (short)row.Count } : new KorvoRewardParameter(row.RewardType, row.Data, row.Count, row.Level, row.Skill);
+        reward.type = row.RewardType;
+        if (Tables.Row<dg.item.DataInfo>(reward.itemIndex) is { } item) Name(NameOf(item), reward.itemName, reward.itemIconName);
+        if (Tables.Row<dg.creature.DataInfo>(reward.creatureIndex) is { } creature)
+            Name(core.Texts.Text(KorvoConst.MessageChannel.DatabaseCreatureName, creature.MessageId), reward.creatureName);
+        if (Tables.Row<xd.SynthItemRecipe.DataInfo>(reward.recipeIndex) is { } recipe) Name(NameOf(ItemRow(recipe.dstIndex)), reward.recipeName);
+        return message.Answer(reward);
+
+        void Name(string name, params char[][] places)
+        {
+            foreach (char[] place in (char[][])[reward.name, .. places]) KorvoV8.SetStringToKorvoCharArray(name, place);
+        }
+    }
 }

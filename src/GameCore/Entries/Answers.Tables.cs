@@ -67,7 +67,9 @@ sealed partial class Answers
     }
 
     public int ReadExistClassIndexList(in Message message) => AnswerWords(message,
-        Tables.Rows<dg.xclass.DataInfo>().Where(calling => !((dg.xclass.Flags)calling.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY)).Select(calling => calling.Index));
+        from calling in Tables.Rows<dg.xclass.DataInfo>()
+        where !((dg.xclass.Flags)calling.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY)
+        select calling.Index);
 
     /// <summary>A row together with the names of its pictures.</summary>
     public int ReadItemDataInfoEx(in Message message)
@@ -96,8 +98,20 @@ sealed partial class Answers
         return message.Answer(lite);
     }
 
-    public int ReadItemExplanationString(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));
-    public int ReadSkillExplanationString(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
+    public int ReadItemExplanationString(in Message message) =>
+        AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));
+    public int ReadSkillExplanationString(in Message message) =>
+        AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
+
+    public int ReadItemIconName(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemName, typeof(dg.item.DataInfo));
+
+    /// <summary>Nobody's skills answer another's yet.</summary>
+    [Pending]
+    public int ReadResonanceSkillIndexList(in Message message)
+    {
+        Array.Clear(message.Words);
+        return message.Words.Length;
+    }
 
     /// <summary>Icons bear the whole name.</summary>
     public int ReadItemIconName(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemName, typeof(dg.item.DataInfo));

@@ -66,6 +66,9 @@ sealed class PlayerPurse
     public HashSet<string> Recipes { get; set; } = [];
     public HashSet<string> Titles { get; set; } = [];
     public string Title { get; set; } = "";
+    /// <summary>Room that has been added to the roster and the warehouse.</summary>
+    public int MoreCharacters { get; set; }
+    public int MoreItems { get; set; }
     /// <summary>The number that the next thing gets.</summary>
     public int NextId { get; set; } = 1;
 }

@@ -42,7 +42,8 @@ abstract class Section(string kind, int? number)
         foreign = null;
         try
         {
-            if (json != null && json[nameof(Version)]?.GetValue<int>() is not (> 0 and <= Version)) throw new JsonException("a newer or another game wrote it");
+            if (json != null && json[nameof(Version)]?.GetValue<int>() is not (> 0 and <= Version))
+                throw new JsonException("a newer or another game wrote it");
             ReadValue(json);
             return null;
         }
