@@ -103,8 +103,6 @@ sealed partial class Answers
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
-    public int ReadItemIconName(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemName, typeof(dg.item.DataInfo));
-
     /// <summary>Nobody's skills answer another's yet.</summary>
     [Pending]
     public int ReadResonanceSkillIndexList(in Message message)
