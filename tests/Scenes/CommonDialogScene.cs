@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -48,6 +49,16 @@ sealed class CommonDialogScene : ClientScene
         Open("two buttons with details", () => Row("やめる", "買う", details: ["所持金  1,200 G", "購入後  200 G"]), "ランタンを買いますか？");
         Answer(null, 2);
 
+        Open("an item to use", () => Use("System/CommonDialogHomeItemExcute", new CommonDialogHomeItem.Param
+        {
+            effectText = "元気のしずく", beforeItemText = "3", afterItemText = "2", item = new(),
+        }), "アイテムを使う\nスタミナを回復しますか？");
+        Answer("YesButton", 1);
+        Open("a character in hospital", () => Use("System/DialogRecovery", Discharge(missing: false)), "早めに退院\n退院アイテムを使って、すぐに退院させますか？");
+        Answer(null, 0);
+        Open("nothing to use", () => Use("System/DialogRecovery", Discharge(missing: true)), "入院中です\n退院アイテムを持っていません。退院の時間を待ちましょう。");
+        Answer("OkButton", 0);
+
         Open("a friend request", null, "フレンド申請\nいっしょに戦った仲間に申請しますか？");
         Answer("Button1", 1);
 
@@ -80,6 +91,15 @@ sealed class CommonDialogScene : ClientScene
         Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogMulti", backKeyCloseType = 2,
         ButtonTexts = third == null ? [first, second] : [first, second, third], MessageTexts = details,
     };
+
+    static CommonDialog.Option Use(string layout, object param)
+    {
+        var option = param is DialogRecovery.Param { noItemMode_: true } ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
+        (option.PrefabName, option.CustomParam, option.backKeyCloseType) = (layout, param, 0);
+        return option;
+    }
+
+    static DialogRecovery.Param Discharge(bool missing) => new() { beforeNum_ = 5, afterNum_ = 4, useNum_ = 1, item_ = new() { Name = "退院許可証" }, noItemMode_ = missing };
 
     /// <param name="request">None for the request to become friends.</param>
     void Open(string name, Func<CommonDialog.Option>? request, string message)

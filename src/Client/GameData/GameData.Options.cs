@@ -1,37 +1,51 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    int? quality;
+    const int Fast = 0, Normal = 1, Beautiful = 2;
 
+    /// <summary>How fast the party walks. The game core hears of each change.</summary>
+    public int WalkSpeed { get; private set; }
+
+    /// <summary>Trades speed for beauty: 0 for the fastest picture to 2 for the best.</summary>
+    public int QualityNo { get; private set; } = Normal;
+    public int ResolutionNo => Normal;
+
+    /// <summary>The debug menu is open, behind which the picture has no effects.</summary>
+    public bool IsDebugMenu { get; private set; }
+
+    bool sleepDisable;
+
+    /// <summary>All options in the words that <see cref="Const.GameOptionIndex"/> names.</summary>
     public uint[] ReadGameOption()
     {
         var words = new uint[Const.GameData.GameOptionIndexMax];
-        int count = Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.ReadGameOption, new(3193), words);
+        int count = Send(MsgV8.ReadGameOption, 3193, words);
         return count == words.Length ? words : throw new InvalidOperationException($"EdiAPI.ReadGameOption failed, result = {count}");
     }
 
-    public void WriteGameOption(int idx, uint val)
+    public void WriteGameOption(int idx, uint val) => Check(Send(MsgV8.WriteGameOption, 3194, idx, (int)val), "EdiAPI.WriteGameOption");
+    public int ReadExOptionData(int idx) => Send(MsgV8.ReadExOptionData, 3495, idx);
+    public int WriteExOptionData(int idx, int val) => Send(MsgV8.WriteExOptionData, 3496, idx, val);
+
+    public void SetWalkSpeed(int speed)
     {
-        int result = Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteGameOption, new(3194), idx, (int)val);
-        if (result != 0) throw new InvalidOperationException($"EdiAPI.WriteGameOption failed, result = {result}");
+        if (speed == WalkSpeed) return;
+        ToNativeController.Instance.MakeCommand_OptionData(speed);
+        WalkSpeed = speed;
     }
 
-    public int ReadExOptionData(int idx) => Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.ReadExOptionData, new(3495), idx);
-    public int WriteExOptionData(int idx, int val) => Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteExOptionData, new(3496), idx, val);
-
-    /// <summary>Trades beauty for speed.</summary>
-    /// <param name="qua_no">0 for the fastest picture to 2 for the best.</param>
     public void SetQualityNo(int qua_no, bool bForce)
     {
-        if (!bForce && qua_no == quality) return;
-        quality = qua_no;
-        if (qua_no is < 0 or > 2) return;
-        bool fast = qua_no == 0;
+        if (!bForce && qua_no == QualityNo) return;
+        QualityNo = qua_no;
+        if (qua_no is < Fast or > Beautiful) return;
+        bool fast = qua_no == Fast;
         GlobalDirectionalLight.Instance.SetShadowType(fast ? 0 : 1);
         GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, true);
         GameSystem.Instance.UpdateNormalShadowSetting();
@@ -39,5 +53,24 @@ public sealed partial class GameData
         camera.SetDepthOfFieldLevel(fast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
         camera.SetPostBloom((MainCamera.PostBloomLevel)qua_no);
         camera.SetPostAddTexLevel(MainCamera.PostAddTexLevel.LEVEL_1);
+        lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(fast);
+    }
+
+    /// <summary>Figures have a plain round shadow.</summary>
+    public bool IsCircleShadowQuality() => QualityNo == Fast;
+
+    /// <summary>Floors show their own effects.</summary>
+    public bool IsBGEffectQuality() => QualityNo == Beautiful;
+
+    public bool IsSleepDisable() => sleepDisable;
+
+    /// <summary>Keeps the screen on while the player only watches.</summary>
+    [Pending]
+    public void SetSleepDisable(bool disable) => sleepDisable = disable;
+
+    public void SetDebugMenu(bool active)
+    {
+        if (active != IsDebugMenu && MainCamera.IsValid) MainCamera.Instance.SetIgnorePostEffect(active);
+        IsDebugMenu = active;
     }
 }

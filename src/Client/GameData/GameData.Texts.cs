@@ -1,26 +1,68 @@
 using System.Text;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-/// <summary>The one door to the rules and texts of the game.</summary>
-public sealed partial class GameData : Singleton<GameData>
+public sealed partial class GameData
 {
-    static readonly byte[] commonTextBuffer = new byte[4000];
-    static readonly DataExchangeByteMemoryStream commonTextReader = new();
+    /// <summary>Whether a number is good news, bad news, neither, or has no colour of its own.</summary>
+    public enum COLOR_TYPE { UP, DOWN, NORMAL, NOT_CHANGE }
 
-    public string GetCommonText(MESSAGE_MD_COMMON textId) => GetCommonText((int)textId, OldAPI.CommonTextType.NORMAL);
+    const int MAX_COMMON_TEXT_BUFFER = 4000;
+
+    readonly byte[] s_commonTextBuffer = new byte[MAX_COMMON_TEXT_BUFFER];
+    readonly DataExchangeByteMemoryStream commonTextReader = new();
 
     public string GetCommonText(int textId, OldAPI.CommonTextType type)
     {
-        Bind.TextPool_GetCommonText(textId, commonTextBuffer, commonTextBuffer.Length, (int)type);
-        commonTextReader.Open(commonTextBuffer);
+        Bind.TextPool_GetCommonText(textId, s_commonTextBuffer, s_commonTextBuffer.Length, (int)type);
+        commonTextReader.Open(s_commonTextBuffer);
         return commonTextReader.ReadString(Encoding.UTF8);
     }
+
+    public string GetCommonText(MESSAGE_MD_COMMON textId) => GetCommonText((int)textId, OldAPI.CommonTextType.NORMAL);
+    public string GetItemName(MESSAGE_MD_DATABASE_ITEM_NAME textId) => GetCommonText((int)textId, OldAPI.CommonTextType.ITEM_NAME);
+    public string GetItemDesc(MESSAGE_MD_DATABASE_ITEM_EXPLANATION textId) => GetCommonText((int)textId, OldAPI.CommonTextType.ITEM_EXPLANATION);
+    public string GetDungeonName(MESSAGE_MD_DATABASE_DUNGEON_NAME textId) => GetCommonText((int)textId, OldAPI.CommonTextType.DUNGEON_NAME);
+    public string GetWorldAreaName(MESSAGE_MD_DATABASE_WORLD_AREA_NAME textId) => GetCommonText((int)textId, OldAPI.CommonTextType.WORLD_AREA_NAME);
+    public string GetWorldName(MESSAGE_MD_DATABASE_WORLD_NAME textId) => GetCommonText((int)textId, OldAPI.CommonTextType.WORLD_NAME);
+    public string GetCreatureName(MESSAGE_MD_DATABASE_CREATURE_NAME textId) => GetCommonText((int)textId, OldAPI.CommonTextType.CREATURE_NAME);
+    public string GetStatusName(MESSAGE_MD_DATABASE_STATUS_NAME messageId) => new XString.ID(messageId).GetString();
+    public string GetStatusExplanationName(MESSAGE_MD_DATABASE_STATUS_EXPLANATION messageId) => new XString.ID(messageId).GetString();
 
     public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[]? tags) => Bind.KorvoCall_XStringFormatTag(stringId, tags);
 
     /// <summary>A plain word of the game core, such as a part of a picture's name.</summary>
-    public string ConvertKorvoString(uint message) => Bind.KorvoCall_XAsciiGetString(new((MESSAGE_MD_DATABASE_ASCII_COMMON)message));
+    public string GetStringXAscii(MESSAGE_MD_DATABASE_ASCII_COMMON hash) => Bind.KorvoCall_XAsciiGetString(new(hash));
+    public string ConvertKorvoString(uint message) => GetStringXAscii((MESSAGE_MD_DATABASE_ASCII_COMMON)message);
+    public string ConvertKorvoString(uint[] message) => string.Concat(message.Select(ConvertKorvoString));
+
+    /// <summary>The text before the first 0.</summary>
+    public static string KorvoCharToString(char[] str) => KorvoV8.GetStringByKorvoCharArray(str);
+
+    public string GetNumberText(int num, COLOR_TYPE type) => type == COLOR_TYPE.NOT_CHANGE
+        ? new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_NOT_CHANGE_COLOR).GetString(new KorvoXStringTag("num", num))
+        : new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM).GetString(new KorvoXStringTag("num", num, (byte)type));
+
+    /// <summary>What there is of what is needed.</summary>
+    public string GetNumberTextMaterial(int child, int parent, COLOR_TYPE type, COLOR_TYPE parentType) =>
+        new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_VULGAR_FRACTION)
+            .GetString(new KorvoXStringTag("num0", child, (byte)type), new KorvoXStringTag("num1", parent, (byte)parentType));
+
+    /// <summary>The page that tells more about an item.</summary>
+    public string GetItemNoticeWebTarget(dg.item.Index index) => ConvertKorvoString(ReadItemDataInfo(index).NoticeWebTarget);
+
+    /// <summary>Whether the player may use a text as a name.</summary>
+    public bool TestString(string str)
+    {
+        var parameter = new KorvoTestStringParameter();
+        SkUtil.SetKorvoCharArray(str.ToCharArray(), parameter.v);
+        return Send(MsgV8.TestString, 188, parameter) == 0;
+    }
+
+    /// <summary>What the hero of the story is called until the player says otherwise.</summary>
+    public string GetHeroName() => "灯守 ハル";
 }

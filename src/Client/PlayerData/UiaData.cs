@@ -1,5 +1,7 @@
+using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
@@ -8,6 +10,18 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData : SingletonComponent<UiaData>
 {
     const string PushKey = "PUSH_NOTIFICATION_ACCEPTED", VoiceKey = "PREFS_KEY_VOICE_DOWNLOAD_CONFIRM", PlayerKey = "Player";
+
+    [Pending]
+    public UiaPlayer Player { get; } = new();
+
+    public UiaUtilPlayLog PlayLog { get; } = new();
+
+    [Pending]
+    public UiaCachePaymentProduct PaymentProducts { get; } = new();
+
+    /// <summary>By how many seconds the server's clock is ahead.</summary>
+    [Pending]
+    public int BrennikTimeOffset { get; set; }
 
     /// <summary>The player wants to hear from the game while it is closed.</summary>
     public static bool IsPushAccepted => KeyValueStore.Shared.GetInt(PushKey) == 1;
@@ -50,4 +64,30 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
 
     [Pending]
     public void ShutdownResources() { }
+
+    /// <summary>Tells the game core which event points have been spent.</summary>
+    [Pending]
+    public void SendUsedEventPointToNative() { }
+
+    /// <summary>Fails when the player's request for rescue is no longer open.</summary>
+    [Pending]
+    public Promise CheckRescueCancel() => Promise.Resolved();
+
+    [Pending]
+    public Promise RescueGiveUp() => Promise.Resolved();
+
+    /// <param name="isItemConsume">The character leaves early, for an item.</param>
+    [Pending]
+    public Promise RecoverCharacterFromHospitalization(int xid, bool isItemConsume) => Promise.Resolved();
+
+    /// <summary>Uses up an item for stamina. Fails when there would be too much of it.</summary>
+    [Pending]
+    public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex) => Promise.Resolved();
+
+    /// <summary>Offers ways to make room for items, or for characters.</summary>
+    [Pending]
+    public Promise<int> DialogLimitOverItem(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, new XString.ID(mmc).GetString(tags));
+    [Pending]
+    public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => DialogLimitOverItem(mmc, tags);
 }

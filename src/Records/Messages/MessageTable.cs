@@ -61,7 +61,7 @@ public static class MessageTable
             WriteShopGoodsSignature, WriteHintValue, WriteExOptionData, WriteAccessGuild, SwitchScrambleMove, MissionProgress_Login,
             MissionProgress_PresentBox, MissionProgress_FriendCount, MissionProgress_FreeGacha, MissionProgress_ProfileApply,
             MissionProgress_FriendApply, MissionProgress_GuestApply, MissionProgress_Gacha, MissionProgress_WriteFriendCount,
-            MissionProgress_WriteMaxFriendCount, MissionProgress_AddChosenGuestCounter, MissionProgress_AddDungeonChosenGuestCounter);
+            MissionProgress_WriteMaxFriendCount, MissionProgress_AddChosenGuestCounter, MissionProgress_AddDungeonChosenGuestCounter, ModifyCurrentXTitle);
 
         // Words that the sender lends, with their number in place of one of the message's own.
         Words(3, ReadDungeonBookState, ReadItemBookState, ReadPartyBookState, ReadCreatureBookState, ReadRewardIndexList, ReadGuildEventIndexList,

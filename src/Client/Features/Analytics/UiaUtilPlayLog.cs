@@ -1,0 +1,9 @@
+namespace Quorlane.Client.Features.Analytics;
+
+/// <summary>Collects what the server gets to know of how the game is played.</summary>
+[Pending]
+public sealed class UiaUtilPlayLog
+{
+    /// <summary>A run may begin now.</summary>
+    public void EnterDungen() => GameData.Instance.WriteNativeTimer();
+}

@@ -1,0 +1,29 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dialogs;
+
+/// <summary>Shows how many of an item there are before and after one is used.</summary>
+public sealed class CommonDialogHomeItem : Component, CommonDialog.ICustomCommonDialog
+{
+    public sealed class Param
+    {
+        public string effectText { get; init; } = "";
+        public string beforeItemText { get; init; } = "";
+        public string afterItemText { get; init; } = "";
+        public required Item item { get; init; }
+    }
+
+    public Label? effectText { get; set; }
+    public Label? beforeItemNum { get; set; }
+    public Label? afterItemNum { get; set; }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        if (opt.CustomParam is not Param param) return;
+        if (effectText != null) effectText.Text = param.effectText;
+        if (beforeItemNum != null) beforeItemNum.Text = param.beforeItemText;
+        if (afterItemNum != null) afterItemNum.Text = param.afterItemText;
+    }
+}

@@ -1,0 +1,37 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dialogs;
+
+/// <summary>Shows what it costs to let a character leave hospital early.</summary>
+public sealed class DialogRecovery : Component, CommonDialog.ICustomCommonDialog
+{
+    public sealed class Param
+    {
+        /// <summary>How many of the item the player has before and after, and how many are used.</summary>
+        public int beforeNum_ { get; init; }
+        public int afterNum_ { get; init; }
+        public int useNum_ { get; init; }
+        public required Item item_ { get; init; }
+        /// <summary>The character's party; -1 for none.</summary>
+        public int prisetNo_ { get; init; } = -1;
+        /// <summary>The player has no such item.</summary>
+        public bool noItemMode_ { get; init; }
+    }
+
+    public Label? beforeText_ { get; set; }
+    public Label? afterText_ { get; set; }
+    public Label? itemText_ { get; set; }
+    /// <summary>All that is left out when there is no item.</summary>
+    public SceneObject? root_ { get; set; }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        if (opt.CustomParam is not Param param) return;
+        if (beforeText_ != null) beforeText_.Text = $"{param.beforeNum_}";
+        if (afterText_ != null) afterText_.Text = $"{param.afterNum_}";
+        if (itemText_ != null) itemText_.Text = param.item_.Name;
+        if (root_ != null) root_.Active = !param.noItemMode_;
+    }
+}

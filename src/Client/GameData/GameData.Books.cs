@@ -1,0 +1,32 @@
+using System.Runtime.InteropServices;
+using Quorlane.Client.Shell;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+// The picture books. Each entry has a word that tells how well the player knows it.
+public sealed partial class GameData
+{
+    /// <summary>Bits of an entry's word: an episode is unlocked, friends may use the character, and the entry is new.</summary>
+    public const uint UNLOCK_MASK = 0x03000000, USE_FRIEND_MASK = 0x20000000, NEW_BALLOON_MASK = 0x40000000;
+
+    public dg.creature.Index[] ReadCreatureIndexList(int param) =>
+        ReadIndexes<dg.creature.Index>(MsgV8.ReadCreatureIndexList, 1100000, Const.ArrayLimit.CreatureIndex, param);
+
+    public uint[] ReadCreatureBookState(dg.creature.Index[] targets) => ReadBook(MsgV8.ReadCreatureBookState, 1100001, targets);
+    public uint[] ReadPartyBookState(dg.creature.Index[] targets) => ReadBook(MsgV8.ReadPartyBookState, 1100003, targets);
+    public void ClearCreatureBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearCreatureBookNewIconFlag, 1100002, (int)index);
+    public void ClearPartyBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearPartyBookNewIconFlag, 1100004, (int)index);
+
+    /// <summary>The player has never owned such a character, so that the book has no word for it.</summary>
+    public bool IsNewPartyMember(uint creatureIndex) => ReadPartyBookState([(dg.creature.Index)creatureIndex])[0] == creatureIndex;
+
+    public int UpdateBookState() => Send(MsgV8.UpdateBookState, 1100005, MultipleVSyncUpdateCheckForIGZOPanel.mode);
+
+    static uint[] ReadBook(MsgV8 message, int from, dg.creature.Index[] targets)
+    {
+        uint[] words = MemoryMarshal.Cast<dg.creature.Index, uint>(targets).ToArray();
+        Send(message, from, words);
+        return words;
+    }
+}

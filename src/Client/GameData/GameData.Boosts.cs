@@ -1,0 +1,86 @@
+using Quorlane.Client.Hub;
+using static Quorlane.Records.KorvoConst;
+using EffectIndex = Quorlane.Records.DungeonBoost.EffectIndex;
+
+namespace Quorlane.Client;
+
+// What is on at the moment. Nothing of it is kept, so that it begins and ends while the game runs.
+public sealed partial class GameData
+{
+    const int BoostIndexMax = 1024, BannerIndexMax = 1024, BoostItemsInUse = 4;
+
+    /// <summary>The sign of an area's event points.</summary>
+    public string GetEventIconName(world.area.Index areaIndex) =>
+        ConvertKorvoString(Read<xd.WorldAreaEx.DataInfo>(MsgV8.ReadWorldAreaExDataInfo, 99421, (int)areaIndex).eventPointIconText) is { Length: > 0 } name
+            ? name : "UI_EventPointIcon";
+
+    /// <summary>The event areas that are open today.</summary>
+    public world.area.DataInfo[] GetActiveWorldArea()
+    {
+        var now = GetNow();
+        return [.. GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT)
+            .Where(area => area.IsEvent && area.StartDateTime <= now && now < area.EndDateTime && area.IsCycleActive(now.DayOfWeek))];
+    }
+
+    /// <summary>The areas where dungeons can be found that friends share.</summary>
+    public world.area.DataInfo[] GetActiveFriendDungeonArea()
+    {
+        var now = GetNow();
+        return [.. GetWorldAreaDataInfoList(world.Index.NONE).Where(area => area.IsValidFriendDungeon(now))];
+    }
+
+    public world.area.DataInfo? GetBoostSpecialAreaDataInfoHead() =>
+        GroundMapEventArea.GetCurrentActiveAreas(GetNow()).FirstOrDefault(area => area.IsSpecialEvent);
+
+    public xd.Boost.DataInfo[] GetActiveBoostData() =>
+        [.. ReadIndexes<xd.Boost.Index>(MsgV8.ReadBoostIndexList, 940004, BoostIndexMax, GetNowQelTime()).Select(GetBoostDataInfo)];
+    public xd.Boost.DataInfo GetBoostDataInfo(xd.Boost.Index index) => Read<xd.Boost.DataInfo>(MsgV8.ReadBoostDataInfo, 940005, (int)index);
+
+    /// <summary>The boosts in force in an area, or in all with NONE.</summary>
+    public KorvoBoostExecuteResult[] ReadBoostExecute(world.area.Index areaIndex) =>
+        ReadList<KorvoBoostExecuteResult>(MsgV8.ReadBoostExecute, 2550032, Const.ArrayLimit.BoostExecuteIndex, GetNowQelTime(), (int)areaIndex);
+
+    /// <summary>Characters learn from each other with more success than usual.</summary>
+    public bool IsBoostEventInSession() =>
+        ReadBoostExecute(world.area.Index.NONE).Any(boost => boost.effectIndex == (uint)EffectIndex.BOOST_MERGE_DAISEIKOU);
+
+    public string GetBoostIndexString(EffectIndex effectIndex) => effectIndex switch
+    {
+        EffectIndex.BOOST_DROP or EffectIndex.BOOST_AREA_DROP => GetCommonText(MESSAGE_MD_COMMON.BOOST_EVENT__TEXT_BOSS_DROP),
+        EffectIndex.BOOST_KOZENI or EffectIndex.BOOST_AREA_KOZENI => GetCommonText(MESSAGE_MD_COMMON.BOOST_EVENT__TEXT_MONEY),
+        EffectIndex.BOOST_CHARA_EXP => GetCommonText(MESSAGE_MD_COMMON.BOOST_EVENT__TEXT_CHARACTER_EXP),
+        EffectIndex.BOOST_EVENT_POINT => GetCommonText(MESSAGE_MD_COMMON.BOOST_EVENT__TEXT_EVENT_POINT),
+        EffectIndex.BOOST_AREA_UNLOCK_KEY => GetCommonText(MESSAGE_MD_COMMON.BOOST_EVENT__TEXT_UNLOCK_KEY),
+        EffectIndex.BOOST_FRIEND or EffectIndex.BOOST_RESQUE_POINT => GetCommonText(MESSAGE_MD_COMMON.BOOST_EVENT__TEXT_RECONSTRUCTION_POINT),
+        EffectIndex.BOOST_GAKUEN_EXP or EffectIndex.BOOST_AREA_GAKUEN_EXP => GetCommonText(MESSAGE_MD_COMMON.BOOST_EVEN__TEXTT_SCHOOL_EXP),
+        _ => "",
+    };
+
+    /// <summary>The party uses these boost items in its next run.</summary>
+    public void WriteDungeonBoostItem(world.area.Index area, dg.item.Index[] items)
+    {
+        if (items.Length > BoostItemsInUse) throw new ArgumentException($"invalid item size, size={items.Length}");
+        var parameter = new KorvoDungeonBoostItemParameter { areaIndex = (uint)area };
+        for (int i = 0; i < items.Length; i++) parameter.itemIndex[i] = (uint)items[i];
+        Send(MsgV8.WriteDungeonBoostItem, 82912, parameter);
+    }
+
+    /// <summary>The player's boost items for a dungeon.</summary>
+    public KorvoBoostItemSet[] ReadBoostItem(dg.dungeon.Index dungeon)
+    {
+        var items = ABS_UTIL.NewArray<KorvoBoostItemSet>(Const.ArrayLimit.BoostItemIndex);
+        Send(MsgV8.ReadBoostItem, 82913, items, (int)dungeon, GetNowQelTime());
+        return [.. items.Where(item => item.index != 0)];
+    }
+
+    public int ReadFriendDungeonPoint() => Send(MsgV8.ReadFriendDungeonPoint, 2323);
+    public void WriteFriendDungeonPoint(int pt) => Send(MsgV8.WriteFriendDungeonPoint, 2343, pt);
+
+    public home.banner.DataInfo[] GetActiveHomeBannerArray() =>
+        [.. ReadIndexes<home.banner.Index>(MsgV8.ReadHomeBannerIndexList, 940001, BannerIndexMax, GetNowQelTime()).Select(GetHomeBannerDataInfo)];
+    public home.banner.DataInfo GetHomeBannerDataInfo(home.banner.Index index) =>
+        Read<home.banner.DataInfo>(MsgV8.ReadHomeBannerDataInfo, 940002, (int)index);
+
+    public KorvoOpenDailyEventResult[] ReadOpenDailyEventExecute() =>
+        ReadList<KorvoOpenDailyEventResult>(MsgV8.ReadOpenDailyEventExecute, 1981, Const.ArrayLimit.OpenDailyEventIndex, GetNowQelTime());
+}

@@ -1,0 +1,88 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+public sealed partial class GameData
+{
+    const int Sell = 1;
+
+    /// <summary>The number that marks characters from outside the roster; its last 4 bits tell them apart.</summary>
+    const int HelperMark = 0x7FFFFFF0;
+
+    public PartyWarehouse GetPartyWarehouse() => partyWarehouse_;
+    public void UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE type) => partyWarehouse_.UpdateFromNativeCharacterSelect(type);
+
+    /// <summary>The roster's own character, or a new one made from what the game core knows.</summary>
+    public PartyStatus? GetPartyStatusFromUniqueId(int uniqueId)
+    {
+        if (uniqueId < 1) return null;
+        if (partyWarehouse_.Find(status => status.GetUniqueId() == uniqueId) is { } known) return known;
+        var other = new PartyStatus();
+        other.ReadBaseParameterDungeon(Read<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseByXID, 3323, uniqueId));
+        return other;
+    }
+
+    public KorvoPartySelectMarker[] GetPartySelectMarkers() =>
+        ReadList<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseAll, 172, Const.GameData.PartyWarehouseUsingMax);
+
+    /// <summary>Lets characters go, with or without their price.</summary>
+    public void DeleteWarehouseCharcter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, 0);
+    public void SellWareHouseCharacter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, Sell);
+
+    public void DeleteWarehouseCharcterCore(uint[] uniqueIdArray, int option)
+    {
+        Send(MsgV8.DeletePartyWarehouse, 17114, uniqueIdArray, option);
+        UpdatePartyWarehouse(false);
+    }
+
+    /// <summary>Lets one go without reading the roster again.</summary>
+    public void DeletePartyWarehouse(int uniqueId, bool noMoney) =>
+        Send(MsgV8.DeletePartyWarehouse, 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
+
+    public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, 17115, uniqueId);
+    public void SetCharacterLockStatus(uint xid, bool lockEnable) =>
+        Send(MsgV8.ModifyPartyWarehouseLockStatus, 122222276, new[] { xid }, lockEnable ? 1 : 0);
+
+    public KorvoUsefulSizeParameter GetPartyWarehouseUsefulSize() => Read<KorvoUsefulSizeParameter>(MsgV8.ReadPartyWarehouseUsefulSize, 17123);
+    public int IncreasePartyWarehouseUsefulSize(dg.reward.Index rewardIndex) => Send(MsgV8.IncreasePartyWarehouseUsefulSize, 17125, (int)rewardIndex);
+    public bool IsFullSizeMemberWarehouse() => IsFull(GetPartyWarehouseUsefulSize());
+
+    /// <summary>The kinds of characters that belong to no party.</summary>
+    public List<dg.creature.Index> GetNotPartyEnrolledCharacterList() =>
+        [.. partyWarehouse_.Where(status => status.GetUnitId() == 0).Select(status => status.GetCreatureIndex()).Distinct()];
+
+    public dg.creature.DataInfo ReadCreatureDataInfo(dg.creature.Index creatureIndex) =>
+        ReadOrFail<dg.creature.DataInfo>(MsgV8.ReadCreatureDataInfo, 143, (int)creatureIndex);
+    public KorvoCreatureDataInfoLite ReadCreatureDataInfoLite(dg.creature.Index creatureIndex) =>
+        ReadOrFail<KorvoCreatureDataInfoLite>(MsgV8.ReadCreatureDataInfoLite, 431, (int)creatureIndex);
+    public xd.PartyExplanation.DataInfo GetPartyExplanationDataInfo(dg.creature.Index index) =>
+        Read<xd.PartyExplanation.DataInfo>(MsgV8.ReadPartyExplanationDataInfo, 92911, (int)index);
+
+    public KorvoCreatureAttrParameterOnGround GetCreatureAttrParameterOnGround(int uniqueId) =>
+        Read<KorvoCreatureAttrParameterOnGround>(MsgV8.ReadCreatureAttrOnGround, 173, uniqueId);
+    public KorvoCreatureAttrParameterOnGroundLite GetCreatureAttrParameterOnGroundLite(int uniqueId) =>
+        Read<KorvoCreatureAttrParameterOnGroundLite>(MsgV8.ReadCreatureAttrOnGroundLite, 17311, uniqueId);
+
+    /// <summary>What a kind of character is like at a level.</summary>
+    public KorvoCreatureProductResult GetCreatureDataInfoSpecificLevel(int level, int index, int rarityOffSet)
+    {
+        var question = new KorvoCreatureProductParameter { level = (short)level, index = (uint)index, rarityOffset = (byte)rarityOffSet };
+        return Ask<KorvoCreatureProductResult>(MsgV8.ReadCreatureProduct, 90284, question);
+    }
+
+    /// <returns>The character's name, and how to read it.</returns>
+    public string[] GetPartyExplanationName(dg.creature.Index index)
+    {
+        var name = Read<KorvoPartyExplanationName>(MsgV8.ReadPartyExplanationName, 142232, (int)index);
+        return [KorvoV8.GetStringByKorvoNameArray(name.name0, name.name1, name.name2), KorvoV8.GetStringByKorvoNameArray(name.kana0, name.kana1, name.kana2)];
+    }
+
+    public string GetCharacterOnePictureNameFromInDungeonParam(KorvoCreatureAttrParameterInDungeon dungeonParam) =>
+        GraphicsSystem.Instance.GetFileNameFromNativeDatabase(
+            ReadCreatureDataInfo((dg.creature.Index)dungeonParam.index).GfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_ONPICTURE);
+
+    /// <summary>The character comes from outside the roster.</summary>
+    public bool IsSuketto(int xid) => (xid & HelperMark) == HelperMark;
+}

@@ -1,0 +1,52 @@
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+using Category = Quorlane.Records.dg.item.category.Index;
+
+namespace Quorlane.Client;
+
+public sealed partial class GameData
+{
+    const int RecipeMax = 1000, MaterialMax = 10_000;
+
+    /// <summary>Stands for all that is used up, whatever its category.</summary>
+    const int Consumables = int.MaxValue;
+
+    // Recipes, of which some are still locked.
+    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListAll(bool ignoreUnlock) =>
+        GetSynthItemRecipeIndexListCore((int)Category.NONE, ignoreUnlock, dg.xclass.Index.NONE);
+    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListItemCategory(Category categoryIndex, bool ignoreUnlock, dg.xclass.Index classIndex) =>
+        GetSynthItemRecipeIndexListCore((int)categoryIndex, ignoreUnlock, classIndex);
+    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListArms(dg.xclass.Index classIndex) =>
+        GetSynthItemRecipeIndexListCore((int)Category.ARMS, false, classIndex);
+    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListArmor() =>
+        GetSynthItemRecipeIndexListCore((int)Category.ARMOR, false, dg.xclass.Index.NONE);
+    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListRing() =>
+        GetSynthItemRecipeIndexListCore((int)Category.RING, false, dg.xclass.Index.NONE);
+    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListExpendables() =>
+        GetSynthItemRecipeIndexListCore(Consumables, false, dg.xclass.Index.NONE);
+
+    /// <param name="ignoreUnlock">Also gives the recipes that are still locked.</param>
+    /// <param name="classIndex">The class that can use what comes of them, or NONE for all.</param>
+    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListCore(int categoryIndex, bool ignoreUnlock, dg.xclass.Index classIndex) =>
+        [.. ReadList<KorvoSynthItemIndexParameter>(MsgV8.ReadSynthItemRecipeIndexList, 152, RecipeMax, categoryIndex, 0, (int)classIndex)
+            .Where(recipe => ignoreUnlock || recipe.unlockFlag == 1)];
+
+    public bool IsAcquiringItemRecipe(dg.item.kind.Index setIndex) => Send(MsgV8.ReadSynthItemRecipeLockState, 148, (int)setIndex) != 0;
+    public void ClearSynthItemRecileNewIconFlag(int recipeIndex) => Send(MsgV8.ClearSynthItemRecipeNewIconFlag, 551551551, recipeIndex);
+
+    /// <summary>How many recipes are new, or could be used now.</summary>
+    public KorvoSynthItemRecipeAttentionNumberResult ReadSynthItemRecipeAttentionNumber() =>
+        Read<KorvoSynthItemRecipeAttentionNumberResult>(MsgV8.ReadSynthItemRecipeAttentionNumber, 551551552);
+
+    public string GetRecipeNameByItemIndex(dg.item.Index itemIndex) => GetRecipeNameCore((int)itemIndex);
+    public string GetRecipeNameByRecipeIndex(xd.SynthItemRecipe.Index recipeIndex) => GetRecipeNameCore((int)recipeIndex);
+    public string GetRecipeNameCore(int id) => KorvoCharToString(Read<KorvoSynthItemRecipeName>(MsgV8.ReadSynthItemRecipeName, 15156, id).str);
+
+    /// <summary>The player's items that a recipe could use up.</summary>
+    public uint[] GetSynthItemEnableItemXIDArray(int recipeIndex) => ReadIndexes<uint>(MsgV8.ReadSynthItemEnableItemXID, 149, MaterialMax, recipeIndex);
+    public xd.SynthItemRecipe.DataInfo GetSynthItemRecipeDataInfo(xd.SynthItemRecipe.Index index) =>
+        Read<xd.SynthItemRecipe.DataInfo>(MsgV8.ReadSynthItemRecipeDataInfo, 150, (int)index);
+
+    public ResultCode CheckCreateSynthItem(int recipeIndex) => (ResultCode)Read<KorvoSynthItemResult>(MsgV8.CheckSynthItem, 153, recipeIndex).result;
+    public ResultCode ExecuteCreateSynthItem(int recipeIndex) => (ResultCode)Read<KorvoSynthItemResult>(MsgV8.ExecuteSynthItem, 153, recipeIndex).result;
+}

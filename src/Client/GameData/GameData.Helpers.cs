@@ -1,0 +1,114 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+// Characters from outside the roster: those of other players, and guests that the game lends. They travel as texts that only the game core reads.
+public sealed partial class GameData
+{
+    /// <summary>Asks for guests where too few players are found. They look like players themselves.</summary>
+    const int FillingGuests = 1856880367;
+
+    /// <summary>One of the player's characters, for others to borrow.</summary>
+    public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
+        Bind.ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, new(166), xid) is { Length: > 0 } json
+            ? json : throw new InvalidOperationException("EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON failed, result = 0");
+
+    /// <summary>Makes a character up.</summary>
+    /// <param name="tn">What it wears, up to three items.</param>
+    public string CreateTemporaryPartyToPcJSON(KorvoCreatePartyParameter pt, KorvoCreateItemParameter[] tn)
+    {
+        object[] parts = [pt, .. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(i => tn.ElementAtOrDefault(i) ?? new())];
+        int length = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.CreateTemporaryPartyToPcJSON, new(3008), parts);
+        if (length <= 0) throw new InvalidOperationException($"EdiAPI.CreateTemporaryPartyToPcJSON failed, result = {length}");
+        return System.Text.Encoding.UTF8.GetString(Bind.getKorvoBufferJSON(), 0, length);
+    }
+
+    /// <summary>A helper joins the party for its next run.</summary>
+    public void WriteSukettoFromPcJSON(string json, int unitIndex) =>
+        Check(Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteSukettoFromPcJSON, new(167), json, unitIndex), "WriteSukettoFromPcJSON");
+
+    /// <summary>Tells whose character the helper is.</summary>
+    /// <param name="foreignerMode">One of <see cref="ForeignerMode"/>.</param>
+    public void WriteFriendUserName(string friendName, int id0, int id1, byte foreignerMode, int guildLevel)
+    {
+        var owner = new KorvoSukettoUserNameAndIdParameter { id0 = id0, id1 = id1, foreignerMode = foreignerMode, guildLevel = guildLevel };
+        SkUtil.SetKorvoCharArray(friendName.ToCharArray(), owner.name);
+        Check(Send(MsgV8.WriteSukettoUserNameAndId, 168, owner), "EdiAPI.WriteFriendUserName");
+    }
+
+    /// <summary>Shows another player's character.</summary>
+    public PartyStatus WritePrivateRoomFromPcJSON(string json)
+    {
+        Check(Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WritePrivateRoomFromPcJSON, new(168), json), "EdiAPI.WritePrivateRoomFromPcJSON");
+        return ReadPrivateRoom2();
+    }
+
+    public PartyStatus ReadPrivateRoom2()
+    {
+        var character = new KorvoCreatureAttrParameterOnGround();
+        var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
+        Send(MsgV8.ReadPrivateRoom2, 169, new object[] { character, items[0], items[1], items[2] });
+        var status = new PartyStatus();
+        status.ReadBaseParameterGuest(character, items);
+        return status;
+    }
+
+    // The character that others can borrow.
+    public int ReadTransferSuketto() => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadTransferSukettoXID, new(19802));
+    public int WriteTransferSuketto(int xid) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteTransferSukettoXID, new(19803), xid);
+
+    /// <summary>How often a guest has helped today.</summary>
+    public KorvoAdministerGuestState ReadAdministerGuestState(int xid) => Read<KorvoAdministerGuestState>(MsgV8.ReadAdministerGuestState, 82915, xid);
+    public void WriteAdministerGuestState(KorvoAdministerGuestState obj) => Send(MsgV8.WriteAdministerGuestState, 82916, obj);
+
+    /// <summary>The guests for a dungeon, the most important first.</summary>
+    public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
+    {
+        bool disguise = (int)dungeonIndex == FillingGuests;
+        return [.. ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, disguise)).OfType<UiaOtherPlayer>()
+            .Where(npc => disguise || npc.CanUseAdministerNPC()).OrderBy(npc => npc.AdministerNPCPriority)];
+    }
+
+    KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int rightLevel)
+    {
+        int lowest = rightLevel - GetReadProbabilityValue(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE).intValue[0];
+        int highest = rightLevel + GetReadProbabilityValue(dg.probability.Index.GUEST_LIST_UPPER_LEVEL_RANGE).intValue[0] + 1;
+        return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, 82914, Const.GameData.AdministerGuestMax,
+            (int)dungeonIndex, Math.Max(1, lowest), highest);
+    }
+
+    /// <summary>A guest as if the server had sent another player; none when its character is broken.</summary>
+    static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool disguise)
+    {
+        try
+        {
+            var publicData = new JsonObject
+            {
+                ["name"] = Text(guest.messageId), ["profile_text"] = Text(guest.explaId), ["home_level"] = 1,
+                ["data"] = JsonNode.Parse(KorvoCharToString(guest.json)),
+            };
+            var row = new JsonObject
+            {
+                ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData },
+            };
+            return new(row)
+            {
+                IsNPC = true, UpdatedAt = GetNow().AddMinutes(-5), AdministerNPCPriority = guest.priority,
+                IsAdministerNPC = !disguise, AdministerNPCCountDayLimit = disguise ? 0 : guest.countDay,
+            };
+        }
+        catch (Exception error) when (error is System.Text.Json.JsonException or InvalidOperationException)
+        {
+            DebugSystem.PrintError($"Guest {guest.xid} cannot be shown: {error.Message}");
+            return null;
+        }
+
+        static string Text(uint id) => new XString.ID((MESSAGE_MD_DATABASE_ADMINISTER_GUEST_STRING)id).GetString();
+    }
+}

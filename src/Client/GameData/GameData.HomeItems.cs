@@ -1,0 +1,92 @@
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+// Of materials and the like the player owns numbers, not single pieces.
+public sealed partial class GameData
+{
+    public List<KorvoHomeItemSet> GetHomeItemList() =>
+        [.. ReadList<KorvoHomeItemSet>(MsgV8.ReadHomeItem, 155, Const.GameData.HomeItemMax, 0, Const.GameData.HomeItemMax)
+            .Where(item => item.index != 0 && item.count != 0)];
+    public int GetHomeItemNum(dg.item.Index homeItemIndex) => GetHomeItemList().Find(item => item.index == (uint)homeItemIndex)?.count ?? 0;
+
+    /// <summary>Changes how many there are of one item.</summary>
+    public void SetHomeItem(uint itemIndex, ushort itemCount) => ChangeHomeItems(items => items[itemIndex] = itemCount);
+
+    /// <summary>Adds to what there is.</summary>
+    public void SetHomeItem(Dictionary<uint, ushort> itemDic) => ChangeHomeItems(items =>
+    {
+        foreach (var (index, count) in itemDic) items[index] = (ushort)Math.Min(items.GetValueOrDefault(index) + count, ushort.MaxValue);
+    });
+
+    public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, 938314, deleteList.ToArray());
+
+    /// <summary>All materials with what they can be exchanged for. Places without one are empty.</summary>
+    public KorvoHomeItemViewListResult[] GetHomeItemViewList()
+    {
+        var items = ABS_UTIL.NewArray<KorvoHomeItemViewListResult>(Const.ArrayLimit.HomeItemViewList);
+        Send(MsgV8.ReadHomeItemViewList, 19873456, items, GetTimeQelTime());
+        return items;
+    }
+
+    /// <summary>For each place of that list, whether its material is new.</summary>
+    public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
+    {
+        uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
+        Send(MsgV8.ReadItemBookState, 1554234, states);
+        int next = 0;
+        return [.. korvoHomeItemViewListResult.Select(item => item.itemIndex != 0 && (states[next++] & NEW_BALLOON_MASK) != 0)];
+    }
+
+    public void ClearItemBookNewIconFlag() => Send(MsgV8.ClearItemBookNewIconFlag, 15345345);
+    public xd.HomeItem.DataInfo ReadHomeItemDataInfo(xd.HomeItem.Index itemIndex) =>
+        Read<xd.HomeItem.DataInfo>(MsgV8.ReadHomeItemDataInfo, 938313, (int)itemIndex);
+
+    /// <summary>Exchanges materials for the grade above or below. The player hears of a refusal.</summary>
+    /// <param name="upperOrLower">0 or 1.</param>
+    /// <returns>A full store counts as done.</returns>
+    public int SetUpperOrLowerHomeItem(dg.item.Index itemIndex, int num, int upperOrLower)
+    {
+        int result = ExchangeHomeItem((uint)itemIndex, num, upperOrLower);
+        return (ResultCode)result == ResultCode.UpperOrLowerHomeItemError_HomeItemFull ? 0 : ShowRefusal(result);
+    }
+
+    public int SetUpperOrLowerHomeItem(KorvoHomeItemViewListResult item, int num, int upperOrLower) =>
+        ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
+
+    /// <summary>How many of a material make one of the next grade, and how many one makes of the grade below.</summary>
+    public int[] GetUpperOrLowerCount(uint exMetal)
+    {
+        var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
+        var value = Read<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, 1231263, (int)row);
+        return value is { mode: 1, count: 2 } ? value.intValue[..2] : [0, 0];
+    }
+
+    /// <summary>The looks of the home that are in use at present.</summary>
+    public List<home.arrange.DataInfo> GetHomeArrangeEnableList() =>
+        [.. ReadIndexes<home.arrange.Index>(MsgV8.ReadHomeArrangeIndexList, 990011, Const.ArrayLimit.HomeArrangeIndex, GetNowQelTime())
+            .Select(GetHomeArrangeDataInfo)];
+    public home.arrange.DataInfo GetHomeArrangeDataInfo(home.arrange.Index homeArrangeIndex) =>
+        Read<home.arrange.DataInfo>(MsgV8.ReadHomeArrangeDataInfo, 938312, (int)homeArrangeIndex);
+
+    /// <summary>The scene for this time of day. Before the first part of the day begins, the last one still lasts.</summary>
+    public string GetNameFromCurrentTime(home.arrange.DataInfo dataInfo)
+    {
+        int hour = GetNow().Hour;
+        var begins = dataInfo.SwitchTime.Where((time, part) => part == 0 || time != 0).ToList();
+        int now = begins.Count(time => time <= hour) - 1;
+        return ConvertKorvoString(dataInfo.HomeScreen[now >= 0 ? now : begins.Count - 1]);
+    }
+
+    static int ExchangeHomeItem(uint index, int count, int upperOrLower) =>
+        Send(MsgV8.UpperOrLowerHomeItem, 23424768, new KorvoHomeItemSet { index = index, count = (ushort)count }, upperOrLower);
+
+    /// <summary>The game core gets the whole list again.</summary>
+    void ChangeHomeItems(Action<Dictionary<uint, ushort>> change)
+    {
+        var items = GetHomeItemList().ToDictionary(item => item.index, item => item.count);
+        change(items);
+        Send(MsgV8.WriteHomeItem, 151, items.Select(item => new KorvoHomeItemSet { index = item.Key, count = item.Value }).ToArray());
+    }
+}

@@ -1,0 +1,86 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+public sealed partial class GameData
+{
+    readonly Dictionary<dg.probability.Index, KorvoProbabilityValue> _Probability = [];
+
+    public ItemWarehouse GetItemWarehouse() => itemWarehosue_;
+    public ItemBagSet? GetItemBagSet(int bag_no) => itemBagSet_.ElementAtOrDefault(bag_no);
+
+    /// <summary>The chosen bag. What is no longer there gives its place to another item of the same kind.</summary>
+    public ItemBagSet GetCurrentItemBagSet()
+    {
+        var bag = itemBagSet_[currentBagNo];
+        bool changed = false;
+        foreach (var place in bag)
+        {
+            if (itemWarehosue_.GetItem(place.XId) != null) continue;
+            if (itemWarehosue_.Find(item => (uint)item.Id == place.Index && !bag.ContainsItem(item.XId)) is not { } other) continue;
+            place.XId = other.XId;
+            changed = true;
+        }
+        if (!changed) return bag;
+        bag.UpdateBagSetToNative();
+        if (UiaData.IsValid) UiaData.Instance.SaveGameDataJSONtoServer();
+        return bag;
+    }
+
+    /// <summary>The party takes the chosen bag along.</summary>
+    public void MoveItemWarehouseToPartyUnit(int party_no)
+    {
+        var items = itemBagSet_[currentBagNo].Select(item => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = item.XId, nouseFlag = item.NoUse });
+        Send(MsgV8.MoveItemWarehouseToPartyUnitEx, 1234, items.ToArray(), party_no);
+    }
+
+    public KorvoUsefulSizeParameter GetItemWarehouseUsefulSize() => Read<KorvoUsefulSizeParameter>(MsgV8.ReadItemWarehouseUsefulSize, 17124);
+    public int IncreaseItemWarehouseUsefulSize(dg.reward.Index rewardIndex) => Send(MsgV8.IncreaseItemWarehouseUsefulSize, 17126, (int)rewardIndex);
+    public void UpdateItemBagUsefulSize() => Send(MsgV8.UpdateItemBagUsefulSize, 89310141);
+    public bool IsFullSizeItemWarehouse() => IsFull(GetItemWarehouseUsefulSize());
+    static bool IsFull(KorvoUsefulSizeParameter size) => size.incount[0] >= size.nowsize;
+
+    /// <summary>Locks an item, or unlocks it.</summary>
+    public int SetItemCheckStatus(uint itemXid, bool enable) => Send(MsgV8.ModifyItemLockStatus, 111222, new[] { itemXid }, enable ? 1 : 0);
+
+    public dg.item.DataInfo ReadItemDataInfo(dg.item.Index index) => ReadOrFail<dg.item.DataInfo>(MsgV8.ReadItemDataInfo, 142, (int)index);
+    public xd.CrystalClassification.DataInfo ReadCrystalClassificationDataInfo(dg.item.Index index) =>
+        ReadOrFail<xd.CrystalClassification.DataInfo>(MsgV8.ReadCrystalClassificationDataInfo, 142, (int)index);
+
+    public (dg.item.DataInfo Row, KorvoItemGraphicsValue Pictures) GetItemDataInfoEx(dg.item.Index itemIndex)
+    {
+        var (row, pictures) = (new dg.item.DataInfo(), new KorvoItemGraphicsValue());
+        Send(MsgV8.ReadItemDataInfoEx, 154, new object[] { row, pictures }, (int)itemIndex);
+        return (row, pictures);
+    }
+
+    public string GetItemNameFromItemIndex(dg.item.Index itemIndex) =>
+        GetItemName((MESSAGE_MD_DATABASE_ITEM_NAME)GetItemDataInfoEx(itemIndex).Row.MessageId);
+
+    public dg.item.kind.DataInfo GetItemKindData(dg.item.kind.Index itemKindIndex) =>
+        Read<dg.item.kind.DataInfo>(MsgV8.ReadItemKindDataInfo, 451, (int)itemKindIndex);
+    public string GetItemKindString(dg.item.kind.Index itemKind) =>
+        new XString.ID((MESSAGE_MD_DATABASE_ITEM_KIND_NAME)GetItemKindData(itemKind).MessageId).GetString();
+    public string GetItemExplanationString(dg.item.Index index) =>
+        KorvoCharToString(Read<KorvoExplanationString>(MsgV8.ReadItemExplanationString, 322, (int)index).str);
+
+    public KorvoItemDetailParameter GetItemDetailParameter(int xid) => Read<KorvoItemDetailParameter>(MsgV8.ReadItemDetail, 1224, xid);
+    public KorvoItemAttrParameter GetItemAttrParam(int xid) => Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 0, xid);
+
+    /// <summary>How strong an item with these properties is.</summary>
+    public KorvoItemProductResult GetItemProductParameterCore(KorvoItemProductParameter param) =>
+        Ask<KorvoItemProductResult>(MsgV8.ReadItemProduct, 299, param);
+    public KorvoItemProductResult GetItemProductParameterDefault(dg.item.Index itemIndex) =>
+        GetItemProductParameterCore(new() { itemIndex = (uint)itemIndex, itemLevel = 1 });
+
+    /// <summary>Numbers that balance the game. They never change, so each is read once.</summary>
+    public KorvoProbabilityValue GetReadProbabilityValue(dg.probability.Index idx)
+    {
+        if (!_Probability.TryGetValue(idx, out var value))
+            _Probability[idx] = value = ReadOrFail<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, 3198, (int)idx, "MsgV8.ReadProbabilityValue");
+        return value;
+    }
+}

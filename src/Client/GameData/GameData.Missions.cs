@@ -1,0 +1,62 @@
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+public sealed partial class GameData
+{
+    // What the server is to add to the player's account.
+    const int Magic = 1, GuildPoint = 2;
+
+    public xd.MissionGroup.DataInfo GetMissionGroupData(xd.MissionGroup.Index index) =>
+        Read<xd.MissionGroup.DataInfo>(MsgV8.ReadMissionGroupDataInfo, 2323, (int)index);
+    public xd.MissionItem.DataInfo GetMissionItemData(xd.MissionItem.Index index) =>
+        Read<xd.MissionItem.DataInfo>(MsgV8.ReadMissionItemDataInfo, 2323, (int)index);
+    public KorvoMissionStateString GetMissionStateString(int missionStateXid) =>
+        Read<KorvoMissionStateString>(MsgV8.ReadMissionStateString, 2323, missionStateXid);
+    public void ClearMissionNewFlag(int missionStateXid) => Send(MsgV8.ClearMissionStateNewIconFlag, 2323, missionStateXid);
+
+    public KorvoRewardParameter GetMissionRewardItem(xd.MissionItem.Index index) =>
+        Read<KorvoRewardParameter>(MsgV8.ReadMissionRewardEx, 2323, (int)index);
+    public KorvoGiftRewardResult GetMissionRewardItemByXID(int missionStateXid) =>
+        Read<KorvoGiftRewardResult>(MsgV8.ReadMissionRewardStateByXID, 2323, missionStateXid);
+
+    /// <returns>0 when the player can have the reward.</returns>
+    public int CheckMissionReward(int missionStateXid) => Send(MsgV8.CheckMissionReward, 2323, missionStateXid, GetNowQelTime());
+
+    public int GiftMissionReward(int missionStateXid, out KorvoGiftRewardResult giftResult)
+    {
+        giftResult = new();
+        return Send(MsgV8.GiftMissionReward, 2323, new object[] { new KorvoMissionDateParameter { datetime = GetNowQelTime() }, giftResult }, missionStateXid);
+    }
+
+    public KorvoMissionStateParameter? ReadBingoMissionState(int xid) => ReadList<KorvoMissionStateParameter>(
+        MsgV8.ReadMissionState, 5151, Const.GameData.MissionIndexMax, ReadMissionStateMode.Bingo, GetNowQelTime(), xid).FirstOrDefault();
+
+    /// <summary>Gives the player a reward at once.</summary>
+    public KorvoGiftRewardResult GiftRewardByIndex(dg.reward.Index index) => ReadOrFail<KorvoGiftRewardResult>(MsgV8.GiftRewardByIndex, 187, (int)index);
+    public KorvoLoginBonusResult ReceiveLoginBonus() => Read<KorvoLoginBonusResult>(MsgV8.GiftLoginBonusGoods, 189);
+    public int ReadLoginCounter() => Send(MsgV8.ReadLoginCounter, 19801);
+
+    /// <summary>What missions have earned that the server has yet to give: premium currency, or points for the guild.</summary>
+    public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForMagics() => ReadGifts(Magic);
+    public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForGuildPoints() => ReadGifts(GuildPoint);
+
+    // Things that missions count.
+    public void MissionProgressLogin(bool addFriendDungeonPoint) =>
+        Send(MsgV8.MissionProgress_Login, 2325, GetNowQelTime(), addFriendDungeonPoint ? 1 : 0);
+    public void MissionProgressFriendApply() => Send(MsgV8.MissionProgress_FriendApply, 2326);
+    public void MissionProgressGachaSingle() => Send(MsgV8.MissionProgress_Gacha, 2327, (int)Const.GachaMode.Single);
+    public void MissionProgressGachaEleven() => Send(MsgV8.MissionProgress_Gacha, 2328, (int)Const.GachaMode.Eleven);
+    public void MissionProgressWriteFriendCount(int cnt) => Send(MsgV8.MissionProgress_WriteFriendCount, 2329, cnt);
+    public void MissionProgressWriteMaxFriendCount(int max) => Send(MsgV8.MissionProgress_WriteMaxFriendCount, 2330, max);
+    public void MissionProgressFreeGacha() => Send(MsgV8.MissionProgress_FreeGacha, 2331);
+    public void MissionProgressProfileApply() => Send(MsgV8.MissionProgress_ProfileApply, 2332);
+    public void MissionProgressPresentBox() => Send(MsgV8.MissionProgress_PresentBox, 2333);
+    public void MissionProgressFriendCount() => Send(MsgV8.MissionProgress_FriendCount, 2334);
+    public void MissionProgressAddChosenGuestCounter(int guestWorkCount) => Send(MsgV8.MissionProgress_AddChosenGuestCounter, 2335, guestWorkCount);
+    public void MissionProgressAddDungeonChosenGuestCounter(dg.dungeon.Index dungeonIndex, int guestWorkCount) =>
+        Send(MsgV8.MissionProgress_AddDungeonChosenGuestCounter, 2335, (int)dungeonIndex, guestWorkCount);
+
+    static List<KorvoBrennikGiftItem> ReadGifts(int type) =>
+        [.. ReadList<KorvoBrennikGiftItem>(MsgV8.ReadAndClearBrennikGiftItem, 2335, Const.GameData.BrennikGiftItemMax, type)];
+}

@@ -1,0 +1,30 @@
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Items;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client;
+
+public sealed partial class GameData
+{
+    /// <summary>Asks whether the player wants to drink a potion for stamina.</summary>
+    /// <param name="isDungeonEnter">It is needed to enter a dungeon.</param>
+    /// <returns>Whether it has been drunk.</returns>
+    public Promise<bool> ExcuteItemStaminaPotion(Item item, bool isDungeonEnter)
+    {
+        int count = GetHomeItemNum(item.Id);
+        var option = CommonDialog.Option.CONFIRM_OK_CANCEL;
+        (option.PrefabName, option.backKeyCloseType) = ("System/CommonDialogHomeItemExcute", 0);
+        option.CustomParam = new CommonDialogHomeItem.Param { effectText = item.Name, beforeItemText = $"{count}", afterItemText = $"{count - 1}", item = item };
+        var question = isDungeonEnter ? MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE_FOR_DUNGEON_ENTER : MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE;
+        return CommonDialog.Open(option, GetCommonText(question)).Then(answer => answer == 1 ? Drink(item.Id) : Promise.Resolved(false));
+    }
+
+    static Promise<bool> Drink(dg.item.Index potion)
+    {
+        var drunk = new Promise<bool>();
+        UiaData.Instance.StaminaRecoverByHomeItem(potion).Done(() => drunk.Resolve(true), _ => drunk.Resolve(false));
+        return drunk;
+    }
+}

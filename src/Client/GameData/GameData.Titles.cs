@@ -1,0 +1,18 @@
+using Quorlane.Client.PlayerData;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+public sealed partial class GameData
+{
+    /// <summary>The title that the player goes by; none until there is one.</summary>
+    public KorvoXTitleResult? GetCurrentXTitle() =>
+        Array.Find(ReadList<KorvoXTitleResult>(MsgV8.ReadXTitle, 1980, Const.ArrayLimit.XTitleIndex), title => title.select != 0);
+    public xd.XTitle.Index GetCurrentXTitleIndex() => (xd.XTitle.Index)(GetCurrentXTitle()?.index ?? 0);
+
+    public void ModifyCurrentXTitle(int xtitleId)
+    {
+        Send(MsgV8.ModifyCurrentXTitle, 1923, xtitleId);
+        if (UiaData.IsValid) UiaData.Instance.SaveGameDataJSONtoServer();
+    }
+}

@@ -1,0 +1,33 @@
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+// Wanted persons, whom the shop gives for materials.
+public sealed partial class GameData
+{
+    public xd.WantedPerson.Index[] ReadWantedPersonIndexList() =>
+        ReadIndexes<xd.WantedPerson.Index>(MsgV8.ReadWantedPersonIndexList, 3180, Const.ArrayLimit.WantedPersonIndex);
+    public xd.WantedPerson.DataInfo[] ReadWantedPersons() =>
+        [.. ReadWantedPersonIndexList().Select(ReadWantedPersonDataInfo).OrderBy(person => person.index)];
+    public xd.WantedPerson.DataInfo ReadWantedPersonDataInfo(xd.WantedPerson.Index index) =>
+        ReadOrFail<xd.WantedPerson.DataInfo>(MsgV8.ReadWantedPersonDataInfo, 3181, (int)index);
+
+    public KorvoWantedPersonStateParameter[] ReadWantedPersonState(DateTime time) => ReadList<KorvoWantedPersonStateParameter>(
+        MsgV8.ReadWantedPersonState, 3180, Const.GameData.WantedPersonStateMax, time.Year, time.Month, time.Day);
+    public void UpdateWantedPersonState(DateTime time) => Send(MsgV8.UpdateWantedPersonState, 3182, DateOf(time));
+
+    /// <summary>Pays for a wanted person. The offer may have ended meanwhile.</summary>
+    public ResultCode ExecuteWantedPersonState(xd.WantedPerson.Index index, DateTime time)
+    {
+        int result = Send(MsgV8.ExecuteWantedPersonState, 3182, DateOf(time), (int)index);
+        if ((ResultCode)result != ResultCode.WantedPersonError_OutOfDate) Check(result, "EdiAPI.ExecuteWantedPersonState");
+        return (ResultCode)result;
+    }
+
+    /// <summary>The price rises each time, in five steps.</summary>
+    public int[] GetWantedCosts(xd.WantedPerson.DataInfo wanted) =>
+        [(ushort)wanted.cost12, (int)(wanted.cost12 >> 16), (ushort)wanted.cost34, (int)(wanted.cost34 >> 16), (ushort)wanted.cost5andKey];
+
+    static KorvoWantedPersonDateParameter DateOf(DateTime time) => new() { datetime = ABS_UTIL.GetQelDateTime(time) };
+}

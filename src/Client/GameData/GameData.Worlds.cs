@@ -1,0 +1,97 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using static Quorlane.Records.dg.dungeon.DifficultyMode;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+// The worlds with their areas and dungeons. What lists show of them is read once, at the start of the game.
+public sealed partial class GameData
+{
+    const int AreaIndexMax = 1024, DungeonIndexMax = 1024, WorldIndexMax = 32;
+
+    /// <summary>A dungeon that opens when all of an area is cleared.</summary>
+    public sealed record JCostSummary(dg.dungeon.Index DungeonIndex, world.area.Index TargetArea, dg.dungeon.DifficultyMode TargetDifficulty);
+
+    world.Index[] worldIndexListCache_ = [];
+    KorvoWorldAreaSummaryResult[] worldAreaSummary_ = [];
+    KorvoDungeonSummaryResult[] dungeonSummary_ = [];
+    JCostSummary[] jCostSummary_ = [];
+    List<dg.dungeon.Index> senarioDungeonIndexList_ = [];
+
+    public world.Index[] GetWorldIndexList() => worldIndexListCache_;
+    public KorvoDungeonSummaryResult[] GetDungeonSummary() => dungeonSummary_;
+    public JCostSummary[] GetJCostSummary() => jCostSummary_;
+
+    /// <summary>The dungeons of the main story in the order in which it leads through them.</summary>
+    public List<dg.dungeon.Index> GetSenarilDungeonIndexList() => senarioDungeonIndexList_;
+
+    void InitWorldCache()
+    {
+        worldIndexListCache_ = ReadIndexes<world.Index>(MsgV8.ReadWorldIndexList, 178, WorldIndexMax);
+        worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, 179, Const.ArrayLimit.WorldAreaIndex);
+        dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, 179, Const.ArrayLimit.DungeonIndex);
+
+        int now = GetNowQelTime();
+        var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo)
+            .Where(area => area.CycledStartDate <= now && now <= area.CycledEndDate).OrderBy(area => area.KeyNumber);
+        senarioDungeonIndexList_ = [.. areas.SelectMany(ReadStory)];
+        jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadJCostSummary).OfType<JCostSummary>()];
+    }
+
+    public world.area.Index[] GetAreaIndexList(world.Index idx) =>
+        [.. worldAreaSummary_.Where(area => area.worldIndex == (uint)idx).Select(area => (world.area.Index)area.areaIndex)];
+
+    public dg.dungeon.Index[] GetDungeonIndexList(world.area.Index idx, dg.dungeon.DifficultyMode difficulty) =>
+        [.. dungeonSummary_.Where(dungeon => dungeon.areaIndex == (uint)idx && Difficulty(dungeon) == difficulty).Select(dungeon => (dg.dungeon.Index)dungeon.dungeonIndex)];
+
+    public KorvoDungeonSummaryResult[] GetDungeonIndexListByWorld(world.Index idx)
+    {
+        var areas = GetAreaIndexList(idx).ToHashSet();
+        return [.. dungeonSummary_.Where(dungeon => areas.Contains((world.area.Index)dungeon.areaIndex))];
+    }
+
+    public world.DataInfo GetWorldDataInfo(world.Index index) => Read<world.DataInfo>(MsgV8.ReadWorldDataInfo, 177, (int)index);
+    public world.area.DataInfo GetWorldAreaDataInfo(world.area.Index index) => Read<world.area.DataInfo>(MsgV8.ReadWorldAreaDataInfo, 179, (int)index);
+    public world.area.DataInfo[] GetWorldAreaDataInfoList(world.Index index) =>
+        [.. ReadIndexes<world.area.Index>(MsgV8.ReadWorldAreaIndexList, 2178, AreaIndexMax, (int)index).Select(GetWorldAreaDataInfo)];
+
+    /// <summary>A new row each time, with a state of its own.</summary>
+    public dg.dungeon.DataInfo GetDungeonDataInfo(dg.dungeon.Index index) => Read<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, 181, Valid(index));
+    public dg.dungeon.DataInfo ReadDungeonDataInfo(dg.dungeon.Index dungeonIndex) =>
+        ReadOrFail<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, 144, Valid(dungeonIndex), "EdiAPI.SendDungeonDataInfo");
+    public dg.dungeon.DataInfo[] GetDungeonDataInfoList(world.area.Index index) =>
+        [.. ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonIndexList, 180, DungeonIndexMax, (int)index).Select(GetDungeonDataInfo).OrderBy(row => row.Sort[0])];
+
+    /// <summary>The dungeons that ask something of a party.</summary>
+    public dg.dungeon.Index[] ReadDungeonJCostIndexList() =>
+        ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonJCostIndexList, 206, Const.ArrayLimit.DungeonJCostIndex);
+    public xd.DungeonJCost.DataInfo ReadDungeonJCostDataInfo(dg.dungeon.Index dungeonIndex) =>
+        ReadOrFail<xd.DungeonJCost.DataInfo>(MsgV8.ReadDungeonJCostDataInfo, 205, Valid(dungeonIndex));
+
+    static int Valid(dg.dungeon.Index index) =>
+        index != dg.dungeon.Index.NONE ? (int)index : throw new ArgumentException("Invalid dungeonIndex == 0");
+
+    static dg.dungeon.DifficultyMode Difficulty(KorvoDungeonSummaryResult dungeon) =>
+        dg.dungeon.DataInfo.NormalizeDifficulty((dg.dungeon.DifficultyMode)dungeon.difficulty);
+
+    /// <summary>An area's dungeons without those that only the opening of the story shows.</summary>
+    IEnumerable<dg.dungeon.Index> ReadStory(world.area.DataInfo area) => GetDungeonIndexList(area.AreaIndex, DIFFICULTY_MODE_NORMAL)
+        .Where(dungeon => dungeon == dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon))
+        .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[1]).Select(row => row.DungeonIndex);
+
+    JCostSummary? ReadJCostSummary(dg.dungeon.Index dungeon)
+    {
+        try
+        {
+            var row = ReadDungeonJCostDataInfo(dungeon);
+            return row.IsEnable() ? new((dg.dungeon.Index)row.index, (world.area.Index)row.areaIndex, row.GetDifficulty()) : null;
+        }
+        catch (Exception error) when (error is ArgumentException or InvalidOperationException or InvalidDataException)
+        {
+            // One row must not keep the game from starting.
+            DebugSystem.PrintError($"The conditions of dungeon {dungeon} cannot be used: {error.Message}");
+            return null;
+        }
+    }
+}

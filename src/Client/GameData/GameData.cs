@@ -1,0 +1,131 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Items;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+/// <summary>
+/// The one door to the rules of the game, which the game core decides. The player's parties, characters, items and bags are also at hand here,
+/// as the core had them when they were last read.
+/// </summary>
+public sealed partial class GameData : Singleton<GameData>
+{
+    public const int MAX_PARTY_UNIT = 16, MAX_BAG_PRESET = 8;
+
+    const int Unknown = -1;
+    const string BagKey = "SavedCurrentBagNo", FirstQualityKey = "InitialGraphicLevel";
+
+    readonly PartyUnit[] aPartyUnit = new PartyUnit[MAX_PARTY_UNIT];
+    readonly PartyWarehouse partyWarehouse_ = [];
+    readonly ItemWarehouse itemWarehosue_ = [];
+    readonly ItemBagSet[] itemBagSet_ = [.. Enumerable.Range(0, MAX_BAG_PRESET).Select(number => new ItemBagSet { Index = number })];
+
+    int currentPrisetNo_ = Unknown, currentBagNo_ = Unknown;
+
+    /// <summary>The names that the player gave to the packed bags.</summary>
+    public string[] presetBagName { get; } = new string[MAX_BAG_PRESET];
+
+    /// <summary>The party before the last choice. It tells who shows the current one that there is another now.</summary>
+    public int oldPrisetNo { get; private set; } = Unknown;
+
+    /// <summary>The party that the player has chosen, which the game core remembers.</summary>
+    public int currentPrisetNo
+    {
+        get
+        {
+            if (currentPrisetNo_ >= 0) return currentPrisetNo_;
+            int last = ReadLastDungeonPartyUnit();
+            if (last >= 0) currentPrisetNo_ = oldPrisetNo = last;
+            return last;
+        }
+        set
+        {
+            oldPrisetNo = currentPrisetNo_;
+            if (value == currentPrisetNo_) return;
+            WriteLastDungeonPartyUnit(value);
+            currentPrisetNo_ = value;
+        }
+    }
+
+    /// <summary>The packed bag that the player has chosen, which the device remembers.</summary>
+    public int currentBagNo
+    {
+        get
+        {
+            if (currentBagNo_ >= 0) return currentBagNo_;
+            int stored = KeyValueStore.Shared.GetInt(BagKey);
+            return currentBagNo_ = stored is >= 0 and < MAX_BAG_PRESET ? stored : 0;
+        }
+        set
+        {
+            if (value == currentBagNo_) return;
+            KeyValueStore.Shared.Set(BagKey, value);
+            currentBagNo_ = value;
+        }
+    }
+
+    /// <summary>Reads what the game needs at hand. Comes once, when everything else of the playing game is there.</summary>
+    public void Initialize()
+    {
+        for (int unitId = 0; unitId < MAX_PARTY_UNIT; unitId++) aPartyUnit[unitId] = new(unitId);
+        TakeFirstQuality();
+        InitializeParameter();
+        InitWorldCache();
+    }
+
+    /// <summary>Reads the player's things again after their data has changed as a whole.</summary>
+    public void InitializeParameter()
+    {
+        UpdatePartyWarehouse(false);
+        UpdatePartyUnitAll();
+        UpdateItemBagSet();
+        _ResetTopLeftParameter();
+        if (GameOption.IsValid) GameOption.Instance.Refresh();
+    }
+
+    public void UpdatePartyWarehouse(bool detail) => partyWarehouse_.UpdateFromNative(detail);
+
+    public void UpdatePartyUnitAll()
+    {
+        for (int unitId = 0; unitId < MAX_PARTY_UNIT; unitId++) UpdatePartyUnit(unitId);
+    }
+
+    public void UpdateItemBagSet()
+    {
+        for (int number = 0; number < MAX_BAG_PRESET; number++)
+        {
+            itemBagSet_[number].Name = presetBagName[number] = UiaData.Instance.Player.PlayerItemBag.GetName(number);
+            itemBagSet_[number].UpdateBagSetFromNative();
+        }
+    }
+
+    public void RefreshWarehouse() => itemWarehosue_.UpdateFromNative();
+
+    /// <summary>The player is back at the hub.</summary>
+    public void CleanupGameDataOnGround() => Send(MsgV8.CleanupGameDataOnGround, 1000, GetNowQelTime());
+
+    public int ReadLastDungeonPartyUnit() => Send(MsgV8.ReadLastDungeonPartyUnit, 43012);
+    public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, 43013, n);
+    public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
+
+    /// <summary>Ends a run at once that was interrupted and that the player does not go on with.</summary>
+    public void ExitDungeon_Emergency()
+    {
+        int result = Send(MsgV8.ExitDungeon_Emergency, 3195);
+        if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
+    }
+
+    /// <summary>Before the first start the player chose how beautiful the picture should be.</summary>
+    static void TakeFirstQuality()
+    {
+        int level = KeyValueStore.Shared.GetInt(FirstQualityKey);
+        if (level <= 0) return;
+        GameOption.Instance.GeneralQuality = level - 1;
+        KeyValueStore.Shared.Set(FirstQualityKey, -1);
+        KeyValueStore.Shared.Save();
+    }
+}

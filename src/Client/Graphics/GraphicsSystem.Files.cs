@@ -1,0 +1,29 @@
+using System.Text;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Graphics;
+
+public sealed partial class GraphicsSystem
+{
+    /// <summary>The files that can belong to one look.</summary>
+    public enum DatabaseGetFileType
+    {
+        DRAMA_CHARACTER, DRAMA_CHARACTER_EYE, DRAMA_CHARACTER_FACE, CHARACTER_ONPICTURE, CHARACTER_TRUN, CHARACTER_BASE_FILE,
+        CHARACTER_MOTION_BASE_FILE, CHARACTER_SKILL_MOTION_BASE_FILE, EFFECT_2D, MANPU, GIMMICK, MAP_WATER, MAP_BOTTOM,
+        ITEM_2D_LIST_ICON = 16, ITEM_2D_ONE_PICTURE,
+    }
+
+    const int FileNameSize = 128;
+
+    public string GetFileNameFromNativeDatabase(string symbol, DatabaseGetFileType type) => GetFileNameFromNativeDatabase(Crc32.Of(symbol), type);
+
+    public string GetFileNameFromNativeDatabase(uint symbol, DatabaseGetFileType type)
+    {
+        var name = new byte[FileNameSize];
+        Bind.GraphicsDatabase_GetFileName(name, name.Length, (int)type, symbol);
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(name);
+        return stream.ReadString(Encoding.ASCII);
+    }
+}
