@@ -82,9 +82,6 @@ public sealed class SceneObjectManager : Singleton<SceneObjectManager>
     /// <summary>Gives all figures a plain round shadow, or takes it from them.</summary>
     [Pending] public void SetAllCircleShadowForOption(bool on) { }
 
-    /// <summary>Gives all figures a plain round shadow, or takes it from them.</summary>
-    public void SetAllCircleShadowForOption(bool on) { }
-
     /// <summary>Objects far from here are not drawn.</summary>
     [Pending] public void SetDistanceCullingTarget(Vector3 target) { }
 }
