@@ -30,6 +30,9 @@ sealed class Core
     /// <summary>What the client shall show next.</summary>
     public CommandQueue Commands { get; } = new();
 
+    /// <summary>What the core draws itself.</summary>
+    public DrawList Drawing { get; } = new();
+
     /// <summary>The player's answer to the last question, one of <see cref="KorvoConst.YesNoMenuResultCode"/>. Whoever asks sets it back first.</summary>
     public int YesNo { get; set; }
 

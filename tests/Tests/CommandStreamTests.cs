@@ -119,14 +119,14 @@ public sealed class CommandStreamTests : CoreTest
     public void What_does_not_fit_comes_with_the_next_step()
     {
         var commands = new CommandQueue();
-        for (int i = 0; i < 5; i++) DESTROY_MODEL.Write(commands.Next, i);
+        for (int i = 0; i < 5; i++) DESTROY_MODEL.Write(commands.Next(), i);
         Assert.Equal([BEGIN, 0, 0, 0, 1, END], Deliver(7));
-        SYSTEM__PAUSE.Write(commands.Next);
+        SYSTEM__PAUSE.Write(commands.Next());
         Assert.Equal([BEGIN, 0, 2, 0, 3, 0, 4, SYSTEM__PAUSE.Id, END], Deliver(100));
         Assert.Equal([BEGIN, END], Deliver(100));
 
-        MODEL__SET_POSITION.Write(commands.Next, 1, default);
-        SYSTEM__PAUSE.Write(commands.Next);
+        MODEL__SET_POSITION.Write(commands.Next(), 1, default);
+        SYSTEM__PAUSE.Write(commands.Next());
         Assert.Throws<InvalidDataException>(() => Deliver(6));
         Assert.Equal([BEGIN, SYSTEM__PAUSE.Id, END], Deliver(6));
 
@@ -175,31 +175,23 @@ public sealed class CommandStreamTests : CoreTest
     [Fact]
     public void The_2d_list_draws_its_strips()
     {
-        const int Picture = 2;
-        var (records, vertices) = (new DataExchangeByteMemoryStream(), new DataExchangeByteMemoryStream());
-        records.Open(1000);
-        vertices.Open(4 * (3 * 8 + 4 * 10));
-        Strip(0, 3, DrawList2d.Fill, 5);
-        Strip(DrawList2d.WithPicture, 4, Picture, 6);
+        var (white, middle) = (Vector4.One, new Vector2(360, 320));
+        var drawing = new DrawList();
+        drawing.AddStrip(null, new(default, white), new(default, white), new(middle, white));
+        drawing.AddStrip(6, new(default, white), new(default, white), new(default, white), new(middle, white, new(0.25f, 0.75f)));
+        byte[] records = new byte[1000], vertices = new byte[4 * (3 * 8 + 4 * 10)];
+        drawing.CopyTo(records, vertices);
         var list = new DrawList2d();
-        list.Read(records.Buffer, records.Position, vertices.Buffer, (shader, texture, corners) =>
+        Read();
+        Assert.Equal("0/0: 3 <0.5, 0.75, 0> <0, 0> 2/6: 4 <0.5, 0.75, 0> <0.25, 0.75>", Said());
+
+        // One strip more than there are corners for.
+        records[drawing.Words * 4 + 4] = 3;
+        Assert.Throws<ArgumentOutOfRangeException>(() => Read(more: 16));
+        Assert.StartsWith("0/0: 3", Said());
+
+        void Read(int more = 0) => list.Read(records, drawing.Words * 4 + more, vertices, (shader, texture, corners) =>
             Say($"{shader}/{texture}: {corners.Length} {corners[^1].Position:0.##} {corners[^1].Uv:0.##}"));
-        Assert.Equal("0/5: 3 <0.5, 0.75, 0> <0, 0> 2/6: 4 <0.5, 0.75, 0> <0.25, 0.75>", Said());
-
-        Strip(0, 3, DrawList2d.Fill, 5, written: 0);
-        Assert.Throws<ArgumentOutOfRangeException>(() =>
-            list.Read(records.Buffer, records.Position, vertices.Buffer, (_, texture, _) => Say($"{texture}")));
-        Assert.Equal("5 6", Said());
-
-        void Strip(int kind, int count, int shader, int texture, int? written = null)
-        {
-            foreach (int value in (int[])[kind, count, shader, texture]) records.WriteS32(value);
-            for (int i = 0; i < (written ?? count); i++)
-            {
-                float[] inPicture = kind == DrawList2d.WithPicture ? [0.25f, 0.75f] : [];
-                foreach (float value in (float[])[.. inPicture, 1, 1, 1, 1, 360, 320, 0, 1]) vertices.WriteF32(value);
-            }
-        }
     }
 
     [Fact]

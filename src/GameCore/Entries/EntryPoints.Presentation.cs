@@ -6,12 +6,17 @@ public static partial class EntryPoints
     [Pending] public static void NativeController_EventCallback(int controlId, int eventKind, int eventType) { }
     [Pending] public static void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec) { }
 
-    [Pending] public static int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize) => 0;
-    [Pending] public static int GL_RecvSetCommandNum() => 0;
+    public static int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize)
+    {
+        Core.Drawing.CopyTo(records, vertices);
+        return 0;
+    }
+
+    public static int GL_RecvSetCommandNum() => Core.Drawing.Words;
 
     public static void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length) => Core.Commands.Lend(buffer);
     public static int DataCommand_EndToManagedCommandBuffer() => Core.Commands.Deliver();
-    [Pending] public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength) => Core.Events = buffer[..bufferLength];
+    public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength) => Core.Events = buffer[..bufferLength];
 
     [Pending] public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
     [Pending] public static void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length) { }

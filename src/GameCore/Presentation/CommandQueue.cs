@@ -15,20 +15,17 @@ sealed class CommandQueue
 
     public CommandQueue() => waiting.Open(0x10000, bWriteMode: true);
 
-    /// <summary>To be asked anew for each command: <c>MODEL__SET_POSITION.Write(commands.Next, id, place)</c>.</summary>
-    public CommandStream Next
+    /// <summary>Where the next command goes: <c>MODEL__SET_POSITION.Write(commands.Next(), id, place)</c>.</summary>
+    public CommandStream Next()
     {
-        get
+        if (waiting.Position > waiting.End / 2)
         {
-            if (waiting.Position > waiting.End / 2)
-            {
-                uint[] larger = waiting.Buffer;
-                Array.Resize(ref larger, larger.Length * 2);
-                waiting.Open(larger, bWriteMode: true);
-            }
-            starts.Add(waiting.Position);
-            return waiting;
+            uint[] larger = waiting.Buffer;
+            Array.Resize(ref larger, larger.Length * 2);
+            waiting.Open(larger, bWriteMode: true);
         }
+        starts.Add(waiting.Position);
+        return waiting;
     }
 
     public void Lend(uint[] buffer) => lent = buffer;

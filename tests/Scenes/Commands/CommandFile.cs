@@ -58,7 +58,7 @@ sealed partial class CommandFile
         var command = FromNativeCommand.All.FirstOrDefault(command => command.Name == name) ?? throw new FormatException($"There is no command {name}.");
         object[] values = [.. command.Forms.Select(form => Read(form.Type, words))];
         if (words.Count > 0) throw new FormatException($"{name} does not end before \"{words.Peek()}\".");
-        return commands => command.WriteAny(commands.Next, values);
+        return commands => command.WriteAny(commands.Next(), values);
     }
 
     static object Read(Type type, Queue<string> words)

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
@@ -16,6 +19,8 @@ sealed class CommandStreamScene : ClientScene
 {
     static readonly CommandFile file = CommandFile.Open("Room");
 
+    static readonly Vector4 amber = new(1, 0.71f, 0.28f, 1), night = new(0.08f, 0.11f, 0.2f, 1), white = Vector4.One;
+
     readonly List<ClientEvent> told = [];
 
     public CommandStreamScene()
@@ -32,26 +37,37 @@ sealed class CommandStreamScene : ClientScene
         Look("there");
         Check("the middle of the room is reached", () => Model(2).Root.Position is { X: 0, Z: 0 });
 
-        Play("question");
-        Until("the game asks", () => ScreenLocker.IsModaled);
-        Wait(0.4f);
-        Look("question");
-        Tap("YesButton");
-        Until("the core has the answer", () => EntryPoints.Core.YesNo == YesNoMenuResultCode.Yes && !ScreenLocker.IsModaled);
+        Do("let the core draw", () =>
+        {
+            var drawing = EntryPoints.Core.Drawing;
+            drawing.AddStrip(null, new(new(40, 1040), amber), new(new(40, 1080), amber), new(new(360, 1040), amber), new(new(340, 1080), amber),
+                new(new(400, 1060), night));
+            drawing.AddStrip(9, new(new(440, 1000), white, new(0, 0)), new(new(440, 1120), white, new(0, 1)), new(new(680, 1000), white, new(1, 0)),
+                new(new(680, 1120), white, new(1, 1)));
+        });
+        Play("picture");
+        Wait(0.1f);
+        Look("drawn by the core");
+        Do("clear it", () => EntryPoints.Core.Drawing.Clear());
 
-        Play("choice");
-        Until("the game asks again", () => ScreenLocker.IsModaled);
+        Ask("question", "YesButton", () => Answer == YesNoMenuResultCode.Yes);
+        Ask("choice", "NoButton", () => told.Any(e => e.What == ToNativeCommand.WINDOW__FINISHED_MSG && e.Values is [77, 6]));
+        Ask("stairs", null, () => Answer == YesNoMenuResultCode.No);
+        Do("enter a dungeon", () =>
+        {
+            var screen = GameData.Instance.dungeon = new SceneObject("DungeonMain", Canvas).Add<DungeonMain>();
+            (screen.now_dungeon_floor, screen.textStageName) = (3, new SceneObject("Stage", Canvas).Add<Label>());
+            screen.textStageName.Text = "地下水道";
+        });
+        Ask("stairs of a dungeon", "Button1", () => Answer == YesNoMenuResultCode.Yes && GameData.Instance.dungeon!.IsDispAllUI);
+        Ask("rescue", "YesButton", () => Answer == YesNoMenuResultCode.Yes);
+        Ask("rescue", "NoButton", () => ScreenLocker.IsModaled && Engine.Scenes.FindObject("InputField") != null);
         Wait(0.4f);
-        Look("choice");
-        Tap("NoButton");
-        Until("the core hears of the choice", () => told.Any(e => e.What == ToNativeCommand.WINDOW__FINISHED_MSG && e.Values is [77, 6]));
-
-        Play("stairs");
-        Until("the game asks for the stairs", () => ScreenLocker.IsModaled);
-        Wait(0.4f);
-        Look("stairs");
-        Do("press back", Player.PressBack);
-        Until("the core hears no", () => EntryPoints.Core.YesNo == YesNoMenuResultCode.No && !ScreenLocker.IsModaled);
+        Look("defeat");
+        // Both dialogs have such a button, but only the one in front has a text field beside it.
+        Do("accept it", async () => await Player.Tap(Find("InputField").Parent!.Find("YesButton")!));
+        Until("the core hears of the defeat", () => Answer == YesNoMenuResultCode.No && !ScreenLocker.IsModaled);
+        Ask("no rescue", "OkButton", () => Answer == YesNoMenuResultCode.No);
 
         Play("end");
         Wait(0.1f);
@@ -62,7 +78,6 @@ sealed class CommandStreamScene : ClientScene
     {
         base.Open();
         StopManagers();
-        EntryPoints.Core.YesNo = YesNoMenuResultCode.None;
         told.Clear();
         SceneObjectManager.CreateInstance();
         TextureManager.CreateInstance();
@@ -71,7 +86,7 @@ sealed class CommandStreamScene : ClientScene
         ToNativeController.CreateInstance();
         ToNativeController.Instance.Begin();
         ScenarioEventManager.CreateInstance();
-        Stage.Light(new(0, 8.4f, -8.6f), down: 46, fieldOfView: 46);
+        Stage.Light(new(0, 8.4f, -8.6f), down: 46, fieldOfView: 46).AfterRender += NativeController.Instance.UpdateGLFromNaitve;
         new SceneObject("CoreSteps").Add<CoreSteps>().Told = told.AddRange;
     }
 
@@ -82,6 +97,22 @@ sealed class CommandStreamScene : ClientScene
         NativeController.DeleteInstance();
         TextureManager.DeleteInstance();
         SceneObjectManager.DeleteInstance();
+    }
+
+    static int Answer => EntryPoints.Core.YesNo;
+
+    /// <param name="button">None for the back key.</param>
+    void Ask(string part, string? button, Func<bool> isAnswered)
+    {
+        Until("nothing is open", () => !ScreenLocker.IsModaled);
+        Do("forget the last answer", () => EntryPoints.Core.YesNo = YesNoMenuResultCode.None);
+        Play(part);
+        Until("the game asks", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.4f);
+        Look(part);
+        if (button != null) Tap(button);
+        else Do("press back", Player.PressBack);
+        Until("the core has the answer", () => isAnswered());
     }
 
     static ModelBase Model(int id) => (ModelBase)SceneObjectManager.Instance.FindFromNativeControlId(id)!;

@@ -1,10 +1,14 @@
+using System.Numerics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Features.Dialogs;
 
-/// <summary>Shows what the fallen party would lose, while it asks whether others shall come.</summary>
-[Pending]
+/// <summary>The party has fallen: shall others be asked to come? Who declines is asked once more, as that costs something.</summary>
 public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonDialog
 {
     public sealed class Param
@@ -12,5 +16,23 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
         public required KorvoAskRescueRequestMenuParameter param { get; init; }
     }
 
-    public void OnOpen(CommonDialog.Option opt) { }
+    public void OnOpen(CommonDialog.Option opt) => opt.BackKeyCallback = OnButtonClickNo;
+
+    /// <summary>Does not show yet what would be lost.</summary>
+    [Pending]
+    public void OnButtonClickNo()
+    {
+        Object.Scale = Vector3.Zero;
+        var question = new XString.ID(DEFEAT_RESULT__DEFEAT_CAPTION).GetString() + "\n" + new XString.ID(DEFEAT_RESULT__DEFEAT_MESSAGE).GetString();
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question).Done(button =>
+        {
+            if (button != 0)
+            {
+                Object.Scale = Vector3.One;
+                return;
+            }
+            Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteYesNoMenuResult, new(192), new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
+            Get<CommonDialog>()!.Close(1);
+        });
+    }
 }

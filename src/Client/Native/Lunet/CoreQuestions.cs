@@ -44,16 +44,17 @@ static class CoreQuestions
             : question.mode is YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty ? Option.NOTICE_CLOSE : new Option();
         string text = question.mode switch
         {
-            YesNoMenuMode.ResqueRequest => Text(RESCUE__ASK, new KorvoXStringTag("n0", $"{question.count}")),
-            YesNoMenuMode.ResqueZero => Text(RESCUE__NONE_LEFT),
-            YesNoMenuMode.ResqueOtherParty => Text(RESCUE__OTHER_PARTY),
-            YesNoMenuMode.ResqueInfinity => Text(RESCUE__ASK_ALWAYS),
+            YesNoMenuMode.ResqueRequest => Text(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, new KorvoXStringTag("n0", $"{question.count}")),
+            YesNoMenuMode.ResqueZero => Text(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
+            YesNoMenuMode.ResqueOtherParty => Text(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
+            YesNoMenuMode.ResqueInfinity => Text(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
             _ => "",
         };
         CommonDialog.Open(option, text).Done(asks ? answerRequest : answerNotice);
     }
     static readonly Action<int> answerRequest = button =>
     {
+        // Whoever declines has told so in the dialog.
         if (button == 0) Send(YesNoMenuResultCode.Yes, 192);
     };
     static readonly Action<int> answerNotice = _ => Send(YesNoMenuResultCode.No, 1922);

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>A corner on the screen of 720 x 1280 units, from the upper left.</summary>
+/// <param name="InPicture">From (0, 0) at the picture's upper left to (1, 1).</param>
+readonly record struct Corner(Vector2 Place, Vector4 Color, Vector2 InPicture = default);
+
+/// <summary>What the core draws itself over the world. It stays there until it is cleared.</summary>
+sealed class DrawList
+{
+    const int WithPicture = 10, Fill = 0, Picture = 2;
+
+    readonly DataExchangeByteMemoryStream records = new(), vertices = new();
+
+    /// <param name="recordRoom">Bytes, as much as the client lends.</param>
+    public DrawList(int recordRoom = 0x20000, int vertexRoom = 0x100000)
+    {
+        records.Open(recordRoom);
+        vertices.Open(vertexRoom);
+    }
+
+    public int Words => records.Position / sizeof(int);
+
+    public void Clear()
+    {
+        records.Open(records.Buffer);
+        vertices.Open(vertices.Buffer);
+    }
+
+    /// <summary>Each corner makes a triangle with the two before it.</summary>
+    /// <param name="texture">The number of a picture that the core has painted; none for plain colours.</param>
+    public void AddStrip(int? texture, params ReadOnlySpan<Corner> corners)
+    {
+        foreach (int value in (ReadOnlySpan<int>)[texture == null ? 0 : WithPicture, corners.Length, texture == null ? Fill : Picture, texture ?? 0])
+            records.WriteS32(value);
+        foreach (var (place, color, inPicture) in corners)
+        {
+            if (texture != null) Write(inPicture.X, inPicture.Y);
+            Write(color.X, color.Y, color.Z, color.W);
+            Write(place.X, place.Y, 0, 1);
+        }
+    }
+
+    public void CopyTo(byte[] recordBytes, byte[] vertexBytes)
+    {
+        records.Buffer.AsSpan(0, records.Position).CopyTo(recordBytes);
+        vertices.Buffer.AsSpan(0, vertices.Position).CopyTo(vertexBytes);
+    }
+
+    void Write(params ReadOnlySpan<float> values)
+    {
+        foreach (float value in values) vertices.WriteF32(value);
+    }
+}
