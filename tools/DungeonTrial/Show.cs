@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
 
 namespace Quorlane.DungeonTrial;
 

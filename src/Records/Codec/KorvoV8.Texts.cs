@@ -25,9 +25,12 @@ public static partial class KorvoV8
         NamePart(Row(a0, i)) + NamePart(Row(a1, i)) + NamePart(Row(a2, i));
 
     /// <summary>Puts a text into an array, where longer ones are cut.</summary>
-    public static void SetStringToKorvoCharArray(string text, char[] array)
+    public static void SetStringToKorvoCharArray(string text, char[] array) => Put(text, array);
+    public static void SetStringToKorvoCharArray(string text, char[,] array, int i) => Put(text, Row(array, i));
+
+    static void Put(string text, Span<char> array)
     {
-        Array.Clear(array);
+        array.Clear();
         text.AsSpan(0, Math.Min(text.Length, array.Length)).CopyTo(array);
     }
 

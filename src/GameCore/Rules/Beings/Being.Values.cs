@@ -2,7 +2,7 @@ namespace Quorlane.GameCore.Rules;
 
 public partial class Being
 {
-    const int BestLevel = 99;
+    public const int BestLevel = 99;
 
     readonly int[] values = new int[7];
 

@@ -16,6 +16,9 @@ public sealed class Seethe
     public int Gauge { get; internal set; }
     public int Turns { get; internal set; }
 
+    /// <summary>The wounds that it takes to break a boss down.</summary>
+    public static int GaugeOf(Being boss) => Math.Max(1, boss.MostHp * Share / 100);
+
     internal Seethe Keep(Snapshot snapshot)
     {
         (Passed, Gauge, Turns) = (snapshot.Number(Passed), snapshot.Number(Gauge), snapshot.Number(Turns));
@@ -30,7 +33,7 @@ public sealed class Seethe
         else if (seethe.Passed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MostHp * boss.Species.Pins[seethe.Passed])
         {
             seethe.Passed++;
-            (seethe.Gauge, seethe.Turns) = (Math.Max(1, boss.MostHp * Share / 100), Time);
+            (seethe.Gauge, seethe.Turns) = (GaugeOf(boss), Time);
             run.Tell(new Seethed(boss.Id, SeethePhase.Began, seethe.Gauge, seethe.Turns));
         }
     }

@@ -1,11 +1,12 @@
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.DungeonTrial;
+namespace Quorlane.GameCore.Runs;
 
-/// <summary>Tells events as the log of the game would.</summary>
-sealed class Narrator(Run run)
+/// <summary>Tells what happens in plain lines, for the log of the game.</summary>
+public sealed class Narrator(Run run)
 {
-    readonly Dictionary<int, string> names = [];
+    /// <summary>Also of those who are gone.</summary>
+    readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id).ToDictionary(being => being.Id, being => being.Species.Name);
 
     /// <summary>The lines for what happened; most steps need none.</summary>
     public IEnumerable<string> Tell(IEnumerable<Event> events) => events.Select(Line).OfType<string>();

@@ -1,0 +1,30 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>How the client knows what the rules name by codes: by the keys of its own tables.</summary>
+static class Known
+{
+    public static uint Key(this Species species) => Key<dg.creature.Index>(species);
+    public static uint Key(this ItemType type) => Key<dg.item.Index>(type);
+    public static uint Key(this Skill skill) => Key<dg.skill.Index>(skill);
+    public static uint Key(this Status status) => Key<dg.status.Index>(status);
+    public static uint Key(this Dungeon dungeon) => Key<dg.dungeon.Index>(dungeon);
+
+    public static dg.item.DataInfo? Data(this ItemType type) => MasterTables.Shared.Row<dg.item.DataInfo>(type.Key());
+    public static dg.dungeon.DataInfo? Data(this Dungeon dungeon) => MasterTables.Shared.Row<dg.dungeon.DataInfo>(dungeon.Key());
+
+    static uint Key<TIndex>(Row row) => MasterTables.Shared.Key(typeof(TIndex), row.Code) ?? 0;
+
+    /// <summary>What the party knows of a thing, in bits of <see cref="KorvoConst.ItemFlag"/>.</summary>
+    public static uint Flags(this Item item, Run run) => (uint)(
+        (run.Guises.Knows(item.Type) ? KorvoConst.ItemFlag.NameIdentified : 0) | (item.IsGoods ? KorvoConst.ItemFlag.ShopGoods : 0)
+        | (item.IsTainted ? KorvoConst.ItemFlag.Cursed : 0) | (item.IsBlessed ? KorvoConst.ItemFlag.Blessed : 0)
+        | (item.IsKept ? KorvoConst.ItemFlag.NoUseAutoFlag : 0));
+
+    public static short Short(int value) => (short)Math.Clamp(value, short.MinValue, short.MaxValue);
+
+    public static void Write(this string text, char[] to) => KorvoV8.SetStringToKorvoCharArray(text, to);
+    public static void Write(this string text, char[,] to, int row) => KorvoV8.SetStringToKorvoCharArray(text, to, row);
+}

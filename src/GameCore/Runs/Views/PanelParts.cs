@@ -1,0 +1,59 @@
+using Quorlane.GameCore.Data;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>Tells what changed on the display in the smallest records that do.</summary>
+static class PanelParts
+{
+    /// <param name="time">When it is told, for the client to know the latest.</param>
+    public static IEnumerable<IKorvo> Between(KorvoMainPanelViewData before, KorvoMainPanelViewData after, int time)
+    {
+        // The part for the floor leaves the last floor out.
+        if (before.dungeon != after.dungeon || before.maxfloor != after.maxfloor) return [after];
+        var parts = new List<IKorvo>();
+        Compare(new KorvoMainPanelViewDataPartGlobal { sendTime = time });
+        for (byte place = 0; place < KorvoMainPanelViewData.MP; place++)
+        {
+            var (old, now) = (Member(before, place, time), Member(after, place, time));
+            old.leaderMode = now.leaderMode;
+            if (Same(old, now)) continue;
+            // The client leaves the skill mark out of the small part.
+            (old.hp, old.belly, old.sp, old.pinchFlag) = (now.hp, now.belly, now.sp, now.pinchFlag);
+            parts.Add(Same(old, now) ? Likeness.Copy(now, new KorvoMainPanelViewDataPartKeySmall()) : now);
+        }
+        Compare(new KorvoMainPanelViewDataPartLeader());
+        Compare(new KorvoMainPanelViewDataPartMode { sendTime = time });
+        Compare(new KorvoMainPanelViewDataPartVellin { sendTime = time });
+        Compare(new KorvoMainPanelViewDataPartTurnPanel { sendTime = time });
+        Compare(new KorvoMainPanelViewDataPartDisableFlag { sendTime = time });
+        Compare(new KorvoMainPanelViewDataPartCoord { sendTime = time });
+        return parts;
+
+        void Compare<T>(T part) where T : class, IKorvo
+        {
+            uint[] old = Words(Likeness.Copy(before, part));
+            if (!old.AsSpan().SequenceEqual(Words(Likeness.Copy(after, part)))) parts.Add(part);
+        }
+    }
+
+    static KorvoMainPanelViewDataPartKeyAll Member(KorvoMainPanelViewData view, byte place, int time)
+    {
+        var part = new KorvoMainPanelViewDataPartKeyAll
+        {
+            sendTime = time, sendkey = place, exp = view.exp[place], XID = view.XID[place], index = view.index[place], belly = view.belly[place],
+            maxbelly = view.maxbelly[place], level = view.level[place], hp = view.hp[place], maxhp = view.maxhp[place], sp = view.sp[place], key = view.key[place],
+            leaderMode = view.leaderMode[place], skillShotFlag = view.skillShotFlag[place], pinchFlag = view.pinchFlag[place], sukettoFlag = view.sukettoFlag[place],
+        };
+        foreach (var (from, to) in new[] { (view.name0, part.name0), (view.name1, part.name1), (view.name2, part.name2), (view.kana0, part.kana0), (view.kana1, part.kana1), (view.kana2, part.kana2) })
+            KorvoV8.GetStringByKorvoCharArray(from, place).Write(to);
+        return part;
+    }
+
+    static bool Same(IKorvo one, IKorvo other) => Words(one).AsSpan().SequenceEqual(Words(other));
+
+    static uint[] Words(IKorvo record)
+    {
+        var words = new uint[200];
+        return words[..record.ExportToKorvoV8Stream(words, 0)];
+    }
+}

@@ -1,0 +1,30 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>Asks which things a power is for: the ones that fit, and the thing that is used.</summary>
+static class PickView
+{
+    public static KorvoDoreoMenuParameter Of(Run run, Question question)
+    {
+        var fitting = run.Bag.Items.Where(item => question.Choices.Contains(item.Id)).ToArray();
+        var view = Likeness.Copy(BagView.Of(run, fitting), new KorvoDoreoMenuParameter());
+        var used = run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At);
+        if (used == null) return view;
+        if (question.Ask == Ask.Material)
+        {
+            view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
+            (view.MultiBaseItemXID, view.MultiBaseCount) = ((uint)used.Id, used.Count);
+            (view.MultiLimitItemCount, view.MultiLimitParameterCount) = (fitting.Length, Bag.MostInBundle);
+            return view;
+        }
+        if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
+        var one = BagView.Of(run, [used]);
+        (view.useItemXID, view.useItemIndex, view.useItemKind, view.useItemFlag) = (one.itemXID[0], one.itemIndex[0], one.itemKind[0], one.itemFlag[0]);
+        (view.useItemCount, view.useItemLevel, view.useItemPrice, view.useItemCurse) = (one.itemCount[0], one.itemLevel[0], one.itemPrice[0], (byte)(used.IsTainted ? 1 : 0));
+        run.Guises.NameOf(used.Type).Write(view.useItemName);
+        return view;
+    }
+}

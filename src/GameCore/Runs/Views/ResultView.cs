@@ -1,0 +1,62 @@
+using Quorlane.GameCore.Rules;
+using static Quorlane.GameCore.Runs.Known;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What a run came to, as far as the run itself knows. It stays empty until the run is over.</summary>
+static class ResultView
+{
+    const byte Lost = 2;
+
+    public static KorvoDungeonResultViewParameter Of(Run run)
+    {
+        var view = new KorvoDungeonResultViewParameter();
+        if (run.Result is not { } result) return view;
+        var setup = run.Setup;
+        view.enableFlag = 1;
+        view.exitResult = result.Outcome switch
+        {
+            Outcome.Clear => KorvoDungeonResultViewParameter.ExitResultClear,
+            Outcome.Success => KorvoDungeonResultViewParameter.ExitResultSuccess,
+            _ => KorvoDungeonResultViewParameter.ExitResultNone,
+        };
+        (view.dungeonIndex, view.worldAreaIndex, view.floorIndex) = (run.Dungeon.Key(), run.Dungeon.Data()?.AreaId ?? 0, Short(run.FloorNumber));
+        int parts = result.Base + result.Technique + result.Survival + result.Rarity;
+        view.SetScores(result.Score, parts);
+        (view.scoreParameter[0], view.scoreParameter[1], view.scoreParameter[2], view.scoreParameter[3]) = (result.Base, result.Technique, result.Survival, result.Rarity);
+        for (int bonus = 0; bonus < Math.Min(result.BonusesMet.Count, 3); bonus++) view.scoreBonusHit[bonus] = (short)(result.BonusesMet[bonus] ? 1 : 0);
+        view.starPoint = (byte)result.Stars;
+        (view.scoreCheckDamageCount, view.scoreCheckDeadCount, view.scoreCheckKillCount) = (run.Tally.Wounds, run.Tally.Falls, run.Tally.Defeats);
+        view.scoreCheckAverageRarity100 = setup.Party.Sum(member => member.Species.Rarity) * 100 / setup.Party.Count;
+        view.scoreCheckExperience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
+        view.carryVellinCount = result.Money;
+        (view.boostMultipleVellin, view.boostMultipleBossDrop) = (Short(setup.MoneyRate), Short(setup.BossDropRate));
+        view.rescueExecFlag = (byte)(setup.RescueFloor > 0 ? 1 : 0);
+        view.sukettoId0 = setup.Party.FirstOrDefault(member => member.IsHelper)?.Id ?? 0;
+        for (int place = 0; place < result.Members.Count; place++) Show(run.Party.Members[place], result.Members[place], view, place);
+        foreach (var (place, gear) in GearPlaces.Of(run))
+        {
+            (view.partiesEquipIndex[place], view.partiesEquipLevel[place]) = (gear.Type.Key(), Short(gear.Level));
+            gear.Type.Name.Write(view.partiesEquipName, place);
+        }
+        int carried = 0;
+        foreach (var item in run.Bag.Items.Concat(run.Party.Haul).Take(KorvoDungeonResultViewParameter.CARRY))
+        {
+            (view.carryItemIndex[carried], view.carryItemXID[carried]) = ((int)item.Type.Key(), item.Id);
+            view.carryItemLostMode[carried] = result.Lost.Contains(item) ? Lost : (byte)0;
+            view.carryItemCapsuleFlag[carried] = (byte)(run.Party.Haul.Contains(item) ? 1 : 0);
+            item.Type.Name.Write(view.carryItemName, carried++);
+        }
+        foreach (var prize in result.Prizes) PrizeView.Show(prize, run, view);
+        return view;
+    }
+
+    static void Show(Being member, MemberResult result, KorvoDungeonResultViewParameter view, int place)
+    {
+        (view.partiesExp[place, 0], view.partiesExp[place, 1]) = (result.ExperienceBefore, result.Experience);
+        (view.partiesLevel[place, 0], view.partiesLevel[place, 1]) = (Short(result.LevelBefore), Short(result.Level));
+        (view.partiesHp[place], view.partiesMaxHp[place], view.partiesSp[place]) = (Short(member.Hp), Short(member.MostHp), Short(member.Sp));
+        member.Species.Name.Write(view.partiesName, place);
+    }
+}
