@@ -1,6 +1,7 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
 using Quorlane.GameCore.Texts;
 
 namespace Quorlane.GameCore;
@@ -23,6 +24,7 @@ sealed class Core
     public SaveData Save { get; } = new();
     public Section<PlayerOptions> Options { get; }
     public Player Player { get; }
+    public RunKeeper Runs { get; } = new();
     public TextTables Texts => field ??= new();
     public CameraTable Cameras => field ??= new();
     public TextFormatter Formatter { get; } = new();

@@ -1,3 +1,5 @@
+using Quorlane.GameCore.Runs;
+
 namespace Quorlane.GameCore;
 
 // What the player does, and how a run begins and ends.
@@ -23,19 +25,30 @@ public static partial class EntryPoints
     [Pending] public static void Input_UpdatePadAndKeyboard(int value) { }
     [Pending] public static void Input_BackKeyToNative(bool bButton) { }
 
-    [Pending] public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) { }
-    [Pending] public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) { }
+    public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => Hold(controls => controls.Steps = bTouch);
+    public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => Hold(controls => controls.Auto = nTouch);
     [Pending] public static void DungeonMenu_SendNativeAutoModeButtonTouch(bool bTouch) { }
-    [Pending] public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) { }
+    public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => Push(bTouch, Press.Menu);
     [Pending] public static void DungeonMenu_SendNativeTestMenuButtonTouch(bool bTouch) { }
     [Pending] public static void DungeonMenu_SendNativeGridButtonTouch(bool bTouch) { }
     [Pending] public static void DungeonMenu_SendNativeMapButtonTouch(bool bTouch) { }
-    [Pending] public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) { }
-    [Pending] public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) { }
-    [Pending] public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) { }
+    public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) => Push(bTouch, Press.Bag);
+    public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) => Push(bTouch, Press.Skills);
+    public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => Hold(controls => controls.Ring = bTouch ? Controls.DirectionAt(angle) : null);
     [Pending] public static void DungeonMenu_SendNativeCharaButtonTouch(bool bTouch, int charaNo) { }
-    [Pending] public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) { }
-    [Pending] public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) { }
+    public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) => Push(bTouch, Press.Underfoot);
+    public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) => Push(bTouch, Press.Whistle);
+
+    static void Hold(Action<Controls> change)
+    {
+        if (Core.Runs.Play is { } play) change(play.Controls);
+    }
+
+    /// <summary>A press stays until its turn comes, however short it was.</summary>
+    static void Push(bool isDown, Press press)
+    {
+        if (isDown) Hold(controls => controls.Press = press);
+    }
 
     [Pending] public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;
     [Pending] public static void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size) { }

@@ -1,0 +1,34 @@
+using Quorlane.GameCore.Runs;
+
+namespace Quorlane.GameCore;
+
+// What the player does in a run, and what the run screen reads of it.
+sealed partial class Answers
+{
+    Play? Play => core.Runs.Play;
+
+    public int WriteItemMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoItemMenuResult>()));
+    public int WriteDoreoMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoDoreoMenuResult>()));
+    public int WriteSkillShotMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoSkillShotMenuResult>()));
+    public int WriteSelectPartyTargetMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoSelectPartyTargetMenuResult>()));
+    public int WriteYesNoMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoYesNoMenuResult>()));
+    public int WriteMainMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoMainMenuResult>()));
+    public int WriteStatusMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoStatusMenuResult>()));
+
+    public int ChangeLeaderInDungeon(in Message message) => Taken(Play?.Lead(message.P0));
+    public int StatusViewInDungeon(in Message message) => Taken(Play?.ShowStatus(message.P0));
+    public int SwitchScrambleMove(in Message message) => Taken(Play?.SwitchCommand());
+    public int ModifyItemNoUseAutoFlag(in Message message) => Taken(Play?.Keep(message.P0, message.P1 != 0));
+
+    public int ReadDungeonLogMessage(in Message message) => message.Answer(Play?.Log.Read() ?? new());
+
+    public int ReadCreatureAttrInDungeon(in Message message) =>
+        message.Answer(Play?.Run.Party.Find(message.P0) is { } member ? StatusView.Of(Play.Run, member) : new KorvoCreatureAttrParameterInDungeon());
+
+    public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
+
+    public int ReadDungeonResultView(in Message message) => message.Answer(Play == null ? new() : ResultView.Of(Play.Run));
+    public int ReadDungeonDeathPenalty(in Message message) => message.Answer(Play == null ? new() : LossView.Of(Play.Run));
+
+    static int Taken(bool? taken) => taken == true ? 0 : InvalidIndex;
+}

@@ -1,0 +1,117 @@
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.KorvoItemMenuParameterConstant;
+
+namespace Quorlane.GameCore.Runs;
+
+// What the client answers to menus, and what it asks for beside them. Each tells whether it was taken; what was not is logged once and changes nothing.
+// A question of the run that got a wrong answer is asked again.
+partial class Play
+{
+    /// <summary>What was complained about already.</summary>
+    readonly HashSet<string> complaints = [];
+
+    public bool Answer(KorvoItemMenuResult answer)
+    {
+        if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
+        uint method = (uint)answer.method;
+        switch (method)
+        {
+            case 0: return true;
+            case MethodIndex_Cancel: return Close();
+            case MethodIndex_Sort: return Again(Try(new(Act.Sort)), Menu.Bag(Run));
+            case MethodIndex_LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menu.Bag(Run));
+        }
+        Close();
+        bool isUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
+        if (BagView.CommandFor(method, (int)answer.itemXID) is not { } command || isUnderfoot && Run.Floor.ItemAt(Run.Actor.At)?.Id != answer.itemXID)
+            return Complain($"Nothing can be done with item {answer.itemXID} by {method:X}.");
+        return Try(command);
+    }
+
+    public bool Answer(KorvoSkillShotMenuResult answer)
+    {
+        if (!Awaits(CommandMsg.SkillShotMenu, answer)) return false;
+        switch (answer.result)
+        {
+            case 0: return true;
+            case SkillShotMenuResultCode.Cancel: return Close();
+            case SkillShotMenuResultCode.LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menu.Skills(Run));
+        }
+        Close();
+        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Try(command) : Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
+    }
+
+    public bool Answer(KorvoDoreoMenuResult answer)
+    {
+        if (!Awaits(CommandMsg.DoreoMenu, answer)) return false;
+        Close();
+        var picked = answer.result == DoreoMenuResult.Select ? answer.xid.Where(id => id != 0).ToArray() : [];
+        if (Run.Question!.Ask != Ask.Material || picked.Length == 0) return Reply((int)picked.FirstOrDefault());
+        // Each material is put in by itself, until there is no more room.
+        if (!picked.All(id => Run.Question.Choices.Contains((int)id))) return Complain("Materials were picked that do not fit.");
+        foreach (uint id in picked)
+            if (Run.Question is { Ask: Ask.Material } question && question.Choices.Contains((int)id)) Reply((int)id);
+        return Run.Question is not { Ask: Ask.Material } || Reply(Question.No);
+    }
+
+    public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close() && Reply((int)answer.XID);
+
+    public bool Answer(KorvoYesNoMenuResult answer)
+    {
+        if (Open?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
+        Close();
+        return answer.status switch
+        {
+            YesNoMenuResultCode.Yes => Reply(Question.Yes),
+            YesNoMenuResultCode.No => Reply(Question.No),
+            _ => Complain($"{answer.status} is neither yes nor no."),
+        };
+    }
+
+    public bool Answer(KorvoMainMenuResult answer)
+    {
+        if (!Awaits(CommandMsg.MainMenu, answer)) return false;
+        Close();
+        return answer.result switch
+        {
+            MainMenuResult.Continue or MainMenuResult.NormalEnd => true,
+            MainMenuResult.ByeDungeon => Try(new(Act.GiveUp)),
+            MainMenuResult.SuspendDungeon => Try(new(Act.Suspend)),
+            _ => Complain($"The menu has no entry {answer.result}."),
+        };
+    }
+
+    public bool Answer(KorvoStatusMenuResult answer) => Awaits(CommandMsg.StatusMenu, answer) && Close();
+
+    public bool Lead(int member) => Try(new(Act.Lead, member));
+    public bool SwitchCommand() => Try(new(Act.CommandAll));
+    public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
+
+    public bool ShowStatus(int member) => Run.Party.Find(member) is { } being && Open == null && Run.Question == null ? Show(Menu.Status(being)) : Complain($"There is no state of {member} to show.");
+
+    /// <summary>The menu stays open, and the client waits for its new content whatever happened.</summary>
+    bool Again(bool taken, Menu menu)
+    {
+        Show(menu);
+        return taken;
+    }
+
+    bool Reply(int choice) => Try(new(Act.Answer, choice));
+
+    bool Try(Command command) => Do(command) is var refusal && refusal == Refusal.None || Complain($"\"{command}\" was refused: {refusal}.");
+
+    bool Awaits(int kind, object answer) => Open?.Kind == kind || Complain($"Nothing asked for a {answer.GetType().Name}.");
+
+    bool Close()
+    {
+        Open = null;
+        return true;
+    }
+
+    bool Complain(string text)
+    {
+        if (complaints.Add(text)) Console.Error.WriteLine("Run: " + text);
+        return false;
+    }
+}

@@ -1,0 +1,128 @@
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>
+/// A run as somebody plays it: with the menu that is open, the buttons, automatic play and the log. Whoever shows it calls <see cref="Advance"/>
+/// when everything of the last turn was seen, and takes what happened and which menu opens.
+/// </summary>
+sealed partial class Play
+{
+    readonly Narrator narrator;
+    readonly Pilot pilot;
+    readonly List<Event> happened = [];
+    /// <summary>Automatic play takes stairs without asking.</summary>
+    bool passesStairs;
+
+    public Play(Run run)
+    {
+        (Run, narrator, pilot) = (run, new(run), new(run));
+        Follow();
+    }
+
+    public Run Run { get; }
+    public Controls Controls { get; } = new();
+    public LogView Log { get; } = new();
+
+    /// <summary>Waits for the client's answer. Until then time stands still.</summary>
+    public Menu? Open { get; private set; }
+    /// <summary>Whether the menu is still to be sent to the client.</summary>
+    public bool IsNews { get; private set; }
+    /// <summary>Something that interrupts the mascot's comments, or 0.</summary>
+    public int Surprise { get; private set; }
+
+    /// <summary>Told after every command that changed the run.</summary>
+    public Action? Changed { get; set; }
+
+    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise);
+
+    /// <summary>Does the next thing that the player wants. Answers whether there was one.</summary>
+    public bool Advance()
+    {
+        // The client can close the choice of a member without a word. Then the next button calls it off.
+        if (Open is { Kind: KorvoConst.CommandMsg.SelectPartyTargetMenu } && !IsNews && Controls.Press != Press.None) Answer(new KorvoSelectPartyTargetMenuResult());
+        if (Run.Ending != null || Open != null) return false;
+        if (Run.Question is { } question && !AnswersItself(question)) return Show(Menu.For(Run, question));
+        return Controls.TakePress() switch
+        {
+            Press.Bag => Show(Menu.Bag(Run)),
+            Press.Underfoot => Show(Menu.Bag(Run, takesWay: true)),
+            Press.Skills => Show(Menu.Skills(Run)),
+            Press.Menu => Show(Menu.Main()),
+            Press.Whistle => Do(new(Act.Whistle)) == Refusal.None,
+            _ => Choose() is { } command && Do(command) == Refusal.None,
+        };
+    }
+
+    public IReadOnlyList<Event> TakeEvents()
+    {
+        var taken = happened.ToArray();
+        happened.Clear();
+        return taken;
+    }
+
+    /// <summary>The menu that the client does not know yet.</summary>
+    public Menu? TakeMenu()
+    {
+        var menu = IsNews ? Open : null;
+        IsNews = false;
+        return menu;
+    }
+
+    /// <summary>Companions and automatic play go by the player's options.</summary>
+    public void Obey(PlayerOptions options)
+    {
+        passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
+        if (Run.Question != null || Run.Ending != null) return;
+        foreach (var (order, permission) in Wishes.Of(options))
+            if (Run.Orders[order] != permission) Do(new(Act.Allow, (int)order, (int)permission));
+    }
+
+    public Refusal Do(Command command)
+    {
+        var refusal = Run.Do(command);
+        if (refusal == Refusal.None) Follow();
+        return refusal;
+    }
+
+    /// <summary>Whether a defeat or the next floor is at stake, the player decides.</summary>
+    bool AnswersItself(Question question) => Controls.Auto > 0 && question.Ask != Ask.Rescue && (question.Ask != Ask.Stairs || passesStairs);
+
+    Command? Choose()
+    {
+        if (Controls.Auto > 0) return pilot.Choose();
+        if (Controls.Steps) return new(Act.Wait);
+        if (Controls.Ring is { } direction) return Toward(direction);
+        if (Controls.Goal is not { } goal) return null;
+        var step = goal == Run.Actor.At ? null : pilot.Toward(goal);
+        if (step == null) Controls.Goal = null;
+        return step;
+    }
+
+    /// <summary>Strikes who or what stands in the way, else steps or at least turns there.</summary>
+    Command Toward(Direction direction)
+    {
+        var next = Run.Actor.At.Step(direction);
+        bool strikes = Run.Floor.BeingAt(next) is { Side: Side.Monsters } || Run.Floor.ItemAt(next) is { Type.IsSolid: true };
+        var command = new Command(strikes ? Act.Strike : Act.Step, Facing: direction);
+        return Run.Check(command) == Refusal.None ? command : new(Act.Face, Facing: direction);
+    }
+
+    /// <summary>Keeps up with the run.</summary>
+    void Follow()
+    {
+        var events = Run.TakeEvents();
+        happened.AddRange(events);
+        foreach (string line in narrator.Tell(events)) Log.Add(line);
+        Surprise = Comments.Surprise(Run, events);
+        // Who walks somewhere stops for whatever is new.
+        if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Goal = null;
+        Changed?.Invoke();
+    }
+
+    bool Show(Menu menu)
+    {
+        (Open, IsNews) = (menu, true);
+        return true;
+    }
+}

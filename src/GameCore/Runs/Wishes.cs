@@ -1,0 +1,23 @@
+using Quorlane.GameCore.Rules;
+using Word = Quorlane.Records.Const.GameOptionIndex;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>Which option tells of which order. Their numbers mean the same: no, yes, only against bosses.</summary>
+static class Wishes
+{
+    static readonly (Order Order, Word Word)[] all =
+    [
+        (Order.Fight, Word.AutoWalkMonsterFlag), (Order.TakeItems, Word.AutoWalkItemFlag), (Order.GoToStairs, Word.AutoWalkStairFlag),
+        (Order.HealByItems, Word.PartyAI_UseHealHPItem), (Order.SpByItems, Word.PartyAI_UseHealSPItem), (Order.CureByItems, Word.PartyAI_UseStatusItem),
+        (Order.ReviveByItems, Word.PartyAI_UseReviveItem), (Order.Eat, Word.PartyAI_UseFoodItem), (Order.UseOtherItems, Word.PartyAI_UseEtcItem),
+        (Order.AttackSkills, Word.PartyAI_UseAttackSkill), (Order.HealSkills, Word.PartyAI_UseHealSkill), (Order.SupportSkills, Word.PartyAI_UseEtcSkill),
+        (Order.HelperAttackSkills, Word.SukettoAI_UseAttackSkill), (Order.HelperHealSkills, Word.SukettoAI_UseHealSkill), (Order.HelperSupportSkills, Word.SukettoAI_UseEtcSkill),
+    ];
+
+    public static IEnumerable<(Order Order, Permission Permission)> Of(PlayerOptions options)
+    {
+        var words = options.Read().ToArray();
+        return all.Select(pair => (pair.Order, (Permission)Math.Min(words[(int)pair.Word], (uint)Permission.ForBosses)));
+    }
+}

@@ -1,0 +1,152 @@
+using Quorlane.GameCore;
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.KorvoItemMenuParameterConstant;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the client answers, sent as messages.</summary>
+public class RunAnswerTests : DungeonTest
+{
+    readonly Core core = new();
+    Play Play => core.Runs.Play!;
+
+    Play Begin(params string[] party) => core.Runs.Play = new(Enter(party.Length > 0 ? party : ["minato", "akari"]));
+
+    int Send(MsgV8 message, IKorvo? record = null, int p0 = 0, int p1 = 0)
+    {
+        var words = new uint[0x20000];
+        record?.ExportToKorvoV8Stream(words, 0);
+        return core.Answers.To(new((int)message, p0, p1, 0, 0, words, [], []));
+    }
+
+    /// <summary>Presses a button, and gives the menu that it opens.</summary>
+    T Open<T>(Press press) where T : IKorvo
+    {
+        Play.Controls.Press = press;
+        Assert.True(Play.Advance());
+        return Assert.IsType<T>(Play.TakeMenu()!.Record);
+    }
+
+    T Asked<T>() where T : IKorvo
+    {
+        Assert.True(Play.Advance());
+        return Assert.IsType<T>(Play.TakeMenu()!.Record);
+    }
+
+    [Fact]
+    public void A_potion_is_for_somebody()
+    {
+        Begin();
+        var potion = Carry("POTION_HEAL_1");
+        Run.Party.Members[1].Hurt(30, null);
+        int hp = Run.Party.Members[1].Hp;
+        Assert.Equal((uint)potion.Id, Open<KorvoItemMenuParameter>(Press.Bag).itemXID[0]);
+        Assert.False(Play.Advance());
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { itemXID = (uint)potion.Id }));
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id }));
+        var target = Asked<KorvoSelectPartyTargetMenuParameter>();
+        Assert.Equal((((uint)potion.Id), 2u, 1), (target.useItemXID, target.partyXID[1], target.selectFlag[1]));
+
+        // Somebody who is not here: the question comes again.
+        Assert.NotEqual(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 77 }));
+        Asked<KorvoSelectPartyTargetMenuParameter>();
+        Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 2 }));
+        Assert.True(Run.Party.Members[1].Hp > hp);
+        Assert.Empty(Run.Bag.Items);
+        Assert.Null(Play.Open);
+    }
+
+    [Fact]
+    public void The_bag_stays_open_while_it_is_sorted_and_the_leader_changes()
+    {
+        Begin();
+        Carry("SCROLL_LIGHT");
+        var food = Carry("POTION_HEAL_1");
+        Open<KorvoItemMenuParameter>(Press.Bag);
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Sort }));
+        Assert.Equal((uint)food.Id, Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()!.Record).itemXID[0]);
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 2 }));
+        Assert.Equal(2, Leader.Id);
+        Assert.NotEqual(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 9 }));
+        Assert.NotNull(Play.TakeMenu());
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Cancel }));
+        Assert.Null(Play.Open);
+    }
+
+    [Theory, InlineData(MainMenuResult.NormalEnd, null), InlineData(MainMenuResult.ByeDungeon, Outcome.GiveUp), InlineData(MainMenuResult.SuspendDungeon, Outcome.Suspend)]
+    public void The_main_menu_leaves_the_dungeon(int result, Outcome? ending)
+    {
+        Begin();
+        Open<KorvoMainMenuParameter>(Press.Menu);
+        Assert.Equal(0, Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = result }));
+        Assert.Equal(ending, Run.Ending);
+    }
+
+    [Theory, InlineData(YesNoMenuResultCode.Yes, 2), InlineData(YesNoMenuResultCode.No, 1)]
+    public void Stairs_are_asked_for_and_may_be_answered_twice(int status, int floor)
+    {
+        Begin();
+        if (Run.Floor.ItemAt(Leader.At) is { } old) Run.TakeAway(old);
+        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
+        uint stairs = Open<KorvoItemMenuParameter>(Press.Underfoot).footItemXID;
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Kaidan, itemXID = stairs }));
+        Assert.Equal(YesNoMenuMode.Stair, Asked<KorvoYesNoMenuParameter>().mode);
+        Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
+        Assert.NotEqual(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
+        Assert.Equal(floor, Run.FloorNumber);
+    }
+
+    [Fact]
+    public void Skills_cost_points()
+    {
+        Begin();
+        Assert.Equal(0, Open<KorvoSkillShotMenuParameter>(Press.Skills).shotEnable[0]);
+        Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
+        Leader.ChangeSp(100);
+        var menu = Open<KorvoSkillShotMenuParameter>(Press.Skills);
+        Assert.Equal((1, Leader.ChosenSkills.First().Key()), (menu.shotEnable[0], menu.skillIndex[0]));
+        Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = menu.skillIndex[0] }));
+        Assert.True(Leader.Sp < 100);
+    }
+
+    public static TheoryData<MsgV8, IKorvo> Unasked => new()
+    {
+        { MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = 5 } }, { MsgV8.WriteDoreoMenuResult, new KorvoDoreoMenuResult { result = 2 } },
+        { MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = 2 } }, { MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 1 } },
+        { MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 } }, { MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = 2 } },
+        { MsgV8.WriteStatusMenuResult, new KorvoStatusMenuResult { result = 1 } },
+    };
+
+    [Theory, MemberData(nameof(Unasked))]
+    public void Answers_to_nothing_change_nothing(MsgV8 message, IKorvo answer)
+    {
+        Assert.NotEqual(0, Send(message, answer));
+        byte[] before = Begin().Run.Save();
+        Assert.NotEqual(0, Send(message, answer));
+        Assert.NotEqual(0, Send(MsgV8.ChangeLeaderInDungeon, p0: 99));
+        Assert.NotEqual(0, Send(MsgV8.ModifyItemNoUseAutoFlag, p0: 99, p1: 1));
+        Assert.Equal(before, Run.Save());
+        Play.Controls.Steps = true;
+        Assert.True(Play.Advance());
+    }
+
+    [Fact]
+    public void Automatic_play_goes_by_the_options_and_asks_before_stairs()
+    {
+        Begin("minato", "akari", "haruka");
+        core.Options.Value.Write(Const.GameOptionIndex.PartyAI_UseAttackSkill, 2);
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, 0);
+        Play.Obey(core.Options.Value);
+        Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes), (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
+        Play.Controls.Auto = 2;
+        for (int turn = 0; turn < 2000 && Play.Open == null; turn++) Assert.True(Play.Advance());
+        Assert.IsType<KorvoYesNoMenuParameter>(Play.Open?.Record);
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        Play.Obey(core.Options.Value);
+        Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 });
+        for (int turn = 0; turn < 3000 && Run.Ending == null; turn++) Assert.True(Play.Advance());
+        Assert.Equal(Outcome.Clear, Run.Ending);
+    }
+}
