@@ -1,7 +1,7 @@
 using System.Numerics;
-using Quorlane.DungeonTrial;
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
 
 namespace Quorlane.Scenes;
 

@@ -1,6 +1,6 @@
-using Quorlane.DungeonTrial;
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
 
 namespace Quorlane.Scenes;
 
