@@ -12,7 +12,11 @@ public class RunAnswerTests : DungeonTest
     readonly Core core = new();
     Play Play => core.Runs.Play!;
 
-    Play Begin(params string[] party) => core.Runs.Play = new(Enter(party.Length > 0 ? party : ["minato", "akari"]));
+    Play Begin(params string[] party)
+    {
+        core.Runs.Begin(new(0), Enter(party.Length > 0 ? party : ["minato", "akari"]));
+        return Play;
+    }
 
     int Send(MsgV8 message, IKorvo? record = null, int p0 = 0, int p1 = 0)
     {
@@ -25,13 +29,13 @@ public class RunAnswerTests : DungeonTest
     T Open<T>(Press press) where T : IKorvo
     {
         Play.Controls.Press = press;
-        Assert.True(Play.Advance());
+        Assert.True(Play.Advance(core.Options.Value));
         return Assert.IsType<T>(Play.TakeMenu()!.Record);
     }
 
     T Asked<T>() where T : IKorvo
     {
-        Assert.True(Play.Advance());
+        Assert.True(Play.Advance(core.Options.Value));
         return Assert.IsType<T>(Play.TakeMenu()!.Record);
     }
 
@@ -43,7 +47,7 @@ public class RunAnswerTests : DungeonTest
         Run.Party.Members[1].Hurt(30, null);
         int hp = Run.Party.Members[1].Hp;
         Assert.Equal((uint)potion.Id, Open<KorvoItemMenuParameter>(Press.Bag).itemXID[0]);
-        Assert.False(Play.Advance());
+        Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { itemXID = (uint)potion.Id }));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id }));
         var target = Asked<KorvoSelectPartyTargetMenuParameter>();
@@ -129,7 +133,7 @@ public class RunAnswerTests : DungeonTest
         Assert.NotEqual(0, Send(MsgV8.ModifyItemNoUseAutoFlag, p0: 99, p1: 1));
         Assert.Equal(before, Run.Save());
         Play.Controls.Steps = true;
-        Assert.True(Play.Advance());
+        Assert.True(Play.Advance(core.Options.Value));
     }
 
     [Fact]
@@ -138,15 +142,14 @@ public class RunAnswerTests : DungeonTest
         Begin("minato", "akari", "haruka");
         core.Options.Value.Write(Const.GameOptionIndex.PartyAI_UseAttackSkill, 2);
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, 0);
-        Play.Obey(core.Options.Value);
-        Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes), (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
         Play.Controls.Auto = 2;
-        for (int turn = 0; turn < 2000 && Play.Open == null; turn++) Assert.True(Play.Advance());
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes), (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
+        for (int turn = 0; turn < 2000 && Play.Open == null; turn++) Assert.True(Play.Advance(core.Options.Value));
         Assert.IsType<KorvoYesNoMenuParameter>(Play.Open?.Record);
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
-        Play.Obey(core.Options.Value);
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 });
-        for (int turn = 0; turn < 3000 && Run.Ending == null; turn++) Assert.True(Play.Advance());
+        for (int turn = 0; turn < 3000 && Run.Ending == null; turn++) Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(Outcome.Clear, Run.Ending);
     }
 }

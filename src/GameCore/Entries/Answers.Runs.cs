@@ -30,5 +30,15 @@ sealed partial class Answers
     public int ReadDungeonResultView(in Message message) => message.Answer(Play == null ? new() : ResultView.Of(Play.Run));
     public int ReadDungeonDeathPenalty(in Message message) => message.Answer(Play == null ? new() : LossView.Of(Play.Run));
 
+    public int ReadDungeonResultCode(in Message message) => core.Runs.ResultCode;
+
+    public int DeleteDungeonLocalStorageFile(in Message message)
+    {
+        const int All = 99;
+        for (int party = 0; party < Const.GameData.UnitMax; party++)
+            if (message.P0 == party || message.P0 == All) core.Runs.Delete(party);
+        return 0;
+    }
+
     static int Taken(bool? taken) => taken == true ? 0 : InvalidIndex;
 }

@@ -9,11 +9,11 @@ public static partial class EntryPoints
     [Pending] public static void MainFiber_GotoDungenonScene() { }
     [Pending] public static void MainFiber_GotoSceneChangeIdle() { }
     [Pending] public static bool MainFiber_IsSceneChangeIdle() => true;
-    [Pending] public static bool MainFiber_IsSceneEnd() => true;
+    public static bool MainFiber_IsSceneEnd() => Core.Runs.IsOver;
     [Pending] public static void MainFiber_ClearSceneEnd() { }
     [Pending] public static int MainFiber_GetResultTestScene() => 0;
-    [Pending] public static int MainFiber_GetResultDungeonScene() => 0;
-    [Pending] public static void MainFiber_ClearDungeonResultParameter() { }
+    public static int MainFiber_GetResultDungeonScene() => Core.Runs.HasNews ? 1 : 0;
+    public static void MainFiber_ClearDungeonResultParameter() => Core.Runs.HasNews = false;
 
     [Pending] public static bool Input_IsTouchEdge() => false;
     [Pending] public static bool Input_IsTouchRelease() => false;

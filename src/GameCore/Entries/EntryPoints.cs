@@ -11,8 +11,10 @@ public static partial class EntryPoints
     /// <summary>The core whose work these are.</summary>
     internal static Core Core { get; set; } = new();
 
-    [Pending]
-    public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) { }
+    /// <summary>Runs are kept with the player's other data, as caches may be emptied.</summary>
+    public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) =>
+        Core.Runs.Folder = Path.Combine(savePath, "runs");
+
     [Pending] public static void OnAwake() { }
 
     /// <summary>Reads all tables and texts, which takes a moment, so that nobody waits for them later. Any thread can do it.</summary>

@@ -37,12 +37,15 @@ sealed partial class Play
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise);
 
     /// <summary>Does the next thing that the player wants. Answers whether there was one.</summary>
-    public bool Advance()
+    /// <param name="options">Companions and automatic play go by them.</param>
+    public bool Advance(PlayerOptions options)
     {
+        passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // The client can close the choice of a member without a word. Then the next button calls it off.
         if (Open is { Kind: KorvoConst.CommandMsg.SelectPartyTargetMenu } && !IsNews && Controls.Press != Press.None) Answer(new KorvoSelectPartyTargetMenuResult());
         if (Run.Ending != null || Open != null) return false;
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menu.For(Run, question));
+        if (Run.Question == null) Obey(options);
         return Controls.TakePress() switch
         {
             Press.Bag => Show(Menu.Bag(Run)),
@@ -69,20 +72,17 @@ sealed partial class Play
         return menu;
     }
 
-    /// <summary>Companions and automatic play go by the player's options.</summary>
-    public void Obey(PlayerOptions options)
-    {
-        passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
-        if (Run.Question != null || Run.Ending != null) return;
-        foreach (var (order, permission) in Wishes.Of(options))
-            if (Run.Orders[order] != permission) Do(new(Act.Allow, (int)order, (int)permission));
-    }
-
     public Refusal Do(Command command)
     {
         var refusal = Run.Do(command);
         if (refusal == Refusal.None) Follow();
         return refusal;
+    }
+
+    void Obey(PlayerOptions options)
+    {
+        foreach (var (order, permission) in Wishes.Of(options))
+            if (Run.Orders[order] != permission) Do(new(Act.Allow, (int)order, (int)permission));
     }
 
     /// <summary>Whether a defeat or the next floor is at stake, the player decides.</summary>

@@ -1,7 +1,68 @@
+using Quorlane.GameCore.Rules;
+
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Keeps the run that is in progress.</summary>
+/// <summary>Keeps the run that is in progress, here and on the disk, from its beginning until its outcome has been settled.</summary>
 sealed class RunKeeper
 {
-    public Play? Play { get; set; }
+    /// <summary>The result word: the outcome in the lowest bits, and whether the defeat brings the party to hospital.</summary>
+    const int Penalty = 1 << 15, FileError = 10;
+
+    /// <summary>Without a folder a run only lives as long as the program.</summary>
+    RunFiles? files;
+    bool isWriteProblemTold;
+
+    public string Folder { set => files = new(value); }
+
+    public Play? Play { get; private set; }
+    public Ticket? Ticket { get; private set; }
+    /// <summary>The party's run could not be read, so that it has to come home.</summary>
+    public bool IsLost { get; private set; }
+
+    public bool IsOver => Play == null || Play.Run.Ending != null;
+    /// <summary>The run is over, and the client has not taken note of it.</summary>
+    public bool HasNews { get; set; }
+
+    public int ResultCode => IsLost ? FileError : Play?.Run.Ending is not { } ending ? 0
+        : (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0);
+
+    public bool Has(int party) => files?.Has(party) == true;
+
+    public void Begin(Ticket ticket, Run run)
+    {
+        (Ticket, Play, IsLost) = (ticket, new(run), false);
+        Play.Changed = Follow;
+        Follow();
+    }
+
+    /// <summary>Goes on with what a party left, by its own will or because the game was cut off.</summary>
+    public bool Resume(GameTables tables, int party)
+    {
+        if (files?.Read(tables, party) is not var (ticket, run))
+        {
+            (Play, Ticket, IsLost, HasNews) = (null, new(party), true, true);
+            return false;
+        }
+        if (run.Ending == Outcome.Suspend) run.Do(new(Act.Resume));
+        Begin(ticket, run);
+        return true;
+    }
+
+    /// <summary>The run has been settled. Its file stays until the player's data is safe, for the case that it is not.</summary>
+    public void Leave() => (Play, Ticket, IsLost, HasNews) = (null, null, false, false);
+
+    public void Delete(int party) => files?.Delete(party);
+
+    /// <summary>Every turn is on the disk before the next one begins.</summary>
+    void Follow()
+    {
+        HasNews = IsOver;
+        try { files?.Write(Ticket!, Play!.Run); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            // Playing on is better than no play at all.
+            if (!isWriteProblemTold) Console.Error.WriteLine($"Run: it cannot be kept on the disk. {problem.Message}");
+            isWriteProblemTold = true;
+        }
+    }
 }

@@ -1,0 +1,60 @@
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What the outside knows a run by: the party, its key, and its number in the play log.</summary>
+sealed record Ticket(int Party, string Key = "", uint LogId = 0);
+
+/// <summary>
+/// The runs on the disk, one for each party. A file holds the state after the last turn: it stays as small on the hundredth floor as on the first, and
+/// is read at once, where a list of all commands would grow and have to be played again.
+/// </summary>
+sealed class RunFiles(string folder)
+{
+    string PathOf(int party) => Path.Combine(folder, $"party{party}.run");
+
+    public bool Has(int party) => File.Exists(PathOf(party));
+
+    /// <summary>Replaces the file in one step, so that there is always a whole one.</summary>
+    public void Write(Ticket ticket, Run run)
+    {
+        string path = PathOf(ticket.Party), next = path + ".new";
+        Directory.CreateDirectory(folder);
+        using (var file = File.Create(next))
+        {
+            using var writer = new BinaryWriter(file);
+            writer.Write(ticket.Key);
+            writer.Write(ticket.LogId);
+            writer.Write(run.Save());
+            // Else a power cut could leave an empty file under the right name.
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(next, path, overwrite: true);
+    }
+
+    /// <summary>Reads a party's run. A damaged one is set aside, and there is none any more.</summary>
+    public (Ticket Ticket, Run Run)? Read(GameTables tables, int party)
+    {
+        if (!Has(party)) return null;
+        try
+        {
+            using var reader = new BinaryReader(File.OpenRead(PathOf(party)));
+            var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32());
+            return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
+        }
+        catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"Run: the file of party {party} is set aside. {damage.Message}");
+            SetAside(party);
+            return null;
+        }
+    }
+
+    public void Delete(int party) => File.Delete(PathOf(party));
+
+    void SetAside(int party)
+    {
+        try { File.Move(PathOf(party), PathOf(party) + ".damaged", overwrite: true); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Console.Error.WriteLine($"Run: {problem.Message}"); }
+    }
+}
