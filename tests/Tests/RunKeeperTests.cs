@@ -53,8 +53,6 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         var keeper = Begin();
         keeper.Play!.Do(new(Act.Suspend));
         Assert.Equal((true, true, 5), (keeper.IsOver, keeper.HasNews, keeper.ResultCode));
-        keeper.Leave();
-        Assert.Equal((true, false, 0), (keeper.IsOver, keeper.HasNews, keeper.ResultCode));
         Assert.True(Start().Has(3));
         Assert.True(keeper.Resume(Tables, 3));
         Assert.False(keeper.IsOver);

@@ -74,7 +74,6 @@ sealed partial class Answers
     public int ReadPartyWarehouseByXID(in Message message) => AnswerCharacter<KorvoPartySelectMarker>(message);
     public int ReadCreatureAttrOnGround(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterOnGround>(message);
     public int ReadCreatureAttrOnGroundLite(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterOnGroundLite>(message);
-    public int ReadCreatureAttrInDungeon(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterInDungeon>(message);
 
     public int ReadPartyWarehouseAll(in Message message) => message.AnswerList(
         [.. Player.Characters.Select(character => StateOf(character)).OfType<CharacterState>().Take(Const.GameData.PartyWarehouseUsingMax)

@@ -61,19 +61,15 @@ sealed partial class Answers
         return item != null ? 1 : 0;
     }
 
-    /// <summary>Worn items are elsewhere.</summary>
     public int ReadItemWarehouseAll(in Message message)
     {
-        var worn = Player.Characters.SelectMany(character => character.Gear).ToHashSet();
-        return message.AnswerList([.. Player.Items.Where(item => !worn.Contains(item.Id)).Select(StateOf).OfType<ItemState>()
+        var inUse = Player.ItemsInUse;
+        return message.AnswerList([.. Player.Items.Where(item => !inUse.Contains(item.Id)).Select(StateOf).OfType<ItemState>()
             .Take(Const.GameData.ItemWarehouseMax).Select(state => Likeness.Copy(state, new KorvoItemSelectMarker()))]);
     }
 
-    public int ReadItemWarehouseUsefulSize(in Message message)
-    {
-        int worn = Player.Characters.Sum(character => character.Gear.Count(id => id != 0));
-        return AnswerRoom(message, Player.Items.Count - worn, RoomForItems, Const.GameData.ItemWarehousePlayingMax, Const.GameData.ItemWarehouseMax);
-    }
+    public int ReadItemWarehouseUsefulSize(in Message message) =>
+        AnswerRoom(message, Player.Items.Count - Player.ItemsInUse.Count, RoomForItems, Const.GameData.ItemWarehousePlayingMax, Const.GameData.ItemWarehouseMax);
 
     int RoomForItems => FirstRoomForItems + Player.Purse.MoreItems;
 
@@ -134,7 +130,7 @@ sealed partial class Answers
     }
 
     bool IsAway(OwnedCharacter character) =>
-        Array.Exists(Player.Parties.All, party => party.Status != Const.PartyUnitPlayingStatus.OnGround && party.Members.Contains(character.Id));
+        Array.Exists(Player.Parties.All, party => party.IsAway && party.Members.Contains(character.Id));
 
     /// <summary>Puts an item on, or with none takes off what is worn at a place.</summary>
     public int ModifyItemEquip(in Message message)

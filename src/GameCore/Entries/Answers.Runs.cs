@@ -22,12 +22,13 @@ sealed partial class Answers
 
     public int ReadDungeonLogMessage(in Message message) => message.Answer(Play?.Log.Read() ?? new());
 
-    public int ReadCreatureAttrInDungeon(in Message message) =>
-        message.Answer(Play?.Run.Party.Find(message.P0) is { } member ? StatusView.Of(Play.Run, member) : new KorvoCreatureAttrParameterInDungeon());
+    /// <summary>Who is not in the run is told about as at home.</summary>
+    public int ReadCreatureAttrInDungeon(in Message message) => Play?.Run.Party.Find(message.P0) is { } member
+        ? message.Answer(StatusView.Of(Play.Run, member)) : AnswerCharacter<KorvoCreatureAttrParameterInDungeon>(message);
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
 
-    public int ReadDungeonResultView(in Message message) => message.Answer(Play == null ? new() : ResultView.Of(Play.Run));
+    public int ReadDungeonResultView(in Message message) => message.Answer(Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
     public int ReadDungeonDeathPenalty(in Message message) => message.Answer(Play == null ? new() : LossView.Of(Play.Run));
 
     public int ReadDungeonResultCode(in Message message) => core.Runs.ResultCode;

@@ -15,8 +15,12 @@ sealed partial class Answers
 
     public int ReadGameDataJSONString(in Message message) => AnswerText(core.Save.Write());
 
-    public int WriteGameDataJSONString(in Message message) =>
-        (int)(core.Save.Read(Encoding.UTF8.GetString(message.Json)) ? Const.ResultCode.NoError : Const.ResultCode.JSONTextSyntaxError);
+    public int WriteGameDataJSONString(in Message message)
+    {
+        if (!core.Save.Read(Encoding.UTF8.GetString(message.Json))) return (int)Const.ResultCode.JSONTextSyntaxError;
+        core.Runs.FindParties(core.Player);
+        return 0;
+    }
 
     /// <summary>Names the sections that the server should get.</summary>
     public int ReadJSONRootObjectToSaveToServer(in Message message)

@@ -30,7 +30,7 @@ sealed class RunKeeper
 
     public void Begin(Ticket ticket, Run run)
     {
-        (Ticket, Play, IsLost) = (ticket, new(run), false);
+        (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run), false, null);
         Play.Changed = Follow;
         Follow();
     }
@@ -48,8 +48,32 @@ sealed class RunKeeper
         return true;
     }
 
-    /// <summary>The run has been settled. Its file stays until the player's data is safe, for the case that it is not.</summary>
-    public void Leave() => (Play, Ticket, IsLost, HasNews) = (null, null, false, false);
+    /// <summary>The player's experience before the run was settled.</summary>
+    public int? ExperienceBefore { get; private set; }
+
+    /// <summary>
+    /// Lets the player's data know how the run ended, once. The run can still be looked at, and its file stays until the client says that the data is safe.
+    /// </summary>
+    public void Settle(Player player, int hospitalUntil)
+    {
+        if (ExperienceBefore != null || Play is not { Run: { Ending: not null } run }) return;
+        ExperienceBefore = player.Purse.Experience;
+        Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, hospitalUntil);
+    }
+
+    /// <summary>
+    /// After the player's data was read: parties that were cut off in a dungeon can go on. Those whose run is gone are at home, and runs that the data
+    /// does not know of are none.
+    /// </summary>
+    public void FindParties(Player player)
+    {
+        foreach (var (number, party) in player.Parties.All.Index())
+        {
+            if (!party.IsAway) Delete(number);
+            else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && !Has(number)) Homecoming.Release(party);
+            else if (party.Status == Const.PartyUnitPlayingStatus.InDungeonPlay) party.Status = Const.PartyUnitPlayingStatus.SuspendPlay;
+        }
+    }
 
     public void Delete(int party) => files?.Delete(party);
 

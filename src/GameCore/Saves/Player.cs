@@ -30,6 +30,10 @@ sealed class Player(SaveData save)
     /// <summary>Whose gear an item is, if anybody's.</summary>
     public OwnedCharacter? WearerOf(int item) => Characters.FirstOrDefault(character => character.Gear.Contains(item));
 
+    /// <summary>What is not in the warehouse, as somebody wears it or has it along in a dungeon.</summary>
+    public HashSet<int> ItemsInUse =>
+        [.. Characters.SelectMany(character => character.Gear).Where(id => id != 0), .. Parties.All.Where(party => party.IsAway).SelectMany(party => party.Bag).Select(packed => packed.Id)];
+
     /// <summary>A new player's possessions, as the table tells.</summary>
     public void Begin()
     {

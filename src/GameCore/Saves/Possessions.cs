@@ -38,6 +38,10 @@ sealed class PlayerParty
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
+    /// <summary>What it takes along. The things stay the player's until the party has come home without them.</summary>
+    public List<PackedItem> Bag { get; set; } = [];
+
+    [System.Text.Json.Serialization.JsonIgnore] public bool IsAway => Status != Const.PartyUnitPlayingStatus.OnGround;
 }
 
 sealed class PlayerParties
@@ -45,6 +49,8 @@ sealed class PlayerParties
     public PlayerParty[] All { get; set; } = ABS_UTIL.NewArray<PlayerParty>(Const.GameData.UnitMax);
     /// <summary>The one that went out last.</summary>
     public int Last { get; set; }
+    /// <summary>The number that the last run, or thought of one, has in the play log.</summary>
+    public int LastRun { get; set; }
 }
 
 /// <summary>Something to pack for the next run.</summary>

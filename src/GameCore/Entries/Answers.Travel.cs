@@ -1,0 +1,108 @@
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore;
+
+// Setting out for a dungeon, and coming home.
+sealed partial class Answers
+{
+    public int ReadAndTickDungeonKPIId(in Message message) => ++Player.Parties.LastRun;
+
+    /// <summary>Tells what the party takes along. Nothing leaves the warehouse before it goes.</summary>
+    public int MoveItemWarehouseToPartyUnitEx(in Message message)
+    {
+        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: false } party) return InvalidIndex;
+        var inUse = Player.ItemsInUse;
+        party.Bag = [.. from packed in message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>()
+                        let item = Player.Items.Find((int)packed.xid)
+                        where item != null && inUse.Add(item.Id)
+                        select new PackedItem(item.Id, item.Code, packed.nouseFlag != 0)];
+        return 0;
+    }
+
+    public int IsEnterDungeon(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).Check();
+
+    public int EnterDungeon(in Message message)
+    {
+        var wish = message.Read<KorvoEnterDungeonParameter>();
+        var departure = new Departure(Player, wish);
+        var hindrance = departure.Check();
+        if (hindrance == ResultCode.NoError) core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId), departure.Begin());
+        return (int)hindrance;
+    }
+
+    /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
+    public int EnterDungeon_Suspend(in Message message)
+    {
+        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: true } party) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        core.Runs.Resume(Core.Rules, message.P0);
+        party.Status = PartyUnitPlayingStatus.InDungeonPlay;
+        return 0;
+    }
+
+    public int IsEnterDungeon_Reborn(in Message message) => (int)(Player.Parties.All.ElementAtOrDefault(message.Read<KorvoEnterDungeonParameter>().unitIndex)
+        is { Status: PartyUnitPlayingStatus.Request } ? ResultCode.NoError : ResultCode.EnterDungeonError_BadUnitStatus);
+
+    /// <summary>Help has come: the party goes on, or home.</summary>
+    public int EnterDungeon_Reborn(in Message message) =>
+        GoOnAfterDefeat(message.P0, message.P1 == RebornRescueMode.Return ? Act.GoHome : Act.Revive);
+
+    public int ExitDungeon_GiveupRescue(in Message message)
+    {
+        int code = GoOnAfterDefeat(message.P0, Act.GiveUp);
+        return code != 0 ? code : Settle(0);
+    }
+
+    int GoOnAfterDefeat(int unit, Act act)
+    {
+        if (Player.Parties.All.ElementAtOrDefault(unit) is not { Status: PartyUnitPlayingStatus.Request } party) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        if (core.Runs.Resume(Core.Rules, unit)) core.Runs.Play!.Do(new(act));
+        party.Status = PartyUnitPlayingStatus.InDungeonPlay;
+        return 0;
+    }
+
+    public int ExitDungeon(in Message message) => Settle(message.P1);
+    public int ExitDungeon_Portal(in Message message) => Settle(0);
+    public int ExitDungeon_Request(in Message message) => Settle(0);
+    public int ExitDungeon_Suspend(in Message message) => Settle(0);
+
+    /// <summary>A run was lost through no fault of the player, so that it costs nothing.</summary>
+    public int ExitDungeon_Emergency(in Message message)
+    {
+        if (core.Runs.Ticket is { } ticket) Homecoming.Release(Player.Parties.All[ticket.Party]);
+        return 0;
+    }
+
+    int Settle(int hospitalUntil)
+    {
+        core.Runs.Settle(Player, hospitalUntil);
+        return 0;
+    }
+
+    /// <summary>Lets up to three characters out.</summary>
+    public int RecoveryFromHospitalization(in Message message)
+    {
+        foreach (int id in new[] { message.P0, message.P1, message.P2 })
+            if (Player.Characters.Find(id) is { } character) character.HospitalUntil = 0;
+        return 0;
+    }
+
+    public int ReadCurrentPartyUnitInDungeon(in Message message)
+    {
+        if (core.Runs.Ticket is not { } ticket) return message.Answer(new KorvoPartyUnitMarkerInDungeon());
+        var answer = Data.Likeness.Copy(Marker(Player.Parties.All[ticket.Party], ticket.Party), new KorvoPartyUnitMarkerInDungeon());
+        if (Play is { Run: { } run }) answer.rescueCount = (short)run.Tally.Rescues;
+        return message.Answer(answer);
+    }
+
+    public int ReadRescueRequest(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Request } run } ? new KorvoRescueRequestParameter
+    {
+        enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
+        startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)Math.Max(0, run.Dungeon.Rescues - run.Tally.Rescues),
+        bossFloorFlag = (short)(run.Floor.Beings.Exists(being => being.Species.Boss) ? 1 : 0),
+    } : new());
+
+    /// <summary>No run goes to somebody's rescue yet.</summary>
+    [Pending] public int ReadRescueResult(in Message message) => message.Answer(new KorvoRescueResultParameter { signature = -1 });
+}

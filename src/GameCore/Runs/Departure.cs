@@ -1,0 +1,65 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>A party that wants to set out: what keeps it at home, and what it takes along.</summary>
+sealed class Departure(Player player, KorvoEnterDungeonParameter wish)
+{
+    readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
+    readonly Dungeon? dungeon = DungeonOf(wish.dungeonIndex);
+
+    static Dungeon? DungeonOf(uint key)
+    {
+        uint own = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key);
+        return MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(own) is { } code ? Core.Rules.Dungeons.Find(code) : null;
+    }
+
+    IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
+
+    /// <summary>The first thing that speaks against it.</summary>
+    public ResultCode Check()
+    {
+        if (dungeon == null || wish.floorIndex > dungeon.Floors) return ResultCode.EnterDungeonError_NotOpenDungeon;
+        if (party == null || party.IsAway) return ResultCode.EnterDungeonError_BadUnitStatus;
+        int[] ids = [.. MemberIds];
+        if (ids.Length == 0) return ResultCode.EnterDungeonError_MemberAbsence;
+        if (ids.Distinct().Count() < ids.Length) return ResultCode.EnterDungeonError_MemberDuplicate;
+        var members = Array.ConvertAll(ids, player.Characters.Find);
+        if (members.Any(member => member == null || Core.Rules.Species.Find(member.Code) == null)) return ResultCode.EnterDungeonError_MemberError;
+        if (members.Any(member => member!.HospitalUntil != 0)) return ResultCode.EnterDungeonError_Hospitalization;
+        if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return ResultCode.EnterDungeonError_MemberError;
+        return player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? ResultCode.EnterDungeonError_TooManyItemWarehouse : ResultCode.NoError;
+    }
+
+    /// <summary>Lets the party go.</summary>
+    public Run Begin()
+    {
+        var record = player.Progress.Dungeons.GetValueOrDefault(dungeon!.Code) ?? new();
+        int size = BagSize(player);
+        var setup = new Setup(dungeon, wish.seedValue)
+        {
+            Floor = Math.Max(1, (int)wish.floorIndex), BagSize = size, WasCleared = record.Clears > 0,
+            StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
+            Party = [.. MemberIds.Select(id => Join(player.Characters.Find(id)!))],
+            Bag = [.. party!.Bag.Select(packed => Pack(packed.Id, packed.IsKept)).OfType<Provision>().Take(size)],
+        };
+        (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.InDungeonPlay, dungeon.Code, setup.Floor);
+        return Run.Begin(Core.Rules, setup);
+    }
+
+    /// <summary>The bag grows with the player's level.</summary>
+    public static int BagSize(Player player) => Math.Clamp((int)AccountView.LevelAt(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
+
+    Member Join(OwnedCharacter character)
+    {
+        var species = Core.Rules.Species[character.Code];
+        int level = Strength.LevelAt(character.Experience, Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, species.Rarity + character.Breaks));
+        return new(character.Id, species, level) { Experience = character.Experience, Gear = [.. character.Gear.Select(id => Pack(id, false)).OfType<Provision>()] };
+    }
+
+    /// <summary>What has vanished in the meantime stays away.</summary>
+    Provision? Pack(int id, bool isKept) =>
+        player.Items.Find(id) is { } item && Core.Rules.Items.Find(item.Code) is { } type ? new(item.Id, type, item.Count, item.Level, isKept) : null;
+}

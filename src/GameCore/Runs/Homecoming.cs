@@ -1,0 +1,67 @@
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What a run that is over means for the player: things, money, experience, and where the party is now.</summary>
+static class Homecoming
+{
+    /// <param name="hospitalUntil">Unix seconds; 0 when nobody has to go there.</param>
+    public static void Settle(Player player, PlayerParty party, Run run, int hospitalUntil)
+    {
+        party.Floor = run.FloorNumber;
+        if (run.Ending is Outcome.Suspend or Outcome.Request)
+        {
+            party.Status = run.Ending == Outcome.Request ? PartyUnitPlayingStatus.Request : PartyUnitPlayingStatus.SuspendPlay;
+            return;
+        }
+        var result = run.Result!;
+        foreach (var member in result.Members)
+        {
+            if (player.Characters.Find(member.Id) is not { } character) continue;
+            character.Experience = member.Experience;
+            character.HospitalUntil = hospitalUntil;
+        }
+        player.Pay(-result.Money);
+        BringThings(player, run, result);
+        foreach (var prize in result.Prizes.Where(prize => prize.IsWon)) player.Receive(prize.Reward);
+        player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run), GameData.UserExperienceMax);
+        Note(player, run);
+        Release(party);
+    }
+
+    /// <summary>The party is at home with all that it took along.</summary>
+    public static void Release(PlayerParty party)
+    {
+        (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.OnGround, "", 0);
+        party.Bag.Clear();
+    }
+
+    static void BringThings(Player player, Run run, Result result)
+    {
+        var carried = run.Bag.Items.Except(result.Lost).ToDictionary(item => item.Id);
+        foreach (var provision in run.Setup.Bag)
+        {
+            if (player.Items.Find(provision.Id) is not { } own) continue;
+            if (carried.Remove(provision.Id, out var left)) own.Count = left.Count;
+            else player.Items.Remove(own);
+        }
+        foreach (var found in carried.Values.Concat(run.Party.Haul.Except(result.Lost))) player.Receive(new(RewardSort.Item, found.Type.Code, found.Count));
+        foreach (var gear in run.Party.Members.SelectMany(member => member.Gear).Intersect(result.Lost))
+        {
+            if (player.Items.Find(gear.Id) is not { } own) continue;
+            if (player.WearerOf(own.Id) is { } wearer) wearer.Gear[Array.IndexOf(wearer.Gear, own.Id)] = 0;
+            player.Items.Remove(own);
+        }
+    }
+
+    /// <summary>Whoever got far has learnt much, except from a defeat.</summary>
+    static int ExperienceFor(Run run) => run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? 0 : run.Tally.Floors * (10 + run.Dungeon.Level);
+
+    static void Note(Player player, Run run)
+    {
+        if (!player.Progress.Dungeons.TryGetValue(run.Dungeon.Code, out var record)) player.Progress.Dungeons[run.Dungeon.Code] = record = new();
+        if (run.Ending == Outcome.Clear) record.Clears++;
+        if (run.Ending == Outcome.Portal) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
+    }
+}

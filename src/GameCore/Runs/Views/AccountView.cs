@@ -1,0 +1,23 @@
+using Quorlane.GameCore.Data;
+using static Quorlane.GameCore.Runs.Known;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What a run changed about the player, for the result screens.</summary>
+static class AccountView
+{
+    public static dg.user.level.DataInfo LevelAt(int experience) => MasterTables.Shared.Rows<dg.user.level.DataInfo>().Last(level => level.Experience <= experience);
+
+    public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
+    {
+        (view.unitIndex, view.KPIId) = ((byte)runs.Ticket!.Party, runs.Ticket.LogId);
+        int[] experience = [runs.ExperienceBefore ?? player.Purse.Experience, player.Purse.Experience];
+        for (int after = 0; after < 2; after++)
+        {
+            var level = LevelAt(experience[after]);
+            (view.userExperience[after], view.userLevel[after], view.userStamina[after]) = (experience[after], (int)level.Index, (int)level.Stamina);
+            (view.userFriendCount[after], view.userItemBagUsefulSize[after]) = (Short((int)level.FriendCount), Short((int)level.ItemBagUsefulSize));
+        }
+        return view;
+    }
+}

@@ -1,0 +1,155 @@
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>Parties of a new player on their way into dungeons and home again.</summary>
+public sealed class RunTravelTests : CoreTest
+{
+    const int HospitalUntil = 1_900_000_000;
+
+    readonly string folder = Directory.CreateTempSubdirectory("travel").FullName;
+
+    public RunTravelTests()
+    {
+        Core.Runs.Folder = folder;
+        Send(MsgV8.InitializeGameData, p0: 1);
+    }
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    static Core Core => EntryPoints.Core;
+    static Player Player => Core.Player;
+    static PlayerParty Party => Player.Parties.All[0];
+    static Run Run => Core.Runs.Play!.Run;
+
+    static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1);
+
+    static KorvoEnterDungeonParameter Wish(string dungeon = "D11001", short unit = 0, short floor = 1)
+    {
+        var wish = new KorvoEnterDungeonParameter { dungeonIndex = Core.Rules.Dungeons.Find(dungeon)?.Key() ?? 1, unitIndex = unit, floorIndex = floor, seedValue = 5, KPIId = 9 };
+        "0123456789abcdef0123".CopyTo(wish.passPhrase);
+        return wish;
+    }
+
+    static OwnedItem Own(string code) => Player.Items.First(item => item.Code == code);
+
+    static void Enter()
+    {
+        Send(MsgV8.MoveItemWarehouseToPartyUnitEx, new[] { "FOOD_RICE_1", "STONE_PEBBLE" }.Select(code => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)Own(code).Id }).ToArray());
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish()));
+    }
+
+    public static TheoryData<string, ResultCode> Hindrances => new()
+    {
+        { "", ResultCode.NoError }, { "no dungeon", ResultCode.EnterDungeonError_NotOpenDungeon }, { "no floor", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "no party", ResultCode.EnterDungeonError_BadUnitStatus }, { "away", ResultCode.EnterDungeonError_BadUnitStatus }, { "nobody", ResultCode.EnterDungeonError_MemberAbsence },
+        { "twice", ResultCode.EnterDungeonError_MemberDuplicate }, { "unknown", ResultCode.EnterDungeonError_MemberError }, { "hospital", ResultCode.EnterDungeonError_Hospitalization },
+    };
+
+    [Theory, MemberData(nameof(Hindrances))]
+    public void Whoever_cannot_go_is_told_why(string hindrance, ResultCode code)
+    {
+        var wish = hindrance switch { "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), _ => Wish() };
+        if (hindrance == "away") Party.Status = PartyUnitPlayingStatus.Delivery;
+        if (hindrance == "twice") Party.Members[1] = Party.Members[0];
+        if (hindrance == "unknown") Party.Members[1] = 999;
+        if (hindrance == "hospital") Player.Characters.First().HospitalUntil = 1;
+        Assert.Equal((int)code, Send(MsgV8.IsEnterDungeon, wish));
+        Assert.Null(Core.Runs.Play);
+        Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
+        Assert.Equal(code == ResultCode.NoError, Core.Runs.Play != null);
+    }
+
+    public static TheoryData<Outcome, PartyUnitPlayingStatus, bool> Endings => new()
+    {
+        { Outcome.Clear, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Escape, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Portal, PartyUnitPlayingStatus.OnGround, true },
+        { Outcome.Dead, PartyUnitPlayingStatus.OnGround, false }, { Outcome.GiveUp, PartyUnitPlayingStatus.OnGround, false },
+        { Outcome.Suspend, PartyUnitPlayingStatus.SuspendPlay, false }, { Outcome.Request, PartyUnitPlayingStatus.Request, false },
+    };
+
+    [Theory, MemberData(nameof(Endings))]
+    public void Each_ending_is_settled_once(Outcome outcome, PartyUnitPlayingStatus status, bool isGood)
+    {
+        var (rice, money) = (Own("FOOD_RICE_1"), Player.Purse.Money[0]);
+        Enter();
+        Assert.Equal((PartyUnitPlayingStatus.InDungeonPlay, "D11001"), (Party.Status, Party.Dungeon));
+        Assert.Contains(rice.Id, Player.ItemsInUse);
+        var hero = Run.Party.Leader;
+        int experience = hero.Experience + 500;
+        hero.Gain(500);
+        Run.Party.Pay(-77);
+        Run.Bag.Take(Run.Bag.Find(rice.Id)!, 1, Run);
+        Run.Bag.Add(Run.NewItem(Core.Rules.Items["SCROLL_LIGHT"]));
+        Run.End(outcome);
+        Assert.Equal((int)outcome, Send(MsgV8.ReadDungeonResultCode) & 0x7FFF);
+
+        bool isDefeat = outcome is Outcome.Dead or Outcome.GiveUp, isHome = status == PartyUnitPlayingStatus.OnGround;
+        for (int i = 0; i < 2; i++) Assert.Equal(0, Send(MsgV8.ExitDungeon, p0: 0, p1: isDefeat ? HospitalUntil : 0));
+        Assert.Equal(status, Party.Status);
+        Assert.Equal(isHome, Player.Items.Find(rice.Id) == null);
+        Assert.Equal(isHome ? experience : 0, Player.Characters.First().Experience);
+        Assert.Equal(isDefeat ? HospitalUntil : 0, Player.Characters.First().HospitalUntil);
+        if (isGood) Assert.Contains(Player.Items, item => item.Code == "SCROLL_LIGHT");
+        int prize = outcome == Outcome.Clear ? Run.Dungeon.Every!.Count : 0;
+        Assert.Equal(money + (isGood ? 77 + prize : isHome ? Run.Result!.Money : 0), Player.Purse.Money[0]);
+        Assert.Equal(outcome == Outcome.Clear, Player.Progress.Dungeons.GetValueOrDefault("D11001")?.Clears == 1);
+
+        var view = new KorvoDungeonResultViewParameter();
+        Send(MsgV8.ReadDungeonResultView, view);
+        Assert.Equal((1, 9u, Player.Purse.Experience), (view.enableFlag, view.KPIId, view.userExperience[1]));
+    }
+
+    /// <summary>The program ends without a word, and begins anew with what the server had got.</summary>
+    [Theory, InlineData(""), InlineData("damaged"), InlineData("over")]
+    public void After_a_cut_the_party_goes_on_or_is_home_unharmed(string state)
+    {
+        int things = Player.Items.Count;
+        Enter();
+        string server = Core.Save.Write();
+        for (int turn = 0; turn < 5; turn++) Core.Runs.Play!.Do(new(Act.Wait));
+        if (state == "over") Core.Runs.Play!.Do(new(Act.GiveUp));
+        byte[] before = Run.Save();
+        string file = Path.Combine(folder, "party0.run");
+        if (state == "damaged") File.WriteAllBytes(file, before[..50]);
+
+        EntryPoints.Core = new();
+        Core.Runs.Folder = folder;
+        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
+        Assert.Equal(PartyUnitPlayingStatus.SuspendPlay, Party.Status);
+        Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
+        if (state != "damaged")
+        {
+            Assert.Equal(before, Run.Save());
+            Assert.Equal(state == "over", EntryPoints.MainFiber_IsSceneEnd());
+            return;
+        }
+        Assert.True(EntryPoints.MainFiber_IsSceneEnd());
+        Assert.Equal((10, 0), (Send(MsgV8.ReadDungeonResultCode), Send(MsgV8.ExitDungeon_Emergency)));
+        Assert.Equal((PartyUnitPlayingStatus.OnGround, things, false), (Party.Status, Player.Items.Count, File.Exists(file)));
+    }
+
+    [Fact]
+    public void A_fallen_party_goes_on_after_a_rescue()
+    {
+        Enter();
+        foreach (var member in Run.Party.Members.ToArray()) member.Fall(null);
+        Core.Runs.Play!.Advance(Core.Options.Value);
+        Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 }));
+        Send(MsgV8.ExitDungeon_Request);
+        var request = new KorvoRescueRequestParameter();
+        Send(MsgV8.ReadRescueRequest, request);
+        Assert.Equal((1, 2, 1), (request.enableFlag, request.restCount, request.deadFloorIndex));
+        Assert.NotEqual(0, Send(MsgV8.EnterDungeon, Wish()));
+        Assert.Equal(0, Send(MsgV8.EnterDungeon_Reborn, p0: 0, p1: RebornRescueMode.Continue));
+        Assert.Equal((null, true), (Run.Ending, Run.Party.Leader.IsAlive));
+    }
+}
