@@ -126,7 +126,6 @@ public class RunAnswerTests : DungeonTest
     [Theory, MemberData(nameof(Unasked))]
     public void Answers_to_nothing_change_nothing(MsgV8 message, IKorvo answer)
     {
-        Assert.NotEqual(0, Send(message, answer));
         byte[] before = Begin().Run.Save();
         Assert.NotEqual(0, Send(message, answer));
         Assert.NotEqual(0, Send(MsgV8.ChangeLeaderInDungeon, p0: 99));

@@ -11,7 +11,15 @@ sealed partial class Answers
     public int WriteDoreoMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoDoreoMenuResult>()));
     public int WriteSkillShotMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoSkillShotMenuResult>()));
     public int WriteSelectPartyTargetMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoSelectPartyTargetMenuResult>()));
-    public int WriteYesNoMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoYesNoMenuResult>()));
+
+    /// <summary>Others than runs ask as well.</summary>
+    public int WriteYesNoMenuResult(in Message message)
+    {
+        var answer = message.Read<KorvoYesNoMenuResult>();
+        core.YesNo = answer.status;
+        return Play == null ? 0 : Taken(Play.Answer(answer));
+    }
+
     public int WriteMainMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoMainMenuResult>()));
     public int WriteStatusMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoStatusMenuResult>()));
 
