@@ -50,7 +50,10 @@ sealed class RunFiles(string folder)
         }
     }
 
-    public void Delete(int party) => File.Delete(PathOf(party));
+    public void Delete(int party)
+    {
+        if (Has(party)) File.Delete(PathOf(party));
+    }
 
     void SetAside(int party)
     {
