@@ -1,0 +1,207 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the client has at hand of a new player's things, and what it tells when the game core refuses something.</summary>
+public sealed class GameDataTests : CoreTest
+{
+    static GameData Data => GameData.Instance;
+    static PartyStatus[] Roster => [.. Data.GetPartyWarehouse()];
+
+    public GameDataTests()
+    {
+        KeyValueStore.Shared.Clear();
+        UiSetup.Prepare();
+        ResourceCache.CreateInstance(true);
+        ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource("system", Bundles.Load("system")));
+        ScreenLocker.CreateInstance(true);
+        SoundSystem.CreateInstance(true);
+        UiaData.CreateInstance(true);
+        GraphicsSystem.CreateInstance();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
+        GameData.DeleteInstance();
+        GameData.CreateInstance();
+        Data.Initialize();
+        Data.UpdatePartyWarehouse(true);
+        Data.RefreshWarehouse();
+    }
+
+    public override void Dispose()
+    {
+        GameData.DeleteInstance();
+        GraphicsSystem.DeleteInstance();
+        base.Dispose();
+    }
+
+    static string Join<T>(IEnumerable<T> values) => string.Join(' ', values);
+
+    public static TheoryData<string, Func<object?>, object?> Readings => new()
+    {
+        { "the party", () => Join(Data.GetPartyUnitCurrent()!.GetMemberPartyList(false).Select(member => member.Name)), "ミナト・アオキ アカリ・ヒナタ " },
+        { "money", () => Data.GetMoney(), 500 },
+        { "bags", () => Data.GetItemBagSet(7)!.Name, "バッグ8" },
+        { "no ninth bag", () => Data.GetItemBagSet(8), null },
+        { "nobody by this number", () => Data.GetPartyStatusFromUniqueId(0), null },
+        { "items that are counted together", () => Data.GetItemWarehouse().Where(item => item.Name == "おにぎり").Select(item => item.Count).First(), 2 },
+        { "the weapon's wearer", () => Data.GetPartyStatusFromItemXid(dg.item.category.Index.ARMS, Roster[0].GetItemXidArray()[0])!.Name, "ミナト・アオキ" },
+        { "potions have no wearer", () => Data.GetPartyStatusFromItemXid(dg.item.category.Index.POTION, 1), null },
+        { "the story begins", () => (int)Data.GetSenarilDungeonIndexList()[0], Const.DungeonIndex.DFIRST },
+        { "the story has no copies", () => Data.GetSenarilDungeonIndexList().Any(d => d != dg.dungeon.DataInfo.NormalizeDungeonIndex(d)), false },
+        { "no area without difficulty", () => Data.GetDungeonIndexList((world.area.Index)Const.WorldAreaIndex.GAKUEN, dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NONE).Length, 0 },
+        { "a class", () => Data.GetClassName(dg.xclass.Index.FIGHTER), "剣士" },
+        { "a terrain", () => Data.GetTerrainName(dg.terrain.Index.CITY), "水路の街" },
+        { "a number", () => Data.GetNumberText(5, GameData.COLOR_TYPE.NOT_CHANGE), "5" },
+        { "a better number", () => Data.GetNumberText(5, GameData.COLOR_TYPE.UP), "<color=#1FA7A0>5</color>" },
+        { "what there is of what is needed", () => Data.GetNumberTextMaterial(1, 3, GameData.COLOR_TYPE.DOWN, GameData.COLOR_TYPE.NORMAL), "<color=#FF6B5E>1</color>/3" },
+        { "no effect by this number", () => Data.GetSKillTreeViewEffectCategoryName((xd.ClassLevel.ViewEffect)21), "" },
+        { "tuning", () => Data.GetReadProbabilityValue(dg.probability.Index.MAX_LEVEL).count > 0, true },
+        { "helpers", () => Join(new[] { 0x7FFFFFF0, 0x7FFFFFFF, -1, 0x7FFFFFE0 }.Select(Data.IsSuketto)), "True True True False" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Readings))]
+    public void A_new_player_s_things_are_at_hand(string what, Func<object?> read, object? expected) => Assert.Equal((what, expected), (what, read()));
+
+    [Fact]
+    public void A_character_changes_its_weapon()
+    {
+        var hero = Roster[0];
+        int weapon = hero.GetItemXidArray()[0], attack = hero.GetAllPhysicalAttack();
+        Assert.True(Data.RemoveItemEquip(hero.GetUniqueId(), ItemEquipMethod.RightHand, true));
+        Assert.True(Roster[0].GetAllPhysicalAttack() < attack);
+        Assert.Null(Roster[0].GetItemObjectArray()[0]);
+        Assert.True(Data.SetItemEquip(weapon, hero.GetUniqueId(), true));
+        Assert.Equal(attack, Roster[0].GetAllPhysicalAttack());
+        Assert.False(Data.SetItemEquip(weapon, 12345, false));
+    }
+
+    [Fact]
+    public void A_party_that_the_core_refuses_keeps_its_members()
+    {
+        var party = Data.GetPartyUnit(0)!;
+        int first = party.GetMemberUniqueId(0);
+        party.SetMemberUniqueId(0, 12345);
+        party.FeedbackToNative();
+        Frames(2);
+        Assert.NotNull(Engine.Scenes.FindComponent<CommonDialog>());
+        party.UpdateFromNative();
+        Assert.Equal(first, party.GetMemberUniqueId(0));
+    }
+
+    [Theory]
+    [InlineData(ResultCode.PartyLimitterError_LessFeedParty, "相手が足りません")]
+    [InlineData(ResultCode.PartyLimitterError_InvalidFeedParty, "相手が足りません")]
+    [InlineData(ResultCode.PartyAwakeError_NotOnGround, "学校にいません")]
+    [InlineData(ResultCode.EnterDungeonError_ReservedFufure, "できませんでした")]
+    [InlineData((ResultCode)9999, "できませんでした")]
+    public void The_player_hears_why_something_is_refused(ResultCode code, string title)
+    {
+        Data.ShowDialogMessageWindowForResultCode(code);
+        Frames(2);
+        Assert.Equal(title, Engine.Scenes.FindComponent<CommonDialog>()!.m_textTitleText!.Text);
+    }
+
+    public static TheoryData<MsgV8, Action, string> Refusals => new()
+    {
+        { MsgV8.ReadDungeonDataInfo, () => Data.GetDungeonDataInfo(0), "Invalid dungeonIndex == 0" },
+        { MsgV8.EnterDungeon, () => Enter(new string('k', 20)), "EdiAPI.EnterDungeon failed, result = 4321" },
+        { MsgV8.EnterDungeon, () => Enter("short"), "The key of a run has 20 characters, not 5." },
+        { MsgV8.IsEnterDungeon_ByJCost, () => Data.IsEnterDungeonByJCost((dg.dungeon.Index)1, 0, false), "" },
+        { MsgV8.GiftRewardByIndex, () => Data.GiftRewardByIndex((dg.reward.Index)1), "EdiAPI.GiftRewardByIndex failed, result = 4321" },
+        { MsgV8.GiftShopGoods, () => Data.SendGiftShopGoods([], 0), "MsgV8.GiftShopGoods failed, result = 4321" },
+        { MsgV8.ExitDungeon_Emergency, () => Data.ExitDungeon_Emergency(), "unknown error" },
+        { MsgV8.WriteDungeonBoostItem, () => Data.WriteDungeonBoostItem(0, new dg.item.Index[5]), "invalid item size, size=5" },
+        { MsgV8.ReadGameOption, () => Data.ReadGameOption(), "EdiAPI.ReadGameOption failed, result = 4321" },
+    };
+
+    static void Enter(string key) => Data.EnterDungeon((dg.dungeon.Index)1, 0, key, 0, 1, false, false, false);
+
+    [Theory]
+    [MemberData(nameof(Refusals))]
+    public void What_must_not_fail_says_so(MsgV8 message, Action call, string error)
+    {
+        Answers[message] = (in Message sent) =>
+        {
+            if (MessageTable.Find(message)!.Returned is { } records) records.Write(sent.Shared, 0, records.CreateEmpty());
+            return 4321;
+        };
+        Assert.Equal(error, Record.Exception(call)?.Message ?? "");
+    }
+
+    [Fact]
+    public void A_packed_item_that_is_gone_gives_its_place_to_another_of_its_kind()
+    {
+        var rice = Data.GetItemWarehouse().First(item => item.Name == "おにぎり");
+        var bag = Data.GetCurrentItemBagSet();
+        bag.AddItem(9001, (uint)rice.Id, 0);
+        bag.AddItem(rice.XId, (uint)rice.Id, 1);
+        bag.AddItem(9002, (uint)rice.Id, 0);
+        var others = Data.GetItemWarehouse().Where(item => item.Id == rice.Id && item != rice).Select(item => item.XId).ToArray();
+        Data.GetCurrentItemBagSet();
+        Assert.Equal([.. others.Append(9001u).Take(1), rice.XId, others.ElementAtOrDefault(1) is > 0 and var third ? third : 9002u], bag.Select(item => item.XId));
+    }
+
+    [Fact]
+    public void What_is_cached_is_asked_for_once()
+    {
+        int asked = 0;
+        Answers[MsgV8.ReadMoney] = (in Message message) => message.Answer(new KorvoMoneyParameter { value = ++asked });
+        Answers[MsgV8.AddMoney] = (in Message message) => message.Answer(new KorvoMoneyParameter { value = 70 + message.P1 });
+        Answers[MsgV8.ReadLastDungeonPartyUnit] = (in Message _) => ++asked;
+        Assert.Equal((1, 1, 2, 2), (Data.GetMoney(), Data.GetMoney(), Data.GetMoneyForLog(), Data.GetMoney()));
+        Data.AddMoney(-5);
+        Assert.Equal((65, 3, 3, 3), (Data.GetMoney(), Data.currentPrisetNo, Data.currentPrisetNo, Data.oldPrisetNo));
+        Data.currentPrisetNo = 4;
+        Assert.Equal((4, 3), (Data.currentPrisetNo, Data.oldPrisetNo));
+    }
+
+    [Theory]
+    [InlineData(world.area.Cycle.CYCLE_ALWAYS, "MTWTFSS")]
+    [InlineData(world.area.Cycle.CYCLE_WED, "--W--SS")]
+    [InlineData(world.area.Cycle.CYCLE_SAT, "-----S-")]
+    [InlineData(world.area.Cycle.CYCLE_SUN, "------S")]
+    [InlineData(world.area.Cycle.CYCLE_SATSUN, "-----SS")]
+    [InlineData((world.area.Cycle)9, "-------")]
+    public void Areas_open_on_their_days(world.area.Cycle cycle, string week)
+    {
+        var area = new world.area.DataInfo { Cycle = (byte)cycle };
+        Assert.Equal(week, string.Concat("MTWTFSS".Select((letter, day) => area.IsCycleActive((DayOfWeek)((day + 1) % 7)) ? letter : '-')));
+    }
+
+    [Fact]
+    public void Bonuses_of_a_class_go_from_the_weakest_on()
+    {
+        (int Effect, int Value)[] nodes = [(4, -3), (4, -1), (9, 5), (9, 2), (9, 8)];
+        Answers[MsgV8.ReadClassLevelIndexList] = (in Message message) =>
+        {
+            for (int i = 0; i < nodes.Length; i++) message.Words[i] = (uint)i + 1;
+            return nodes.Length;
+        };
+        Answers[MsgV8.ReadClassLevelDataInfo] = (in Message message) =>
+        {
+            var (effect, value) = nodes[message.P0 - 1];
+            var node = new xd.ClassLevel.DataInfo { index = (uint)message.P0, skillIndex = (uint)effect };
+            node.SetViewEffect((xd.ClassLevel.ViewEffect)effect);
+            node.SetViewValue(value);
+            node.SetBitIndex(message.P0);
+            return message.Answer(node);
+        };
+        Answers[MsgV8.ReadSkillDataInfo] = (in Message message) => message.Answer(new dg.skill.DataInfo { ClassAbilityCategory = (uint)message.P0 });
+        var bonuses = Data.GetClassViewEffectDict(dg.xclass.Index.FIGHTER, 0b1110, rememberOnly: true);
+        Assert.Equal("-1 -3, 5", string.Join(", ", bonuses.Values.Select(bonus => Join(bonus.Values))));
+        Assert.Equal((3, 5), (Data.GetClassRankAll(dg.xclass.Index.FIGHTER, 0b1110), Data.GetClassRankMax(dg.xclass.Index.FIGHTER)));
+    }
+}
