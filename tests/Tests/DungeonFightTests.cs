@@ -75,10 +75,14 @@ public class DungeonFightTests : DungeonTest
         for (int i = 0; i < 10; i++) Do(new(Act.Wait));
         Assert.Empty(Leader.Statuses);
 
+        // Whoever stands beside a bomb feels it too.
+        var bomb = Meet("golem");
+        bomb.Catch(Tables.Statuses["pinned"]);
+        bomb.Catch(fuse);
         int before = Leader.Hp;
-        Leader.Catch(fuse);
         for (int i = 0; i < 4; i++) Do(new(Act.Wait));
-        Assert.True(Leader.Hp < before - Leader.MostHp * 40 / 100);
+        Assert.False(bomb.IsAlive);
+        Assert.True(Leader.Hp <= before - Leader.MostHp * 25 / 100);
     }
 
     [Fact]

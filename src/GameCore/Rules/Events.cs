@@ -15,6 +15,7 @@ public sealed record Ended(Outcome Outcome) : Event;
 
 // Beings: who is there and where.
 public sealed record Appeared(int Who, string Species, Side Side, Cell At, Direction Facing, int Level, int Hp, int MostHp) : Event;
+/// <summary>Somebody got away for good.</summary>
 public sealed record Vanished(int Who) : Event;
 public sealed record Moved(int Who, Cell From, Cell To) : Event;
 public sealed record Turned(int Who, Direction Facing) : Event;
@@ -60,6 +61,7 @@ public sealed record RoomLit(int Room) : Event;
 
 // Shops, houses and bosses.
 public sealed record ShopEntered(int Keeper) : Event;
+/// <summary>What the party has to pay by now.</summary>
 public sealed record Owed(int Sum) : Event;
 public sealed record Paid(int Sum) : Event;
 public sealed record Sold(int Item, string Type, int Price) : Event;

@@ -114,6 +114,7 @@ public partial class Run
         TakeAway(item);
         Tally.Items++;
         if (!item.Type.GoesHome) Tell(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
+        if (item.IsGoods) Tell(new Owed(Shop!.Debt(this)));
         Shop?.Follow(this);
     }
 }

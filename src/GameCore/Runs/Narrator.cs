@@ -37,6 +37,7 @@ public sealed class Narrator(Run run)
             case LevelChanged e: return $"{Name(e.Who)}はレベル{e.After}になった";
             case LeaderChanged e: return $"{Name(e.Who)}が先頭に立った";
             case Warped e: return $"{Name(e.Who)}は別の場所へ飛んだ";
+            case Vanished e: return $"{Name(e.Who)}は逃げていった";
             case Pushed e: return $"{Name(e.Who)}はふき飛んだ";
             case ItemTaken e: return $"{Item(e.Type)}{(e.Count > 1 ? $"×{e.Count}" : "")}を拾った";
             case ItemSentHome e: return $"{Item(e.Type)}をカプセルで送った";

@@ -69,10 +69,12 @@ public partial class Being
             int at = statuses.FindIndex(borne => borne.Status == status);
             if (at < 0) continue;
             statuses[at] = new(status, turns - 1);
-            if (status.Last.Length > 0) run.Tell(new CountedDown(Id, status.Code, turns - 1));
+            if (status.Last != null) run.Tell(new CountedDown(Id, status.Code, turns - 1));
             if (turns > 1) continue;
             Lose(status);
-            foreach (var effect in status.Last) effect.Touch(Deed.OfFate(run, this), this);
+            if (status.Last is not { } last) continue;
+            run.Tell(new Acted(Id, last.Code, Facing));
+            new Deed(run, last, this, Facing).Perform();
             if (!IsAlive) return;
         }
     }

@@ -70,6 +70,8 @@ public sealed record Taint(int Count) : Effect
 /// <summary>Takes something out of the bag of the party; thieves run with it.</summary>
 public sealed record Steal : Effect
 {
+    public override Purpose Purpose => Purpose.Harm;
+
     public override void Touch(Deed deed, Being target)
     {
         var (run, by) = (deed.Run, deed.By);

@@ -56,20 +56,6 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
     public override int Worth(Being by, Being target) => Math.Min(Amount.Of(target.MostHp), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
 }
 
-/// <summary>Fells somebody at once, unless it is too great for that.</summary>
-public sealed record Slay(int Chance = 100) : Effect
-{
-    public override Purpose Purpose => Purpose.Harm;
-
-    public override void Touch(Deed deed, Being target)
-    {
-        if (target.Species.Boss || target.Traits.HasFlag(Traits.Safe) || !deed.Run.Dice.Chance(Chance)) deed.Run.Tell(new Missed(target.Id, deed.By.Id));
-        else target.Hurt(target.Hp, deed.Culprit);
-    }
-
-    public override int Worth(Being by, Being target) => target.Species.Boss ? 0 : Chance * target.Hp / Math.Max(1, by[Stat.Attack]);
-}
-
 /// <summary>Throws somebody back. What it runs into hurts.</summary>
 public sealed record Push(int Distance) : Effect
 {

@@ -165,8 +165,8 @@ public sealed class Status : Row
     public Boost[] Boosts { get; init; } = [];
     /// <summary>Happens to the bearer every turn.</summary>
     public Effect[] Each { get; init; } = [];
-    /// <summary>Happens when its time is over.</summary>
-    public Effect[] Last { get; init; } = [];
+    /// <summary>What its bearer does when its time is over. Until then everybody sees the turns run out.</summary>
+    public Skill? Last { get; init; }
     /// <summary>How many of a hundred wounds end it.</summary>
     public int Shaken { get; init; }
     /// <summary>What the log says, after the bearer's name.</summary>

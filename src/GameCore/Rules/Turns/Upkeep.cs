@@ -23,6 +23,7 @@ static class Upkeep
             if (!being.IsAlive || run.Ending != null) continue;
             if (being.Side == Side.Party) Live(run, being, round);
             else if (being.Bears(run.Tables.Nap)) Wake(run, being);
+            else if (being.Loot != null) GetAway(run, being);
             being.Seethe?.Boil(run, being);
         }
         if (run.Ending != null) return;
@@ -54,6 +55,14 @@ static class Upkeep
                 if (run.Dice.Chance(15)) sleeper.Lose(run.Tables.Nap);
                 return;
             }
+    }
+
+    /// <summary>A thief whom nobody sees any more slips away with what it took.</summary>
+    static void GetAway(Run run, Being thief)
+    {
+        if (run.Party.Living.Any(member => run.Floor.Sees(member.At, thief.At)) || !run.Dice.Chance(8)) return;
+        run.Floor.Remove(thief);
+        run.Tell(new Vanished(thief.Id));
     }
 
     /// <summary>Somebody new comes up out of sight.</summary>
