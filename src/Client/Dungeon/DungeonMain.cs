@@ -1,12 +1,14 @@
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>The screen of a run.</summary>
 [Pending]
-public sealed partial class DungeonMain : GameBaseMain
+public sealed partial class DungeonMain : GameBaseMain, IUpdate
 {
     /// <summary>The whole interface is shown.</summary>
     public bool IsDispAllUI { get; set; } = true;
@@ -43,6 +45,27 @@ public sealed partial class DungeonMain : GameBaseMain
 
     /// <summary>Shows which page of party options counts.</summary>
     public void UpdatePartyPresetNo() { }
+
+    /// <summary>The game core waits until the player has read its message.</summary>
+    public void Update()
+    {
+        string text = GameData.Instance.GetDungeonSystemMessage();
+        if (text == "") return;
+        GameData.Instance.SetDungeonSystemMessage("");
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text).Done(_ => ToNativeController.Instance.MakeCommand_DungeonSystemMessageFinished());
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        GameData.Instance.dungeon = this;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (GameData.IsValid && GameData.Instance.dungeon == this) GameData.Instance.dungeon = null;
+    }
 
     protected override Routine MainLoop() => Promise.Resolved().Settled();
 }

@@ -55,7 +55,7 @@ sealed class CommandStreamScene : ClientScene
         Ask("stairs", null, () => Answer == YesNoMenuResultCode.No);
         Do("enter a dungeon", () =>
         {
-            var screen = GameData.Instance.dungeon = new SceneObject("DungeonMain", Canvas).Add<DungeonMain>();
+            var screen = new SceneObject("DungeonMain", Canvas).Add<DungeonMain>();
             (screen.now_dungeon_floor, screen.textStageName) = (3, new SceneObject("Stage", Canvas).Add<Label>());
             screen.textStageName.Text = "地下水道";
         });
@@ -86,7 +86,7 @@ sealed class CommandStreamScene : ClientScene
         ToNativeController.CreateInstance();
         ToNativeController.Instance.Begin();
         ScenarioEventManager.CreateInstance();
-        Stage.Light(new(0, 8.4f, -8.6f), down: 46, fieldOfView: 46).AfterRender += NativeController.Instance.UpdateGLFromNaitve;
+        Stage.Light(new(0, 8.4f, 8.6f), down: 46, fieldOfView: 46, turn: 180).AfterRender += NativeController.Instance.UpdateGLFromNaitve;
         new SceneObject("CoreSteps").Add<CoreSteps>().Told = told.AddRange;
     }
 

@@ -6,16 +6,23 @@ namespace Quorlane.Scenes;
 /// <summary>A warmly lit place to stand things on, seen from above.</summary>
 static class Stage
 {
-    public static Camera Light(Vector3 eye, float down, float fieldOfView = 40)
+    /// <param name="turn">Where the camera looks: 180 for the way that it does in dungeons.</param>
+    public static Camera Light(Vector3 eye, float down, float fieldOfView = 40, float turn = 0)
     {
         new SceneObject("Air").Add<Atmosphere>();
-        var sun = new SceneObject("Sun") { Angles = new(52, 38, 0) }.Add<DirectionalLight>();
-        (sun.Color, sun.Intensity) = (new(1, 0.88f, 0.66f), 0.62f);
-        var sky = new SceneObject("Sky") { Angles = new(30, -120, 0) }.Add<DirectionalLight>();
-        (sky.Color, sky.Intensity) = (new(0.5f, 0.75f, 1), 0.1f);
-        var camera = new SceneObject("Camera") { Position = eye, Angles = new(down, 0, 0) }.Add<Camera>();
+        Sun(turn);
+        var camera = new SceneObject("Camera") { Position = eye, Angles = new(down, turn, 0) }.Add<Camera>();
         (camera.FieldOfView, camera.Background) = (fieldOfView, Theme.Color("night"));
         return camera;
+    }
+
+    /// <summary>Warm light from behind the camera.</summary>
+    public static void Sun(float turn)
+    {
+        var sun = new SceneObject("Sun") { Angles = new(52, turn + 38, 0) }.Add<DirectionalLight>();
+        (sun.Color, sun.Intensity) = (new(1, 0.88f, 0.66f), 0.62f);
+        var sky = new SceneObject("Sky") { Angles = new(30, turn - 120, 0) }.Add<DirectionalLight>();
+        (sky.Color, sky.Intensity) = (new(0.5f, 0.75f, 1), 0.1f);
     }
 
     /// <summary>A figure that stands and breathes.</summary>
