@@ -100,7 +100,7 @@ sealed partial class MasterTables
         new TableSource<xd.MissionItem.DataInfo>("missions")
         {
             Names = DatabaseMissionItemString, Keys = Keys.Place, Always = "SortKey:#",
-            Renamed = "group:GroupIndex, gives:RewardType+RewardIndex+RewardCount, tab:TabTitle, does:Type, number:ParameterCount",
+            Renamed = "group:GroupIndex, gives:RewardType+RewardIndex+RewardCount, tab:TabTitle, does:Type, dungeon:Parameter0, number:ParameterCount",
         },
         new TableSource<xd.XTitle.DataInfo>("titles") { Names = DatabaseXTitleName, Keys = Keys.Place, Always = "ThumbnailId:@*, GfxIconSymbol:@*, SortId:#" },
         new TableSource<xd.WantedPerson.DataInfo>("wanted")

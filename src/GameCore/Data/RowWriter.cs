@@ -23,7 +23,7 @@ sealed partial class RowWriter(MasterTables tables)
         ("Creature", typeof(dg.creature.Index)), ("Character", typeof(dg.creature.Index)),
         ("Color", typeof(dg.status.color.Index)), ("Terrain", typeof(dg.terrain.Index)), ("TZ", typeof(dg.terrain.Index)), ("Category", typeof(dg.item.category.Index)),
         ("Kind", typeof(dg.item.kind.Index)), ("Arms", typeof(dg.item.kind.Index)), ("Recipe", typeof(xd.SynthItemRecipe.Index)),
-        ("Area", typeof(world.area.Index)), ("World", typeof(world.Index)), ("Dungeon", typeof(dg.dungeon.Index)),
+        ("Area", typeof(world.area.Index)), ("World", typeof(world.Index)), ("Dungeon", typeof(dg.dungeon.Index)), ("Parameter0", typeof(dg.dungeon.Index)),
         ("GroupIndex", typeof(xd.MissionGroup.Index)), ("Title", typeof(xd.XTitle.Index)),
         ("Item", typeof(dg.item.Index)), ("Material", typeof(dg.item.Index)), ("Equip", typeof(dg.item.Index)), ("DstIndex", typeof(dg.item.Index)),
     ];

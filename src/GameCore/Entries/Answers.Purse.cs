@@ -59,13 +59,16 @@ sealed partial class Answers
 
     public int ReadProbabilityValue(in Message message) => message.Answer(Tuning.Read((uint)message.P0));
 
+    public int ReadRewardDataInfoEx(in Message message) => Tables.Row<dg.reward.DataInfo>((uint)message.P0) is { } row
+        ? AnswerReward(message, row.RewardType, row.Data, row.Count, row.Level)
+        : message.Answer(new KorvoRewardParameter());
+
     /// <summary>What a reward would give, with its name.</summary>
-    public int ReadRewardDataInfoEx(in Message message)
+    int AnswerReward(in Message message, byte type, uint data, int count, int level)
     {
-        if (Tables.Row<dg.reward.DataInfo>((uint)message.P0) is not { } row) return message.Answer(new KorvoRewardParameter());
-        bool isRoom = (Reward.Type)row.RewardType is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
-        var reward = isRoom ? new() { warehouseCount = (short)row.Count } : new KorvoRewardParameter(row.RewardType, row.Data, row.Count, row.Level, row.Skill);
-        reward.type = row.RewardType;
+        bool isRoom = (Reward.Type)type is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
+        var reward = isRoom ? new() { warehouseCount = (short)count } : new KorvoRewardParameter(type, data, count, level, skill: 0);
+        reward.type = type;
         if (Tables.Row<dg.item.DataInfo>(reward.itemIndex) is { } item) Name(NameOf(item), reward.itemName, reward.itemIconName);
         if (Tables.Row<dg.creature.DataInfo>(reward.creatureIndex) is { } creature)
             Name(core.Texts.Text(KorvoConst.MessageChannel.DatabaseCreatureName, creature.MessageId), reward.creatureName);

@@ -18,6 +18,7 @@ sealed class Player(SaveData save)
     readonly Section<PlayerBags> bags = save.Add<PlayerBags>("bag");
     readonly Section<PlayerProgress> progress = save.Add<PlayerProgress>("progress");
     readonly Section<PlayerBooks> books = save.Add<PlayerBooks>("book");
+    readonly Section<PlayerMissions> missions = save.Add<PlayerMissions>("mission");
 
     public Shelf<OwnedCharacter> Characters { get; } = new(save, "character", Const.GameData.PartyWarehouseUsingMax);
     public Shelf<OwnedItem> Items { get; } = new(save, "item", Const.GameData.ItemWarehouseMax);
@@ -26,6 +27,7 @@ sealed class Player(SaveData save)
     public PlayerBags Bags => bags.Value;
     public PlayerProgress Progress => progress.Value;
     public PlayerBooks Books => books.Value;
+    public PlayerMissions Missions => missions.Value;
 
     /// <summary>Whose gear an item is, if anybody's.</summary>
     public OwnedCharacter? WearerOf(int item) => Characters.FirstOrDefault(character => character.Gear.Contains(item));
@@ -65,6 +67,7 @@ sealed class Player(SaveData save)
                 Purse.Titles.Add(gift.What);
                 return null;
             default:
+                Purse.Jewels += gift.Count;
                 return null;
         }
     }

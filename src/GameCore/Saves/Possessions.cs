@@ -68,6 +68,8 @@ sealed class PlayerPurse
     public int[] Money { get; set; } = new int[Const.GameData.MoneySlotMax];
     /// <summary>Materials and the like, which take no room in the warehouse.</summary>
     public Dictionary<string, int> Materials { get; set; } = [];
+    /// <summary>Premium currency that the server does not know of yet.</summary>
+    public int Jewels { get; set; }
     public int Experience { get; set; }
     public HashSet<string> Recipes { get; set; } = [];
     public HashSet<string> Titles { get; set; } = [];
