@@ -14,6 +14,7 @@ sealed class Core
         Answers = new(this);
         Options = Save.Add<PlayerOptions>("option");
         Player = new(Save);
+        RunScreen = new(this);
     }
 
     /// <summary>What the rules know. Nobody changes it, so that all cores can share it.</summary>
@@ -25,6 +26,7 @@ sealed class Core
     public Section<PlayerOptions> Options { get; }
     public Player Player { get; }
     public RunKeeper Runs { get; } = new();
+    public RunScreen RunScreen { get; }
     public TextTables Texts => field ??= new();
     public CameraTable Cameras => field ??= new();
     public TextFormatter Formatter { get; } = new();

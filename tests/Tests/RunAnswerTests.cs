@@ -30,13 +30,13 @@ public class RunAnswerTests : DungeonTest
     {
         Play.Controls.Press = press;
         Assert.True(Play.Advance(core.Options.Value));
-        return Assert.IsType<T>(Play.TakeMenu()!.Record);
+        return Assert.IsType<T>(Play.TakeMenu()!.Value.Parameter);
     }
 
     T Asked<T>() where T : IKorvo
     {
         Assert.True(Play.Advance(core.Options.Value));
-        return Assert.IsType<T>(Play.TakeMenu()!.Record);
+        return Assert.IsType<T>(Play.TakeMenu()!.Value.Parameter);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public class RunAnswerTests : DungeonTest
         var food = Carry("POTION_HEAL_1");
         Open<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Sort }));
-        Assert.Equal((uint)food.Id, Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()!.Record).itemXID[0]);
+        Assert.Equal((uint)food.Id, Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()!.Value.Parameter).itemXID[0]);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 2 }));
         Assert.Equal(2, Leader.Id);
         Assert.NotEqual(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 9 }));
@@ -145,7 +145,7 @@ public class RunAnswerTests : DungeonTest
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes), (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
         for (int turn = 0; turn < 2000 && Play.Open == null; turn++) Assert.True(Play.Advance(core.Options.Value));
-        Assert.IsType<KorvoYesNoMenuParameter>(Play.Open?.Record);
+        Assert.IsType<KorvoYesNoMenuParameter>(Play.Open?.Parameter);
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 });
         for (int turn = 0; turn < 3000 && Run.Ending == null; turn++) Assert.True(Play.Advance(core.Options.Value));

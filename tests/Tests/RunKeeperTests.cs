@@ -43,7 +43,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         void Play(RunKeeper keeper)
         {
             keeper.Play!.Advance(options);
-            if (keeper.Play.Open?.Record is KorvoYesNoMenuParameter) keeper.Play.Answer(new KorvoYesNoMenuResult { status = 1 });
+            if (keeper.Play.Open?.Parameter is KorvoYesNoMenuParameter) keeper.Play.Answer(new KorvoYesNoMenuResult { status = 1 });
         }
     }
 

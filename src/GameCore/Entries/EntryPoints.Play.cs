@@ -6,7 +6,7 @@ namespace Quorlane.GameCore;
 public static partial class EntryPoints
 {
     [Pending] public static bool MainFiber_IsStartedFiber() => true;
-    [Pending] public static void MainFiber_GotoDungenonScene() { }
+    public static void MainFiber_GotoDungenonScene() => Core.RunScreen.Open();
     [Pending] public static void MainFiber_GotoSceneChangeIdle() { }
     [Pending] public static bool MainFiber_IsSceneChangeIdle() => true;
     public static bool MainFiber_IsSceneEnd() => Core.Runs.IsOver;

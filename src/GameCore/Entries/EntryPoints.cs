@@ -23,11 +23,12 @@ public static partial class EntryPoints
     [Pending] public static void TerminateGameMainMode() { }
     [Pending] public static void Plugin_Unload() { }
 
-    [Pending]
-    public static void UpdateFromPlugin(bool started, int resolutionType, float baseWidth, float baseHeight, float screenWidth, float screenHeight) { }
+    public static void UpdateFromPlugin(bool started, int resolutionType, float baseWidth, float baseHeight, float screenWidth, float screenHeight) =>
+        Core.RunScreen.Update();
+
     [Pending] public static void OnPostRenderFromPlugin() { }
     [Pending] public static void UpdateCameraParameterFromPlugin(int[] numbers, float[] reals) { }
-    [Pending] public static void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics) { }
+    public static void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics) => Core.RunScreen.Pass(fDeltaSecMain, fDeltaSecGraphics);
 
     public static void Debug_SetExceptionThrow(Action<string> function) => Core.Client.Panic = function;
     public static void WriteToKeyValueStore_SetFunction(Func<string, string, int> function) => Core.Client.WriteValue = function;

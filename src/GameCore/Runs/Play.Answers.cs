@@ -19,8 +19,8 @@ partial class Play
         {
             case 0: return true;
             case MethodIndex_Cancel: return Close();
-            case MethodIndex_Sort: return Again(Try(new(Act.Sort)), Menu.Bag(Run));
-            case MethodIndex_LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menu.Bag(Run));
+            case MethodIndex_Sort: return Again(Try(new(Act.Sort)), Menus.Bag(Run));
+            case MethodIndex_LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         }
         Close();
         bool isUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
@@ -36,7 +36,7 @@ partial class Play
         {
             case 0: return true;
             case SkillShotMenuResultCode.Cancel: return Close();
-            case SkillShotMenuResultCode.LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menu.Skills(Run));
+            case SkillShotMenuResultCode.LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
         return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Try(command) : Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
@@ -88,10 +88,10 @@ partial class Play
     public bool SwitchCommand() => Try(new(Act.CommandAll));
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
-    public bool ShowStatus(int member) => Run.Party.Find(member) is { } being && Open == null && Run.Question == null ? Show(Menu.Status(being)) : Complain($"There is no state of {member} to show.");
+    public bool ShowStatus(int member) => Run.Party.Find(member) is { } being && Open == null && Run.Question == null ? Show(Menus.Status(being)) : Complain($"There is no state of {member} to show.");
 
     /// <summary>The menu stays open, and the client waits for its new content whatever happened.</summary>
-    bool Again(bool taken, Menu menu)
+    bool Again(bool taken, MenuRequest menu)
     {
         Show(menu);
         return taken;

@@ -25,13 +25,15 @@ sealed partial class Play
     public LogView Log { get; } = new();
 
     /// <summary>Waits for the client's answer. Until then time stands still.</summary>
-    public Menu? Open { get; private set; }
+    public MenuRequest? Open { get; private set; }
     /// <summary>Whether the menu is still to be sent to the client.</summary>
     public bool IsNews { get; private set; }
     /// <summary>Something that interrupts the mascot's comments, or 0.</summary>
     public int Surprise { get; private set; }
 
-    /// <summary>Told after every command that changed the run.</summary>
+    /// <summary>Grows with every command that changed the run.</summary>
+    public int Turn { get; private set; }
+    /// <summary>Told about each.</summary>
     public Action? Changed { get; set; }
 
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise);
@@ -44,14 +46,14 @@ sealed partial class Play
         // The client can close the choice of a member without a word. Then the next button calls it off.
         if (Open is { Kind: KorvoConst.CommandMsg.SelectPartyTargetMenu } && !IsNews && Controls.Press != Press.None) Answer(new KorvoSelectPartyTargetMenuResult());
         if (Run.Ending != null || Open != null) return false;
-        if (Run.Question is { } question && !AnswersItself(question)) return Show(Menu.For(Run, question));
+        if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));
         if (Run.Question == null) Obey(options);
         return Controls.TakePress() switch
         {
-            Press.Bag => Show(Menu.Bag(Run)),
-            Press.Underfoot => Show(Menu.Bag(Run, takesWay: true)),
-            Press.Skills => Show(Menu.Skills(Run)),
-            Press.Menu => Show(Menu.Main()),
+            Press.Bag => Show(Menus.Bag(Run)),
+            Press.Underfoot => Show(Menus.Bag(Run, takesWay: true)),
+            Press.Skills => Show(Menus.Skills(Run)),
+            Press.Menu => Show(Menus.Main()),
             Press.Whistle => Do(new(Act.Whistle)) == Refusal.None,
             _ => Choose() is { } command && Do(command) == Refusal.None,
         };
@@ -65,7 +67,7 @@ sealed partial class Play
     }
 
     /// <summary>The menu that the client does not know yet.</summary>
-    public Menu? TakeMenu()
+    public MenuRequest? TakeMenu()
     {
         var menu = IsNews ? Open : null;
         IsNews = false;
@@ -117,10 +119,11 @@ sealed partial class Play
         Surprise = Comments.Surprise(Run, events);
         // Who walks somewhere stops for whatever is new.
         if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Goal = null;
+        Turn++;
         Changed?.Invoke();
     }
 
-    bool Show(Menu menu)
+    bool Show(MenuRequest menu)
     {
         (Open, IsNews) = (menu, true);
         return true;

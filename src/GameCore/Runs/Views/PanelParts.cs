@@ -49,7 +49,7 @@ static class PanelParts
         return part;
     }
 
-    static bool Same(IKorvo one, IKorvo other) => Words(one).AsSpan().SequenceEqual(Words(other));
+    public static bool Same(IKorvo one, IKorvo other) => Words(one).AsSpan().SequenceEqual(Words(other));
 
     static uint[] Words(IKorvo record)
     {

@@ -1,0 +1,21 @@
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>The menus that the client opens and answers.</summary>
+static class Menus
+{
+    public static MenuRequest Bag(Run run, bool takesWay = false) => new(CommandMsg.ItemMenu, BagView.Of(run, takesWay));
+    public static MenuRequest Skills(Run run) => new(CommandMsg.SkillShotMenu, SkillView.Of(run));
+    public static MenuRequest Main() => new(CommandMsg.MainMenu, new KorvoMainMenuParameter());
+    public static MenuRequest Status(Being member) => new(CommandMsg.StatusMenu, StatusView.Menu(member));
+
+    public static MenuRequest For(Run run, Question question) => question.Ask switch
+    {
+        Ask.Item or Ask.Material => new(CommandMsg.DoreoMenu, PickView.Of(run, question)),
+        Ask.Friend => new(CommandMsg.SelectPartyTargetMenu, TargetView.Of(run, question)),
+        Ask.Rescue => new(CommandMsg.AskRescueRequestMenu, QuestionView.Rescue(run, question)),
+        _ => new(CommandMsg.YesNoMenu, QuestionView.Of(run, question)),
+    };
+}

@@ -1,0 +1,64 @@
+using Quorlane.Client;
+using Quorlane.Client.lunet;
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>A run as the client sees it: it steps the core and carries out what that asks for.</summary>
+public sealed class RunScreenTests : CoreTest
+{
+    public RunScreenTests()
+    {
+        GameData.DeleteInstance();
+        GameData.CreateInstance();
+        NativeController.DeleteInstance();
+        NativeController.CreateInstance();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
+        var dungeon = Core.Rules.Dungeons["D11001"];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, 3) { Party = [new(1, Core.Rules.Species["minato"], 20), new(2, Core.Rules.Species["akari"], 20)] }));
+        Bind.MainFiber_GotoDungenonScene();
+    }
+
+    static void Step(float shown = 0.1f)
+    {
+        NativeController.Instance.BeginCommandBuffer();
+        Bind.Time_Update(0.1f, shown);
+        EntryPoints.UpdateFromPlugin(true, 0, 0, 0, 0, 0);
+        NativeController.Instance.EndCommandBuffer();
+        NativeController.Instance.UpdateFromNaitve();
+    }
+
+    [Fact]
+    public void The_clients_display_is_that_of_the_run()
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
+        int turns = 0;
+        for (int step = 0; step < 3000 && play.Run.Ending == null; step++)
+        {
+            int before = play.Turn;
+            Step();
+            if (play.Turn != before) turns++;
+            Assert.Equivalent(play.Panel, GameData.Instance.viewData_, strict: true);
+        }
+        Assert.Equal(Outcome.Clear, play.Run.Ending);
+        Assert.True(turns > 100);
+        Assert.True(Bind.MainFiber_IsSceneEnd());
+    }
+
+    [Fact]
+    public void Nothing_moves_while_the_game_is_paused()
+    {
+        Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
+        Step();
+        int turn = EntryPoints.Core.Runs.Play!.Turn;
+        for (int i = 0; i < 20; i++) Step(shown: 0);
+        Assert.Equal(turn, EntryPoints.Core.Runs.Play.Turn);
+        for (int i = 0; i < 5; i++) Step();
+        Assert.True(EntryPoints.Core.Runs.Play.Turn > turn);
+    }
+}
