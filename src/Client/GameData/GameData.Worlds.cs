@@ -26,7 +26,7 @@ public sealed partial class GameData
     /// <summary>The dungeons of the main story in the order in which it leads through them.</summary>
     public List<dg.dungeon.Index> GetSenarilDungeonIndexList() => senarioDungeonIndexList_;
 
-    void InitWorldCache()
+    public void InitWorldCache()
     {
         worldIndexListCache_ = ReadIndexes<world.Index>(MsgV8.ReadWorldIndexList, 178, WorldIndexMax);
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, 179, Const.ArrayLimit.WorldAreaIndex);
