@@ -71,7 +71,14 @@ public sealed class SceneObjectManager : Singleton<SceneObjectManager>
     public void LoadRequest(string path) =>
         ResourceCache.LoadBundle(path).Finally(() => ToNativeController.Instance.MakeCommand_ModelLoadResourceCacheFinished(path));
 
-    [Pending] public bool ForceDestroyResourceBundle(string path) => false;
+    /// <summary>Whoever still uses the bundle is not asked.</summary>
+    public bool ForceDestroyResourceBundle(string path)
+    {
+        bool existed = ResourceCache.IsExistBundle(path);
+        ResourceCache.ReleaseForce(path);
+        return existed;
+    }
+
     [Pending] public void CleanupDestroyResourceSceneObject() { }
     [Pending] public void CleanupDestroyResourceAnimationClip() { }
     [Pending] public void ClearModelResourceInfo() { }
