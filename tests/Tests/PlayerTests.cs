@@ -135,6 +135,34 @@ public sealed class PlayerTests : CoreTest
     }
 
     [Fact]
+    public void A_recipe_makes_its_item_when_all_is_there()
+    {
+        var purse = EntryPoints.Core.Player.Purse;
+        int recipe = Const.RecipeIndex.GUARDIAN_ARMS_02_00;
+        Assert.Equal((int)Const.ResultCode.SynthItemError_LockRecipe, Make(MsgV8.ExecuteSynthItem).result);
+        Send(MsgV8.GiftRewardByIndex, new KorvoGiftRewardResult(), Const.RewardIndex.TUTORIAL_CREATE_RECIPE);
+        Assert.Equal((int)Const.ResultCode.SynthItemError_LessMaterial, Make(MsgV8.CheckSynthItem).result);
+        foreach (int gift in new[] { Const.RewardIndex.TUTORIAL_CREATE_MATERIAL, Const.RewardIndex.TUTORIAL_CREATE_GARAKUTA })
+            Send(MsgV8.GiftRewardByIndex, new KorvoGiftRewardResult(), gift);
+        Assert.Equal((int)Const.ResultCode.SynthItemError_ShortMoney, Make(MsgV8.ExecuteSynthItem).result);
+        Send(MsgV8.GiftRewardByIndex, new KorvoGiftRewardResult(), Const.RewardIndex.TUTORIAL_CREATE_MONEY);
+
+        string before = string.Join(' ', purse.Materials);
+        Assert.Equal((0, 0u), (Make(MsgV8.CheckSynthItem).result, Make(MsgV8.CheckSynthItem).itemXID));
+        Assert.Equal(before, string.Join(' ', purse.Materials));
+        var made = Make(MsgV8.ExecuteSynthItem);
+        Assert.Contains(Warehouse, item => item.xid == made.itemXID && Name(item.name) == "門番の大盾");
+        Assert.Equal((700, 0, 0, 0), (Money(), Money(1), purse.Materials["ELEMENT_STEEL"], purse.Materials["ELEMENT_GEAR"]));
+
+        KorvoSynthItemResult Make(MsgV8 message)
+        {
+            var result = new KorvoSynthItemResult();
+            Assert.Equal(Send(message, result, recipe), result.result);
+            return result;
+        }
+    }
+
+    [Fact]
     public void A_daily_mission_gives_its_reward_once_a_day()
     {
         int login = (int)MasterTables.Shared.Key(typeof(xd.MissionItem.Index), "daily_login")!;

@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -73,9 +73,45 @@ sealed partial class Answers
         }
     }
 
-    bool CanMake(xd.SynthItemRecipe.DataInfo recipe) =>
-        recipe.materialIndex.Zip(recipe.materialCount).All(material => material.First == 0 || CountOf(CodeOfItem(material.First)) >= material.Second)
-        && Player.Purse.Money[(int)MoneySlot.Money] >= recipe.vellinCount && Player.Purse.Money[(int)MoneySlot.Junk] >= recipe.garbageCount;
+    public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);
+    public int ExecuteSynthItem(in Message message) => MakeItem(message, isCheck: false);
+
+    int MakeItem(in Message message, bool isCheck)
+    {
+        var answer = new KorvoSynthItemResult { result = (int)Const.ResultCode.SynthItemError_LockRecipe };
+        if (Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.P0) is { } recipe)
+        {
+            answer.result = (int)HindranceOf(recipe);
+            (answer.itemIndex, answer.itemCount, answer.itemLevel) = (recipe.dstIndex, 1, 1);
+            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.dstIndex)), answer.itemName);
+            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.dstIndex)), answer.itemIconName);
+            if (answer.result == 0 && !isCheck) answer.itemXID = (uint)Make(recipe);
+        }
+        message.Answer(answer);
+        return answer.result;
+    }
+
+    int Make(xd.SynthItemRecipe.DataInfo recipe)
+    {
+        foreach (var (material, count) in recipe.materialIndex.Zip(recipe.materialCount))
+            if (material != 0) Player.Purse.Materials[CodeOfItem(material)] -= (int)count;
+        Player.Pay((int)recipe.vellinCount);
+        Player.Purse.Money[(int)MoneySlot.Junk] -= (int)recipe.garbageCount;
+        Player.Missions.Note("craft");
+        return Player.Receive(new(RewardSort.Item, CodeOfItem(recipe.dstIndex)))?.Id ?? 0;
+    }
+
+    bool CanMake(xd.SynthItemRecipe.DataInfo recipe) => HindranceOf(recipe) == Const.ResultCode.NoError;
+
+    Const.ResultCode HindranceOf(xd.SynthItemRecipe.DataInfo recipe)
+    {
+        if (!Player.Purse.Recipes.Contains(Tables.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(recipe.index)!)) return Const.ResultCode.SynthItemError_LockRecipe;
+        if (recipe.materialIndex.Zip(recipe.materialCount).Any(material => material.First != 0 && CountOf(CodeOfItem(material.First)) < material.Second))
+            return Const.ResultCode.SynthItemError_LessMaterial;
+        if (Player.Purse.Money[(int)MoneySlot.Junk] < recipe.garbageCount) return Const.ResultCode.SynthItemError_ShortGarbage;
+        if (Player.Purse.Money[(int)MoneySlot.Money] < recipe.vellinCount) return Const.ResultCode.SynthItemError_ShortMoney;
+        return Player.Items.Count >= RoomForItems ? Const.ResultCode.SynthItemError_ItemWarehouseFull : Const.ResultCode.NoError;
+    }
 
     /// <summary>The name of what a recipe makes. An item's own name does as well.</summary>
     public int ReadSynthItemRecipeName(in Message message)
