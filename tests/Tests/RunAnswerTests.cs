@@ -135,6 +135,21 @@ public class RunAnswerTests : DungeonTest
         Assert.True(Play.Advance(core.Options.Value));
     }
 
+    [Theory, InlineData(0, true), InlineData(1, false)]
+    public void A_tap_leads_to_a_cell_but_a_drag_does_not(int drag, bool isTap)
+    {
+        Begin();
+        var from = Leader.At;
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(from)!).First(cell => cell.To(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+        Play.Controls.Touch(goal with { X = goal.X + drag });
+        Play.Controls.Touch(goal);
+        Assert.False(Play.Advance(core.Options.Value));
+        Play.Controls.Touch(null);
+        for (int step = 0; step < 20 && Play.Advance(core.Options.Value); step++) { }
+        Assert.Equal(isTap ? goal : from, Leader.At);
+        Assert.Null(Play.Controls.Goal);
+    }
+
     [Fact]
     public void Automatic_play_goes_by_the_options_and_asks_before_stairs()
     {

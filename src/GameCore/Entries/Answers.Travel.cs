@@ -35,7 +35,8 @@ sealed partial class Answers
     /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
     public int EnterDungeon_Suspend(in Message message)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: true } party) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.InDungeonPlay } party)
+            return (int)ResultCode.EnterDungeonError_BadUnitStatus;
         core.Runs.Resume(Core.Rules, message.P0);
         party.Status = PartyUnitPlayingStatus.InDungeonPlay;
         return 0;

@@ -22,7 +22,9 @@ public static partial class EntryPoints
     }
 
     [Pending] public static int KorvoCall_KPILoggerPullString__(byte[] sendv8buff, int reqcnt, int lims) => 0;
-    [Pending] public static int KorvoCall_OnApplicationPause(byte[] bytebuff, int bytebuffsize) => 0;
+
+    /// <summary>A run is on the disk after every turn, so that there is nothing to put away.</summary>
+    public static int KorvoCall_OnApplicationPause(byte[] bytebuff, int bytebuffsize) => 0;
 
     /// <summary>Bundles need no preparation.</summary>
     public static int KorvoCall_KickOffAB(byte[] bytebuff, int bytebuffsize, int fstf) => 0;

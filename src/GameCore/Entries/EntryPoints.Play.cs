@@ -58,7 +58,11 @@ public static partial class EntryPoints
     [Pending] public static void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z) { }
 
     [Pending] public static void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
-    [Pending] public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) { }
+
+    /// <summary>Where the finger points on the ground. Cells count against the x of the world.</summary>
+    public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) =>
+        Hold(controls => controls.Touch(bHit ? new((int)MathF.Floor(-x), (int)MathF.Floor(z)) : null));
+
     [Pending] public static void Collision_SendNativeRightMouseRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
     [Pending] public static void Collision_SendNativeSimplePlaneHitPositionFromRightMouseRay(bool bHit, float x, float y, float z) { }
     [Pending] public static void MainCamera_UpdateEngineFrustum(float[] frustum, int length) { }

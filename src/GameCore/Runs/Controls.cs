@@ -5,12 +5,15 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>The buttons of the run screen: some are held, others leave a press that waits for its turn.</summary>
 sealed class Controls
 {
+    Cell? touched;
+    bool isTap;
+
     /// <summary>0 released, 1 held, 2 locked on.</summary>
     public int Auto { get; set; }
     public bool Steps { get; set; }
     /// <summary>Where the ring points, while it is held.</summary>
     public Direction? Ring { get; set; }
-    /// <summary>The cell that the player pointed at.</summary>
+    /// <summary>The cell that the player tapped, until the party is there.</summary>
     public Cell? Goal { get; set; }
     /// <summary>A button that was pressed and is still to be heeded.</summary>
     public Press Press { get; set; }
@@ -25,7 +28,13 @@ sealed class Controls
     /// <summary>Where an angle on the screen points: 0 is to the right, and a quarter turn is up.</summary>
     public static Direction DirectionAt(float angle) => Direction.East.Turn(-(int)MathF.Round(angle * 4 / MathF.PI));
 
-    public void Release() => (Auto, Steps, Ring, Goal, Press) = (0, false, null, null, Press.None);
+    /// <summary>Tells the cell under the finger, or that there is no finger. Who taps a cell wants to go there; who drags wants something else.</summary>
+    public void Touch(Cell? cell)
+    {
+        if (cell == null && isTap) Goal = touched;
+        isTap = cell != null && (touched == null || isTap && touched == cell);
+        touched = cell;
+    }
 }
 
 enum Press : byte { None, Bag, Underfoot, Skills, Menu, Whistle }

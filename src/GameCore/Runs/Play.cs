@@ -96,15 +96,19 @@ sealed partial class Play
         if (Controls.Steps) return new(Act.Wait);
         if (Controls.Ring is { } direction) return Toward(direction);
         if (Controls.Goal is not { } goal) return null;
-        var step = goal == Run.Actor.At ? null : pilot.Toward(goal);
-        if (step == null) Controls.Goal = null;
+        var at = Run.Actor.At;
+        var step = at.To(goal) switch { 0 => null, 1 => Toward(at.Toward(goal)), _ => pilot.Toward(goal) };
+        // Nobody waits for a way to become free.
+        if (step is { Act: Act.Wait }) step = null;
+        if (step == null || at.To(goal) == 1) Controls.Goal = null;
         return step;
     }
 
-    /// <summary>Strikes who or what stands in the way, else steps or at least turns there.</summary>
+    /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps or at least turns there.</summary>
     Command Toward(Direction direction)
     {
         var next = Run.Actor.At.Step(direction);
+        if (Run.Floor.BeingAt(next) is { Side: Side.Bystanders } && Run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         bool strikes = Run.Floor.BeingAt(next) is { Side: Side.Monsters } || Run.Floor.ItemAt(next) is { Type.IsSolid: true };
         var command = new Command(strikes ? Act.Strike : Act.Step, Facing: direction);
         return Run.Check(command) == Refusal.None ? command : new(Act.Face, Facing: direction);

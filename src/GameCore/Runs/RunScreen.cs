@@ -28,9 +28,15 @@ sealed class RunScreen(Core core)
         (play, turn, wait) = (core.Runs.Play, 0, 0);
         (panel, balloon) = (new(), new());
         Signal(DungeonSignalMsg.OnEnterFloor);
+        if (play == null)
+        {
+            // The client waits for the end, also of a run that does not exist.
+            core.Runs.HasNews = true;
+            return;
+        }
         // How the party came here is no news.
-        play?.TakeEvents();
-        if (play != null) Show(play);
+        play.TakeEvents();
+        Show(play);
         Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput, DungeonSignalMsg.OnEnterFloorPlayable);
     }
 
