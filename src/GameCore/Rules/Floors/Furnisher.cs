@@ -25,7 +25,7 @@ sealed class Furnisher(Run run, Dice dice)
         var end = free.Count > 0 ? Take() : start;
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
         else run.Place(run.NewItem(tables.WayOut(run)), FreeCell(end));
-        if (run.Setup.RescueFloor == run.FloorNumber) run.Spawn(tables.FallenParty, 1, FreeCell(free.Count > 0 ? free[0] : end), Side.Bystanders);
+        if (run.Setup.RescueFloor == run.FloorNumber) run.Spawn(tables.FallenParty, 1, FreeCell(AnyRoom()), Side.Bystanders);
         dice.Shuffle(free);
 
         if (dice.Chance(stage.Shop) && TakeQuiet() is { } shop) run.Shop = Shop.Open(run, shop, dice);
