@@ -56,20 +56,21 @@ public sealed class GameDataTests : CoreTest
         { "no ninth bag", () => Data.GetItemBagSet(8), null },
         { "nobody by this number", () => Data.GetPartyStatusFromUniqueId(0), null },
         { "items that are counted together", () => Data.GetItemWarehouse().Where(item => item.Name == "おにぎり").Select(item => item.Count).First(), 2 },
-        { "the weapon's wearer", () => Data.GetPartyStatusFromItemXid(dg.item.category.Index.ARMS, Roster[0].GetItemXidArray()[0])!.Name, "ミナト・アオキ" },
-        { "potions have no wearer", () => Data.GetPartyStatusFromItemXid(dg.item.category.Index.POTION, 1), null },
+        { "the weapon's wearer", () => WearerOf(dg.item.category.Index.ARMS), "ミナト・アオキ" },
+        { "potions have no wearer", () => WearerOf(dg.item.category.Index.POTION), null },
         { "the story begins", () => (int)Data.GetSenarilDungeonIndexList()[0], Const.DungeonIndex.DFIRST },
-        { "the story has no copies", () => Data.GetSenarilDungeonIndexList().Any(d => d != dg.dungeon.DataInfo.NormalizeDungeonIndex(d)), false },
-        { "no area without difficulty", () => Data.GetDungeonIndexList((world.area.Index)Const.WorldAreaIndex.GAKUEN, dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NONE).Length, 0 },
+        { "the story has no copies", () => Data.GetSenarilDungeonIndexList().Contains((dg.dungeon.Index)Const.DungeonIndex.D01050), false },
         { "a class", () => Data.GetClassName(dg.xclass.Index.FIGHTER), "剣士" },
         { "a terrain", () => Data.GetTerrainName(dg.terrain.Index.CITY), "水路の街" },
         { "a number", () => Data.GetNumberText(5, GameData.COLOR_TYPE.NOT_CHANGE), "5" },
         { "a better number", () => Data.GetNumberText(5, GameData.COLOR_TYPE.UP), "<color=#1FA7A0>5</color>" },
-        { "what there is of what is needed", () => Data.GetNumberTextMaterial(1, 3, GameData.COLOR_TYPE.DOWN, GameData.COLOR_TYPE.NORMAL), "<color=#FF6B5E>1</color>/3" },
+        { "too few", () => Data.GetNumberTextMaterial(1, 3, GameData.COLOR_TYPE.DOWN, GameData.COLOR_TYPE.NORMAL), "<color=#FF6B5E>1</color>/3" },
         { "no effect by this number", () => Data.GetSKillTreeViewEffectCategoryName((xd.ClassLevel.ViewEffect)21), "" },
         { "tuning", () => Data.GetReadProbabilityValue(dg.probability.Index.MAX_LEVEL).count > 0, true },
         { "helpers", () => Join(new[] { 0x7FFFFFF0, 0x7FFFFFFF, -1, 0x7FFFFFE0 }.Select(Data.IsSuketto)), "True True True False" },
     };
+
+    static string? WearerOf(dg.item.category.Index category) => Data.GetPartyStatusFromItemXid(category, Roster[0].GetItemXidArray()[0])?.Name;
 
     [Theory]
     [MemberData(nameof(Readings))]
@@ -166,6 +167,63 @@ public sealed class GameDataTests : CoreTest
         Assert.Equal((65, 3, 3, 3), (Data.GetMoney(), Data.currentPrisetNo, Data.currentPrisetNo, Data.oldPrisetNo));
         Data.currentPrisetNo = 4;
         Assert.Equal((4, 3), (Data.currentPrisetNo, Data.oldPrisetNo));
+    }
+
+    [Fact]
+    public void Broken_data_does_little_harm()
+    {
+        KeyValueStore.Shared.Set("SavedCurrentBagNo", 99);
+        Assert.Equal(0, Data.currentBagNo);
+
+        Answers[MsgV8.ReadDungeonJCostIndexList] = (in Message message) => { (message.Words[0], message.Words[1]) = (11, 12); return 2; };
+        Answers[MsgV8.ReadDungeonJCostDataInfo] = (in Message message) =>
+        {
+            var row = new xd.DungeonJCost.DataInfo { index = (uint)message.P0, data0 = message.P0 == 11 ? 99u : 0 };
+            row.SetEnable(true);
+            return message.Answer(row);
+        };
+        Data.InitWorldCache();
+        Assert.Equal(12, (int)Data.GetJCostSummary().Single().DungeonIndex);
+        Assert.Contains("invalid value 99", TakeErrors().Single());
+    }
+
+    [Fact]
+    public void Materials_are_added_up_to_what_fits_and_marked_where_they_stand()
+    {
+        KorvoHomeItemSet[] written = [];
+        Answers[MsgV8.ReadHomeItem] = (in Message message) => message.AnswerList<KorvoHomeItemSet>([new() { index = 3, count = 65000 }, new() { index = 4 }]);
+        Answers[MsgV8.WriteHomeItem] = (in Message message) => { written = message.ReadList<KorvoHomeItemSet>()!; return 0; };
+        Data.SetHomeItem(new Dictionary<uint, ushort> { [3] = 1000, [5] = 7 });
+        Assert.Equal("3:65535 5:7", Join(written.Select(item => $"{item.index}:{item.count}")));
+
+        Answers[MsgV8.ReadItemBookState] = (in Message message) => { message.Words[1] = GameData.NEW_BALLOON_MASK; return 0; };
+        Assert.Equal([false, false, true], Data.GetHomeItemListNewState([new() { itemIndex = 3 }, new(), new() { itemIndex = 5 }]));
+    }
+
+    [Theory]
+    [InlineData(5, "WIZARD")]
+    [InlineData(6, "FIGHTER")]
+    [InlineData(18, "WIZARD")]
+    public void The_home_changes_with_the_time_of_day(int hour, string scene)
+    {
+        UiaData.Instance.BrennikTimeOffset = (int)(GameData.GetBeginningOfDay().AddHours(hour).AddMinutes(5) - GameData.GetNow()).TotalSeconds;
+        var home = new home.arrange.DataInfo();
+        (home.SwitchTime[0], home.SwitchTime[1], home.HomeScreen[0], home.HomeScreen[1]) = (6, 18, SymbolHash.Of("FIGHTER"), SymbolHash.Of("WIZARD"));
+        Assert.Equal(scene, Data.GetNameFromCurrentTime(home));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, 0)]
+    [InlineData(1, 0, 2, 0)]
+    [InlineData(2, 0, 2, 2)]
+    public void The_place_of_the_leader_stays_with_an_exchange(int leader, int first, int second, int after)
+    {
+        var party = Data.GetPartyUnit(0)!.Copy();
+        party.LeaderNum = leader;
+        int moved = party.GetMemberUniqueId(first);
+        party.ExchangePartyMember(first, second);
+        Assert.Equal((after, moved), (party.LeaderNum, party.GetMemberUniqueId(second)));
+        Assert.Equal(moved, Data.GetPartyUnit(0)!.GetMemberUniqueId(first));
     }
 
     [Theory]

@@ -41,7 +41,7 @@ public sealed class PartyUnit
     public void UpdateFromNativeGuest3rd() => UpdateFromNativeGuest3rd(UnitId);
     public void UpdateFromNativeGuest3rd(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitDataGuest3rd(unitId));
 
-    /// <summary>Tells the game core who the members are. If it refuses, the player hears of it, and the next reading brings the old ones back.</summary>
+    /// <summary>Tells the game core who the members are. If it refuses, the player hears why, and the next reading brings the old ones back.</summary>
     public void FeedbackToNative() => FeedbackToNative(UnitId);
 
     public void FeedbackToNative(int unitId)
@@ -72,20 +72,22 @@ public sealed class PartyUnit
     public PartyList GetMemberPartyList(bool updateStatus) => [.. aPartyMemberId_.Select(id => FindMember(id, updateStatus) ?? new())];
 
     /// <summary>The members who are at home.</summary>
-    public PartyList GetMemberEnablePartyList(bool updateStatus) => [.. aPartyMemberId_
-        .Select(id => FindMember(id, updateStatus)).OfType<PartyStatus>().Where(member => member.GetPlayingStatus() == PartyUnitPlayingStatus.OnGround)];
+    public PartyList GetMemberEnablePartyList(bool updateStatus) =>
+        [.. aPartyMemberId_.Select(id => FindMember(id, updateStatus)).OfType<PartyStatus>().Where(IsAtHome)];
 
     /// <summary>Where the first member is who is not at home.</summary>
-    public PartyUnitPlayingStatus GetMemberPlayingStatus() => GetMemberPartyList(false)
-        .Select(member => member.GetPlayingStatus()).FirstOrDefault(status => status != PartyUnitPlayingStatus.OnGround, PartyUnitPlayingStatus.OnGround);
+    public PartyUnitPlayingStatus GetMemberPlayingStatus() => Members.Select(member => member.GetPlayingStatus())
+        .FirstOrDefault(status => status != PartyUnitPlayingStatus.OnGround, PartyUnitPlayingStatus.OnGround);
 
     /// <summary>No member is at home.</summary>
-    public bool GetMemberPlayingStatusAllDungeon() => Members.All(member => member.GetPlayingStatus() != PartyUnitPlayingStatus.OnGround);
+    public bool GetMemberPlayingStatusAllDungeon() => !Members.Any(IsAtHome);
 
     /// <summary>Some member is not in hospital.</summary>
     public bool IsMemberNotAppliedHospital() => Members.Any(member => !member.IsInHospital());
 
     IEnumerable<PartyStatus> Members => GetMemberPartyList(false).Where(member => member.IsCharacterEnable());
+
+    static bool IsAtHome(PartyStatus member) => member.GetPlayingStatus() == PartyUnitPlayingStatus.OnGround;
 
     static PartyStatus? FindMember(int uniqueId, bool update)
     {

@@ -10,9 +10,11 @@ public sealed partial class GameData
     const int BoostIndexMax = 1024, BannerIndexMax = 1024, BoostItemsInUse = 4;
 
     /// <summary>The sign of an area's event points.</summary>
-    public string GetEventIconName(world.area.Index areaIndex) =>
-        ConvertKorvoString(Read<xd.WorldAreaEx.DataInfo>(MsgV8.ReadWorldAreaExDataInfo, 99421, (int)areaIndex).eventPointIconText) is { Length: > 0 } name
-            ? name : "UI_EventPointIcon";
+    public string GetEventIconName(world.area.Index areaIndex)
+    {
+        var more = Read<xd.WorldAreaEx.DataInfo>(MsgV8.ReadWorldAreaExDataInfo, 99421, (int)areaIndex);
+        return ConvertKorvoString(more.eventPointIconText) is { Length: > 0 } name ? name : "UI_EventPointIcon";
+    }
 
     /// <summary>The event areas that are open today.</summary>
     public world.area.DataInfo[] GetActiveWorldArea()

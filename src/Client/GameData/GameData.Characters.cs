@@ -76,7 +76,11 @@ public sealed partial class GameData
     public string[] GetPartyExplanationName(dg.creature.Index index)
     {
         var name = Read<KorvoPartyExplanationName>(MsgV8.ReadPartyExplanationName, 142232, (int)index);
-        return [KorvoV8.GetStringByKorvoNameArray(name.name0, name.name1, name.name2), KorvoV8.GetStringByKorvoNameArray(name.kana0, name.kana1, name.kana2)];
+        return
+        [
+            KorvoV8.GetStringByKorvoNameArray(name.name0, name.name1, name.name2),
+            KorvoV8.GetStringByKorvoNameArray(name.kana0, name.kana1, name.kana2),
+        ];
     }
 
     public string GetCharacterOnePictureNameFromInDungeonParam(KorvoCreatureAttrParameterInDungeon dungeonParam) =>

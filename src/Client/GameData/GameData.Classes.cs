@@ -85,7 +85,8 @@ public sealed partial class GameData
         uint recipes = GetClassDataInfo(classIndex).ClassAbilityCategory[1];
         var effects = new Dictionary<Category, ViewEffect>();
         foreach (var node in nodes) effects[CategoryOf(node)] = node.GetViewEffect();
-        var values = nodes.Where(node => !rememberOnly || IsRememberClassSkill(node, lc_data)).ToLookup(node => node.GetViewEffect(), node => node.GetViewValue());
+        var values = nodes.Where(node => !rememberOnly || IsRememberClassSkill(node, lc_data))
+            .ToLookup(node => node.GetViewEffect(), node => node.GetViewValue());
         return effects.ToDictionary(entry => entry.Key, entry => (entry.Value, FromWeakest(values[entry.Value])));
 
         Category CategoryOf(Node node) =>

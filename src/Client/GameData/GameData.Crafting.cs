@@ -14,7 +14,8 @@ public sealed partial class GameData
     // Recipes, of which some are still locked.
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListAll(bool ignoreUnlock) =>
         GetSynthItemRecipeIndexListCore((int)Category.NONE, ignoreUnlock, dg.xclass.Index.NONE);
-    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListItemCategory(Category categoryIndex, bool ignoreUnlock, dg.xclass.Index classIndex) =>
+    public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListItemCategory(
+        Category categoryIndex, bool ignoreUnlock, dg.xclass.Index classIndex) =>
         GetSynthItemRecipeIndexListCore((int)categoryIndex, ignoreUnlock, classIndex);
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListArms(dg.xclass.Index classIndex) =>
         GetSynthItemRecipeIndexListCore((int)Category.ARMS, false, classIndex);
@@ -43,10 +44,12 @@ public sealed partial class GameData
     public string GetRecipeNameCore(int id) => KorvoCharToString(Read<KorvoSynthItemRecipeName>(MsgV8.ReadSynthItemRecipeName, 15156, id).str);
 
     /// <summary>The player's items that a recipe could use up.</summary>
-    public uint[] GetSynthItemEnableItemXIDArray(int recipeIndex) => ReadIndexes<uint>(MsgV8.ReadSynthItemEnableItemXID, 149, MaterialMax, recipeIndex);
+    public uint[] GetSynthItemEnableItemXIDArray(int recipeIndex) =>
+        ReadIndexes<uint>(MsgV8.ReadSynthItemEnableItemXID, 149, MaterialMax, recipeIndex);
     public xd.SynthItemRecipe.DataInfo GetSynthItemRecipeDataInfo(xd.SynthItemRecipe.Index index) =>
         Read<xd.SynthItemRecipe.DataInfo>(MsgV8.ReadSynthItemRecipeDataInfo, 150, (int)index);
 
-    public ResultCode CheckCreateSynthItem(int recipeIndex) => (ResultCode)Read<KorvoSynthItemResult>(MsgV8.CheckSynthItem, 153, recipeIndex).result;
-    public ResultCode ExecuteCreateSynthItem(int recipeIndex) => (ResultCode)Read<KorvoSynthItemResult>(MsgV8.ExecuteSynthItem, 153, recipeIndex).result;
+    public ResultCode CheckCreateSynthItem(int recipeIndex) => SynthItem(MsgV8.CheckSynthItem, recipeIndex);
+    public ResultCode ExecuteCreateSynthItem(int recipeIndex) => SynthItem(MsgV8.ExecuteSynthItem, recipeIndex);
+    static ResultCode SynthItem(MsgV8 message, int recipe) => (ResultCode)Read<KorvoSynthItemResult>(message, 153, recipe).result;
 }

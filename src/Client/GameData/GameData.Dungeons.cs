@@ -9,15 +9,18 @@ public sealed partial class GameData
     /// <summary>Comes before the states of many dungeons are read, and the other afterwards.</summary>
     public void BeginReadingDungeonTotalState(uint[] list) => Send(MsgV8.BeginReadingDungeonTotalState, 3014, list);
     public void EndReadingDungeonTotalState() => Send(MsgV8.EndReadingDungeonTotalState, 3016);
-    public KorvoDungeonTotalState GetDungeonTotalState(dg.dungeon.Index index) => Read<KorvoDungeonTotalState>(MsgV8.ReadDungeonTotalState, 184, (int)index);
+    public KorvoDungeonTotalState GetDungeonTotalState(dg.dungeon.Index index) =>
+        Read<KorvoDungeonTotalState>(MsgV8.ReadDungeonTotalState, 184, (int)index);
 
     /// <param name="method">One of <see cref="ModifyDungeonBookStateMethod"/>.</param>
-    public void ModifyDungeonBookState(dg.dungeon.Index index, int val, int method) => Send(MsgV8.ModifyDungeonBookState, 184, (int)index, val, method);
+    public void ModifyDungeonBookState(dg.dungeon.Index index, int val, int method) =>
+        Send(MsgV8.ModifyDungeonBookState, 184, (int)index, val, method);
     public void ModifyDungeonState(dg.dungeon.Index index, int val) => Send(MsgV8.ModifyDungeonState, 4184, (int)index, val);
 
     public KorvoWorldAreaBookState ReadWorldAreaBookState(world.area.Index index) =>
         Read<KorvoWorldAreaBookState>(MsgV8.ReadWorldAreaBookState, 179, (int)index);
-    public void ModifyWorldAreaBookState(world.area.Index index, KorvoWorldAreaBookState obj) => Send(MsgV8.ModifyWorldAreaBookState, 179, obj, (int)index);
+    public void ModifyWorldAreaBookState(world.area.Index index, KorvoWorldAreaBookState obj) =>
+        Send(MsgV8.ModifyWorldAreaBookState, 179, obj, (int)index);
 
     /// <summary>The player's keys, with which some dungeons are entered.</summary>
     public int ReadUnlockKeyCount() => _UnlockKeyCount ??= Send(MsgV8.ReadUnlockKeyCount, 152);
@@ -28,13 +31,16 @@ public sealed partial class GameData
         Read<KorvoDungeonFloorStageMapParameter>(MsgV8.ReadDungeonFloorStageMap, 3011, (int)index);
     public KorvoDungeonFloorStageRewardResult ReadDungeonFloorStageReward(dg.dungeon.Index index) =>
         Read<KorvoDungeonFloorStageRewardResult>(MsgV8.ReadDungeonFloorStageReward, 3014, (int)index);
-    public KorvoDungeonBonusParameter ReadDungeonBonus(dg.dungeon.Index index) => ReadOrFail<KorvoDungeonBonusParameter>(MsgV8.ReadDungeonBonus, 3012, (int)index);
-    public KorvoRewardParameter ReadRewardDataInfoEx(dg.reward.Index index) => Read<KorvoRewardParameter>(MsgV8.ReadRewardDataInfoEx, 3012, (int)index);
+    public KorvoDungeonBonusParameter ReadDungeonBonus(dg.dungeon.Index index) =>
+        ReadOrFail<KorvoDungeonBonusParameter>(MsgV8.ReadDungeonBonus, 3012, (int)index);
+    public KorvoRewardParameter ReadRewardDataInfoEx(dg.reward.Index index) =>
+        Read<KorvoRewardParameter>(MsgV8.ReadRewardDataInfoEx, 3012, (int)index);
 
     /// <summary>The highest difficulty that the player has mastered.</summary>
     public int GetClearDungeonDifficulty() => Send(MsgV8.ReadClearDungeonDifficulty, 186);
 
-    public dg.terrain.DataInfo GetTerrainDataInfo(dg.terrain.Index index) => Read<dg.terrain.DataInfo>(MsgV8.ReadTerrainDataInfo, 2929011, (int)index);
+    public dg.terrain.DataInfo GetTerrainDataInfo(dg.terrain.Index index) =>
+        Read<dg.terrain.DataInfo>(MsgV8.ReadTerrainDataInfo, 2929011, (int)index);
     public string GetTerrainName(dg.terrain.Index index) =>
         new XString.ID((MESSAGE_MD_DATABASE_TERRAIN_NAME)GetTerrainDataInfo(index).MessageId).GetString();
 

@@ -8,8 +8,10 @@ public sealed partial class GameData
     const int Awakening = 1, SkillLevel = 30;
 
     // One level more.
-    public KorvoItemEnhanceLevelResult CheckItemEnhanceLevel(int xid) => Read<KorvoItemEnhanceLevelResult>(MsgV8.CheckItemEnhanceLevel, 1111, xid);
-    public KorvoItemEnhanceLevelResult ExecuteItemEnhanceLevel(int xid) => Read<KorvoItemEnhanceLevelResult>(MsgV8.ExecuteItemEnhanceLevel, 1111, xid);
+    public KorvoItemEnhanceLevelResult CheckItemEnhanceLevel(int xid) =>
+        Read<KorvoItemEnhanceLevelResult>(MsgV8.CheckItemEnhanceLevel, 1111, xid);
+    public KorvoItemEnhanceLevelResult ExecuteItemEnhanceLevel(int xid) =>
+        Read<KorvoItemEnhanceLevelResult>(MsgV8.ExecuteItemEnhanceLevel, 1111, xid);
 
     // As many levels as materials and money allow.
     public KorvoItemEnhanceLevelExResult CheckItemEnhanceLevelEx(int xid) =>

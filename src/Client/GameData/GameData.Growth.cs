@@ -26,8 +26,9 @@ public sealed partial class GameData
         Ask<KorvoPartyLimitterResult>(MsgV8.ExecutePartyLimitter, 172212, limitParam);
 
     /// <summary>The character itself is ready. Whoever helps and the money may still be missing.</summary>
-    public bool IsCharacterOverLimitProssible(int xid) => CheckLimit(xid) is not (PartyLimitterError_LostParty or PartyLimitterError_MaxRarity
-        or PartyLimitterError_InvalidFeedParty or PartyLimitterError_DuplicateFeedParty or PartyLimitterError_NotOnGround or PartyLimitterError_NoMaxLevel);
+    public bool IsCharacterOverLimitProssible(int xid) => CheckLimit(xid) is not (
+        PartyLimitterError_LostParty or PartyLimitterError_MaxRarity or PartyLimitterError_InvalidFeedParty or PartyLimitterError_DuplicateFeedParty or
+        PartyLimitterError_NotOnGround or PartyLimitterError_NoMaxLevel);
     public bool IsPartyLimitterMaxRarity(int xid) => CheckLimit(xid) is PartyLimitterError_MaxRarity or PartyLimitterError_InvalidCharacter;
 
     // By awakening a character becomes another.

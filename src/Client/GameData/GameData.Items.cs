@@ -33,7 +33,8 @@ public sealed partial class GameData
     /// <summary>The party takes the chosen bag along.</summary>
     public void MoveItemWarehouseToPartyUnit(int party_no)
     {
-        var items = itemBagSet_[currentBagNo].Select(item => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = item.XId, nouseFlag = item.NoUse });
+        var items = itemBagSet_[currentBagNo]
+            .Select(item => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = item.XId, nouseFlag = item.NoUse });
         Send(MsgV8.MoveItemWarehouseToPartyUnitEx, 1234, items.ToArray(), party_no);
     }
 

@@ -26,14 +26,16 @@ public sealed partial class GameData
     public int GiftMissionReward(int missionStateXid, out KorvoGiftRewardResult giftResult)
     {
         giftResult = new();
-        return Send(MsgV8.GiftMissionReward, 2323, new object[] { new KorvoMissionDateParameter { datetime = GetNowQelTime() }, giftResult }, missionStateXid);
+        var now = new KorvoMissionDateParameter { datetime = GetNowQelTime() };
+        return Send(MsgV8.GiftMissionReward, 2323, new object[] { now, giftResult }, missionStateXid);
     }
 
     public KorvoMissionStateParameter? ReadBingoMissionState(int xid) => ReadList<KorvoMissionStateParameter>(
         MsgV8.ReadMissionState, 5151, Const.GameData.MissionIndexMax, ReadMissionStateMode.Bingo, GetNowQelTime(), xid).FirstOrDefault();
 
     /// <summary>Gives the player a reward at once.</summary>
-    public KorvoGiftRewardResult GiftRewardByIndex(dg.reward.Index index) => ReadOrFail<KorvoGiftRewardResult>(MsgV8.GiftRewardByIndex, 187, (int)index);
+    public KorvoGiftRewardResult GiftRewardByIndex(dg.reward.Index index) =>
+        ReadOrFail<KorvoGiftRewardResult>(MsgV8.GiftRewardByIndex, 187, (int)index);
     public KorvoLoginBonusResult ReceiveLoginBonus() => Read<KorvoLoginBonusResult>(MsgV8.GiftLoginBonusGoods, 189);
     public int ReadLoginCounter() => Send(MsgV8.ReadLoginCounter, 19801);
 

@@ -17,7 +17,7 @@ public sealed partial class GameData
     public void SaveLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, LatestPackDate);
     public void ResetLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, 0);
 
-    /// <summary>So many days after the player was last asked to link the account, it is time to ask again. The first call only begins the count.</summary>
+    /// <summary>It is time again to ask the player to link the account. The first call only begins the count of days.</summary>
     public bool IsLinkagePopupRestricted(int day)
     {
         if (KeyValueStore.Shared.GetInt(LINKAGE_POPUP_RESTRICTED) != 0) return IsOver(LINKAGE_POPUP_RESTRICTED, day);

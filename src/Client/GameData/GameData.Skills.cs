@@ -36,7 +36,8 @@ public sealed partial class GameData
     public string GetClassAbilityCategorThumbnailSubName(dg.xclass.ability.category.Index index) =>
         GetClassAbilityCategory(index).ThumbnailSub is > 0 and var sign ? GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)sign).LabelSymbol.Text : "";
 
-    public dg.status.DataInfo GetReadStatusDataInfo(dg.status.Index index) => Read<dg.status.DataInfo>(MsgV8.ReadStatusDataInfo, 23423457, (int)index);
+    public dg.status.DataInfo GetReadStatusDataInfo(dg.status.Index index) =>
+        Read<dg.status.DataInfo>(MsgV8.ReadStatusDataInfo, 23423457, (int)index);
     public string GetStatusCategorThumbnailMainName(dg.status.Index index) => ConvertKorvoString(GetReadStatusDataInfo(index).ThumbnailId);
 
     /// <summary>What a character says on which occasion; none for the key 0.</summary>
@@ -46,6 +47,7 @@ public sealed partial class GameData
         soundIndex == dg.sound.Index.NONE ? null : Read<dg.sound.DataInfo>(MsgV8.ReadSoundDataInfo, 82911, (int)soundIndex);
 
     /// <summary>The picture that flashes up when a character uses a skill.</summary>
-    public string GetCharacterCutInThumbnailName(dg.creature.Index creatureIndex) => GetCharacterCutInThumbnailName(ReadCreatureDataInfo(creatureIndex).ThumbnailId);
+    public string GetCharacterCutInThumbnailName(dg.creature.Index creatureIndex) =>
+        GetCharacterCutInThumbnailName(ReadCreatureDataInfo(creatureIndex).ThumbnailId);
     public string GetCharacterCutInThumbnailName(uint thumbnailId) => "Drama_Chara_KomaB_" + ConvertKorvoString(thumbnailId);
 }

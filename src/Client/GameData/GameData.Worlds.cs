@@ -43,7 +43,8 @@ public sealed partial class GameData
         [.. worldAreaSummary_.Where(area => area.worldIndex == (uint)idx).Select(area => (world.area.Index)area.areaIndex)];
 
     public dg.dungeon.Index[] GetDungeonIndexList(world.area.Index idx, dg.dungeon.DifficultyMode difficulty) =>
-        [.. dungeonSummary_.Where(dungeon => dungeon.areaIndex == (uint)idx && Difficulty(dungeon) == difficulty).Select(dungeon => (dg.dungeon.Index)dungeon.dungeonIndex)];
+        [.. dungeonSummary_.Where(dungeon => dungeon.areaIndex == (uint)idx && Difficulty(dungeon) == difficulty)
+            .Select(dungeon => (dg.dungeon.Index)dungeon.dungeonIndex)];
 
     public KorvoDungeonSummaryResult[] GetDungeonIndexListByWorld(world.Index idx)
     {
@@ -52,7 +53,8 @@ public sealed partial class GameData
     }
 
     public world.DataInfo GetWorldDataInfo(world.Index index) => Read<world.DataInfo>(MsgV8.ReadWorldDataInfo, 177, (int)index);
-    public world.area.DataInfo GetWorldAreaDataInfo(world.area.Index index) => Read<world.area.DataInfo>(MsgV8.ReadWorldAreaDataInfo, 179, (int)index);
+    public world.area.DataInfo GetWorldAreaDataInfo(world.area.Index index) =>
+        Read<world.area.DataInfo>(MsgV8.ReadWorldAreaDataInfo, 179, (int)index);
     public world.area.DataInfo[] GetWorldAreaDataInfoList(world.Index index) =>
         [.. ReadIndexes<world.area.Index>(MsgV8.ReadWorldAreaIndexList, 2178, AreaIndexMax, (int)index).Select(GetWorldAreaDataInfo)];
 
@@ -61,7 +63,8 @@ public sealed partial class GameData
     public dg.dungeon.DataInfo ReadDungeonDataInfo(dg.dungeon.Index dungeonIndex) =>
         ReadOrFail<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, 144, Valid(dungeonIndex), "EdiAPI.SendDungeonDataInfo");
     public dg.dungeon.DataInfo[] GetDungeonDataInfoList(world.area.Index index) =>
-        [.. ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonIndexList, 180, DungeonIndexMax, (int)index).Select(GetDungeonDataInfo).OrderBy(row => row.Sort[0])];
+        [.. ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonIndexList, 180, DungeonIndexMax, (int)index)
+            .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[0])];
 
     /// <summary>The dungeons that ask something of a party.</summary>
     public dg.dungeon.Index[] ReadDungeonJCostIndexList() =>

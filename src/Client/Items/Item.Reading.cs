@@ -36,7 +36,8 @@ public sealed partial class Item
     {
         if (marker.index == 0) return;
         ReadMaster(marker.index, 204);
-        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.xclass, marker.lockStatus);
+        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.xclass,
+            marker.lockStatus);
         (Count, Price, AwakeSkillIndex) = (marker.count, marker.pricePlayerSell, (dg.skill.Index)marker.upperSkill);
         SetValues(marker.pAttackPoint, marker.sAttackPoint, marker.defensePoint, marker.xDefensePoint);
     }

@@ -84,7 +84,8 @@ public sealed partial class Item
     /// <summary>Of these the player owns a number, and no single pieces.</summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;
-    public bool IsXTitle() => (int)Id is Const.ItemIndex.TITLE_UI_01 or Const.ItemIndex.TITLE_UI_02 or Const.ItemIndex.TITLE_UI_03 or Const.ItemIndex.TITLE_UI_04;
+    public bool IsXTitle() =>
+        (int)Id is Const.ItemIndex.TITLE_UI_01 or Const.ItemIndex.TITLE_UI_02 or Const.ItemIndex.TITLE_UI_03 or Const.ItemIndex.TITLE_UI_04;
 
     public bool IsWeapon => KindIndex < ARMOR;
     public bool IsArmor => KindIndex == ARMOR;
