@@ -24,42 +24,43 @@ sealed class TableLoader(MasterTables tables)
             foreach (var line in sheet.Lines)
                 Try(line.Place, () =>
                 {
-                    if (table.KeyOf(line.Code) != null) return;
-                    string key = source.KeysOf is not { } other ? keys.GetValueOrDefault(line.Code, "")
-                        : $"{tables.Key(other, line.Code) ?? throw new FormatException($"there is no \"{line.Code}\"")}";
-                    table.Add(line.Code, key);
+                    if (table.KeyOf(line.Code) == null) table.Add(line.Code, KeyOf(line.Code));
+                    if (line.Cells.Length > sheet.Columns.Length) throw new FormatException("there are more cells than columns");
                 });
         return table;
+
+        string KeyOf(string code) => source.KeysOf is not { } other ? keys.GetValueOrDefault(code, "")
+            : $"{tables.Key(other, code) ?? throw new FormatException($"there is no \"{code}\"")}";
     }
 
     public void Fill(MasterTable table)
     {
-        var source = table.Source;
-        var renamed = Pairs(source.Renamed);
-        foreach (var (name, cell) in Pairs(source.Always))
+        foreach (var (name, cell) in Pairs(table.Source.Always))
         {
             Slot[] place = [Slot.Find(table.Row, name)!];
             foreach (uint key in table.Order) writer.Write(table, key, place, "", cell);
         }
-        foreach (var sheet in Sheets(source))
+        foreach (var sheet in Sheets(table.Source)) Fill(table, sheet);
+        foreach (uint key in table.Order) table.Source.Finish(table.Find(key)!);
+    }
+
+    void Fill(MasterTable table, Sheet sheet)
+    {
+        var renamed = Pairs(table.Source.Renamed);
+        for (int i = 1; i < sheet.Columns.Length; i++)
         {
-            var places = Array.ConvertAll(sheet.Columns, column => Places(table, renamed.GetValueOrDefault(column, column)));
-            for (int i = 1; i < places.Length; i++)
-                if (places[i].Length > 0 || sheet.Columns[i] == "info" && source.Explanations != 0) used.Add((sheet, sheet.Columns[i]));
+            string column = sheet.Columns[i];
+            var places = Places(table, renamed.GetValueOrDefault(column, column));
+            bool isExplanation = column == "info" && places.Length == 0 && table.Source.Explanations != 0;
+            if (places.Length == 0 && !isExplanation) continue;
+            used.Add((sheet, column));
             foreach (var line in sheet.Lines)
-                if (table.KeyOf(line.Code) is { } key)
-                    for (int i = 1; i < line.Cells.Length; i++)
-                    {
-                        string cell = line.Cells[i];
-                        if (cell == "") continue;
-                        if (i >= sheet.Columns.Length) tables.Problems.Add($"{line.Place}: there are more cells than columns.");
-                        else if (places[i].Length > 0)
-                            Try($"{line.Place}, {sheet.Columns[i]}", () => writer.Write(table, key, places[i], sheet.Columns[i], cell));
-                        else if (sheet.Columns[i] == "info" && source.Explanations != 0)
-                            tables.AddText(source.Explanations, SymbolHash.Of(line.Code), cell);
-                    }
+            {
+                if (line.Cells.ElementAtOrDefault(i) is not { Length: > 0 } cell || table.KeyOf(line.Code) is not { } key) continue;
+                if (isExplanation) tables.AddText(table.Source.Explanations, SymbolHash.Of(line.Code), cell);
+                else Try($"{line.Place}, {column}", () => writer.Write(table, key, places, column, cell));
+            }
         }
-        foreach (uint key in table.Order) source.Finish(table.Find(key)!);
     }
 
     Sheet[] Sheets(TableSource source) =>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
@@ -9,10 +10,9 @@ sealed class CameraTable
 
     public CameraTable()
     {
-        using var reader = new StreamReader(typeof(CameraTable).Assembly.GetManifestResourceStream("tables/cameras")!);
-        foreach (string line in reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1))
-            if (line.Split('\t') is [var name, .. var cells] && name[0] != '#')
-                views[Crc32.Of(name)] = [.. cells.SelectMany(cell => cell.Split(' ')).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+        foreach (var line in new Sheet("cameras").Lines)
+            views[Crc32.Of(line.Code)] =
+                [.. line.Cells.Skip(1).SelectMany(cell => cell.Split(' ')).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
     }
 
     /// <summary>All numbers of a view, in the order of the table's columns.</summary>
