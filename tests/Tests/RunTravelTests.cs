@@ -137,6 +137,20 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((PartyUnitPlayingStatus.OnGround, things, false), (Party.Status, Player.Items.Count, File.Exists(file)));
     }
 
+    [Theory, InlineData(Outcome.Success, 44, 33), InlineData(Outcome.Fail, -1, 0)]
+    public void Rescuers_are_thanked(Outcome outcome, int signature, int points)
+    {
+        Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter { signature = 44, startFloorIndex = 1, deadFloorIndex = 3 });
+        Enter();
+        Assert.Equal((PartyUnitPlayingStatus.InDungeonResq, 3), (Party.Status, Run.Setup.RescueFloor));
+        if (outcome == Outcome.Success) while (Run.FloorNumber < 3) Run.Enter(Run.FloorNumber + 1);
+        Run.End(outcome);
+        Assert.Equal(0, Send(MsgV8.ExitDungeon));
+        var result = new KorvoRescueResultParameter();
+        Send(MsgV8.ReadRescueResult, result);
+        Assert.Equal((signature, points, PartyUnitPlayingStatus.OnGround), (result.signature, result.point, Party.Status));
+    }
+
     [Fact]
     public void A_fallen_party_goes_on_after_a_rescue()
     {

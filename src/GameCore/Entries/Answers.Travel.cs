@@ -7,6 +7,9 @@ namespace Quorlane.GameCore;
 // Setting out for a dungeon, and coming home.
 sealed partial class Answers
 {
+    /// <summary>The next party goes to somebody's rescue.</summary>
+    KorvoRescueExecuteParameter? rescue;
+
     public int ReadAndTickDungeonKPIId(in Message message) => ++Player.Parties.LastRun;
 
     /// <summary>Tells what the party takes along. Nothing leaves the warehouse before it goes.</summary>
@@ -23,22 +26,29 @@ sealed partial class Answers
 
     public int IsEnterDungeon(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).Check();
 
+    public int WriteRescueExecute(in Message message)
+    {
+        rescue = message.Read<KorvoRescueExecuteParameter>();
+        return 0;
+    }
+
     public int EnterDungeon(in Message message)
     {
         var wish = message.Read<KorvoEnterDungeonParameter>();
-        var departure = new Departure(Player, wish);
+        var departure = new Departure(Player, wish, rescue);
         var hindrance = departure.Check();
-        if (hindrance == ResultCode.NoError) core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId), departure.Begin());
+        if (hindrance == ResultCode.NoError) core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1), departure.Begin());
+        rescue = null;
         return (int)hindrance;
     }
 
     /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
     public int EnterDungeon_Suspend(in Message message)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.InDungeonPlay } party)
-            return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        var party = Player.Parties.All.ElementAtOrDefault(message.P0);
+        if (party is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
         core.Runs.Resume(Core.Rules, message.P0);
-        party.Status = PartyUnitPlayingStatus.InDungeonPlay;
+        party.Status = party.Status == PartyUnitPlayingStatus.SuspendResq ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         return 0;
     }
 
@@ -104,6 +114,14 @@ sealed partial class Answers
         bossFloorFlag = (short)(run.Floor.Beings.Exists(being => being.Species.Boss) ? 1 : 0),
     } : new());
 
-    /// <summary>No run goes to somebody's rescue yet.</summary>
-    [Pending] public int ReadRescueResult(in Message message) => message.Answer(new KorvoRescueResultParameter { signature = -1 });
+    public int ReadRescueResult(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Success } run } ? new KorvoRescueResultParameter
+    {
+        signature = core.Runs.Ticket!.Rescue, point = RescuePoints(run.Dungeon, run.Setup.Floor, run.FloorNumber), mult = 1,
+    } : new() { signature = -1 });
+
+    public int ReadDungeonRescuePoint(in Message message) =>
+        DungeonOf(message.P0) is { } code && Core.Rules.Dungeons.Find(code) is { } dungeon ? RescuePoints(dungeon, message.P1, message.P2) : 0;
+
+    /// <summary>The longer and harder the way, the more a rescue is worth.</summary>
+    static int RescuePoints(Dungeon dungeon, int from, int to) => Math.Max(1, to - from + 1) * (10 + dungeon.Level);
 }

@@ -5,7 +5,8 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>A party that wants to set out: what keeps it at home, and what it takes along.</summary>
-sealed class Departure(Player player, KorvoEnterDungeonParameter wish)
+/// <param name="rescue">The call for help that it wants to answer, if any.</param>
+sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null)
 {
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
     readonly Dungeon? dungeon = DungeonOf(wish.dungeonIndex);
@@ -40,12 +41,12 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish)
         int size = BagSize(player);
         var setup = new Setup(dungeon, wish.seedValue)
         {
-            Floor = Math.Max(1, (int)wish.floorIndex), BagSize = size, WasCleared = record.Clears > 0,
+            Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors), BagSize = size, WasCleared = record.Clears > 0,
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
             Party = [.. MemberIds.Select(id => Join(player.Characters.Find(id)!))],
             Bag = [.. party!.Bag.Select(packed => Pack(packed.Id, packed.IsKept)).OfType<Provision>().Take(size)],
         };
-        (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.InDungeonPlay, dungeon.Code, setup.Floor);
+        (party.Status, party.Dungeon, party.Floor) = (setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay, dungeon.Code, setup.Floor);
         return Run.Begin(Core.Rules, setup);
     }
 

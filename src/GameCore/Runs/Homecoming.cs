@@ -12,7 +12,8 @@ static class Homecoming
         party.Floor = run.FloorNumber;
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
-            party.Status = run.Ending == Outcome.Request ? PartyUnitPlayingStatus.Request : PartyUnitPlayingStatus.SuspendPlay;
+            party.Status = run.Ending == Outcome.Request ? PartyUnitPlayingStatus.Request
+                : run.Setup.RescueFloor > 0 ? PartyUnitPlayingStatus.SuspendResq : PartyUnitPlayingStatus.SuspendPlay;
             return;
         }
         var result = run.Result!;

@@ -3,7 +3,8 @@ using Quorlane.GameCore.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>What the outside knows a run by: the party, its key, and its number in the play log.</summary>
-sealed record Ticket(int Party, string Key = "", uint LogId = 0);
+/// <param name="Rescue">The call for help that it answers, by its number; -1 for none.</param>
+sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1);
 
 /// <summary>
 /// The runs on the disk, one for each party. A file holds the state after the last turn: it stays as small on the hundredth floor as on the first, and
@@ -25,6 +26,7 @@ sealed class RunFiles(string folder)
             using var writer = new BinaryWriter(file);
             writer.Write(ticket.Key);
             writer.Write(ticket.LogId);
+            writer.Write(ticket.Rescue);
             writer.Write(run.Save());
             // Else a power cut could leave an empty file under the right name.
             file.Flush(flushToDisk: true);
@@ -39,7 +41,7 @@ sealed class RunFiles(string folder)
         try
         {
             using var reader = new BinaryReader(File.OpenRead(PathOf(party)));
-            var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32());
+            var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32());
             return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
         }
         catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException or UnauthorizedAccessException)

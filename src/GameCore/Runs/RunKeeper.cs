@@ -72,6 +72,7 @@ sealed class RunKeeper
             if (!party.IsAway) Delete(number);
             else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && !Has(number)) Homecoming.Release(party);
             else if (party.Status == Const.PartyUnitPlayingStatus.InDungeonPlay) party.Status = Const.PartyUnitPlayingStatus.SuspendPlay;
+            else if (party.Status == Const.PartyUnitPlayingStatus.InDungeonResq) party.Status = Const.PartyUnitPlayingStatus.SuspendResq;
         }
     }
 
