@@ -11,12 +11,15 @@ public class PartyList : List<PartyStatus>
     /// <summary>A list with characters of its own.</summary>
     public PartyList Copy() => [.. this.Select(status => status.Copy())];
 
-    /// <summary>Reads all characters again, and marks those who have the dungeon's terrain.</summary>
+    /// <summary>Reads all characters again, empties the places of those that nobody owns, and marks those who have the dungeon's terrain.</summary>
     /// <param name="dungeonIndex">NONE for the dungeon of last time.</param>
     public void AllReadStatus(dg.dungeon.Index dungeonIndex)
     {
-        foreach (var status in this)
-            if (status.GetUniqueId() != -1) status.readStatusByUniqueIdOfBase(status.GetUniqueId());
+        for (int i = 0; i < Count; i++)
+        {
+            if (this[i].GetUniqueId() == -1) this[i] = new();
+            else this[i].readStatusByUniqueIdOfBase(this[i].GetUniqueId());
+        }
         AllSetMatchDungeon(dungeonIndex);
     }
 

@@ -153,6 +153,9 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// <summary>It is away with a party.</summary>
     public bool IsSearch() => GetPlayingStatus() is not (PartyUnitPlayingStatus.Unknown or PartyUnitPlayingStatus.OnGround);
 
+    /// <summary>Makes values up, for trying out how they are shown.</summary>
+    public void SetDebugStatus(int level, bool locked, bool limit_break, int rank) => (level_, Lock, LimitBreak, Rank) = (level, locked, limit_break, rank);
+
     /// <summary>A copy for comparisons. It does not know what the character can become, nor whose it is.</summary>
     public PartyStatus Copy()
     {

@@ -90,7 +90,7 @@ public sealed partial class Item
     void ReadMaster(uint index, int from)
     {
         info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, from, (int)index);
-        Id = (dg.item.Index)index;
+        (Id, crystalClassification_) = ((dg.item.Index)index, null);
         Name = GameData.Instance.GetItemName((MESSAGE_MD_DATABASE_ITEM_NAME)info_.messageId);
         Desc = GameData.Instance.GetItemDesc((MESSAGE_MD_DATABASE_ITEM_EXPLANATION)info_.messageId);
         TextName = KorvoV8.GetStringByKorvoCharArray(GameData.Read<KorvoExplanationString>(MsgV8.ReadItemIconName, 1203, (int)index).str);

@@ -101,6 +101,11 @@ public sealed partial class Item
 
     public void SetLevel(int level) => Level = level;
 
+    /// <summary>Makes an item up, for trying out how one is shown.</summary>
+    /// <param name="icon">None leaves the present one.</param>
+    public void SetDebugInfo(string name, int sortId, int rarity, int level, string desc, string? icon, int upperLevel) =>
+        (Name, SortId, Rarity, Level, Desc, IconImage, UpperLevel) = (name, sortId, rarity, level, desc, icon ?? IconImage, upperLevel);
+
     public Item Copy()
     {
         var copy = (Item)MemberwiseClone();

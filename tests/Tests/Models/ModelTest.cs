@@ -1,0 +1,32 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>A test of what the game data hands out, from records as a test fills them.</summary>
+public abstract class ModelTest : CoreTest
+{
+    protected ModelTest()
+    {
+        UiaData.CreateInstance(true);
+        GraphicsSystem.CreateInstance();
+        Client.GameData.CreateInstance();
+    }
+
+    public override void Dispose()
+    {
+        Client.GameData.DeleteInstance();
+        GraphicsSystem.DeleteInstance();
+        base.Dispose();
+    }
+
+    protected static Client.GameData Data => Client.GameData.Instance;
+
+    /// <summary>The core answers with the record that belongs to the number asked for.</summary>
+    protected static void Tell<T>(MsgV8 message, Func<int, T> find) where T : IKorvo =>
+        Answers[message] = (in GameCore.Message asked) => asked.Answer(find(asked.P0));
+
+    protected static void TellAll<T>(MsgV8 message, params T[] records) where T : class, IKorvo =>
+        Answers[message] = (in GameCore.Message asked) => asked.AnswerList(records) + records.Length;
+}
