@@ -200,6 +200,22 @@ public sealed class GameDataTests : CoreTest
         Assert.Equal([false, false, true], Data.GetHomeItemListNewState([new() { itemIndex = 3 }, new(), new() { itemIndex = 5 }]));
     }
 
+    [Fact]
+    public void Guests_come_by_their_importance_without_broken_ones()
+    {
+        Answers[MsgV8.ReadAdministerGuest] = (in Message message) => message.AnswerList<KorvoAdministerGuestResult>(
+            [Guest(1, 3, "{}"), Guest(2, 1, "{}"), Guest(3, 0, "{"), Guest(4, 2, """{"name":"\""}""")]);
+        Assert.Equal([2, 4, 1], Data.GetAdministerGuestList((dg.dungeon.Index)1, 3).Select(guest => guest.PlayerId));
+        Assert.StartsWith("Guest 3 cannot be shown", TakeErrors().Single());
+
+        static KorvoAdministerGuestResult Guest(int id, short priority, string character)
+        {
+            var guest = new KorvoAdministerGuestResult { xid = id, priority = priority };
+            character.CopyTo(guest.json);
+            return guest;
+        }
+    }
+
     [Theory]
     [InlineData(5, "WIZARD")]
     [InlineData(6, "FIGHTER")]

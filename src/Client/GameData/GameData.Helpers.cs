@@ -16,17 +16,14 @@ public sealed partial class GameData
 
     /// <summary>One of the player's characters, for others to borrow.</summary>
     public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
-        Bind.ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, new(166), xid) is { Length: > 0 } json
-            ? json : throw new InvalidOperationException("EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON failed, result = 0");
+        ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
 
     /// <summary>Makes a character up.</summary>
     /// <param name="tn">What it wears, up to three items.</param>
     public string CreateTemporaryPartyToPcJSON(KorvoCreatePartyParameter pt, KorvoCreateItemParameter[] tn)
     {
         object[] parts = [pt, .. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(i => tn.ElementAtOrDefault(i) ?? new())];
-        int length = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.CreateTemporaryPartyToPcJSON, new(3008), parts);
-        if (length <= 0) throw new InvalidOperationException($"EdiAPI.CreateTemporaryPartyToPcJSON failed, result = {length}");
-        return System.Text.Encoding.UTF8.GetString(Bind.getKorvoBufferJSON(), 0, length);
+        return ReadJSON(MsgJSON.CreateTemporaryPartyToPcJSON, 3008, "EdiAPI.CreateTemporaryPartyToPcJSON", load: parts);
     }
 
     /// <summary>A helper joins the party for its next run.</summary>
@@ -45,7 +42,8 @@ public sealed partial class GameData
     /// <summary>Shows another player's character.</summary>
     public PartyStatus WritePrivateRoomFromPcJSON(string json)
     {
-        Check(Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WritePrivateRoomFromPcJSON, new(168), json), "EdiAPI.WritePrivateRoomFromPcJSON");
+        Check(Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WritePrivateRoomFromPcJSON, new(168), json),
+            "EdiAPI.ConvertFriendSpecialJSONToPartyWarehouse:KorvoConst.MsgV8.WritePrivateRoomFromPcJSON");
         return ReadPrivateRoom2();
     }
 
@@ -74,6 +72,9 @@ public sealed partial class GameData
         return [.. ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, disguise)).OfType<UiaOtherPlayer>()
             .Where(npc => disguise || npc.CanUseAdministerNPC()).OrderBy(npc => npc.AdministerNPCPriority)];
     }
+
+    static string ReadJSON(MsgJSON message, int from, string call, int p0 = 0, object? load = null) =>
+        Bind.ReadJSON(message, new(from), p0, load) is { Length: > 0 } json ? json : throw new InvalidOperationException($"{call} failed, result = 0");
 
     KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int rightLevel)
     {

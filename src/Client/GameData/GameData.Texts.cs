@@ -64,5 +64,5 @@ public sealed partial class GameData
     }
 
     /// <summary>What the hero of the story is called until the player says otherwise.</summary>
-    public string GetHeroName() => "灯守 ハル";
+    public string GetHeroName() => "アオキ ミナト";
 }

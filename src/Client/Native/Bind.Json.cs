@@ -24,12 +24,12 @@ public partial class Bind
         KorvoCall_EdiAPIM_JSON(msg, footprint, obj, p0, p1, p2, p3);
 
     /// <summary>Sends a message that is answered with a text, and gives that text, or an empty one on failure. Nothing of it stays behind.</summary>
-    public static string ReadJSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0)
+    public static string ReadJSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, object? obj = null)
     {
         // No other message may come between the answer and its fetch.
         lock (apilock)
         {
-            int length = KorvoCall_EdiAPI_JSON(msg, footprint, p0);
+            int length = KorvoCall_EdiAPI_JSON(msg, footprint, obj, p0);
             try { return length > 0 ? Encoding.UTF8.GetString(getKorvoBufferJSON(), 0, length) : ""; }
             finally { BreakKorvoBufferJSON(); }
         }
