@@ -11,7 +11,7 @@ sealed class ArrowKeys : Component, IUpdate
 
     Vector2 held, flicked;
     int frames;
-    bool isFresh;
+    bool isFresh, isIgnored;
 
     public void Update()
     {
@@ -23,12 +23,17 @@ sealed class ArrowKeys : Component, IUpdate
         }
         // A short tap counts too.
         if (now == Vector2.Zero && isFresh) flicked = held;
+        isIgnored &= now != Vector2.Zero;
         isFresh |= held == Vector2.Zero;
         (held, frames) = (now, 0);
     }
 
+    /// <summary>Nothing counts until all keys have been let go.</summary>
+    public void Ignore() => isIgnored = held != Vector2.Zero;
+
     public Direction? Take()
     {
+        if (isIgnored) return null;
         var wanted = flicked != Vector2.Zero ? flicked : frames >= Patience ? held : Vector2.Zero;
         flicked = Vector2.Zero;
         if (wanted == Vector2.Zero) return null;

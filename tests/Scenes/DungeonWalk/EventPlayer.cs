@@ -9,13 +9,13 @@ namespace Quorlane.Scenes;
 sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Overhead overhead, Camera camera, SceneObject world)
 {
     /// <summary>Seconds for a step, and for a blow until it lands.</summary>
-    const float StepTime = 8f / 60, BlowTime = 0.16f, WoundTime = 0.14f, SlideTime = 0.2f;
+    const float StepTime = 8f / 60, BlowTime = 0.13f, WoundTime = 0.12f, SlideTime = 0.2f;
 
     readonly SceneObject root = new("Beings", world);
     readonly Dictionary<int, BeingView> beings = [];
     readonly Narrator narrator = new(run);
-    /// <summary>How long those who walk still take.</summary>
-    float walking;
+    /// <summary>How long those who walk still take, and how long to look at what happened last.</summary>
+    float walking, pause;
 
     /// <summary>Shows only how it comes out.</summary>
     public bool IsHurried { get; set; }
@@ -28,23 +28,25 @@ sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Overhead ove
         foreach (var happened in events)
         {
             bool isSeen = !IsHurried && IsSeen(happened);
-            // A blow only counts when everybody stands where it finds them.
-            if (isSeen && happened is Acted or Wounded or Warped or Pushed or ItemThrown or TrapSprung or Fell) await Arrive();
+            if (isSeen && IsNotable(happened)) await Rest(MathF.Max(walking, pause));
             foreach (string line in narrator.Tell([happened])) panel.Tell(line);
             if (isSeen) WalkSounds.Play(happened, Subject(happened) is { } who && run.Party.Find(who) != null);
-            if (Show(happened, isSeen) is > 0 and var moment) await Wait.Seconds(moment);
+            pause = MathF.Max(pause, Show(happened, isSeen));
         }
         Refresh();
-        if (walking > 0) await Arrive();
-        else if (!IsHurried) await Wait.NextFrame;
+        // The last blow may still be felt while the next turn begins.
+        if (!IsHurried) await Rest(walking);
     }
 
-    async Routine Arrive()
+    async Routine Rest(float seconds)
     {
-        float seconds = walking;
-        walking = 0;
+        (walking, pause) = (0, 0);
         if (seconds > 0) await Wait.Seconds(seconds);
+        else await Wait.NextFrame;
     }
+
+    /// <summary>Has to wait until everybody stands where it finds them, and until what came before has been seen.</summary>
+    static bool IsNotable(Event happened) => happened is Acted or Missed or Wounded or Warped or Pushed or ItemThrown or TrapSprung or Fell;
 
     void Refresh()
     {
@@ -53,12 +55,12 @@ sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Overhead ove
         foreach (var being in run.Floor.Beings)
             if (Of(being.Id) is { } shown)
             {
-                shown.IsShown = IsVisible(shown);
+                shown.IsShown = run.Sees(being);
                 shown.Sleeps = being.Bans.HasFlag(Bans.Act);
             }
     }
 
-    bool IsVisible(BeingView being) => being.Side == Side.Party || run.SensesMonsters || run.Floor.Sees(run.Party.Leader.At, being.At);
+    bool IsVisible(BeingView being) => being.Side == Side.Party || run.SensesMonsters || run.Party.Sees(run.Floor, being.At);
 
     bool IsSeen(Event happened) => Subject(happened) is not { } who || beings.TryGetValue(who, out var being) && IsVisible(being);
 

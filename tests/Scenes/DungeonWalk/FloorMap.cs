@@ -28,6 +28,6 @@ sealed class FloorMap : Graphic
             if (item.IsSeen) Mark(item.At, item.Type.IsWayOut ? "paper" : item.Type.Kind == ItemKind.Trap ? "violet" : "sp", grown: item.Type.IsWayOut ? 1 : 0);
         foreach (var being in floor.Beings)
             if (being.Side == Side.Party) Mark(being.At, being == run.Party.Leader ? "amber" : "hp", grown: 1);
-            else if (run.SensesMonsters || floor.Sees(run.Party.Leader.At, being.At)) Mark(being.At, being.Side == Side.Monsters ? "coral" : "teal", grown: 1);
+            else if (run.Sees(being)) Mark(being.At, being.Side == Side.Monsters ? "coral" : "teal", grown: 1);
     }
 }

@@ -38,7 +38,7 @@ sealed class FloorView
         ShowThings(here);
         for (int y = here.Y - Ahead; y <= here.Y + Behind; y++)
             for (int x = here.X - Side; x <= here.X + Side; x++)
-                if (new Cell(x, y) is var cell && IsWorthSeeing(cell)) Show(cell, IsLit(here, cell));
+                if (new Cell(x, y) is var cell && IsWorthSeeing(cell)) Show(cell, IsLit(cell));
     }
 
     static bool IsNear(Cell cell, Cell here) => Math.Abs(cell.X - here.X) <= Side && cell.Y - here.Y is >= -Ahead and <= Behind;
@@ -47,7 +47,9 @@ sealed class FloorView
     bool IsWorthSeeing(Cell cell) => run.Floor.Ground.Has(cell) && run.Floor.IsKnown(cell) && (IsOpen(cell) || Borders(cell, run.Floor.IsKnown));
 
     /// <summary>Walls are as bright as what they surround.</summary>
-    bool IsLit(Cell here, Cell cell) => IsOpen(cell) ? run.Floor.Sees(here, cell) : Borders(cell, next => run.Floor.Sees(here, next));
+    bool IsLit(Cell cell) => IsOpen(cell) ? IsSeen(cell) : Borders(cell, IsSeen);
+
+    bool IsSeen(Cell cell) => run.Party.Sees(run.Floor, cell);
 
     bool IsOpen(Cell cell) => run.Floor.Ground.Has(cell) && run.Floor.Ground[cell] != Tile.Wall;
     bool Borders(Cell wall, Func<Cell, bool> on) => Directions.All.Any(way => IsOpen(wall.Step(way)) && on(wall.Step(way)));

@@ -19,6 +19,7 @@ sealed class WalkControls
     Func<Routine<Command?>>? menu;
     Command? pressed;
     Cell? goal;
+    HashSet<int> foes = [];
     AutoPlay auto;
 
     public WalkControls(Run run, SceneObject panel, WalkMenus menus, Camera camera)
@@ -81,6 +82,11 @@ sealed class WalkControls
             pressed = null;
             return button;
         }
+        if (IsSurprised())
+        {
+            keys.Ignore();
+            goal = null;
+        }
         if (keys.Take() is { } direction)
         {
             goal = null;
@@ -90,12 +96,20 @@ sealed class WalkControls
         return goal is { } cell ? Head(cell) : null;
     }
 
-    /// <summary>Goes a step to a cell that was pointed at. It stops when there is a foe, so that nobody runs into its arms.</summary>
+    /// <summary>A foe has come into sight, so nobody should run on.</summary>
+    bool IsSurprised()
+    {
+        var before = foes;
+        foes = [.. run.FoesInSight().Select(foe => foe.Id)];
+        return !foes.IsSubsetOf(before);
+    }
+
+    /// <summary>Goes a step to a cell that was pointed at, and only one while there are foes.</summary>
     Command? Head(Cell cell)
     {
         var here = run.Actor.At;
         bool isNear = here.To(cell) <= 1;
-        if (isNear || run.Floor.Beings.Exists(being => being.IsFoeOf(run.Actor) && run.Floor.Sees(here, being.At))) goal = null;
+        if (isNear || foes.Count > 0) goal = null;
         if (here == cell) return Underfoot();
         if (isNear) return Go(here.Toward(cell));
         if (pilot.Toward(cell) is { Act: not Act.Wait } step) return step;
