@@ -20,6 +20,23 @@ public class DungeonRunTests : DungeonTest
     }
 
     [Fact]
+    public void Companions_keep_up_through_passages()
+    {
+        var setup = new Setup(Tables.Dungeons["D11001"], 3) { Party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 9))] };
+        var run = Run.Begin(Tables, setup);
+        var pilot = new Pilot(run);
+        int near = 0, far = 0;
+        while (run.Ending == null)
+        {
+            run.Do(pilot.Choose());
+            foreach (var member in run.Party.Living)
+                if (member.At.To(run.Party.Leader.At) <= 5) near++;
+                else far++;
+        }
+        Assert.True(far * 10 < near, $"They were far away in {far} of {near + far} turns.");
+    }
+
+    [Fact]
     public void A_saved_run_goes_on_as_if_it_had_never_stopped()
     {
         var setup = new Setup(Tables.Dungeons["D11009"], 3) { Party = [.. new[] { "minato", "kuroe", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 24))], Money = 500 };

@@ -3,6 +3,9 @@ namespace Quorlane.GameCore.Rules;
 /// <summary>Decides for everybody whom the player does not command.</summary>
 static class Mind
 {
+    /// <summary>Cells to search for a way.</summary>
+    const int FarAway = 250, Nearby = 40;
+
     static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
 
     public static Command Choose(Run run, Being being) =>
@@ -34,15 +37,31 @@ static class Mind
     public static Command Approach(Run run, Being being, Cell goal)
     {
         if (being.At == goal || being.Bans.HasFlag(Bans.Walk)) return new(Act.Wait);
-        var direct = being.At.Toward(goal);
-        foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
+        // Where a wall or water lies between, going straight would lead back to the same dead end again and again.
+        if (IsWayFree(run.Floor, being, goal))
+            foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
+            {
+                var direction = being.At.Toward(goal).Turn(turn);
+                // A step to the side only helps if it leads closer.
+                if (being.At.Step(direction).To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction)) return new(Act.Step, Facing: direction);
+            }
+        // Behind a friend one queues. Only a short way around is worth it; a long one would lead astray.
+        return Step(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true, FarAway) ?? Step(cell => run.Floor.BeingAt(cell) == null, Nearby) ?? new(Act.Wait);
+
+        Command? Step(Func<Cell, bool> passes, int reach) =>
+            run.Paths.Find(run.Floor, being, cell => cell == goal, passes, reach) is { } way && run.Floor.CanStep(being, way.Step) ? new(Act.Step, Facing: way.Step) : null;
+    }
+
+    /// <summary>Whether one can go straight to a cell, were nobody in the way.</summary>
+    static bool IsWayFree(Floor floor, Being being, Cell goal)
+    {
+        for (var at = being.At; at.To(goal) > 1;)
         {
-            var direction = direct.Turn(turn);
-            // A step to the side only helps if it leads closer.
-            if (being.At.Step(direction).To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction)) return new(Act.Step, Facing: direction);
+            var direction = at.Toward(goal);
+            if (!floor.IsOpen(being, at, direction)) return false;
+            at = at.Step(direction);
         }
-        return run.Paths.Find(run.Floor, being, cell => cell == goal, cell => run.Floor.BeingAt(cell) == null, 250) is { } way && run.Floor.CanStep(being, way.Step)
-            ? new(Act.Step, Facing: way.Step) : new(Act.Wait);
+        return true;
     }
 
     /// <summary>The step that leads furthest away from a cell; with the back to the wall, a fight.</summary>
