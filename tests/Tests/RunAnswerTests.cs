@@ -115,6 +115,28 @@ public class RunAnswerTests : DungeonTest
         Assert.True(Leader.Sp < 100);
     }
 
+    [Fact]
+    public void Unknown_things_are_not_explained()
+    {
+        // Rows belong to the tables that they were read with.
+        var dungeon = Core.Rules.Dungeons["D11003"];
+        core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, 3) { Party = [new(1, Core.Rules.Species["minato"], 9)] }));
+        var run = Play.Run;
+        var unknown = Core.Rules.Items.First(type => !run.Guises.Knows(type));
+        Assert.Equal("", Explain());
+        run.Guises.Identify(run, unknown);
+        Assert.NotEqual("", Explain());
+
+        string Explain()
+        {
+            var words = new uint[200];
+            core.Answers.To(new((int)MsgV8.ReadItemExplanationString, (int)unknown.Key(), 1, 0, 0, words, [], []));
+            var text = new KorvoExplanationString();
+            text.ImportFromKorvoV8Stream(words, 0);
+            return KorvoV8.GetStringByKorvoCharArray(text.str);
+        }
+    }
+
     public static TheoryData<MsgV8, IKorvo> Unasked => new()
     {
         { MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = 5 } }, { MsgV8.WriteDoreoMenuResult, new KorvoDoreoMenuResult { result = 2 } },

@@ -93,6 +93,17 @@ public class RunDisplayTests : DungeonTest
     }
 
     [Fact]
+    public void Losses_are_known_before_the_party_gives_up()
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11006"] }, "minato", "akari");
+        for (int i = 0; i < 12; i++) Carry("POTION_HEAL_1");
+        byte[] before = LossView.Of(Run).itemBagLostFlag;
+        Assert.InRange(before.Sum(flag => flag), 1, 11);
+        Do(new(Act.GiveUp));
+        Assert.Equal(before, LossView.Of(Run).itemBagLostFlag);
+    }
+
+    [Fact]
     public void Results_tell_what_was_carried_and_lost()
     {
         Enter("minato", "akari");

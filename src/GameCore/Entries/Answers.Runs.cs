@@ -49,5 +49,9 @@ sealed partial class Answers
         return 0;
     }
 
+    /// <summary>The party has yet to find out what such things are.</summary>
+    bool IsMystery(int item) => Play?.Run is { Ending: null } run && Tables.Of<dg.item.DataInfo>().CodeOf((uint)item) is { } code
+        && Core.Rules.Items.Find(code) is { } type && !run.Guises.Knows(type);
+
     static int Taken(bool? taken) => taken == true ? 0 : InvalidIndex;
 }

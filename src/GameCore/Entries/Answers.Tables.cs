@@ -98,8 +98,9 @@ sealed partial class Answers
         return message.Answer(lite);
     }
 
-    public int ReadItemExplanationString(in Message message) =>
-        AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));
+    public int ReadItemExplanationString(in Message message) => IsMystery(message.P0)
+        ? message.Answer(new KorvoExplanationString { index = (uint)message.P0 })
+        : AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 

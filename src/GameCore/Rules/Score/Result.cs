@@ -17,10 +17,11 @@ public sealed record MemberResult(int Id, int LevelBefore, int Level, int Experi
 /// <summary>What a run that is over comes to. It can be asked for again and stays the same.</summary>
 public sealed class Result
 {
-    internal Result(Run run)
+    /// <param name="ending">How it would be if the run ended now in this way.</param>
+    internal Result(Run run, Outcome? ending = null)
     {
         var (dungeon, tally) = (run.Dungeon, run.Tally);
-        Outcome = run.Ending ?? Outcome.None;
+        Outcome = ending ?? run.Ending ?? Outcome.None;
         bool isClear = Outcome is Outcome.Clear or Outcome.Success, isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
 
         Base = tally.Floors * (200 + 40 * dungeon.Level);

@@ -2,13 +2,13 @@ using Quorlane.GameCore.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The bag and the equipment after a run, and what a defeat takes from them.</summary>
+/// <summary>The bag and the equipment, and what a defeat takes from them. Whoever decides about a call for rescue sees it beforehand.</summary>
 static class LossView
 {
     public static KorvoDungeonDeathPenaltyParameter Of(Run run)
     {
         var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
-        var lost = run.Result?.Lost ?? [];
+        var lost = (run.Result ?? new(run, Outcome.Dead)).Lost;
         for (int place = 0; place < Math.Min(run.Bag.Items.Count, KorvoDungeonDeathPenaltyParameter.BAG); place++)
         {
             var item = run.Bag.Items[place];
