@@ -22,6 +22,8 @@ Measure[] all =
     new("a frame of a lit room with ten figures", WorldMeasures.Room) { MostMilliseconds = 33 },
     new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
     new("ten thousand messages to the game core", CoreMeasures.Messages) { MostMilliseconds = 20 },
+    new("a hundred dungeon turns among 30 monsters", DungeonMeasures.Crowded) { MostMilliseconds = 10 },
+    new("ten dungeon floors", DungeonMeasures.Building) { MostMilliseconds = 20 },
     new("from the start to the first picture", ProgramMeasures.Start) { MostMilliseconds = 2000, Rounds = 5 },
     new("building the game with one changed layout", ProgramMeasures.Build) { MostMilliseconds = 5000, Rounds = 3 },
 ];

@@ -8,7 +8,6 @@ const string Usage = """
       DungeonTrial DUNGEON --watch SEED         shows one run turn by turn
       DungeonTrial DUNGEON --play SEED          lets you play: a command such as "Step East", or nothing for what automatic play would do
       DungeonTrial --record                     records the runs that the tests replay, anew after a change of the rules
-      DungeonTrial --speed                      measures floors, turns and saves
 
     --party minato,kuroe,sen,haruka takes other characters along; the fourth is a helper.
     """;
@@ -19,7 +18,7 @@ string Read(string table) => File.ReadAllText($"content/tables/{table}.tsv");
 
 var tables = new GameTables(Read);
 foreach (string problem in tables.Problems) Console.WriteLine(problem);
-var dungeons = tables.Dungeons.Where(dungeon => args.Length == 0 || args[0] is "all" or "--speed" or "--record" || args[0] == dungeon.Code).ToArray();
+var dungeons = tables.Dungeons.Where(dungeon => args.Length == 0 || args[0] is "all" or "--record" || args[0] == dungeon.Code).ToArray();
 if (dungeons.Length == 0)
 {
     Console.WriteLine(Usage);
@@ -29,7 +28,6 @@ string[] party = Option("--party")?.Split(',') ?? ["minato", "akari", "haruka"];
 Setup Prepare(GameTables tables, Dungeon dungeon, ulong seed) => Parties.For(tables, dungeon, seed, party);
 
 if (args is ["--record"]) Shelf.Fill("tests/Tests/DungeonRuns", Read, Prepare);
-else if (args is ["--speed"]) Console.WriteLine(Measures.Take(Read, (tables, seed) => Prepare(tables, tables.Dungeons["D11010"], seed)));
 else if (Option("--watch") is { } watched) new Show(tables, Prepare(tables, dungeons[0], ulong.Parse(watched))).Watch();
 else if (Option("--play") is { } played) new Show(tables, Prepare(tables, dungeons[0], ulong.Parse(played))).Play();
 else

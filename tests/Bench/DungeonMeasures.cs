@@ -1,0 +1,50 @@
+using Quorlane.Engine;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.Bench;
+
+static class DungeonMeasures
+{
+    const int Crowd = 30, Turns = 100, Floors = 10;
+
+    static readonly GameTables tables = new(name => File.ReadAllText(Path.Combine(Repository.Folder!, "content", "tables", name + ".tsv")) + name switch
+    {
+        "dungeons" => "\nCROWD\tcrowd\tcity\t1\t1\nEMPTY\tempty\tcity\t1\t1\n",
+        "floors" => $"\ncrowd\tCROWD\t1\t4\t4\t1\tslime 10; wolf 10; bat 10\t{Crowd}\nempty\tEMPTY\t1\t4\t4\t1\tslime 10\t0\n",
+        _ => "",
+    });
+
+    static Run Begin(string dungeon, ulong seed) => Run.Begin(tables, new(tables.Dungeons[dungeon], seed) { Party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, tables.Species[code], 3))] });
+
+    /// <summary>A hundred turns of automatic play in a crowd, beside as many on an empty floor.</summary>
+    public static (Action, Action) Crowded() => (Play("CROWD"), Play("EMPTY"));
+
+    /// <summary>Ten floors with all that is on them, beside the bare ground.</summary>
+    public static (Action, Action) Building()
+    {
+        ulong seed = 0;
+        return (() =>
+        {
+            for (int i = 0; i < Floors; i++) Begin("CROWD", ++seed);
+        }, () =>
+        {
+            for (int i = 0; i < Floors; i++) Begin("EMPTY", ++seed);
+        });
+    }
+
+    static Action Play(string dungeon)
+    {
+        ulong seed = 0;
+        var run = Begin(dungeon, ++seed);
+        var pilot = new Pilot(run);
+        return () =>
+        {
+            for (int i = 0; i < Turns; i++)
+            {
+                if (run.Ending != null || run.Floor.Beings.Count < Crowd && dungeon == "CROWD") pilot = new(run = Begin(dungeon, ++seed));
+                run.Do(pilot.Choose());
+                run.TakeEvents();
+            }
+        };
+    }
+}
