@@ -31,7 +31,8 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         if (members.Any(member => member == null || Core.Rules.Species.Find(member.Code) == null)) return ResultCode.EnterDungeonError_MemberError;
         if (members.Any(member => member!.HospitalUntil != 0)) return ResultCode.EnterDungeonError_Hospitalization;
         if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return ResultCode.EnterDungeonError_MemberError;
-        return player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? ResultCode.EnterDungeonError_TooManyItemWarehouse : ResultCode.NoError;
+        return player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax
+            ? ResultCode.EnterDungeonError_TooManyItemWarehouse : ResultCode.NoError;
     }
 
     /// <summary>Lets the party go.</summary>
@@ -41,12 +42,14 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         int size = BagSize(player);
         var setup = new Setup(dungeon, wish.seedValue)
         {
-            Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors), BagSize = size, WasCleared = record.Clears > 0,
+            Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
+            BagSize = size, WasCleared = record.Clears > 0,
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
             Party = [.. MemberIds.Select(id => Join(player.Characters.Find(id)!))],
             Bag = [.. party!.Bag.Select(packed => Pack(packed.Id, packed.IsKept)).OfType<Provision>().Take(size)],
         };
-        (party.Status, party.Dungeon, party.Floor) = (setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay, dungeon.Code, setup.Floor);
+        party.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
+        (party.Dungeon, party.Floor) = (dungeon.Code, setup.Floor);
         return Run.Begin(Core.Rules, setup);
     }
 

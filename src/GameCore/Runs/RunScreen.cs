@@ -70,7 +70,8 @@ sealed class RunScreen(Core core)
         if (PanelParts.Same(balloon, ahead)) return;
         balloon = ahead;
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, ahead));
-        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(ahead.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode ? 1 : 0) }));
+        var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(ahead.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode ? 1 : 0) };
+        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, buttons));
     }
 
     void Signal(params ReadOnlySpan<int> signals)

@@ -44,8 +44,9 @@ static class PanelParts
             maxbelly = view.maxbelly[place], level = view.level[place], hp = view.hp[place], maxhp = view.maxhp[place], sp = view.sp[place], key = view.key[place],
             leaderMode = view.leaderMode[place], skillShotFlag = view.skillShotFlag[place], pinchFlag = view.pinchFlag[place], sukettoFlag = view.sukettoFlag[place],
         };
-        foreach (var (from, to) in new[] { (view.name0, part.name0), (view.name1, part.name1), (view.name2, part.name2), (view.kana0, part.kana0), (view.kana1, part.kana1), (view.kana2, part.kana2) })
-            KorvoV8.GetStringByKorvoCharArray(from, place).Write(to);
+        char[][] to = [part.name0, part.name1, part.name2, part.kana0, part.kana1, part.kana2];
+        foreach (var (at, from) in new[] { view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2 }.Index())
+            KorvoV8.GetStringByKorvoCharArray(from, place).Write(to[at]);
         return part;
     }
 

@@ -12,8 +12,8 @@ static class PrizeView
         {
             Merit.FirstClear => "firstClearReward", Merit.EveryClear => "everyClearReward", Merit.ThreeStars => "tripleStarClearReward", _ => "bossDropReward",
         };
-        byte status = prize.IsWon ? (byte)KorvoConst.RewardStatus.NormalGet : HadBefore(prize, run) ? (byte)KorvoConst.RewardStatus.Achieved : (byte)KorvoConst.RewardStatus.None;
-        Set("Status", status);
+        int status = prize.IsWon ? KorvoConst.RewardStatus.NormalGet : HadBefore(prize, run) ? KorvoConst.RewardStatus.Achieved : KorvoConst.RewardStatus.None;
+        Set("Status", (byte)status);
         if (status == KorvoConst.RewardStatus.None) return;
         var reward = prize.Reward;
         switch (reward.Sort)

@@ -29,7 +29,10 @@ static class QuestionView
     /// <summary>The party has fallen. Tells how often it can still call for rescue, and what it carries.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
-        var view = new KorvoAskRescueRequestMenuParameter { count = Math.Max(0, question.Number), mode = question.Number < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest };
+        var view = new KorvoAskRescueRequestMenuParameter
+        {
+            count = Math.Max(0, question.Number), mode = question.Number < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest,
+        };
         var bag = BagView.Of(run, run.Bag.Items);
         Data.Likeness.Copy(bag, view);
         for (int place = 0; place < run.Party.Members.Count; place++)
@@ -39,7 +42,8 @@ static class QuestionView
         }
         foreach (var (place, gear) in GearPlaces.Of(run))
         {
-            (view.equipIndex[place], view.equipKind[place], view.equipFlag[place], view.equipPrice[place]) = (gear.Type.Key(), gear.Type.Data()?.Kind ?? 0, gear.Flags(run), gear.Type.Price);
+            (view.equipIndex[place], view.equipKind[place]) = (gear.Type.Key(), gear.Type.Data()?.Kind ?? 0);
+            (view.equipFlag[place], view.equipPrice[place]) = (gear.Flags(run), gear.Type.Price);
             gear.Type.Name.Write(view.equipName, place);
         }
         return view;
@@ -51,5 +55,6 @@ static class GearPlaces
 {
     const int PerMember = 3;
 
-    public static IEnumerable<(int Place, Item Gear)> Of(Run run) => run.Party.Members.SelectMany((member, at) => member.Gear.Take(PerMember).Select((gear, place) => (at * PerMember + place, gear)));
+    public static IEnumerable<(int Place, Item Gear)> Of(Run run) =>
+        run.Party.Members.SelectMany((member, at) => member.Gear.Take(PerMember).Select((gear, place) => (at * PerMember + place, gear)));
 }

@@ -24,7 +24,7 @@ static class ResultView
         (view.dungeonIndex, view.worldAreaIndex, view.floorIndex) = (run.Dungeon.Key(), run.Dungeon.Data()?.AreaId ?? 0, Short(run.FloorNumber));
         int parts = result.Base + result.Technique + result.Survival + result.Rarity;
         view.SetScores(result.Score, parts);
-        (view.scoreParameter[0], view.scoreParameter[1], view.scoreParameter[2], view.scoreParameter[3]) = (result.Base, result.Technique, result.Survival, result.Rarity);
+        new[] { result.Base, result.Technique, result.Survival, result.Rarity }.CopyTo(view.scoreParameter, 0);
         for (int bonus = 0; bonus < Math.Min(result.BonusesMet.Count, 3); bonus++) view.scoreBonusHit[bonus] = (short)(result.BonusesMet[bonus] ? 1 : 0);
         view.starPoint = (byte)result.Stars;
         (view.scoreCheckDamageCount, view.scoreCheckDeadCount, view.scoreCheckKillCount) = (run.Tally.Wounds, run.Tally.Falls, run.Tally.Defeats);

@@ -25,7 +25,8 @@ static class StatusView
         var view = new KorvoCreatureAttrParameterInDungeon
         {
             XID = (uint)member.Id, index = member.Species.Key(), level = Short(member.Level), maxLevel = Being.BestLevel, experience = member.Experience,
-            nowHp = Short(member.Hp), maxHpP = Own(Stat.Hp), maxHpS = More(Stat.Hp), nowSp = Short(member.Sp), nowBelly = Short(member.Belly), maxBelly = Being.MostBelly,
+            nowHp = Short(member.Hp), maxHpP = Own(Stat.Hp), maxHpS = More(Stat.Hp),
+            nowSp = Short(member.Sp), nowBelly = Short(member.Belly), maxBelly = Being.MostBelly,
             pAttackP = Own(Stat.Attack), pAttackS = More(Stat.Attack), defenseP = Own(Stat.Defense), defenseS = More(Stat.Defense),
             sAttackP = Own(Stat.Magic), sAttackS = More(Stat.Magic), xDefenseP = Own(Stat.Spirit), xDefenseS = More(Stat.Spirit),
             speedP = Own(Stat.Agility), speedS = More(Stat.Agility), luckP = Own(Stat.Luck), luckS = More(Stat.Luck),
@@ -37,7 +38,8 @@ static class StatusView
         Fill(view.passiveSkillIndex, member.Skills.Where(skill => skill.When != Occasion.Chosen));
         int place = 0;
         // The record has a byte for each, so that only statuses with small numbers fit.
-        foreach (uint key in member.Statuses.Select(borne => borne.Status.Key()).Where(key => key <= byte.MaxValue).Take(view.badStatus.Length)) view.badStatus[place++] = (byte)key;
+        foreach (uint key in member.Statuses.Select(borne => borne.Status.Key()).Where(key => key <= byte.MaxValue).Take(view.badStatus.Length))
+            view.badStatus[place++] = (byte)key;
         return view;
     }
 

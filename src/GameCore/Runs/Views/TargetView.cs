@@ -16,7 +16,8 @@ static class TargetView
             member.Species.Name.Write(view.partyName, place);
         }
         if (question.About.Act == Act.Skill) view.useSkillIndex = run.Party.Find(question.Who)!.ChosenSkills.ElementAt(question.About.What).Key();
-        else if ((run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At)) is { } item) (view.useItemXID, view.useItemFlag) = ((uint)item.Id, item.Flags(run));
+        else if ((run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At)) is { } item)
+            (view.useItemXID, view.useItemFlag) = ((uint)item.Id, item.Flags(run));
         return view;
     }
 }
