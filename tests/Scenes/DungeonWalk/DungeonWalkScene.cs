@@ -69,6 +69,9 @@ sealed class DungeonWalkScene : ClientScene
         Wait(0.5f);
         CheckPlaces();
         Look("the second floor");
+        Let("the guardian is near", AutoPlay.Fast, () => Run.FoesInSight().Any(foe => foe.Species.Boss && foe.At.To(Run.Party.Leader.At) <= 3));
+        Let("it strikes", AutoPlay.On, () => Run.Tally.BossWounds > 0);
+        Look("the guardian");
         Let("the run is over", AutoPlay.Fast, () => Run.Ending != null);
         Wait(0.3f);
         Check("it ended by its rules", () => Run.Ending == Outcome.Clear ? Run.FloorNumber == Run.Dungeon.Floors : Run.Party.Living.All(Run.Party.IsHelper));

@@ -15,5 +15,6 @@ static class Sight
     public static bool Sees(this Run run, Being being) => being.Side == Side.Party || run.SensesMonsters || run.Party.Sees(run.Floor, being.At);
 
     /// <summary>The foes that one can see now.</summary>
-    public static IEnumerable<Being> FoesInSight(this Run run) => run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Sees(being));
+    public static IEnumerable<Being> FoesInSight(this Run run) =>
+        run.Floor.Beings.Where(being => being.Side == Side.Monsters && run.Party.Sees(run.Floor, being.At));
 }

@@ -11,25 +11,22 @@ static class ThingPictures
 
     static readonly Dictionary<Sprite, SceneObject> shapes = [];
 
+    /// <summary>The game's icons by the items' codes.</summary>
+    static readonly Dictionary<string, string> icons = File.ReadLines(Path.Combine(Repository.Folder!, "content", "tables", "item-looks.tsv"))
+        .Select(line => line.Split('\t')).Where(cells => cells.Length > 1).ToDictionary(cells => cells[0], cells => "icon/" + cells[1].TrimStart('@'));
+
     public static Sprite Of(ItemType type, bool isKnown = true) => Bundles.Find<Sprite>(NameOf(type, isKnown)) ?? Sprite.Missing;
 
     static string NameOf(ItemType type, bool isKnown) => type.Kind switch
     {
-        ItemKind.Potion => "icon/Item_Potion_" + (isKnown ? "jade" : "shadow"),
-        ItemKind.Scroll => "icon/Item_Scroll_" + (isKnown ? "Map" : "Unknown"),
-        ItemKind.Wand => "icon/Item_Wand_" + (isKnown ? "Power" : "Unknown"),
-        ItemKind.Stone => "icon/Item_Stone_azure",
-        ItemKind.Food => "icon/Item_RiceBall",
-        ItemKind.Meat => "icon/Item_Meat",
-        ItemKind.Element => "icon/Item_Crystal_azure",
-        ItemKind.Money => "icon/Item_Coins",
-        ItemKind.Armor => "icon/Item_Armor_iron",
-        ItemKind.Ring => "icon/Item_Ring_gold",
-        < ItemKind.Armor => "icon/Item_Sword_iron",
+        ItemKind.Potion when !isKnown => "icon/Item_Potion_shadow",
+        ItemKind.Scroll when !isKnown => "icon/Item_Scroll_Unknown",
+        ItemKind.Wand when !isKnown => "icon/Item_Wand_Unknown",
         ItemKind.Chest => "icon/Item_Chest",
-        ItemKind.Ore => "icon/Item_Gem_" + (type.Rarity > 1 ? "crimson" : "azure"),
-        ItemKind.Trap => "ui/Glyph_Trap",
-        _ => "icon/Item_Pouch",
+        ItemKind.Ore => "icon/Item_Gem_" + (type.Code == "NEREUSIUM_2" ? "crimson" : "azure"),
+        ItemKind.Trap => "emojiicon/Emoji_trap",
+        ItemKind.Gloom => "ui/Valve",
+        _ => icons.GetValueOrDefault(type.Code, "icon/Item_Pouch"),
     };
 
     /// <summary>A picture in the world with its foot at the origin.</summary>

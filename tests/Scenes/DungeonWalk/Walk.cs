@@ -54,14 +54,16 @@ sealed class Walk(GameTables tables, SceneObject canvas, SceneObject panel, Came
     {
         string outcome = result.Outcome switch
         {
-            Outcome.Clear => "踏破！", Outcome.Escape or Outcome.Portal => "地上に帰った", Outcome.Request => "救助を待つことにした", _ => "力つきた……",
+            Outcome.Clear => "踏破！",
+            Outcome.Escape or Outcome.Portal => "地上に帰った",
+            Outcome.Request => "救助を待つことにした",
+            _ => "力つきた……",
         };
         string stars = new string('★', result.Stars) + new string('☆', Current.Dungeon.Stars.Length - result.Stars);
-        string message = $"{Current.Dungeon.Name}　{Current.FloorNumber}階\n{stars}　{result.Score:N0}点\nたおした数 {Current.Tally.Defeats}　お金 {result.Money:N0}\n"
-            + string.Join('\n', result.Members.Select(member => $"{Current.Party.Find(member.Id)!.Species.Name}　Lv{member.LevelBefore} → Lv{member.Level}"));
-        for (; ; )
-            if (await list.Ask(outcome, tables.Dungeons.Select(dungeon => new Choice(dungeon.Name, Detail: $"Lv{dungeon.Level}")), message, "もう一度") is var next)
-                return next < 0 ? Current.Dungeon : tables.Dungeons[next];
+        string message = $"{Current.Dungeon.Name}　{Current.FloorNumber}階\n{stars}　{result.Score:N0}点\n"
+            + $"たおした数 {Current.Tally.Defeats}　お金 {result.Money:N0}\n" + string.Join('\n', result.Members.Select(member => $"{Current.Party.Find(member.Id)!.Species.Name}　Lv{member.LevelBefore} → Lv{member.Level}"));
+        int next = await list.Ask(outcome, tables.Dungeons.Select(dungeon => new Choice(dungeon.Name, Detail: $"Lv{dungeon.Level}")), message, "もう一度");
+        return next < 0 ? Current.Dungeon : tables.Dungeons[next];
     }
 
     /// <summary>The eye goes along with the leader, a little behind, but never far.</summary>
