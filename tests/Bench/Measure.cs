@@ -20,7 +20,9 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
         for (int i = 0; i < Rounds; i++) (times.Ours[i], times.Plain[i]) = (Time(ours), Time(plain));
         var (own, other) = (Median(times.Ours), Median(times.Plain));
         bool isOver = own / other > MostTimes || own > MostMilliseconds;
-        Print(Name, $"{own:0.0} ms", $"{other:0.0} ms", $"{own / other:0.00} x", MostTimes != null ? $"{MostTimes:0.00} x" : $"{MostMilliseconds} ms", isOver ? "over" : "");
+        // Next to nothing there is no telling how many times longer something takes.
+        string ratio = other > 0.05 ? $"{own / other:0.00} x" : "";
+        Print(Name, $"{own:0.0} ms", $"{other:0.0} ms", ratio, MostTimes != null ? $"{MostTimes:0.00} x" : $"{MostMilliseconds} ms", isOver ? "over" : "");
     }
 
     static void Print(string name, string ours, string plain, string ratio, string limit, string verdict) =>

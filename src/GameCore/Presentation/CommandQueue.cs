@@ -37,7 +37,9 @@ sealed class CommandQueue
         var buffer = lent;
         lent = [];
         starts.Add(waiting.Position);
-        int sent = starts.FindLastIndex(start => start <= buffer.Length - Marks), end = starts[sent];
+        int sent = starts.Count - 1;
+        while (starts[sent] > buffer.Length - Marks) sent--;
+        int end = starts[sent];
         buffer[0] = FromNativeCommand.BEGIN;
         waiting.Buffer.AsSpan(0, end).CopyTo(buffer.AsSpan(1));
         buffer[end + 1] = FromNativeCommand.END;
