@@ -113,8 +113,11 @@ sealed class WalkControls
         if (here == cell) return Underfoot();
         if (isNear) return Go(here.Toward(cell));
         if (pilot.Toward(cell) is { Act: not Act.Wait } step) return step;
+        // The pilot keeps out of shops and off traps; whoever wants to go there does so step by step.
         goal = null;
-        return null;
+        var ahead = here.Toward(cell);
+        Direction[] ways = [ahead, ahead.Turn(1), ahead.Turn(-1)];
+        return Go(ways.FirstOrDefault(way => run.Check(new(Act.Step, Facing: way)) == Refusal.None, ahead));
     }
 
     Command Underfoot() => run.Floor.ItemAt(run.Actor.At) switch
@@ -124,10 +127,11 @@ sealed class WalkControls
         _ => new(Act.Wait),
     };
 
-    /// <summary>Steps, strikes what stands there, or at least looks that way.</summary>
+    /// <summary>Steps, strikes or pays who stands there, or at least looks that way.</summary>
     Command? Go(Direction direction)
     {
         var to = run.Actor.At.Step(direction);
+        if (run.Floor.BeingAt(to) is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         bool strikes = run.Floor.BeingAt(to) is { Side: Side.Monsters } || run.Floor.ItemAt(to) is { Type.IsSolid: true };
         var command = new Command(strikes && run.Floor.Ground.IsCornerFree(run.Actor.At, direction) ? Act.Strike : Act.Step, Facing: direction);
         if (run.Check(command) == Refusal.None) return command;
