@@ -73,6 +73,18 @@ public class DungeonEndingTests : DungeonTest
     }
 
     [Fact]
+    public void A_run_that_was_put_off_goes_on_where_it_was()
+    {
+        Enter();
+        Do(new(Act.Wait));
+        Do(new(Act.Suspend));
+        var later = Run.Load(Tables, Run.Save());
+        Assert.Equal((Refusal.Over, Refusal.None), (later.Do(new(Act.Wait)), later.Do(new(Act.Resume))));
+        Assert.Equal((null, Run.Clock.Rounds, Leader.At), (later.Ending, later.Clock.Rounds, later.Party.Leader.At));
+        Assert.Equal(Refusal.NotHere, later.Do(new(Act.GoHome)));
+    }
+
+    [Fact]
     public void A_defeat_takes_its_share()
     {
         var dungeon = Tables.Dungeons["D11010"];

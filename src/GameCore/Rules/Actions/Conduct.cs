@@ -11,8 +11,9 @@ abstract class Conduct
         [Act.Exchange] = new ExchangeConduct(), [Act.Leave] = new LeaveConduct(), [Act.Spring] = new SpringConduct(), [Act.Pay] = new PayConduct(),
         [Act.Lead] = new LeadConduct(), [Act.CommandAll] = new CommandAllConduct(), [Act.Whistle] = new WhistleConduct(), [Act.Allow] = new AllowConduct(),
         [Act.Keep] = new KeepConduct(), [Act.Sort] = new SortConduct(), [Act.Merge] = new MergeConduct(),
-        [Act.Answer] = new AnswerConduct(), [Act.GiveUp] = new GiveUpConduct(), [Act.Suspend] = new SuspendConduct(), [Act.Resume] = new ResumeConduct(),
-        [Act.CallRescue] = new CallRescueConduct(), [Act.Revive] = new ReviveConduct(), [Act.GoHome] = new GoHomeConduct(),
+        [Act.Answer] = new AnswerConduct(),
+        [Act.GiveUp] = new EndConduct(Outcome.GiveUp, null, Outcome.Request), [Act.Suspend] = new EndConduct(Outcome.Suspend, [null]), [Act.Resume] = new EndConduct(null, Outcome.Suspend),
+        [Act.CallRescue] = new CallRescueConduct(), [Act.Revive] = new ReviveConduct(), [Act.GoHome] = new EndConduct(Outcome.Escape, Outcome.Request),
     };
 
     public static Conduct? Of(Act act) => All.GetValueOrDefault(act);

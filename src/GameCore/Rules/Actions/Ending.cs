@@ -16,39 +16,17 @@ sealed class AnswerConduct : Conduct
     }
 }
 
-/// <summary>Ends the run as lost, also while the party waits for rescue.</summary>
-sealed class GiveUpConduct : Conduct
+/// <summary>Ends the run, changes how it ended, or opens it again.</summary>
+sealed class EndConduct(Outcome? then, params Outcome?[] before) : Conduct
 {
     public override bool IsAfterEnd => true;
 
-    public override Refusal Check(Run run, Being by, Command command) => run.Ending is null or Outcome.Request ? Refusal.None : Refusal.Over;
+    public override Refusal Check(Run run, Being by, Command command) => before.Contains(run.Ending) ? Refusal.None : run.Ending == null ? Refusal.NotHere : Refusal.Over;
 
     public override bool Perform(Run run, Being by, Command command)
     {
         run.Reopen();
-        run.End(Outcome.GiveUp);
-        return false;
-    }
-}
-
-sealed class SuspendConduct : Conduct
-{
-    public override bool Perform(Run run, Being by, Command command)
-    {
-        run.End(Outcome.Suspend);
-        return false;
-    }
-}
-
-sealed class ResumeConduct : Conduct
-{
-    public override bool IsAfterEnd => true;
-
-    public override Refusal Check(Run run, Being by, Command command) => run.Ending == Outcome.Suspend ? Refusal.None : Refusal.NotHere;
-
-    public override bool Perform(Run run, Being by, Command command)
-    {
-        run.Reopen();
+        if (then is { } outcome) run.End(outcome);
         return false;
     }
 }
@@ -78,20 +56,6 @@ sealed class ReviveConduct : Conduct
         foreach (var member in run.Party.Members) member.Revive(100, run.Party.Leader.At);
         foreach (var being in run.Floor.Beings)
             if (being.Side == Side.Monsters && !being.Species.Boss && being.At.To(run.Party.Leader.At) < 8) being.Nap();
-        return false;
-    }
-}
-
-sealed class GoHomeConduct : Conduct
-{
-    public override bool IsAfterEnd => true;
-
-    public override Refusal Check(Run run, Being by, Command command) => run.Ending == Outcome.Request ? Refusal.None : Refusal.NotHere;
-
-    public override bool Perform(Run run, Being by, Command command)
-    {
-        run.Reopen();
-        run.End(Outcome.Escape);
         return false;
     }
 }
