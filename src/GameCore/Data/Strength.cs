@@ -37,6 +37,8 @@ static class Strength
 
     static int At(Amount amount, int level) => amount.Value * (100 + PerLevel * (level - 1)) / 100;
 
+    public static int MostLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
+
     /// <summary>The level that somebody with this experience has.</summary>
     public static int LevelAt(int experience, int most)
     {

@@ -30,7 +30,7 @@ sealed partial class Answers
     {
         if (character == null || Core.Rules.Species.Find(character.Code) is not { } species) return null;
         var row = Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), character.Code)!.Value)!;
-        int most = MostLevel(species.Rarity + character.Breaks), level = Strength.LevelAt(character.Experience, most);
+        int most = Strength.MostLevel(species.Rarity + character.Breaks), level = Strength.LevelAt(character.Experience, most);
         var worn = GearOf(character);
         if (tried != null) worn[Player.PlaceOf(tried)!.Value] = tried;
         var (own, added) = Strength.Of(species, level, worn.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
@@ -61,7 +61,6 @@ sealed partial class Answers
         return state;
     }
 
-    static int MostLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
     static bool CanWearRings(Species species, int breaks) => species.Rarity + breaks >= Const.GameData.EquipAccessoryRarity;
 
     /// <summary>Weapon, armour and ring.</summary>

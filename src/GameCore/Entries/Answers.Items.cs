@@ -10,7 +10,6 @@ sealed partial class Answers
 {
     /// <summary>As far as an item goes whose limit has not been broken.</summary>
     const int MostItemLevel = 5;
-    const int FirstRoomForItems = 300;
 
     /// <summary>All that records tell of an item. They take what they call alike.</summary>
     sealed class ItemState
@@ -71,7 +70,7 @@ sealed partial class Answers
     public int ReadItemWarehouseUsefulSize(in Message message) =>
         AnswerRoom(message, Player.Items.Count - Player.ItemsInUse.Count, RoomForItems, Const.GameData.ItemWarehousePlayingMax, Const.GameData.ItemWarehouseMax);
 
-    int RoomForItems => FirstRoomForItems + Player.Purse.MoreItems;
+    int RoomForItems => Player.RoomForItems;
 
     public int IncreaseItemWarehouseUsefulSize(in Message message)
     {
@@ -129,14 +128,11 @@ sealed partial class Answers
         return Tables.Row<dg.xclass.DataInfo>(Tables.Key(typeof(dg.xclass.Index), calling.Code)!.Value)!.Arms == kind;
     }
 
-    bool IsAway(OwnedCharacter character) =>
-        Array.Exists(Player.Parties.All, party => party.IsAway && party.Members.Contains(character.Id));
-
     /// <summary>Puts an item on, or with none takes off what is worn at a place.</summary>
     public int ModifyItemEquip(in Message message)
     {
         var wish = message.Read<KorvoItemEquipParameter>();
-        if (Player.Characters.Find((int)wish.partyXID) is not { } character || IsAway(character)) return InvalidIndex;
+        if (Player.Characters.Find((int)wish.partyXID) is not { } character || Player.IsAway(character)) return InvalidIndex;
         if (wish.itemXID == 0)
         {
             if ((uint)wish.method >= character.Gear.Length) return InvalidIndex;
@@ -144,7 +140,7 @@ sealed partial class Answers
             return 0;
         }
         if (Player.Items.Find((int)wish.itemXID) is not { } item || !CanWear(character, item)) return InvalidIndex;
-        if (Player.WearerOf(item.Id) is { } before && IsAway(before)) return InvalidIndex;
+        if (Player.WearerOf(item.Id) is { } before && Player.IsAway(before)) return InvalidIndex;
         Player.Wear(character, item);
         return 0;
     }

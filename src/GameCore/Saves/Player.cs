@@ -11,7 +11,8 @@ enum MoneySlot { Money = 0, Junk = 1, Restructure = 19 }
 sealed class Player(SaveData save)
 {
     const string Junk = "ELEMENT_GARAKUTA";
-    public const int MostMoney = 999_999_999;
+    public const int MostMoney = 999_999_999, MostMaterials = 9999;
+    const int FirstRoomForItems = 300;
 
     readonly Section<PlayerPurse> purse = save.Add<PlayerPurse>("wallet");
     readonly Section<PlayerParties> parties = save.Add<PlayerParties>("party");
@@ -35,6 +36,15 @@ sealed class Player(SaveData save)
     /// <summary>What is not in the warehouse, as somebody wears it or has it along in a dungeon.</summary>
     public HashSet<int> ItemsInUse =>
         [.. Characters.SelectMany(character => character.Gear).Where(id => id != 0), .. Parties.All.Where(party => party.IsAway).SelectMany(party => party.Bag).Select(packed => packed.Id)];
+
+    public int RoomForItems => FirstRoomForItems + Purse.MoreItems;
+    public int FreeRoomForItems => RoomForItems - (Items.Count - ItemsInUse.Count);
+
+    public bool IsAway(OwnedCharacter character) => Array.Exists(Parties.All, party => party.IsAway && party.Members.Contains(character.Id));
+
+    /// <summary>Whoever belongs to a party or lies in hospital cannot leave for good.</summary>
+    public bool IsBusy(OwnedCharacter character) =>
+        character.HospitalUntil != 0 || Array.Exists(Parties.All, party => party.Members.Contains(character.Id));
 
     /// <summary>A new player's possessions, as the table tells.</summary>
     public void Begin()

@@ -3,7 +3,7 @@ namespace Quorlane.GameCore;
 // What a player's data is made of. Everything is known by the codes of its tables, which stay when tables grow.
 
 /// <summary>A character of the player.</summary>
-sealed class OwnedCharacter : IOwned
+sealed record OwnedCharacter : IOwned
 {
     public int Id { get; set; }
     public string Code { get; set; } = "";
@@ -19,7 +19,7 @@ sealed class OwnedCharacter : IOwned
 }
 
 /// <summary>An item of the player, or several that are alike.</summary>
-sealed class OwnedItem : IOwned
+sealed record OwnedItem : IOwned
 {
     public int Id { get; set; }
     public string Code { get; set; } = "";

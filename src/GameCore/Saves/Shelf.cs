@@ -36,6 +36,14 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
     }
 
     public void Add(T thing) => boards.First(board => board.Value.Things.Count < BoardSize).Value.Things.Add(thing);
+
+    /// <summary>Lays a changed thing where the one with its number was.</summary>
+    public void Replace(T thing)
+    {
+        var things = boards.Select(board => board.Value.Things).First(things => things.Exists(other => other.Id == thing.Id));
+        things[things.FindIndex(other => other.Id == thing.Id)] = thing;
+    }
+
     public bool Remove(T thing) => Array.Exists(boards, board => board.Value.Things.Remove(thing));
 
     public IEnumerator<T> GetEnumerator() => boards.SelectMany(board => board.Value.Things).GetEnumerator();

@@ -1,0 +1,65 @@
+using Quorlane.GameCore.Growth;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+// How characters and items grow between runs, and what is left of them.
+sealed partial class Answers
+{
+    KorvoSynthPartyResult fusion = new();
+
+    public int CheckSynthParty(in Message message) => Fuse(message, isCheck: true);
+    public int ExecuteSynthParty(in Message message) => Fuse(message, isCheck: false);
+
+    /// <summary>How the last fusion went or would go.</summary>
+    public int ReadSynthPartyResult(in Message message) => message.Answer(fusion);
+
+    public int CheckSynthPartyLite(in Message message) => (int)new Fusion(Player, (int)message.Read<KorvoSynthPartyParameter>().sourceXID, []).Limit;
+
+    int Fuse(in Message message, bool isCheck)
+    {
+        var wish = message.Read<KorvoSynthPartyParameter>();
+        var change = new Fusion(Player, (int)wish.sourceXID, wish.feedXID);
+        fusion = new() { needVellin = change.Price.Money, rankErrorFlag = (byte)(change.WastesRanks ? 1 : 0) };
+        fusion.result = (uint)(isCheck ? change.Check() : change.Execute());
+        if (StateOf(change.Before) is not { } from || StateOf(change.After) is not { } to) return (int)fusion.result;
+        to.experienceOnCurrentLevel.CopyTo(fusion.experienceOnToLevel, 0);
+        (fusion.fromLevel, fusion.fromExp, fusion.fromSynthRank, fusion.fromSp) = (from.level, from.experience, from.synthRank, from.nowSp);
+        (fusion.toLevel, fusion.toExp, fusion.toSynthRank, fusion.toSp) = (to.level, to.experience, to.synthRank, to.nowSp);
+        (fusion.fromHp, fusion.fromPAttack, fusion.fromDefense) = (from.HpP + from.HpS, from.pAttackP + from.pAttackS, from.defenseP + from.defenseS);
+        (fusion.toHp, fusion.toPAttack, fusion.toDefense) = (to.HpP + to.HpS, to.pAttackP + to.pAttackS, to.defenseP + to.defenseS);
+        (fusion.fromSAttack, fusion.fromXDefense) = (from.sAttackP + from.sAttackS, from.xDefenseP + from.xDefenseS);
+        (fusion.toSAttack, fusion.toXDefense) = (to.sAttackP + to.sAttackS, to.xDefenseP + to.xDefenseS);
+        (fusion.fromSpeed, fusion.fromLuck) = (from.speedP + from.speedS, from.luckP + from.luckS);
+        (fusion.toSpeed, fusion.toLuck) = (to.speedP + to.speedS, to.luckP + to.luckS);
+        (fusion.hitMode, fusion.completeFlag) = (change.WasLucky ? 1 : 0, (byte)(change.IsComplete ? 1 : 0));
+        return (int)fusion.result;
+    }
+
+    public int ForecastItemBreak(in Message message)
+    {
+        var change = new Breaking(Player, message.P0);
+        if (change.Check() is var code and not Const.ResultCode.NoError) return (int)code;
+        var answer = new KorvoItemBreakForecastResult { orgXID = (uint)message.P0, vellinCount = change.Money, garbageCount = change.Junk };
+        FillMaterials(change.Materials, answer.bonusItemIndex, answer.bonusItemCount);
+        return message.Answer(answer);
+    }
+
+    public int ExecuteItemBreak(in Message message)
+    {
+        var change = new Breaking(Player, message.P0);
+        if (change.Execute() is var code and not Const.ResultCode.NoError) return (int)code;
+        var answer = new KorvoItemBreakResult
+        {
+            orgXID = (uint)message.P0, vellinCount = change.Money, garbageCount = change.Junk, bonusItemSetCount = (short)change.Materials.Length,
+        };
+        FillMaterials(change.Materials, answer.bonusItemIndex, answer.bonusItemCount);
+        return message.Answer(answer);
+    }
+
+    static void FillMaterials<T>(IEnumerable<(string Code, int Count)> materials, uint[] index, T[] count) where T : System.Numerics.INumber<T>
+    {
+        foreach (var (at, material) in materials.Index())
+            (index[at], count[at]) = (Tables.Key(typeof(dg.item.Index), material.Code)!.Value, T.CreateSaturating(material.Count));
+    }
+}

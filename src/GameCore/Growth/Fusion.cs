@@ -1,0 +1,62 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>A character gains experience from others, and ranks from those who are alike.</summary>
+sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers) : Teaching(player, learner, teachers)
+{
+    /// <summary>Told only by the execution: the lessons went better than usual.</summary>
+    public bool WasLucky { get; private set; }
+
+    public OwnedCharacter? After => Before == null ? null
+        : Before with
+        {
+            Experience = Math.Max(Before.Experience, Math.Min(Before.Experience + Lessons, MostExperience)),
+            Rank = Math.Max(Before.Rank, Math.Min(RankAfter, BestRank)),
+        };
+
+    public bool WastesRanks => Before != null && RankAfter > BestRank;
+    public bool IsComplete => After?.Experience >= MostExperience;
+
+    int MostExperience => Being.ExperienceAt(Strength.MostLevel(RarityOf(Before!)));
+
+    int Lessons => Teachers.Sum(teacher => Rates.Of(RarityOf(teacher)) is var rates ? rates.Lesson + teacher.Experience * rates.PassedOn / 100 : 0)
+        * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
+
+    public override Price Price => Before == null ? new()
+        : new(Rates.Of(RarityOf(Before)).LessonMoney * Strength.LevelAt(Before.Experience, Strength.MostLevel(RarityOf(Before))) * Teachers.Length);
+
+    protected override (ResultCode, ResultCode, ResultCode) Debts => (default, ResultCode.SynthPartyError_ShortMoney, default);
+
+    /// <summary>Why somebody cannot learn any more, whoever the teacher.</summary>
+    public ResultCode Limit => Before == null ? ResultCode.CheckSynthPartyLiteError_InvalidXID
+        : (Before.Experience >= MostExperience, Before.Rank >= BestRank) switch
+    {
+        (true, true) => ResultCode.CheckSynthPartyLiteError_MaxLevelAndMaxRank,
+        (true, false) => ResultCode.CheckSynthPartyLiteError_MaxLevel,
+        (false, true) => ResultCode.CheckSynthPartyLiteError_MaxRank,
+        _ => ResultCode.NoError,
+    };
+
+    protected override ResultCode Hindrance
+    {
+        get
+        {
+            if (Before == null || TeacherIds.Length == 0 || !AreTeachersKnown || TeacherIds.Distinct().Count() < TeacherIds.Length
+                || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH)) return ResultCode.SynthPartyError_NoFeed;
+            if (Player.IsAway(Before) || Teachers.Any(Player.IsBusy)) return ResultCode.SynthPartyError_BadUnitStatus;
+            if (Teachers.Any(teacher => teacher.IsLocked)) return ResultCode.SynthPartyError_Locked;
+            bool learnsOnlyRanks = Before.Experience >= MostExperience;
+            if (learnsOnlyRanks && (Before.Rank >= BestRank || Teachers.Any(teacher => teacher.Code != Before.Code))) return ResultCode.SynthPartyError_Limit;
+            return IsGearTooMuch ? ResultCode.SynthPartyError_ItemWarehouseFull : ResultCode.NoError;
+        }
+    }
+
+    protected override void Apply()
+    {
+        WasLucky = Random.Shared.Next(100) < Rates.Of(RarityOf(Before!)).Luck;
+        Finish(After!);
+    }
+}

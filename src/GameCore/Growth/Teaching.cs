@@ -1,0 +1,36 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>Characters leave for good, and one grows by it.</summary>
+abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) : Change(player)
+{
+    protected int[] TeacherIds { get; } = [.. teachers.Where(id => id != 0).Select(id => (int)id)];
+
+    /// <summary>The learner as it is; none when there is no such character.</summary>
+    public OwnedCharacter? Before { get; } = player.Characters.Find(learner);
+
+    protected OwnedCharacter[] Teachers => field ??= [.. TeacherIds.Select(Player.Characters.Find).OfType<OwnedCharacter>()];
+
+    protected bool AreTeachersKnown => Teachers.Length == TeacherIds.Length && !TeacherIds.Contains(learner);
+
+    /// <summary>What the teachers wore has to find room.</summary>
+    protected bool IsGearTooMuch => Teachers.Sum(teacher => teacher.Gear.Count(item => item != 0)) is var worn and > 0 && worn > Player.FreeRoomForItems;
+
+    protected static int RarityOf(OwnedCharacter character) => Core.Rules.Species[character.Code].Rarity + character.Breaks;
+
+    protected static dg.creature.CompositType TypeOf(OwnedCharacter character) => (dg.creature.CompositType)
+        MasterTables.Shared.Row<dg.creature.DataInfo>(MasterTables.Shared.Key(typeof(dg.creature.Index), character.Code)!.Value)!.CompositType;
+
+    protected static int BestRank => Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK);
+
+    /// <summary>Only somebody alike can teach a rank, and passes on the own ones.</summary>
+    protected int RankAfter => Before!.Rank + Teachers.Where(teacher => teacher.Code == Before.Code).Sum(teacher => 1 + teacher.Rank);
+
+    protected void Finish(OwnedCharacter grown)
+    {
+        foreach (var teacher in Teachers) Player.Characters.Remove(teacher);
+        Player.Characters.Replace(grown);
+    }
+}

@@ -1,0 +1,151 @@
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>What growth costs and brings, and that a refusal changes nothing.</summary>
+public sealed class GrowthTests : CoreTest
+{
+    const int Learner = 1000, Rich = 1_000_000;
+
+    static Player Player => EntryPoints.Core.Player;
+
+    public GrowthTests()
+    {
+        Send(MsgV8.InitializeGameData, null, 1);
+        Player.Purse.Money[0] = Rich;
+        Player.Characters.Add(new() { Id = Learner, Code = "haruka" });
+    }
+
+    static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1);
+    static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
+
+    static OwnedCharacter Join(int id, string code = "polka")
+    {
+        var character = new OwnedCharacter { Id = id, Code = code };
+        Player.Characters.Add(character);
+        return character;
+    }
+
+    static KorvoSynthPartyResult Fuse(MsgV8 message, params uint[] feeds)
+    {
+        var wish = new KorvoSynthPartyParameter { sourceXID = Learner };
+        feeds.CopyTo(wish.feedXID, 0);
+        Send(message, wish);
+        var result = new KorvoSynthPartyResult();
+        Send(MsgV8.ReadSynthPartyResult, result);
+        return result;
+    }
+
+    [Theory]
+    [InlineData("polka", 0, 0, 300, 0)]
+    [InlineData("polka", 1000, 0, 800, 0)]
+    [InlineData("haruka", 0, 1, 300, 2)]
+    [InlineData("ririka", 0, 0, 600, 0)]
+    public void Fusion_does_what_it_forecast(string code, int experience, int rank, int lesson, int ranks)
+    {
+        var teacher = Join(1001, code);
+        (teacher.Experience, teacher.Rank) = (experience, rank);
+        string before = Saved;
+        var forecast = Fuse(MsgV8.CheckSynthParty, 1001);
+        Assert.Equal(before, Saved);
+        Assert.Equal((0u, 40, lesson, ranks, 0), (forecast.result, forecast.needVellin, forecast.toExp, forecast.toSynthRank, forecast.hitMode));
+        Assert.True(forecast.toLevel > forecast.fromLevel && forecast.toHp > forecast.fromHp);
+
+        var done = Fuse(MsgV8.ExecuteSynthParty, 1001);
+        Assert.Equal((0u, forecast.toSynthRank), (done.result, done.toSynthRank));
+        Assert.Equal(done.hitMode > 0 ? lesson * 3 / 2 : lesson, done.toExp);
+        Assert.Equal((done.toExp, ranks, Rich - 40), (Player.Characters.Find(Learner)!.Experience, Player.Characters.Find(Learner)!.Rank, Player.Purse.Money[0]));
+        Assert.Null(Player.Characters.Find(1001));
+
+        string after = Saved;
+        Assert.Equal((uint)ResultCode.SynthPartyError_NoFeed, Fuse(MsgV8.ExecuteSynthParty, 1001).result);
+        Assert.Equal(after, Saved);
+    }
+
+    [Theory]
+    [InlineData("nobody", ResultCode.SynthPartyError_NoFeed)]
+    [InlineData("unknown", ResultCode.SynthPartyError_NoFeed)]
+    [InlineData("twice", ResultCode.SynthPartyError_NoFeed)]
+    [InlineData("itself", ResultCode.SynthPartyError_NoFeed)]
+    [InlineData("locked", ResultCode.SynthPartyError_Locked)]
+    [InlineData("in a party", ResultCode.SynthPartyError_BadUnitStatus)]
+    [InlineData("in hospital", ResultCode.SynthPartyError_BadUnitStatus)]
+    [InlineData("learner away", ResultCode.SynthPartyError_BadUnitStatus)]
+    [InlineData("learned all", ResultCode.SynthPartyError_Limit)]
+    [InlineData("no room for gear", ResultCode.SynthPartyError_ItemWarehouseFull)]
+    [InlineData("poor", ResultCode.SynthPartyError_ShortMoney)]
+    public void Fusion_is_refused(string reason, ResultCode code)
+    {
+        var teacher = Join(1001);
+        uint[] feeds = reason switch { "nobody" => [], "unknown" => [1001, 77], "twice" => [1001, 1001], "itself" => [1001, Learner], _ => [1001] };
+        if (reason == "locked") teacher.IsLocked = true;
+        if (reason == "in a party") Player.Parties.All[5].Members[1] = 1001;
+        if (reason == "in hospital") teacher.HospitalUntil = 1;
+        if (reason == "learner away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
+        if (reason == "learned all") Player.Characters.Find(Learner)!.Experience = int.MaxValue / 2;
+        if (reason == "poor") Player.Purse.Money[0] = 39;
+        if (reason == "no room for gear")
+        {
+            Player.Items.Add(new() { Id = 2000, Code = "ARMOR_01_00" });
+            teacher.Gear[1] = 2000;
+            for (int id = 3000; Player.FreeRoomForItems > 0; id++) Player.Items.Add(new() { Id = id, Code = "STONE_PEBBLE" });
+        }
+        string before = Saved;
+        Assert.Equal(((uint)code, (uint)code), (Fuse(MsgV8.CheckSynthParty, feeds).result, Fuse(MsgV8.ExecuteSynthParty, feeds).result));
+        Assert.Equal(before, Saved);
+    }
+
+    [Theory]
+    [InlineData(77, 0, 0, ResultCode.CheckSynthPartyLiteError_InvalidXID)]
+    [InlineData(Learner, 0, 0, ResultCode.NoError)]
+    [InlineData(Learner, 0, 5, ResultCode.CheckSynthPartyLiteError_MaxRank)]
+    [InlineData(Learner, int.MaxValue / 2, 0, ResultCode.CheckSynthPartyLiteError_MaxLevel)]
+    [InlineData(Learner, int.MaxValue / 2, 5, ResultCode.CheckSynthPartyLiteError_MaxLevelAndMaxRank)]
+    public void Learning_ends(uint who, int experience, int rank, ResultCode code)
+    {
+        (Player.Characters.Find(Learner)!.Experience, Player.Characters.Find(Learner)!.Rank) = (experience, rank);
+        Assert.Equal((int)code, Send(MsgV8.CheckSynthPartyLite, new KorvoSynthPartyParameter { sourceXID = who }));
+    }
+
+    [Theory]
+    [InlineData("STONE_PEBBLE", 4, 8, 2, "")]
+    [InlineData("FIGHTER_ARMS_01_00", 1, 100, 2, "")]
+    [InlineData("ARMOR_03_00", 1, 750, 20, "ELEMENT_CLOTH 3, ELEMENT_STEEL 1")]
+    public void Items_are_broken_for_what_was_forecast(string item, int count, int money, int junk, string materials)
+    {
+        Player.Items.Add(new() { Id = 2000, Code = item, Count = count });
+        Player.Purse.Materials.Clear();
+        var (forecast, result) = (new KorvoItemBreakForecastResult(), new KorvoItemBreakResult());
+        string before = Saved;
+        Assert.Equal(0, Send(MsgV8.ForecastItemBreak, forecast, 2000));
+        Assert.Equal(before, Saved);
+        Assert.Equal(0, Send(MsgV8.ExecuteItemBreak, result, 2000));
+        Assert.Equal((money, junk), (forecast.vellinCount, forecast.garbageCount));
+        Assert.Equal((money, junk), (result.vellinCount, result.garbageCount));
+        Assert.Equal((Rich + money, junk), (Player.Purse.Money[0], Player.Purse.Money[1]));
+        Assert.Equal(forecast.bonusItemIndex, result.bonusItemIndex[..4]);
+        Assert.Equal(materials, string.Join(", ", Player.Purse.Materials.Select(material => $"{material.Key} {material.Value}")));
+        Assert.Equal((int)ResultCode.ItemBreakError_LostItem, Send(MsgV8.ExecuteItemBreak, new KorvoItemBreakResult(), 2000));
+        Assert.Equal(Rich + money, Player.Purse.Money[0]);
+    }
+
+    [Theory]
+    [InlineData("unknown", ResultCode.ItemBreakError_LostItem)]
+    [InlineData("locked", ResultCode.ItemBreakError_LostItem)]
+    [InlineData("worn", ResultCode.ItemBreakError_LostItem)]
+    [InlineData("too many materials", ResultCode.ItemBreakError_HomeItemError)]
+    public void Items_are_kept(string reason, ResultCode code)
+    {
+        Player.Items.Add(new() { Id = 2000, Code = "ARMOR_03_00", IsLocked = reason == "locked" });
+        if (reason == "worn") Player.Characters.Find(Learner)!.Gear[1] = 2000;
+        if (reason == "too many materials") Player.Purse.Materials["ELEMENT_CLOTH"] = Player.MostMaterials;
+        string before = Saved;
+        int id = reason == "unknown" ? 77 : 2000;
+        Assert.Equal((int)code, Send(MsgV8.ForecastItemBreak, new KorvoItemBreakForecastResult(), id));
+        Assert.Equal((int)code, Send(MsgV8.ExecuteItemBreak, new KorvoItemBreakResult(), id));
+        Assert.Equal(before, Saved);
+    }
+}
