@@ -148,4 +148,117 @@ public sealed class GrowthTests : CoreTest
         Assert.Equal((int)code, Send(MsgV8.ExecuteItemBreak, new KorvoItemBreakResult(), id));
         Assert.Equal(before, Saved);
     }
+
+    [Theory]
+    [InlineData(1, 2, 408, 0, 3)]
+    [InlineData(3, 4, 1224, 1, 4)]
+    [InlineData(1, 5, 4080, 2, 5)]
+    public void Equipment_gains_levels_for_what_was_forecast(int from, int to, int money, int gears, int reachable)
+    {
+        Player.Items.Add(new() { Id = 2000, Code = "FIGHTER_ARMS_01_00", Level = from });
+        Player.Purse.Materials["ELEMENT_GEAR"] = gears;
+        string before = Saved;
+        Assert.Equal(reachable, Send(MsgV8.ReadItemEnhanceEnableLevel, null, 2000));
+        var (check, done) = (new KorvoItemEnhanceLevelExResult(), new KorvoItemEnhanceLevelExResult());
+        Assert.Equal(0, Send(MsgV8.CheckItemEnhanceLevelEx, check, 2000, to));
+        Assert.Equal(before, Saved);
+        Assert.Equal(0, Send(MsgV8.ExecuteItemEnhanceLevelEx, done, 2000, to));
+        foreach (var told in new[] { check, done })
+            Assert.Equal((from, to, money, Rich, (uint)gears), (told.nowItemLevel, told.newItemLevel, told.needVellinCount, told.nowVellinCount, told.needMaterialCount[0]));
+        Assert.True(check.newPAttack > check.nowPAttack);
+        Assert.Equal((to, Rich - money, 0), (Player.Items.Find(2000)!.Level, Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_GEAR"]));
+    }
+
+    [Theory]
+    [InlineData("unknown", ResultCode.ItemEnhanceLevelError_LostItem)]
+    [InlineData("ring", ResultCode.ItemEnhanceLevelError_InvalidItem)]
+    [InlineData("away", ResultCode.ItemEnhanceLevelError_InvalidItem)]
+    [InlineData("limit", ResultCode.ItemEnhanceLevelError_LimitLevel)]
+    [InlineData("no material", ResultCode.ItemEnhanceLevelError_LessMaterial)]
+    [InlineData("poor", ResultCode.ItemEnhanceLevelError_LessMoney)]
+    public void Equipment_stays_as_it_is(string reason, ResultCode code)
+    {
+        Player.Items.Add(new() { Id = 2000, Code = reason == "ring" ? "RING_HP_1" : "FIGHTER_ARMS_01_00", Level = reason == "limit" ? 5 : 3 });
+        Player.Purse.Materials["ELEMENT_GEAR"] = reason == "no material" ? 0 : 9;
+        if (reason == "poor") Player.Purse.Money[0] = 1223;
+        if (reason == "away") (Player.Parties.All[5].Status, Player.Parties.All[5].Bag) = (PartyUnitPlayingStatus.InDungeonPlay, [new(2000, "FIGHTER_ARMS_01_00", false)]);
+        string before = Saved;
+        int id = reason == "unknown" ? 77 : 2000;
+        var answer = new KorvoItemEnhanceLevelResult();
+        Assert.Equal(((int)code, (int)code), (Send(MsgV8.CheckItemEnhanceLevel, answer, id), answer.result));
+        Assert.Equal((int)code, Send(MsgV8.ExecuteItemEnhanceLevel, answer, id));
+        Assert.Equal(before, Saved);
+    }
+
+    [Theory]
+    [InlineData("", ResultCode.NoError)]
+    [InlineData("other sort", ResultCode.ItemEnhanceLevelError_LessMaterial)]
+    [InlineData("itself", ResultCode.ItemEnhanceLevelError_LessMaterial)]
+    [InlineData("locked", ResultCode.ItemEnhanceLevelError_LessMaterial)]
+    [InlineData("worn", ResultCode.ItemEnhanceLevelError_LessMaterial)]
+    [InlineData("highest", ResultCode.ItemEnhanceLevelError_LimitLevel)]
+    [InlineData("poor", ResultCode.ItemEnhanceLevelError_LessMoney)]
+    public void A_like_item_raises_the_limit(string reason, ResultCode code)
+    {
+        Player.Items.Add(new() { Id = 2000, Code = "ARMOR_01_00", Limit = reason == "highest" ? 10 : 5 });
+        Player.Items.Add(new() { Id = 2001, Code = reason == "other sort" ? "ARMOR_02_00" : "ARMOR_01_00", IsLocked = reason == "locked" });
+        if (reason == "worn") Player.Characters.Find(Learner)!.Gear[1] = 2001;
+        if (reason == "poor") Player.Purse.Money[0] = 999;
+        int crystal = reason == "itself" ? 2000 : 2001;
+        string before = Saved;
+        var (list, answer) = (new KorvoItemEnhanceMaxLevelXIDList(), new KorvoItemEnhanceMaxLevelResult());
+        Send(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, list, 2000);
+        Assert.Equal(code is ResultCode.NoError or ResultCode.ItemEnhanceLevelError_LessMoney, list.xid.Contains((uint)crystal));
+        Assert.Equal((int)code, Send(MsgV8.CheckItemEnhanceMaxLevel, answer, 2000, crystal));
+        Assert.Equal(before, Saved);
+        Assert.Equal((int)code, Send(MsgV8.ExecuteItemEnhanceMaxLevel, answer, 2000, crystal));
+        if (code != ResultCode.NoError) Assert.Equal(before, Saved);
+        else Assert.Equal((10, 10, Rich - 1000, null), (answer.newItemMaxLevel, Player.Items.Find(2000)!.Limit, Player.Purse.Money[0], Player.Items.Find(2001)));
+    }
+
+    [Theory]
+    [InlineData("", ResultCode.NoError)]
+    [InlineData("unknown", ResultCode.PartyLimitterError_LostParty)]
+    [InlineData("rarest", ResultCode.PartyLimitterError_MaxRarity)]
+    [InlineData("learner away", ResultCode.PartyLimitterError_NotOnGround)]
+    [InlineData("beginner", ResultCode.PartyLimitterError_NoMaxLevel)]
+    [InlineData("nobody", ResultCode.PartyLimitterError_LessFeedParty)]
+    [InlineData("itself", ResultCode.PartyLimitterError_InvalidFeedParty)]
+    [InlineData("twice", ResultCode.PartyLimitterError_DuplicateFeedParty)]
+    [InlineData("too few", ResultCode.PartyLimitterError_WrongCountFeedParty)]
+    [InlineData("in a party", ResultCode.PartyLimitterError_BusyFeedParty)]
+    [InlineData("locked", ResultCode.PartyLimitterError_FeedPartyLocked)]
+    [InlineData("too rare", ResultCode.PartyLimitterError_InvalidRarityFeedParty)]
+    [InlineData("poor", ResultCode.PartyLimitterError_ShortMoney)]
+    public void Limits_are_broken_by_as_many_as_there_are_stars(string reason, ResultCode code)
+    {
+        var learner = Player.Characters.Find(Learner)!;
+        learner.Experience = reason == "beginner" ? 0 : GameCore.Rules.Being.ExperienceAt(50);
+        if (reason == "rarest") learner.Breaks = 4;
+        if (reason == "learner away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
+        var teacher = Join(1001);
+        Join(1002);
+        Join(1003, reason == "too rare" ? "ririka" : "haruka");
+        teacher.IsLocked = reason == "locked";
+        if (reason == "in a party") Player.Parties.All[6].Members[1] = 1001;
+        if (reason == "poor") Player.Purse.Money[0] = 4999;
+        var wish = new KorvoPartyLimitterParameter { targetXID = reason == "unknown" ? 77u : Learner };
+        uint[] feeds = reason switch { "nobody" => [], "itself" => [1001, 1002, Learner], "twice" => [1001, 1002, 1002], "too few" => [1001, 1002], _ => [1001, 1002, 1003] };
+        feeds.CopyTo(wish.feedXID, 0);
+
+        string before = Saved;
+        var (check, done) = (new KorvoPartyLimitterResult(), new KorvoPartyLimitterResult());
+        Assert.Equal((int)code, Send(MsgV8.CheckPartyLimitter, new object[] { wish, check }, 1));
+        Assert.Equal(before, Saved);
+        Assert.Equal((int)code, Send(MsgV8.ExecutePartyLimitter, new object[] { wish, done }));
+        Assert.Equal((int)code, done.result);
+        if (code != ResultCode.NoError) Assert.Equal(before, Saved);
+        else
+        {
+            foreach (var told in new[] { check, done })
+                Assert.Equal((5000, 4, 60, 1), (told.needVellin, told.newRarity, told.newMaxLevel, told.newSynthRank));
+            Assert.Equal((1, 1, Rich - 5000), (Player.Characters.Find(Learner)!.Breaks, Player.Characters.Find(Learner)!.Rank, Player.Purse.Money[0]));
+            Assert.DoesNotContain(Player.Characters, character => feeds.Contains((uint)character.Id));
+        }
+    }
 }

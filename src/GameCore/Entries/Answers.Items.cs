@@ -8,8 +8,6 @@ namespace Quorlane.GameCore;
 // The player's items, what is worn, and the bags that are packed for dungeons.
 sealed partial class Answers
 {
-    /// <summary>As far as an item goes whose limit has not been broken.</summary>
-    const int MostItemLevel = 5;
 
     /// <summary>All that records tell of an item. They take what they call alike.</summary>
     sealed class ItemState
@@ -29,7 +27,7 @@ sealed partial class Answers
         var state = new ItemState
         {
             XID = (uint)item.Id, index = row.Index, count = (short)item.Count, level = (short)item.Level,
-            maxLevel = (short)(type.IsEquipment ? MostItemLevel : 1),
+            maxLevel = (short)(type.IsEquipment ? item.Limit : 1),
             pricePlayerBuy = (int)row.Price[0] * item.Count, pricePlayerSell = (int)row.Price[1] * item.Count,
             flag = ItemFlag.NameIdentified | (item.IsLocked ? (uint)ItemFlag.LockStatus : 0), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
             xclass = (byte)(Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(calling => calling.Arms == row.Kind)?.Index ?? 0),

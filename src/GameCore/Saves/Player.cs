@@ -42,6 +42,9 @@ sealed class Player(SaveData save)
 
     public bool IsAway(OwnedCharacter character) => Array.Exists(Parties.All, party => party.IsAway && party.Members.Contains(character.Id));
 
+    public bool IsAway(OwnedItem item) => WearerOf(item.Id) is { } wearer && IsAway(wearer)
+        || Array.Exists(Parties.All, party => party.IsAway && party.Bag.Exists(packed => packed.Id == item.Id));
+
     /// <summary>Whoever belongs to a party or lies in hospital cannot leave for good.</summary>
     public bool IsBusy(OwnedCharacter character) =>
         character.HospitalUntil != 0 || Array.Exists(Parties.All, party => party.Members.Contains(character.Id));

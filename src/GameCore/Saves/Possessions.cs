@@ -21,10 +21,14 @@ sealed record OwnedCharacter : IOwned
 /// <summary>An item of the player, or several that are alike.</summary>
 sealed record OwnedItem : IOwned
 {
+    public const int FirstLimit = 5;
+
     public int Id { get; set; }
     public string Code { get; set; } = "";
     public int Count { get; set; } = 1;
     public int Level { get; set; } = 1;
+    /// <summary>The level that it can reach.</summary>
+    public int Limit { get; set; } = FirstLimit;
     public bool IsLocked { get; set; }
 }
 

@@ -1,0 +1,135 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+// Higher levels and limits for weapons, armour and characters.
+sealed partial class Answers
+{
+    /// <summary>An item before and after. Records take what they call alike.</summary>
+    sealed class ItemGrowth
+    {
+        public uint itemXID, enhanceLvCost;
+        public short nowItemLevel, newItemLevel, nowItemMaxLevel, newItemMaxLevel, nowPAttack, nowSAttack, nowDefense, nowXDefense, newPAttack, newSAttack,
+            newDefense, newXDefense, nowPAttackPure, nowSAttackPure, nowDefensePure, nowXDefensePure, newPAttackPure, newSAttackPure, newDefensePure,
+            newXDefensePure;
+    }
+
+    static T Compare<T>(ItemChange change, OwnedItem? after, T answer) where T : class
+    {
+        if (change.Before is not { } before || after == null) return answer;
+        var growth = new ItemGrowth
+        {
+            itemXID = (uint)before.Id, enhanceLvCost = (uint)change.Rates.ItemCosts, nowItemLevel = (short)before.Level, newItemLevel = (short)after.Level,
+            nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
+        };
+        var type = Core.Rules.Items[before.Code];
+        (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = Points(type, before.Level);
+        (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = Points(type, after.Level);
+        (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = Points(type, before.Level);
+        (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = Points(type, after.Level);
+        return Likeness.Copy(growth, answer);
+    }
+
+    public int CheckItemEnhanceLevel(in Message message) => Enhance(message, isCheck: true);
+    public int ExecuteItemEnhanceLevel(in Message message) => Enhance(message, isCheck: false);
+
+    int Enhance(in Message message, bool isCheck)
+    {
+        var change = new Enhancement(Player, message.P0);
+        var answer = Compare(change, change.After, new KorvoItemEnhanceLevelResult { vellinCount = change.Price.Money });
+        FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
+        message.Answer(answer);
+        return answer.result;
+    }
+
+    public int ReadItemEnhanceEnableLevel(in Message message) => Enhancement.Reachable(Player, message.P0);
+
+    public int CheckItemEnhanceLevelEx(in Message message) => EnhanceMore(message, isCheck: true);
+    public int ExecuteItemEnhanceLevelEx(in Message message) => EnhanceMore(message, isCheck: false);
+
+    int EnhanceMore(in Message message, bool isCheck)
+    {
+        var change = new Enhancement(Player, message.P0, message.P1);
+        var price = change.Price;
+        var answer = Compare(change, change.After, new KorvoItemEnhanceLevelExResult
+        {
+            needVellinCount = price.Money, nowVellinCount = Player.Purse.Money[(int)MoneySlot.Money],
+        });
+        FillMaterials(price.Materials, answer.needMaterialIndex, answer.needMaterialCount);
+        FillMaterials(price.Materials.Select(material => (material.Code, CountOf(material.Code))), answer.needMaterialIndex, answer.nowMaterialCount);
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
+        message.Answer(answer);
+        return answer.result;
+    }
+
+    public int CheckItemEnhanceMaxLevel(in Message message) => RaiseLimit(message, isCheck: true);
+    public int ExecuteItemEnhanceMaxLevel(in Message message) => RaiseLimit(message, isCheck: false);
+
+    int RaiseLimit(in Message message, bool isCheck)
+    {
+        var change = new LimitRaise(Player, message.P0, message.P1);
+        var answer = Compare(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
+        message.Answer(answer);
+        return answer.result;
+    }
+
+    public int ReadItemEnhanceMaxLevelCrystalXIDList(in Message message)
+    {
+        var change = new LimitRaise(Player, message.P0);
+        var answer = new KorvoItemEnhanceMaxLevelXIDList { vellinCount = change.Price.Money };
+        foreach (var (at, crystal) in change.Crystals.Take(answer.xid.Length).Index()) answer.xid[at] = (uint)crystal.Id;
+        return message.Answer(answer);
+    }
+
+    public int ReadItemEnhanceLevelXIDList(in Message message) => AnswerCandidates(message, item => new Enhancement(Player, item.Id));
+    public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
+
+    int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> change) => message.AnswerList(
+        [.. Player.Items.Where(item => change(item).State == Const.ResultCode.NoError).Select(item => new KorvoItemEnhanceXID
+        {
+            itemXID = (uint)item.Id, charaXID = (uint)(Player.WearerOf(item.Id)?.Id ?? 0), method = (byte)(Player.PlaceOf(item) ?? 0),
+        })]);
+
+    // Characters.
+
+    public int CheckPartyLimitter(in Message message) => BreakLimit(message, isCheck: true);
+    public int ExecutePartyLimitter(in Message message) => BreakLimit(message, isCheck: false);
+
+    int BreakLimit(in Message message, bool isCheck)
+    {
+        var wish = message.Read<KorvoPartyLimitterParameter>();
+        var change = new LimitBreak(Player, (int)wish.targetXID, wish.feedXID, isAboutState: isCheck && message.P0 == 0);
+        var answer = new KorvoPartyLimitterResult { targetXID = wish.targetXID, needVellin = change.Price.Money };
+        if (StateOf(change.After) is { } after)
+        {
+            (answer.newLevel, answer.newMaxLevel, answer.newSynthRank, answer.newHp) = (after.level, after.maxLevel, after.synthRank, (short)(after.HpP + after.HpS));
+            (answer.newPAttackP, answer.newSAttackP, answer.newDefenseP, answer.newXDefenseP) = (after.pAttackP, after.sAttackP, after.defenseP, after.xDefenseP);
+            (answer.newPAttackS, answer.newSAttackS, answer.newDefenseS, answer.newXDefenseS) = (after.pAttackS, after.sAttackS, after.defenseS, after.xDefenseS);
+            answer.newRarityOffset = after.rarityOffset;
+            answer.newRarity = (byte)(Core.Rules.Species[change.After!.Code].Rarity + after.rarityOffset);
+        }
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
+        message.Answer(answer);
+        return answer.result;
+    }
+
+    public int CheckPartyAwake(in Message message) => RefuseAwakening(message);
+    public int ExecutePartyAwake(in Message message) => RefuseAwakening(message);
+
+    /// <summary>Nobody has another self to awaken to yet.</summary>
+    [Pending]
+    int RefuseAwakening(in Message message)
+    {
+        var character = Player.Characters.Find((int)message.Read<KorvoPartyAwakeParameter>().xid);
+        var answer = new KorvoPartyAwakeResult
+        {
+            result = (int)(character == null ? Const.ResultCode.PartyAwakeError_LostParty : Const.ResultCode.PartyAwakeError_NoAwakeParty),
+        };
+        message.Answer(answer);
+        return answer.result;
+    }
+}

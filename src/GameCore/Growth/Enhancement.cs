@@ -1,0 +1,38 @@
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>An item gains levels.</summary>
+/// <param name="level">The level to reach; at least one more than it has.</param>
+sealed class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
+{
+    public OwnedItem? After => Before == null ? null : Before with { Level = Math.Max(level, Before.Level + 1) };
+
+    protected override bool IsAtLimit => After!.Level > Before!.Limit;
+
+    public override Price Price
+    {
+        get
+        {
+            if (Materials is not { } materials || IsAtLimit) return new();
+            var costs = Tables.Row<xd.ItemEnhanceLvCost.DataInfo>((uint)Rates.ItemCosts)!;
+            // Costs begin with the second level.
+            int[] steps = [.. Enumerable.Range(Before!.Level - 1, After!.Level - Before.Level)];
+            return new(steps.Sum(step => (int)costs.vellin[step]))
+            {
+                Materials = [.. from material in materials.itemIndex.Index()
+                                let count = steps.Sum(step => (int)costs.materialLv_count[step, material.Index])
+                                where count > 0
+                                select (Tables.Of<dg.item.DataInfo>().CodeOf(material.Item)!, count)],
+            };
+        }
+    }
+
+    /// <summary>The highest level that the player can pay now.</summary>
+    public static int Reachable(Player player, int id)
+    {
+        int level = player.Items.Find(id)?.Level ?? 0;
+        while (new Enhancement(player, id, level + 1).Check() == Const.ResultCode.NoError) level++;
+        return level;
+    }
+
+    protected override void Apply() => Player.Items.Replace(After!);
+}

@@ -1,0 +1,33 @@
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>A weapon or armour grows. It may be worn meanwhile, but not in a dungeon.</summary>
+abstract class ItemChange(Player player, int id) : Change(player)
+{
+    protected static MasterTables Tables => MasterTables.Shared;
+
+    /// <summary>The item as it is; none when there is no such item.</summary>
+    public OwnedItem? Before { get; } = player.Items.Find(id);
+
+    protected dg.item.DataInfo Row => field ??= Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), Before!.Code)!.Value)!;
+
+    public Rates Rates => Rates.Of(Row.Rarity);
+
+    /// <summary>Rings and consumables have no materials to grow by.</summary>
+    protected xd.ItemEnhanceMaterialTable.DataInfo? Materials =>
+        Before == null ? null : Tables.Row<xd.ItemEnhanceMaterialTable.DataInfo>(Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType);
+
+    /// <summary>Whether the item can grow in this way, whatever it takes.</summary>
+    public ResultCode State => Before == null ? ResultCode.ItemEnhanceLevelError_LostItem
+        : Materials == null || Player.IsAway(Before) ? ResultCode.ItemEnhanceLevelError_InvalidItem
+        : IsAtLimit ? ResultCode.ItemEnhanceLevelError_LimitLevel : ResultCode.NoError;
+
+    protected abstract bool IsAtLimit { get; }
+
+    protected override ResultCode Hindrance => State;
+
+    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+        (ResultCode.ItemEnhanceLevelError_LessMaterial, ResultCode.ItemEnhanceLevelError_LessMoney, default);
+}
