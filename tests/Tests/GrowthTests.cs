@@ -261,4 +261,25 @@ public sealed class GrowthTests : CoreTest
             Assert.DoesNotContain(Player.Characters, character => feeds.Contains((uint)character.Id));
         }
     }
+
+    [Theory]
+    [InlineData("ELEMENT_GEAR", 6, true, 0, ResultCode.NoError, "ELEMENT_GEAR 3, ELEMENT_STEEL 2")]
+    [InlineData("ELEMENT_GEAR", 3, true, 9999, ResultCode.UpperOrLowerHomeItemError_HomeItemFull, "ELEMENT_GEAR 6, ELEMENT_STEEL 9999")]
+    [InlineData("ELEMENT_STEEL", 2, false, 2, ResultCode.NoError, "ELEMENT_GEAR 11, ELEMENT_STEEL 0")]
+    [InlineData("ELEMENT_GEAR", 4, true, 0, ResultCode.UpperOrLowerHomeItemError_IllegalCount, "")]
+    [InlineData("ELEMENT_GEAR", 12, true, 0, ResultCode.UpperOrLowerHomeItemError_ShortCount, "")]
+    [InlineData("ELEMENT_GEAR", 0, true, 0, ResultCode.UpperOrLowerHomeItemError_CountZero, "")]
+    [InlineData("ELEMENT_GEAR", 1, false, 0, ResultCode.UpperOrLowerHomeItemError_NotChangeItemDown, "")]
+    [InlineData("ELEMENT_STAR", 3, true, 0, ResultCode.UpperOrLowerHomeItemError_NotChangeItemUp, "")]
+    [InlineData("POTION_HEAL_1", 3, true, 0, ResultCode.UpperOrLowerHomeItemError_NotHomeItem, "")]
+    public void Materials_are_exchanged(string material, int count, bool isUpward, int steel, ResultCode code, string left)
+    {
+        Player.Purse.Materials.Clear();
+        (Player.Purse.Materials["ELEMENT_GEAR"], Player.Purse.Materials["ELEMENT_STEEL"]) = (9, steel);
+        string before = Saved;
+        var wish = new KorvoHomeItemSet { index = GameCore.Data.MasterTables.Shared.Key(typeof(dg.item.Index), material)!.Value, count = (ushort)count };
+        Assert.Equal((int)code, Send(MsgV8.UpperOrLowerHomeItem, wish, isUpward ? 0 : 1));
+        if (left == "") Assert.Equal(before, Saved);
+        else Assert.Equal(left, string.Join(", ", Player.Purse.Materials.Select(owned => $"{owned.Key} {owned.Value}")));
+    }
 }

@@ -58,6 +58,7 @@ sealed partial class MasterTables
             Keys = Keys.Place, Renamed = "materials:MaterialMax_count, money:VellinMax", Rest = SpreadCosts,
         },
         new TableSource<xd.ItemEnhanceMaterialTable.DataInfo>("enhance-materials") { Keys = Keys.Place, Renamed = "materials:ItemIndex" },
+        new TableSource<xd.ItemEnhanceMaterialChart.DataInfo>("exchanges") { Keys = Keys.Place },
         new TableSource<xd.ItemEnhanceAwakeSeal.DataInfo>("seals") { Keys = Keys.Place, Renamed = "skills:SkillIndex+Weight+Rank+Sort" },
         new TableSource<xd.CrystalClassification.DataInfo>("crystals") { KeysOf = typeof(dg.item.Index), Renamed = "terrain:TzIndex" },
         new TableSource<xd.HomeItem.DataInfo>("home-items") { KeysOf = typeof(dg.item.Index), Always = "ViewKey:#, ListViewFlag:yes, ViewIndex:#" },

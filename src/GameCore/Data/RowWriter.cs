@@ -26,6 +26,7 @@ sealed partial class RowWriter(MasterTables tables)
         ("Area", typeof(world.area.Index)), ("World", typeof(world.Index)), ("Dungeon", typeof(dg.dungeon.Index)), ("Parameter0", typeof(dg.dungeon.Index)),
         ("GroupIndex", typeof(xd.MissionGroup.Index)), ("Title", typeof(xd.XTitle.Index)),
         ("Item", typeof(dg.item.Index)), ("Material", typeof(dg.item.Index)), ("Equip", typeof(dg.item.Index)), ("DstIndex", typeof(dg.item.Index)),
+        ("BeforeIndex", typeof(dg.item.Index)), ("AfterIndex", typeof(dg.item.Index)),
     ];
 
     /// <summary>What a reward can be, which its data alone does not tell.</summary>

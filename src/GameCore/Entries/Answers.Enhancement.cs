@@ -94,6 +94,23 @@ sealed partial class Answers
             itemXID = (uint)item.Id, charaXID = (uint)(Player.WearerOf(item.Id)?.Id ?? 0), method = (byte)(Player.PlaceOf(item) ?? 0),
         })]);
 
+    public int CheckItemEnhanceAwake(in Message message) => RefuseItemAwakening(message);
+    public int ExecuteItemEnhanceAwake(in Message message) => RefuseItemAwakening(message);
+
+    /// <summary>Skills that equipment gains would not work in dungeons yet, so nobody pays for them.</summary>
+    [Pending]
+    int RefuseItemAwakening(in Message message)
+    {
+        var item = Player.Items.Find(message.P0);
+        var answer = new KorvoItemEnhanceAwakeResult
+        {
+            itemXID = (uint)message.P0, itemIndex = item == null ? 0 : Tables.Key(typeof(dg.item.Index), item.Code)!.Value,
+            result = (int)(item == null ? Const.ResultCode.ItemEnhanceAwakeError_LostItem : Const.ResultCode.ItemEnhanceAwakeError_NotAwakeItem),
+        };
+        message.Answer(answer);
+        return answer.result;
+    }
+
     // Characters.
 
     public int CheckPartyLimitter(in Message message) => BreakLimit(message, isCheck: true);

@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Growth;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -7,6 +7,7 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     const int Consumables = int.MaxValue;
+    const int Undiscovered = 0, Shown = 1, Exchangeable = 2;
 
     int CountOf(string material) => Player.Purse.Materials.GetValueOrDefault(material);
     static string CodeOfItem(uint key) => Tables.Of<dg.item.DataInfo>().CodeOf(key)!;
@@ -38,15 +39,29 @@ sealed partial class Answers
     KorvoHomeItemViewListResult View(xd.HomeItem.DataInfo row)
     {
         var item = ItemRow(row.index);
+        uint upper = Conversion.Neighbour(row.index, isUpward: true), lower = Conversion.Neighbour(row.index, isUpward: false);
         var view = new KorvoHomeItemViewListResult
         {
             itemIndex = row.index, count = (short)Math.Min(CountOf(CodeOfItem(row.index)), short.MaxValue), homeItemKind = item.HomeItemKind,
-            exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemMode = (byte)row.GetUpperItemMode(),
+            exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
+            upperItemMode = (byte)(!Player.Books.Items.ContainsKey(CodeOfItem(row.index)) ? Undiscovered : upper == 0 ? Shown : Exchangeable),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
         string picture = Tables.Words.GetValueOrDefault(item.ThumbnailId, "");
         for (int i = 0; i < Math.Min(picture.Length, view.thumbnail.Length); i++) view.thumbnail[i] = (byte)picture[i];
         return view;
+    }
+
+    public int UpperOrLowerHomeItem(in Message message)
+    {
+        if (message.P0 is not (0 or 1)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
+        var wish = message.Read<KorvoHomeItemSet>();
+        message.Answer(wish);
+        var change = new Conversion(Player, wish.index, wish.count, isUpward: message.P0 == 0);
+        if (change.Check() is var code and not Const.ResultCode.NoError) return (int)code;
+        bool isTooMuch = change.IsTooMuch;
+        change.Execute();
+        return isTooMuch ? (int)Const.ResultCode.UpperOrLowerHomeItemError_HomeItemFull : 0;
     }
 
     /// <summary>Recipes for a category of items and, where it is told, for the weapons of a class.</summary>
@@ -57,7 +72,7 @@ sealed partial class Answers
         {
             var answer = new KorvoSynthItemIndexParameter
             {
-                index = (int)recipe.index, rarity = ItemRow(recipe.dstIndex).Rarity, executeEnableFlag = (byte)(CanMake(recipe) ? 1 : 0),
+                index = (int)recipe.index, rarity = ItemRow(recipe.dstIndex).Rarity, executeEnableFlag = (byte)(new Crafting(Player, recipe).Check() == 0 ? 1 : 0),
                 unlockFlag = (byte)(Player.Purse.Recipes.Contains(Tables.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(recipe.index)!) ? 1 : 0),
             };
             KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.dstIndex)), answer.name);
@@ -81,36 +96,15 @@ sealed partial class Answers
         var answer = new KorvoSynthItemResult { result = (int)Const.ResultCode.SynthItemError_LockRecipe };
         if (Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.P0) is { } recipe)
         {
-            answer.result = (int)HindranceOf(recipe);
+            var change = new Crafting(Player, recipe);
+            answer.result = (int)(isCheck ? change.Check() : change.Execute());
             (answer.itemIndex, answer.itemCount, answer.itemLevel) = (recipe.dstIndex, 1, 1);
             KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.dstIndex)), answer.itemName);
             KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.dstIndex)), answer.itemIconName);
-            if (answer.result == 0 && !isCheck) answer.itemXID = (uint)Make(recipe);
+            answer.itemXID = (uint)(change.Made?.Id ?? 0);
         }
         message.Answer(answer);
         return answer.result;
-    }
-
-    int Make(xd.SynthItemRecipe.DataInfo recipe)
-    {
-        foreach (var (material, count) in recipe.materialIndex.Zip(recipe.materialCount))
-            if (material != 0) Player.Purse.Materials[CodeOfItem(material)] -= (int)count;
-        Player.Pay((int)recipe.vellinCount);
-        Player.Purse.Money[(int)MoneySlot.Junk] -= (int)recipe.garbageCount;
-        Player.Missions.Note("craft");
-        return Player.Receive(new(RewardSort.Item, CodeOfItem(recipe.dstIndex)))?.Id ?? 0;
-    }
-
-    bool CanMake(xd.SynthItemRecipe.DataInfo recipe) => HindranceOf(recipe) == Const.ResultCode.NoError;
-
-    Const.ResultCode HindranceOf(xd.SynthItemRecipe.DataInfo recipe)
-    {
-        if (!Player.Purse.Recipes.Contains(Tables.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(recipe.index)!)) return Const.ResultCode.SynthItemError_LockRecipe;
-        if (recipe.materialIndex.Zip(recipe.materialCount).Any(material => material.First != 0 && CountOf(CodeOfItem(material.First)) < material.Second))
-            return Const.ResultCode.SynthItemError_LessMaterial;
-        if (Player.Purse.Money[(int)MoneySlot.Junk] < recipe.garbageCount) return Const.ResultCode.SynthItemError_ShortGarbage;
-        if (Player.Purse.Money[(int)MoneySlot.Money] < recipe.vellinCount) return Const.ResultCode.SynthItemError_ShortMoney;
-        return Player.Items.Count >= RoomForItems ? Const.ResultCode.SynthItemError_ItemWarehouseFull : Const.ResultCode.NoError;
     }
 
     /// <summary>The name of what a recipe makes. An item's own name does as well.</summary>

@@ -1,0 +1,32 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>An item is made from a recipe.</summary>
+sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Change(player)
+{
+    static string CodeOf(uint item) => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item)!;
+
+    /// <summary>What was made.</summary>
+    public IOwned? Made { get; private set; }
+
+    public override Price Price => new((int)recipe.vellinCount, (int)recipe.garbageCount)
+    {
+        Materials = [.. from material in recipe.materialIndex.Zip(recipe.materialCount) where material.First != 0 select (CodeOf(material.First), (int)material.Second)],
+    };
+
+    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+        (ResultCode.SynthItemError_LessMaterial, ResultCode.SynthItemError_ShortMoney, ResultCode.SynthItemError_ShortGarbage);
+
+    protected override ResultCode Hindrance =>
+        !Player.Purse.Recipes.Contains(MasterTables.Shared.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(recipe.index)!) ? ResultCode.SynthItemError_LockRecipe
+        : Player.FreeRoomForItems <= 0 ? ResultCode.SynthItemError_ItemWarehouseFull : ResultCode.NoError;
+
+    protected override void Apply()
+    {
+        Player.Missions.Note("craft");
+        Made = Player.Receive(new(RewardSort.Item, CodeOf(recipe.dstIndex)));
+    }
+}
