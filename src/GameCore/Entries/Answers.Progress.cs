@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -123,47 +124,24 @@ sealed partial class Answers
 
     int LearnClassLevel(in Message message, bool isCheck)
     {
-        var node = Tables.Row<xd.ClassLevel.DataInfo>((uint)message.P0);
-        var cost = node == null ? new() : CostOf(node);
-        var hindrance = node == null ? Const.ResultCode.ClassLevelError_MissingPedigreeChart : Hindrance(node, cost);
-        if (node != null && hindrance == Const.ResultCode.NoError && !isCheck)
+        var answer = new KorvoClassLevelResult { result = (int)Const.ResultCode.ClassLevelError_MissingPedigreeChart };
+        if (Tables.Row<xd.ClassLevel.DataInfo>((uint)message.P0) is { } node)
         {
-            Player.Pay(cost.vellin);
-            for (int i = 0; i < cost.itemIndex.Length; i++)
-                if (cost.itemIndex[i] != 0) Player.Purse.Materials[CodeOfItem(cost.itemIndex[i])] -= cost.itemCount[i];
-            Player.Progress.ClassLevels[node.classIndex] |= 1u << node.GetBitIndex();
+            var change = new ClassLesson(Player, node);
+            (answer.index, answer.vellin) = (node.index, change.Price.Money);
+            FillMaterials(change.Price.Materials, answer.itemIndex, answer.itemCount);
+            answer.result = (int)(isCheck ? change.Check() : change.Execute());
         }
-        cost.result = (int)hindrance;
-        message.Answer(cost);
-        return cost.result;
+        message.Answer(answer);
+        return answer.result;
     }
 
-    static KorvoClassLevelResult CostOf(xd.ClassLevel.DataInfo node)
-    {
-        var cost = new KorvoClassLevelResult { index = node.index, vellin = (int)(node.vellinAndHideFlag & 0xFFFFFF) };
-        node.itemIndex.CopyTo(cost.itemIndex, 0);
-        (cost.itemCount[0], cost.itemCount[1]) = ((short)node.itemCount01, (short)(node.itemCount01 >> 16));
-        (cost.itemCount[2], cost.itemCount[3]) = ((short)node.itemCount23, (short)(node.itemCount23 >> 16));
-        return cost;
-    }
-
-    Const.ResultCode Hindrance(xd.ClassLevel.DataInfo node, KorvoClassLevelResult cost)
-    {
-        if (HasLearnt(node) || node.parentIndex != 0 && !HasLearnt(Tables.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!))
-            return Const.ResultCode.ClassLevelError_MissingPedigreeChart;
-        for (int i = 0; i < cost.itemIndex.Length; i++)
-            if (cost.itemIndex[i] != 0 && Player.Purse.Materials.GetValueOrDefault(CodeOfItem(cost.itemIndex[i])) < cost.itemCount[i])
-                return Const.ResultCode.ClassLevelError_LessMaterial;
-        return Player.Purse.Money[(int)MoneySlot.Money] < cost.vellin ? Const.ResultCode.ClassLevelError_LessMoney : Const.ResultCode.NoError;
-    }
-
-    bool HasLearnt(xd.ClassLevel.DataInfo node) => (Player.Progress.ClassLevels[node.classIndex] >> node.GetBitIndex() & 1) != 0;
     /// <summary>For each class, how many nodes could be learnt now.</summary>
     public int ReadClassLevelEnableAttentionNumber(in Message message)
     {
         var answer = new KorvoClassLevelEnableAttentionNumber();
         foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>())
-            if (Hindrance(node, CostOf(node)) == Const.ResultCode.NoError) answer.count[node.classIndex]++;
+            if (new ClassLesson(Player, node).Check() == Const.ResultCode.NoError) answer.count[node.classIndex]++;
         return message.Answer(answer);
     }
 

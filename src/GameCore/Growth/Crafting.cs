@@ -14,7 +14,9 @@ sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Chang
 
     public override Price Price => new((int)recipe.vellinCount, (int)recipe.garbageCount)
     {
-        Materials = [.. from material in recipe.materialIndex.Zip(recipe.materialCount) where material.First != 0 select (CodeOf(material.First), (int)material.Second)],
+        Materials = [.. from material in recipe.materialIndex.Zip(recipe.materialCount)
+                        where material.First != 0
+                        select (CodeOf(material.First), (int)material.Second)],
     };
 
     protected override (ResultCode, ResultCode, ResultCode) Debts =>

@@ -45,11 +45,13 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers) : Te
         get
         {
             if (Before == null || TeacherIds.Length == 0 || !AreTeachersKnown || TeacherIds.Distinct().Count() < TeacherIds.Length
-                || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH)) return ResultCode.SynthPartyError_NoFeed;
+                || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH))
+                return ResultCode.SynthPartyError_NoFeed;
             if (Player.IsAway(Before) || Teachers.Any(Player.IsBusy)) return ResultCode.SynthPartyError_BadUnitStatus;
             if (Teachers.Any(teacher => teacher.IsLocked)) return ResultCode.SynthPartyError_Locked;
             bool learnsOnlyRanks = Before.Experience >= MostExperience;
-            if (learnsOnlyRanks && (Before.Rank >= BestRank || Teachers.Any(teacher => teacher.Code != Before.Code))) return ResultCode.SynthPartyError_Limit;
+            if (learnsOnlyRanks && (Before.Rank >= BestRank || Teachers.Any(teacher => teacher.Code != Before.Code)))
+                return ResultCode.SynthPartyError_Limit;
             return IsGearTooMuch ? ResultCode.SynthPartyError_ItemWarehouseFull : ResultCode.NoError;
         }
     }

@@ -7,7 +7,8 @@ sealed class LimitRaise(Player player, int id, int other = 0) : ItemChange(playe
 {
     readonly OwnedItem? crystal = player.Items.Find(other);
 
-    public OwnedItem? After => Before == null ? null : Before with { Limit = Math.Max(Before.Limit, Math.Min(Before.Limit + OwnedItem.FirstLimit, Rates.ItemLimit)) };
+    public OwnedItem? After => Before == null ? null
+        : Before with { Limit = Math.Max(Before.Limit, Math.Min(Before.Limit + OwnedItem.FirstLimit, Rates.ItemLimit)) };
 
     protected override bool IsAtLimit => Before!.Limit >= Rates.ItemLimit;
 

@@ -16,7 +16,8 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
     protected bool AreTeachersKnown => Teachers.Length == TeacherIds.Length && !TeacherIds.Contains(learner);
 
     /// <summary>What the teachers wore has to find room.</summary>
-    protected bool IsGearTooMuch => Teachers.Sum(teacher => teacher.Gear.Count(item => item != 0)) is var worn and > 0 && worn > Player.FreeRoomForItems;
+    protected bool IsGearTooMuch =>
+        Teachers.Sum(teacher => teacher.Gear.Count(item => item != 0)) is var worn and > 0 && worn > Player.FreeRoomForItems;
 
     protected static int RarityOf(OwnedCharacter character) => Core.Rules.Species[character.Code].Rarity + character.Breaks;
 

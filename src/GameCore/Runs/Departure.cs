@@ -59,7 +59,7 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     Member Join(OwnedCharacter character)
     {
         var species = Core.Rules.Species[character.Code];
-        int level = Strength.LevelAt(character.Experience, Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, species.Rarity + character.Breaks));
+        int level = Strength.LevelAt(character.Experience, Strength.MostLevel(species.Rarity + character.Breaks));
         return new(character.Id, species, level) { Experience = character.Experience, Gear = [.. character.Gear.Select(id => Pack(id, false)).OfType<Provision>()] };
     }
 

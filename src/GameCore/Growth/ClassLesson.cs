@@ -1,0 +1,29 @@
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>A class learns a node of its tree, each after the one before it.</summary>
+sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(player)
+{
+    public override Price Price => new((int)(node.vellinAndHideFlag & 0xFFFFFF))
+    {
+        Materials = [.. from item in node.itemIndex.Index()
+                        where item.Item != 0
+                        select (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item.Item)!, CountAt(item.Index))],
+    };
+
+    /// <summary>Two counts share a word.</summary>
+    int CountAt(int place) => (short)((place < 2 ? node.itemCount01 : node.itemCount23) >> place % 2 * 16);
+
+    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+        (ResultCode.ClassLevelError_LessMaterial, ResultCode.ClassLevelError_LessMoney, default);
+
+    protected override ResultCode Hindrance =>
+        HasLearnt(node) || node.parentIndex != 0 && !HasLearnt(MasterTables.Shared.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!)
+            ? ResultCode.ClassLevelError_MissingPedigreeChart : ResultCode.NoError;
+
+    bool HasLearnt(xd.ClassLevel.DataInfo other) => (Player.Progress.ClassLevels[other.classIndex] >> other.GetBitIndex() & 1) != 0;
+
+    protected override void Apply() => Player.Progress.ClassLevels[node.classIndex] |= 1u << node.GetBitIndex();
+}
