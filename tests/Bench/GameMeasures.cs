@@ -1,7 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Shell;
 using Quorlane.Records;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Bench;
 

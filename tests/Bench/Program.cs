@@ -1,6 +1,6 @@
 using Quorlane.Bench;
 using Quorlane.Engine;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 
 // Bench [WORD]: measures everything, or what has the word in its name.
 if (args is [PlainWindow.Option])

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Quorlane.Engine;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 using Raylib_cs;
 
 namespace Quorlane.Bench;
@@ -17,7 +17,7 @@ static unsafe class WorldMeasures
     static Action PlainMeshes()
     {
         var meshes = WorldRenderer.Running.OfType<MeshRenderer>().Where(r => r.Mesh != null).Select(r => (Upload(r.Mesh!), Matrix4x4.Transpose(r.Object.ToWorld))).ToArray();
-        var eye = Engine.Scenes.FindComponent<Camera>()!;
+        var eye = Scenes.FindComponent<Camera>()!;
         var forward = Vector3.Transform(Vector3.UnitZ, eye.Object.WorldRotation);
         var camera = new Camera3D(eye.Object.WorldPosition, eye.Object.WorldPosition + forward, Vector3.UnitY, eye.FieldOfView, CameraProjection.Perspective);
         var material = Raylib.LoadMaterialDefault();

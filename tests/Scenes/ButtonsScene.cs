@@ -1,7 +1,7 @@
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The standard buttons in all sizes and colours, at rest, pressed and disabled, and two fingers on two of them.</summary>
 sealed class ButtonsScene : ClientScene

@@ -4,7 +4,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>A scene of something that needs the game's managers. They are made anew for each scene.</summary>
 public abstract class ClientScene : TestScene

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Every kind of common dialog, answered by its buttons and by the back key.</summary>
 sealed class CommonDialogScene : ClientScene

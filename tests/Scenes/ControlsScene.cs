@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The guide to all controls, page by page.</summary>
 sealed class ControlsScene : ClientScene

@@ -1,7 +1,7 @@
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Texts with emoji, line breaks, outline and spacing, on paper and on night.</summary>
 sealed class EmojiTextScene : TestScene

@@ -2,7 +2,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Begins with the whole game, from its own start to the home page.</summary>
 public abstract class GameScene : TestScene
@@ -10,14 +10,14 @@ public abstract class GameScene : TestScene
     protected override void Open()
     {
         KeyValueStore.Shared.Clear();
-        Engine.Scenes.Load("BootstrapMain");
+        Scenes.Load("BootstrapMain");
     }
 
     protected GameScene() => EnterGame();
 
     protected void EnterGame()
     {
-        Until("the title is there", () => Engine.Scenes.FindObject("Start") is { ActiveInTree: true });
+        Until("the title is there", () => Scenes.FindObject("Start") is { ActiveInTree: true });
         Tap("Start");
         Until("the home page is there", () => GameSystem.Instance.StartedGameMainMode && GroundMain.Instance != null);
         Wait(0.6f);

@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Every small picture on sheets, each with its name at a tap.</summary>
 sealed class IconsScene : ClientScene

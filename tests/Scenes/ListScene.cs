@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>A thousand rows, and as many cells of a grid, with objects only for those in sight.</summary>
 sealed class ListScene : ClientScene

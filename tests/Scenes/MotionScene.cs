@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>All ways to move: the easings as charts, pressed buttons, punches and shakes, a dialog, and particles.</summary>
 sealed class MotionScene : TestScene

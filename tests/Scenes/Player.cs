@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>A player made of code: it touches the screen through the same way as a real one.</summary>
 public sealed class Player : IInputDevice

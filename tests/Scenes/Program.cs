@@ -1,5 +1,5 @@
 using Quorlane.Engine;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 
 // Scenes [NAME]                            opens the browser
 // Scenes NAME --picture FILE [--steps N]   saves what a scene shows after its steps

@@ -1,7 +1,7 @@
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Finds the scenes, and plays them as fast as the machine can.</summary>
 public static class ScenePlayer

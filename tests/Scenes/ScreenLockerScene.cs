@@ -1,7 +1,7 @@
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>A screen with a button, under locks and modals.</summary>
 sealed class ScreenLockerScene : ClientScene
@@ -42,7 +42,7 @@ sealed class ScreenLockerScene : ClientScene
         Do("press back", Player.PressBack);
         Check("only the modal answers", () => taps == 2 && !ScreenLocker.IsLocked && Heard("open back"));
         Do("close it", () => ScreenLocker.Unmodal());
-        Check("it hears first, then those who wait; then it is gone", () => Heard("close closed") && Engine.Scenes.FindObject("Card of the modal") == null);
+        Check("it hears first, then those who wait; then it is gone", () => Heard("close closed") && Scenes.FindObject("Card of the modal") == null);
 
         Do("open a modal", OpenCard);
     }

@@ -3,7 +3,7 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The settings of the game, of the party and of stories.</summary>
 sealed class SettingsScene : GameScene
@@ -17,7 +17,7 @@ sealed class SettingsScene : GameScene
         Look("game");
         Change("Setting(Quality)", "標準", "美しさ優先");
         Tap("Setting(BGM)/StatusButton1");
-        Until("the volume dialog is there", () => Engine.Scenes.FindComponent<DialogSoundVolumeConfig>() != null);
+        Until("the volume dialog is there", () => Scenes.FindComponent<DialogSoundVolumeConfig>() != null);
         Wait(0.3f);
         Tap("Less");
         Tap("Less");

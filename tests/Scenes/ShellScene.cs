@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using MainScene = Quorlane.Client.Shell.GameSceneManager.MainSceneType;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The game from its start to the home page, into another main scene, and back to the title, twice.</summary>
 sealed class ShellScene : GameScene
@@ -52,16 +52,16 @@ sealed class ShellScene : GameScene
     {
         Do($"ask for {scene}", () => GameSceneManager.Instance.ExecuteChangeMainScene(scene));
         Until("it is there alone", () => GameSceneManager.Instance.NowMainSceneType == scene
-            && Engine.Scenes.Loaded is [{ Name: "GameMain" }, { Name: var name }] && name == GameSceneManager.Instance.NowMainSceneString);
+            && Scenes.Loaded is [{ Name: "GameMain" }, { Name: var name }] && name == GameSceneManager.Instance.NowMainSceneString);
     }
 
     void ReturnToTitle()
     {
         Do("press back", Player.PressBack);
-        Until("the game asks", () => Engine.Scenes.FindComponent<CommonDialog>() != null && Engine.Scenes.FindObject("YesButton") != null);
+        Until("the game asks", () => Scenes.FindComponent<CommonDialog>() != null && Scenes.FindObject("YesButton") != null);
         Wait(0.5f);
         Look("question");
         Tap("YesButton");
-        Until("the title is there", () => GroundMain.Instance == null && Engine.Scenes.FindObject("Start") is { ActiveInTree: true });
+        Until("the title is there", () => GroundMain.Instance == null && Scenes.FindObject("Start") is { ActiveInTree: true });
     }
 }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Plays all music and effects.</summary>
 sealed class SoundScene : TestScene

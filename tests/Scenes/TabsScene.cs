@@ -1,7 +1,7 @@
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Strips of tabs: one that chooses what a card shows, one with sorting and filtering, a full one tinted by difficulty, and one with pictures.</summary>
 sealed class TabsScene : ClientScene

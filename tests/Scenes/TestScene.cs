@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>One thing that a scene does or checks.</summary>
 /// <param name="Picture">When pictures of all scenes are made, one of this name is taken after the step.</param>
@@ -72,7 +72,7 @@ public abstract class TestScene
     {
         string[] parts = path.Split('/', 2);
         var found = Canvas.FindPath(path) ?? Canvas.Find(path);
-        if (found == null && Engine.Scenes.FindObject(parts[0]) is { } first) found = parts.Length > 1 ? first.FindPath(parts[1]) : first;
+        if (found == null && Scenes.FindObject(parts[0]) is { } first) found = parts.Length > 1 ? first.FindPath(parts[1]) : first;
         return found ?? throw new SceneFailure($"There is no \"{path}\".");
     }
 }

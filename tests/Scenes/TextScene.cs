@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The type specimen.</summary>
 sealed class TextScene : TestScene

@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>A short sequence with its tracks below it: the gate opens.</summary>
 sealed class TimelineScene : TestScene

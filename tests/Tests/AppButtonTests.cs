@@ -2,7 +2,7 @@ using System.Numerics;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 

@@ -16,7 +16,7 @@ public sealed class CommonDialogTests : EngineTest
         ScreenLocker.CreateInstance(true);
     }
 
-    static CommonDialog Shown => Engine.Scenes.FindComponent<CommonDialog>()!;
+    static CommonDialog Shown => Scenes.FindComponent<CommonDialog>()!;
 
     [Theory]
     [InlineData("title\na\nb", "title", "a\nb", true)]
@@ -44,7 +44,7 @@ public sealed class CommonDialogTests : EngineTest
         Frames(3);
         var friendDialog = Shown;
         var notice = CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "notice");
-        Engine.Scenes.AllObjects().Select(o => o.Get<CommonDialog>()).Last(d => d != null)!.Close(0);
+        Scenes.AllObjects().Select(o => o.Get<CommonDialog>()).Last(d => d != null)!.Close(0);
         Assert.False(notice.IsSettled);
         Frames(30);
         Assert.Equal(0, notice.Value);

@@ -1,5 +1,5 @@
 using Quorlane.Engine;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 

@@ -97,7 +97,7 @@ public sealed class GameDataTests : CoreTest
         party.SetMemberUniqueId(0, 12345);
         party.FeedbackToNative();
         Frames(2);
-        Assert.NotNull(Engine.Scenes.FindComponent<CommonDialog>());
+        Assert.NotNull(Scenes.FindComponent<CommonDialog>());
         party.UpdateFromNative();
         Assert.Equal(first, party.GetMemberUniqueId(0));
     }
@@ -112,7 +112,7 @@ public sealed class GameDataTests : CoreTest
     {
         Data.ShowDialogMessageWindowForResultCode(code);
         Frames(2);
-        Assert.Equal(title, Engine.Scenes.FindComponent<CommonDialog>()!.m_textTitleText!.Text);
+        Assert.Equal(title, Scenes.FindComponent<CommonDialog>()!.m_textTitleText!.Text);
     }
 
     public static TheoryData<MsgV8, Action, string> Refusals => new()

@@ -134,7 +134,7 @@ public sealed class GameFrameTests : GameTest
     public void A_core_that_does_not_start_is_told_to_the_player(string call)
     {
         failing = call;
-        Engine.Scenes.Load("BootstrapMain");
+        Scenes.Load("BootstrapMain");
         FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true });
         Assert.Contains("out of order", ((Bootstrap)BootstrapBase.Instance!).ErrorText!.Text);
         Assert.Contains("out of order", Assert.Single(TakeErrors()));

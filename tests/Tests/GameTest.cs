@@ -5,7 +5,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -32,7 +32,7 @@ public abstract class GameTest : EngineTest
 
     protected static void EnterGame()
     {
-        if (BootstrapBase.Instance == null) Engine.Scenes.Load("BootstrapMain");
+        if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
         FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
         ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
         FramesUntil(() => GroundMain.Instance != null && GameSystem.Instance.StartedGameMainMode);

@@ -3,7 +3,7 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 

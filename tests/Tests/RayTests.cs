@@ -64,7 +64,7 @@ public class RayTests : EngineTest
         Assert.Equal("at 6, at 4, at 2", Names(Rays.Cast(new(above, down))));
         Assert.Equal("at 6, at 4", Names(Rays.Cast(new(above, down), most: 6)));
         Assert.Equal("at 2", Names(Rays.Cast(new(above, down), layers: 1 << 2)));
-        Engine.Scenes.FindObject("at 6")!.Active = false;
+        Scenes.FindObject("at 6")!.Active = false;
         Assert.Equal("at 4", Rays.Nearest(new(above, down))!.Value.Collider.Object.Name);
     }
 

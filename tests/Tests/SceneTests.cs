@@ -1,4 +1,4 @@
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 
 // The engine is one world for a whole process.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -53,7 +53,7 @@ public sealed class ScreenLockerTests : EngineTest
         var (under, over) = (ScreenLocker.Modal(), ScreenLocker.Modal(new SceneObject("card")));
         ScreenLocker.UnlockAll();
         Assert.Equal((false, false, false), (ScreenLocker.IsModaled, under.IsSettled, over.IsSettled));
-        Assert.Null(Engine.Scenes.FindObject("card"));
+        Assert.Null(Scenes.FindObject("card"));
         ScreenLocker.Unmodal();
         Assert.Throws<InvalidOperationException>(() => ScreenLocker.PopBackKeyHandler(() => { }));
     }

@@ -22,7 +22,7 @@ public sealed class ShellTests
         Assert.True(brought.IsAlive);
         brought.Object.DestroyNow();
         Manager.CreateInstance(true);
-        Assert.Same(Engine.Scenes.Persistent, Manager.Instance.Object.Scene);
+        Assert.Same(Scenes.Persistent, Manager.Instance.Object.Scene);
 
         Manager.Instance.Object.DestroyNow();
         Assert.False(Manager.IsValid);

@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Quorlane.Scenes;
+using Quorlane.TestScenes;
 using Raylib_cs;
 
 namespace Quorlane.Tests;

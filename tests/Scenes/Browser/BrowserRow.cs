@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>A line of the browser that can be chosen and shows how it went.</summary>
 public sealed class BrowserRow : Component

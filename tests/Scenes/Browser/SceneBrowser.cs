@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>
 /// Lets a person walk through the scenes: the open one in the game's picture, all others and its steps beside it.

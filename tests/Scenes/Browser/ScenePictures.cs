@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Plays scenes for a review: a picture of each after its last step and after those that ask for one, and sheets with all of them.</summary>
 static class ScenePictures

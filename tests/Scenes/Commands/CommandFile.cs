@@ -5,7 +5,7 @@ using System.Reflection;
 using System.Text.RegularExpressions;
 using Quorlane.GameCore.Presentation;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>
 /// What the game core could ask the client to show, as a readable text. Under "== name" stand commands, one a line or up to the last of its

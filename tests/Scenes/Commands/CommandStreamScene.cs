@@ -12,7 +12,7 @@ using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using static Quorlane.Records.KorvoConst;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>A recorded list of commands builds a room, moves somebody through it and asks questions. The answers come back to the game core.</summary>
 sealed class CommandStreamScene : ClientScene
@@ -61,7 +61,7 @@ sealed class CommandStreamScene : ClientScene
         });
         Ask("stairs of a dungeon", "Button1", () => Answer == YesNoMenuResultCode.Yes && GameData.Instance.dungeon!.IsDispAllUI);
         Ask("rescue", "YesButton", () => Answer == YesNoMenuResultCode.Yes);
-        Ask("rescue", "NoButton", () => ScreenLocker.IsModaled && Engine.Scenes.FindObject("InputField") != null);
+        Ask("rescue", "NoButton", () => ScreenLocker.IsModaled && Scenes.FindObject("InputField") != null);
         Wait(0.4f);
         Look("defeat");
         // Both dialogs have such a button, but only the one in front has a text field beside it.
@@ -71,7 +71,7 @@ sealed class CommandStreamScene : ClientScene
 
         Play("end");
         Wait(0.1f);
-        Check("the figures are gone", () => Engine.Scenes.FindObject("akari") == null && Engine.Scenes.FindObject("slime") == null);
+        Check("the figures are gone", () => Scenes.FindObject("akari") == null && Scenes.FindObject("slime") == null);
     }
 
     protected override void Open()

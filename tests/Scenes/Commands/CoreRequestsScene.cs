@@ -7,7 +7,7 @@ using Quorlane.GameCore.Presentation;
 using static Quorlane.Records.FromNativeCommand;
 using static Quorlane.Records.ToNativeCommand;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The game core asks the running game for everything that it waits for, and hears of the end of each.</summary>
 sealed class CoreRequestsScene : GameScene

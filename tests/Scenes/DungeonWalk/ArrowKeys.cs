@@ -2,7 +2,7 @@ using System.Numerics;
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Reads eight directions from four keys. Two keys seldom go down in the same frame, so it waits a moment for the second one.</summary>
 sealed class ArrowKeys : Component, IUpdate

@@ -3,7 +3,7 @@ using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 using Clock = Quorlane.Engine.Clock;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Somebody on the floor as one sees it. Its figure is made when it first comes into sight.</summary>
 sealed class BeingView : Component, IUpdate

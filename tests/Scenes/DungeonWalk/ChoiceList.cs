@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>One line of a list to choose from.</summary>
 sealed record Choice(string Text, Sprite? Picture = null, string Detail = "", bool IsUsable = true, string Info = "");

@@ -2,7 +2,7 @@ using System.Numerics;
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>
 /// A real run through a dungeon, for a person to play: arrow keys or taps to walk and strike, buttons for the rest.
@@ -24,7 +24,7 @@ sealed class DungeonWalkScene : ClientScene
     {
         base.Open();
         var camera = Stage.Light(Vector3.Zero, down: 52, fieldOfView: 44);
-        var air = Engine.Scenes.FindComponent<Atmosphere>()!;
+        var air = Scenes.FindComponent<Atmosphere>()!;
         (air.FogColor, air.FogStart, air.FogEnd) = (Theme.Color("night"), 17, 30);
         var rig = new SceneObject("Rig");
         camera.Object.SetParent(rig);
@@ -87,7 +87,7 @@ sealed class DungeonWalkScene : ClientScene
 
     async Routine Touch(Cell cell)
     {
-        var pixel = Engine.Scenes.FindComponent<Camera>()!.WorldToScreen(BeingView.PlaceOf(cell));
+        var pixel = Scenes.FindComponent<Camera>()!.WorldToScreen(BeingView.PlaceOf(cell));
         Player.Press(Screen.ToCanvas(new(pixel.X, pixel.Y)));
         await Engine.Wait.NextFrame;
         Player.Lift();

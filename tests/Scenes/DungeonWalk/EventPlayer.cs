@@ -3,7 +3,7 @@ using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Shows what happened in the order in which it did. All walk at the same time; whatever else one is to notice takes a moment of its own.</summary>
 sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Overhead overhead, Camera camera, SceneObject world)

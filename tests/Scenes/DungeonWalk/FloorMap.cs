@@ -2,7 +2,7 @@ using System.Numerics;
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The whole floor in small, as far as it is known.</summary>
 sealed class FloorMap : Graphic

@@ -2,7 +2,7 @@ using System.Numerics;
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The cells around the leader with what lies on them, as far as the party knows them. What it does not see now is dark.</summary>
 sealed class FloorView

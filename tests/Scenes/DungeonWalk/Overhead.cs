@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>What hovers above people: words and numbers that rise and fade, and the life that a foe has left.</summary>
 sealed class Overhead(SceneObject layer, Camera camera)

@@ -1,6 +1,6 @@
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>What the player gets to see: all that anybody of the party does.</summary>
 static class Sight

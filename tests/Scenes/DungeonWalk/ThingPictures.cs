@@ -2,7 +2,7 @@ using System.Numerics;
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>What things look like: as icons in lists, and standing or lying in the dungeon.</summary>
 static class ThingPictures

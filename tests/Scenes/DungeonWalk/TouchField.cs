@@ -3,7 +3,7 @@ using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 using Clock = Quorlane.Engine.Clock;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Takes touches of the world behind the interface, and says which cell is meant.</summary>
 sealed class TouchField : Graphic, IPointerDown, IPointerUp

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 using Clock = Quorlane.Engine.Clock;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Leads from one run to the next: each is played, shown and summed up.</summary>
 sealed class Walk(GameTables tables, SceneObject canvas, SceneObject panel, Camera camera) : Component, ILateUpdate

@@ -1,7 +1,7 @@
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 public enum AutoPlay { Off, On, Fast }
 

@@ -2,7 +2,7 @@ using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Lists that end in a command: the bag, skills, who leads, and the answers to the run's questions.</summary>
 sealed class WalkMenus(Run run, ChoiceList list)

@@ -1,7 +1,7 @@
 using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>What stands around the picture of the dungeon: the party, the map and what happened last.</summary>
 sealed class WalkPanel

@@ -1,7 +1,7 @@
 using Quorlane.Client.Sound;
 using Quorlane.GameCore.Rules;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>What happenings sound like.</summary>
 static class WalkSounds

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>One monster of each family in a glade below the city, all in the same movement.</summary>
 sealed class MonstersScene : TestScene

@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Everybody's face; a tap shows the whole figure, in each of its moods.</summary>
 sealed class PortraitsScene : ClientScene

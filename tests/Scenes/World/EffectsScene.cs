@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>One step for each thing that changes the whole picture, and for each kind of particles.</summary>
 sealed class EffectsScene : TestScene
@@ -69,7 +69,7 @@ sealed class EffectsScene : TestScene
 
     static void SetFog(float end)
     {
-        var air = Engine.Scenes.FindComponent<Atmosphere>()!;
+        var air = Scenes.FindComponent<Atmosphere>()!;
         (air.FogColor, air.FogStart, air.FogEnd) = (Theme.Color("indigo"), 3, end);
     }
 

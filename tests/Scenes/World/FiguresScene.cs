@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Figures on cards, each with a stage and camera of its own.</summary>
 sealed class FiguresScene : TestScene
@@ -27,7 +27,7 @@ sealed class FiguresScene : TestScene
         });
         Wait(0.8f);
         Do("switch all off", () => Canvas.Active = false);
-        Check("the stages are gone", () => Engine.Scenes.FindObject("Stage") == null);
+        Check("the stages are gone", () => Scenes.FindObject("Stage") == null);
     }
 
     IEnumerable<FigurePicture> Pictures => Canvas.GetBelow<FigurePicture>();

@@ -1,7 +1,7 @@
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>The game's camera in each of its modes, with its effects and with what it lays over the world.</summary>
 sealed class MainCameraScene : GameScene

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>One of each collider in a row. Rays from the player's eye light up what they hit, and leave a bead at each place.</summary>
 sealed class RaysScene : TestScene
@@ -38,7 +38,7 @@ sealed class RaysScene : TestScene
     }
 
     static Ray Row => new(new(-1.5f, 0.7f, -4), Vector3.UnitZ);
-    static Vector3 At(string name) => Engine.Scenes.FindObject(name)!.Position with { Y = 0 };
+    static Vector3 At(string name) => Scenes.FindObject(name)!.Position with { Y = 0 };
 
     RayHit? Nearest(Vector3 point)
     {
@@ -52,7 +52,7 @@ sealed class RaysScene : TestScene
     {
         foreach (var old in shown) old.Destroy();
         shown.Clear();
-        foreach (var renderer in Engine.Scenes.AllObjects().Select(o => o.Get<MeshRenderer>()).OfType<MeshRenderer>()) renderer.Overrides = null;
+        foreach (var renderer in Scenes.AllObjects().Select(o => o.Get<MeshRenderer>()).OfType<MeshRenderer>()) renderer.Overrides = null;
         foreach (var hit in hits)
         {
             shown.Add(Shapes.Show("Bead", Shapes.Ball(amber, Vector3.Zero, new(0.2f)), hit.Point));

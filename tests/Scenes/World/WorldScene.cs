@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Engine;
 
-namespace Quorlane.Scenes;
+namespace Quorlane.TestScenes;
 
 /// <summary>Six students meet four monsters in a room below the city, seen as the game sees its dungeons.</summary>
 sealed class WorldScene : TestScene

@@ -46,7 +46,7 @@ public class SingletonTests : EngineTest
     {
         (_, _, _) = (Second.Instance, Plain.Instance, First.Instance);
         events.Clear();
-        return Engine.Scenes.FindComponent<SingletonManager>()!;
+        return Scenes.FindComponent<SingletonManager>()!;
     }
 
     [Theory]
@@ -97,7 +97,7 @@ public class SingletonTests : EngineTest
     {
         var mine = new SceneObject("mine").Add<Plain>();
         Assert.Equal("SingletonManager/mine", mine.Object.Path);
-        Assert.Same(Engine.Scenes.Persistent, mine.Object.Scene);
+        Assert.Same(Scenes.Persistent, mine.Object.Scene);
         var other = new SceneObject("other").Add<Plain>();
         Assert.Equal((true, false), (Plain.Instance == mine, other.IsAlive));
 

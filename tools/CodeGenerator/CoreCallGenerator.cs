@@ -1,7 +1,7 @@
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp.Syntax;
 
-namespace Quorlane.RecordGenerator;
+namespace Quorlane.CodeGenerator;
 
 /// <summary>
 /// Fills in the static partial methods of classes marked [CoreCalls]: each finds the game core's entry point of its own name when it is first called.

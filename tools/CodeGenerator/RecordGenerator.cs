@@ -1,7 +1,7 @@
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp.Syntax;
 
-namespace Quorlane.RecordGenerator;
+namespace Quorlane.CodeGenerator;
 
 /// <summary>Writes how the classes marked [Record], [Row] or [PackedRow] travel as words, so that a record is told only once: by its fields.</summary>
 [Generator]

@@ -5,7 +5,7 @@ using System.Text;
 using Microsoft.CodeAnalysis;
 using Quorlane.Records;
 
-namespace Quorlane.RecordGenerator;
+namespace Quorlane.CodeGenerator;
 
 /// <summary>Makes an enumeration of the texts in each folder of content/texts, and one of all sounds, so that each of them is told only there.</summary>
 [Generator]

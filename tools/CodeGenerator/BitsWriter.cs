@@ -1,6 +1,6 @@
 using Microsoft.CodeAnalysis;
 
-namespace Quorlane.RecordGenerator;
+namespace Quorlane.CodeGenerator;
 
 /// <summary>Fills in the methods marked [Bits], which take a value out of a word, and adds for each of them another one that puts it there.</summary>
 static class BitsWriter

@@ -1,6 +1,6 @@
 using Microsoft.CodeAnalysis;
 
-namespace Quorlane.RecordGenerator;
+namespace Quorlane.CodeGenerator;
 
 /// <summary>How one kind of value stands in the words. In the patterns {0} is the word or the value, {1} the word behind it.</summary>
 /// <param name="packer">Begins the names of the codec's operations for packed arrays of this kind; none where every element has words of its own.</param>

@@ -1,7 +1,7 @@
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp.Syntax;
 
-namespace Quorlane.RecordGenerator;
+namespace Quorlane.CodeGenerator;
 
 /// <summary>Gives each field of one class its place in the words and writes the code that moves it there and back.</summary>
 /// <param name="header">Words that all rows of master tables begin with. Rows do not declare them, and their values share no words.</param>
