@@ -119,25 +119,34 @@ public sealed class GameFrameTests : GameTest
         Frames();
         Assert.Equal((false, 1), (game.IsPause, Clock.Scale));
 
-        // Whoever leaves the game in a pause finds the title moving.
+        // Whoever leaves the game in a pause finds the title moving, and the next game too.
         game.RequestPause = true;
         Frames();
+        game.RequestPause = true;
         GameSceneManager.Instance.RestartApplication(false);
         FramesUntil(() => BootstrapBase.Instance != null);
         Assert.Equal((false, 1), (game.IsPause, Clock.Scale));
         EnterGame();
+        Frames();
+        Assert.Equal((false, 1), (game.IsPause, Clock.Scale));
     }
 
     [Theory]
     [InlineData("Plugin_Initialize")]
     [InlineData("OnAwake")]
+    [InlineData("InitializeGameMainMode")]
     public void A_core_that_does_not_start_is_told_to_the_player(string call)
     {
         failing = call;
         Scenes.Load("BootstrapMain");
+        if (call == "InitializeGameMainMode")
+        {
+            FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
+            ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
+        }
         FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true });
         Assert.Contains("out of order", ((Bootstrap)BootstrapBase.Instance!).ErrorText!.Text);
         Assert.Contains("out of order", Assert.Single(TakeErrors()));
-        Assert.False(GameSystem.Instance.IsStarted);
+        Assert.False(GameSystem.Instance.StartedGameMainMode);
     }
 }

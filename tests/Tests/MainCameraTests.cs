@@ -95,6 +95,23 @@ public sealed class MainCameraTests : GameTest
     }
 
     [Fact]
+    public void A_zoom_stays_where_it_is_when_nobody_else_moves_the_camera()
+    {
+        Rig.NativeCameraUpdateEnable = false;
+        Frames();
+        var before = Lens.Object.WorldPosition;
+        Rig.SetZoomRate(0.9f, 0);
+        Frames();
+        var near = Lens.Object.WorldPosition;
+        Assert.NotEqual(before, near);
+        Frames(30);
+        AssertNear(near, Lens.Object.WorldPosition);
+        Rig.SetZoomRate(1, 0);
+        Frames();
+        AssertNear(before, Lens.Object.WorldPosition);
+    }
+
+    [Fact]
     public void The_core_learns_where_its_cells_are_on_the_screen()
     {
         // Straight above the middle of a cell, which then is in the middle of the screen.

@@ -92,7 +92,12 @@ public sealed class Bootstrap : BootstrapBase
 
     async Routine EnterGame()
     {
-        await Task.Run(GameSystem.InitializeNativeForGameMainMode);
+        try { await Task.Run(GameSystem.InitializeNativeForGameMainMode); }
+        catch (Exception error)
+        {
+            GameSystem.TellFailure(error);
+            return;
+        }
         await Scenes.Load("GameMain");
         await Wait.For(() => finished || failed);
         if (failed) return;

@@ -43,7 +43,11 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
     public void ExecuteChangeMainScene(MainSceneType eSceneType) => m_eReqSceneType = eSceneType;
 
     /// <summary>By the scene's name; an unknown one changes nothing.</summary>
-    public void ExecuteDebugChangeMainScene(string sceneName) => m_eReqSceneType = m_dicScene.FirstOrDefault(scene => scene.Value == sceneName).Key;
+    public void ExecuteDebugChangeMainScene(string sceneName)
+    {
+        foreach (var (type, name) in m_dicScene)
+            if (name == sceneName) ExecuteChangeMainScene(type);
+    }
 
     /// <summary>Ends when the change that was asked for has begun.</summary>
     public async Routine WaitChangeMainScene()

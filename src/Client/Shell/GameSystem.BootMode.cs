@@ -75,7 +75,7 @@ public sealed partial class GameSystem
     }
 
     /// <summary>The game cannot begin, and whoever waits for it must know.</summary>
-    static void TellFailure(Exception error)
+    internal static void TellFailure(Exception error)
     {
         DebugSystem.PrintError($"The game cannot start: {error}");
         BootstrapBase.Instance?.Fail(error.Message);

@@ -131,7 +131,7 @@ public sealed partial class GameSystem
 
     void FinalizeForGameMainMode()
     {
-        EndPause();
+        ForgetPause();
         FontOffscreenSystem.DeleteInstance(true);
         NotificationWindow.DeleteInstance(true);
         NotificationManager.DeleteInstance(true);

@@ -57,6 +57,13 @@ public sealed partial class GameSystem
         if (fPauseTempReleaseSec_ <= 0) Clock.Scale = 0;
     }
 
+    /// <summary>Nothing of it may reach into the next game.</summary>
+    void ForgetPause()
+    {
+        EndPause();
+        bPauseRequest_ = false;
+    }
+
     void EndPause()
     {
         if (bPause_) Clock.Scale = timeScaleDefault_;

@@ -19,7 +19,8 @@ public sealed partial class MainCamera
         screenshotRequest.Done(picture =>
         {
             DestroyScreenShotTexture();
-            screenshotTexture_ = picture;
+            if (IsAlive) screenshotTexture_ = picture;
+            else picture.Dispose();
         });
     }
 
@@ -83,7 +84,7 @@ public sealed partial class MainCamera
         var request = dramaScreenshotRequest = Painter.Capture(mainCamera_.Order);
         request.Done(picture =>
         {
-            if (request == dramaScreenshotRequest) TakeDramaScreenShot(picture);
+            if (IsAlive && request == dramaScreenshotRequest) TakeDramaScreenShot(picture);
             else picture.Dispose();
         });
     }

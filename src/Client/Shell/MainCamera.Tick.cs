@@ -18,6 +18,9 @@ public sealed partial class MainCamera
     readonly float[] nativeCameraParameter_ = new float[(int)NativeCameraParameter.MAX];
     readonly int[] nativeCameraIntParameter_ = new int[1];
     Vector3 vMainCameraEye_, vMainCameraAt_;
+
+    /// <summary>Where a zoom has put the rig, away from the eye.</summary>
+    Vector3? zoomedTo;
     string? lastFailure;
 
     /// <summary>The game core moves the camera.</summary>
@@ -93,7 +96,7 @@ public sealed partial class MainCamera
         }
         else
         {
-            vMainCameraEye_ = mainTransform.Position;
+            if (mainTransform.Position != zoomedTo) vMainCameraEye_ = mainTransform.Position;
             vMainCameraAt_ = vAutoCameraTempAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
         }
         mainTransform.Position = vMainCameraEye_;
@@ -101,7 +104,8 @@ public sealed partial class MainCamera
         UpdateShakeParameter();
         var toEye = vMainCameraEye_ - vMainCameraAt_;
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
-        if (mfMainCameraZoomRate_.Get() is var zoom && zoom != 1) mainTransform.Position = vMainCameraAt_ + toEye * zoom;
+        zoomedTo = mfMainCameraZoomRate_.Get() is var zoom && zoom != 1 ? vMainCameraAt_ + toEye * zoom : null;
+        if (zoomedTo != null) mainTransform.Position = zoomedTo.Value;
         if (bCutSceneOverWriteCamereMode_) (mainTransform.Position, mainTransform.Rotation) = (Vector3.Zero, Quaternion.Identity);
     }
 

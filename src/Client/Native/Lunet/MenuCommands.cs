@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
@@ -101,9 +102,8 @@ static class MenuCommands
 
     static void TellWhetherOpen(uint area)
     {
-        var row = new Records.world.area.DataInfo();
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadWorldAreaDataInfo, new(179), row, (int)area);
-        var answer = new KorvoWorldAreaInfoProcResult { result = 1, isStarted = (byte)(row.StartDate <= GameData.GetNowQelTime() ? 1 : 0) };
+        bool isOpen = Data.GetWorldAreaDataInfo((Records.world.area.Index)area).IsStarted;
+        var answer = new KorvoWorldAreaInfoProcResult { result = 1, isStarted = (byte)(isOpen ? 1 : 0) };
         Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteWorldAreaInfoProcResult, new(2323), answer);
     }
 }
