@@ -13,7 +13,6 @@ sealed partial class Answers
     static string? DungeonOf(int key) => Tables.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
 
     DungeonRecord? RecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
-    bool HasCleared(dg.dungeon.DataInfo dungeon) => RecordOf(dungeon.LabelSymbol.Text)?.Clears > 0;
 
     public int ReadDungeonTotalState(in Message message)
     {
@@ -40,20 +39,12 @@ sealed partial class Answers
     }
 
     /// <summary>The story opens one dungeon after the other. Whatever else there is counts as open, and the client goes by its own rules there.</summary>
-    Const.DungeonCondition ConditionOf(dg.dungeon.DataInfo dungeon)
-    {
-        if (HasCleared(dungeon) || !IsOfStory(dungeon)) return Const.DungeonCondition.StatusFree;
-        var next = Tables.Rows<dg.dungeon.DataInfo>().Where(other => IsOfStory(other) && !HasCleared(other))
-            .MinBy(other => (Tables.Row<world.area.DataInfo>(other.AreaId)!.KeyNumber, other.Sort[1]));
-        return dungeon == next ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
-    }
-
-    static bool IsOfStory(dg.dungeon.DataInfo dungeon) =>
-        dungeon.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL
-        && Tables.Row<world.area.DataInfo>(dungeon.AreaId)?.WorldId == Const.WorldIndex.TOKYO;
+    Const.DungeonCondition ConditionOf(dg.dungeon.DataInfo dungeon) =>
+        Player.Progress.HasCleared(dungeon) || !Story.Dungeons.Contains(dungeon) ? Const.DungeonCondition.StatusFree
+        : dungeon == Story.Next(Player.Progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
 
     public int ReadClearDungeonDifficulty(in Message message) =>
-        Tables.Rows<dg.dungeon.DataInfo>().Where(HasCleared).Select(dungeon => (int)dungeon.Difficulty).DefaultIfEmpty().Max();
+        Tables.Rows<dg.dungeon.DataInfo>().Where(Player.Progress.HasCleared).Select(dungeon => (int)dungeon.Difficulty).DefaultIfEmpty().Max();
 
     public int ModifyDungeonBookState(in Message message)
     {

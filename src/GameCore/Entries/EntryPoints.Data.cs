@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Quorlane.GameCore;
 
 // What the core knows about the things of the game. It fills the caller's bytes; only zeros stand for an empty text, record or list.
@@ -10,12 +12,14 @@ public static partial class EntryPoints
     [Pending] public static void WorldArea_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
     [Pending] public static void World_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
 
-    [Pending] public static void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value) => Clear(buffer, length);
-    [Pending] public static void Dungeon_GetCurrentProgressSymbol(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static int Dungeon_GetProgressValue(byte[] label) => 0;
-    [Pending] public static int Dungeon_GetCurrentProgressValue() => 0;
-    [Pending] public static int Dungeon_NextUpdateMainScenarioProgress() => 0;
-    [Pending] public static int Dungeon_GetCurrentProgressDungeon(int mode) => 0;
+    public static void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value) => WriteText(buffer, Story.LabelOf(value));
+    public static void Dungeon_GetCurrentProgressSymbol(byte[] buffer, int length) => Dungeon_GetProgressSymbol(buffer, length, Dungeon_GetCurrentProgressValue());
+    public static int Dungeon_GetProgressValue(byte[] label) => Story.Find(Encoding.ASCII.GetString(label).TrimEnd('\0'));
+    public static int Dungeon_GetCurrentProgressValue() => Story.PlaceOf(Core.Player.Progress);
+
+    /// <summary>Whoever clears a dungeon of the story has also moved it on.</summary>
+    public static int Dungeon_NextUpdateMainScenarioProgress() => Dungeon_GetCurrentProgressValue();
+    public static int Dungeon_GetCurrentProgressDungeon(int mode) => (int)(Story.Next(Core.Player.Progress)?.Index ?? 0);
 
     [Pending] public static void SoundDatabase_GetSymbols(byte[] buffer, int length) => Clear(buffer, length);
     [Pending] public static void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index) => Clear(buffer, length);
@@ -63,6 +67,13 @@ public static partial class EntryPoints
     [Pending] public static int PremiumRF_GetFileSize() => 0;
     [Pending] public static void PremiumRF_Read(byte[] buffer) { }
     [Pending] public static void PremiumRF_Close() { }
+
+    static void WriteText(byte[] buffer, string text)
+    {
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(buffer);
+        stream.WriteString(text, Encoding.ASCII);
+    }
 
     static void Clear(byte[] buffer, int length) => Array.Clear(buffer, 0, length);
 }

@@ -103,6 +103,8 @@ sealed class PlayerProgress
     public Dictionary<string, int> Areas { get; set; } = [];
     /// <summary>A bit for each learnt node, by class.</summary>
     public uint[] ClassLevels { get; set; } = new uint[KorvoClassLevelParameter.MC];
+
+    public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(dungeon.LabelSymbol.Text)?.Clears > 0;
 }
 
 /// <summary>What the picture books show, and whether the player has yet to look at it.</summary>
