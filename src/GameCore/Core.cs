@@ -49,4 +49,12 @@ sealed class Core
         _ = (Rules, MasterTables.Shared, Texts);
         if (Player.Characters.Count == 0) Player.Begin();
     }
+
+    public void ClearStage()
+    {
+        RunScreen.Close();
+        Commands.Clear();
+        Drawing.Clear();
+        Events = [];
+    }
 }

@@ -43,5 +43,11 @@ public sealed class CoreTextTests
         var sound = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>()[0];
         Assert.Equal($"_ASCII_SND_SYMBOL_{Bind.KorvoCall_XAsciiGetString(new(sound))}", $"{sound}");
         Assert.Equal("", Bind.KorvoCall_XAsciiGetString(new(2, 7)));
+
+        var names = new DataExchangeByteMemoryStream();
+        names.Open(0x80000);
+        Bind.SoundDatabase_GetSymbols(names.Buffer, names.BufferSize);
+        Assert.Equal((Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>().Length, $"{sound}"),
+            (names.ReadS32(), $"_ASCII_SND_SYMBOL_{names.ReadString(System.Text.Encoding.ASCII)}"));
     }
 }

@@ -51,6 +51,19 @@ public sealed class RunScreenTests : CoreTest
     }
 
     [Fact]
+    public void Whoever_leaves_the_game_leaves_nothing_of_the_run_to_be_shown_in_the_next()
+    {
+        Assert.False(Bind.MainFiber_IsSceneChangeIdle());
+        EntryPoints.TerminateGameMainMode();
+        Assert.True(Bind.MainFiber_IsSceneChangeIdle());
+        Step();
+        Assert.Equal(0, GameData.Instance.viewData_.maxhp[0]);
+        Bind.MainFiber_GotoDungenonScene();
+        Step();
+        Assert.NotEqual(0, GameData.Instance.viewData_.maxhp[0]);
+    }
+
+    [Fact]
     public void Nothing_moves_while_the_game_is_paused()
     {
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);

@@ -6,11 +6,6 @@ namespace Quorlane.GameCore;
 public static partial class EntryPoints
 {
     [Pending] public static int CreatureDatabase_GetGraphicsHashSymbol(uint hash) => 0;
-    [Pending] public static int ItemDatabase_GetGraphicsHashSymbol(uint hash) => 0;
-
-    [Pending] public static void Dungeon_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
-    [Pending] public static void WorldArea_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
-    [Pending] public static void World_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
 
     public static void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value) => WriteText(buffer, Story.LabelOf(value));
     public static void Dungeon_GetCurrentProgressSymbol(byte[] buffer, int length) => Dungeon_GetProgressSymbol(buffer, length, Dungeon_GetCurrentProgressValue());
@@ -21,7 +16,16 @@ public static partial class EntryPoints
     public static int Dungeon_NextUpdateMainScenarioProgress() => Dungeon_GetCurrentProgressValue();
     public static int Dungeon_GetCurrentProgressDungeon(int mode) => (int)(Story.Next(Core.Player.Progress)?.Index ?? 0);
 
-    [Pending] public static void SoundDatabase_GetSymbols(byte[] buffer, int length) => Clear(buffer, length);
+    /// <summary>The names of all sounds.</summary>
+    public static void SoundDatabase_GetSymbols(byte[] buffer, int length)
+    {
+        var names = Core.Texts.Sounds;
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(buffer);
+        stream.WriteS32(names.Count);
+        foreach (string name in names) stream.WriteString(name, Encoding.ASCII);
+    }
+
     [Pending] public static void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index) => Clear(buffer, length);
 
     [Pending] public static void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash) => Clear(buffer, length);
@@ -67,6 +71,12 @@ public static partial class EntryPoints
     [Pending] public static int PremiumRF_GetFileSize() => 0;
     [Pending] public static void PremiumRF_Read(byte[] buffer) { }
     [Pending] public static void PremiumRF_Close() { }
+
+    // Nobody asks for these: messages tell the same.
+    public static int ItemDatabase_GetGraphicsHashSymbol(uint hash) => 0;
+    public static void Dungeon_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
+    public static void WorldArea_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
+    public static void World_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
 
     static void WriteText(byte[] buffer, string text)
     {

@@ -5,37 +5,30 @@ namespace Quorlane.GameCore;
 // What the player does, and how a run begins and ends.
 public static partial class EntryPoints
 {
-    [Pending] public static bool MainFiber_IsStartedFiber() => true;
+    public static bool MainFiber_IsStartedFiber() => true;
     public static void MainFiber_GotoDungenonScene() => Core.RunScreen.Open();
-    [Pending] public static void MainFiber_GotoSceneChangeIdle() { }
-    [Pending] public static bool MainFiber_IsSceneChangeIdle() => true;
+    public static void MainFiber_GotoSceneChangeIdle() => Core.RunScreen.Close();
+    public static bool MainFiber_IsSceneChangeIdle() => Core.RunScreen.IsIdle;
     public static bool MainFiber_IsSceneEnd() => Core.Runs.IsOver;
-    [Pending] public static void MainFiber_ClearSceneEnd() { }
-    [Pending] public static int MainFiber_GetResultTestScene() => 0;
+    /// <summary>The end of a run is forgotten with the run, when the next one begins.</summary>
+    public static void MainFiber_ClearSceneEnd() { }
+    /// <summary>There are no test scenes.</summary>
+    public static int MainFiber_GetResultTestScene() => 0;
     public static int MainFiber_GetResultDungeonScene() => Core.Runs.HasNews ? 1 : 0;
     public static void MainFiber_ClearDungeonResultParameter() => Core.Runs.HasNews = false;
 
-    [Pending] public static bool Input_IsTouchEdge() => false;
-    [Pending] public static bool Input_IsTouchRelease() => false;
     [Pending] public static bool Input_TouchCountToNative(int count) => true;
     [Pending] public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y) => true;
-    [Pending] public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) { }
-    [Pending] public static void Input_RightMouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY) { }
-    [Pending] public static void Input_SetPushButtonSymbol(byte[] names, int count) { }
-    [Pending] public static void Input_UpdatePadAndKeyboard(int value) { }
     [Pending] public static void Input_BackKeyToNative(bool bButton) { }
 
     public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => Hold(controls => controls.Steps = bTouch);
     public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => Hold(controls => controls.Auto = nTouch);
-    [Pending] public static void DungeonMenu_SendNativeAutoModeButtonTouch(bool bTouch) { }
     public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => Push(bTouch, Press.Menu);
-    [Pending] public static void DungeonMenu_SendNativeTestMenuButtonTouch(bool bTouch) { }
     [Pending] public static void DungeonMenu_SendNativeGridButtonTouch(bool bTouch) { }
     [Pending] public static void DungeonMenu_SendNativeMapButtonTouch(bool bTouch) { }
     public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) => Push(bTouch, Press.Bag);
     public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) => Push(bTouch, Press.Skills);
     public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => Hold(controls => controls.Ring = bTouch ? Controls.DirectionAt(angle) : null);
-    [Pending] public static void DungeonMenu_SendNativeCharaButtonTouch(bool bTouch, int charaNo) { }
     public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) => Push(bTouch, Press.Underfoot);
     public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) => Push(bTouch, Press.Whistle);
 
@@ -52,7 +45,6 @@ public static partial class EntryPoints
 
     [Pending] public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;
     [Pending] public static void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size) { }
-    [Pending] public static void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ) { }
     [Pending] public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => 0;
     [Pending] public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => 0;
     [Pending] public static void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z) { }
@@ -63,7 +55,19 @@ public static partial class EntryPoints
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) =>
         Hold(controls => controls.Touch(bHit ? new((int)MathF.Floor(-x), (int)MathF.Floor(z)) : null));
 
-    [Pending] public static void Collision_SendNativeRightMouseRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
-    [Pending] public static void Collision_SendNativeSimplePlaneHitPositionFromRightMouseRay(bool bHit, float x, float y, float z) { }
     [Pending] public static void MainCamera_UpdateEngineFrustum(float[] frustum, int length) { }
+
+    // The game on a desktop sends none of these: a mouse is a finger, and keys are buttons.
+    public static bool Input_IsTouchEdge() => false;
+    public static bool Input_IsTouchRelease() => false;
+    public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) { }
+    public static void Input_RightMouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY) { }
+    public static void Input_SetPushButtonSymbol(byte[] names, int count) { }
+    public static void Input_UpdatePadAndKeyboard(int value) { }
+    public static void DungeonMenu_SendNativeAutoModeButtonTouch(bool bTouch) { }
+    public static void DungeonMenu_SendNativeTestMenuButtonTouch(bool bTouch) { }
+    public static void DungeonMenu_SendNativeCharaButtonTouch(bool bTouch, int charaNo) { }
+    public static void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ) { }
+    public static void Collision_SendNativeRightMouseRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
+    public static void Collision_SendNativeSimplePlaneHitPositionFromRightMouseRay(bool bHit, float x, float y, float z) { }
 }

@@ -15,18 +15,23 @@ public static partial class EntryPoints
     public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) =>
         Core.Runs.Folder = Path.Combine(savePath, "runs");
 
-    [Pending] public static void OnAwake() { }
+    /// <summary>Everything comes to be when it is first needed.</summary>
+    public static void OnAwake() { }
 
     /// <summary>Reads all tables and texts, which takes a moment, so that nobody waits for them later. Any thread can do it.</summary>
     public static void InitializeGameMainMode() => Core.Load();
 
-    [Pending] public static void TerminateGameMainMode() { }
-    [Pending] public static void Plugin_Unload() { }
+    /// <summary>Nothing of what was shown may reach into the next game.</summary>
+    public static void TerminateGameMainMode() => Core.ClearStage();
+
+    /// <summary>A run is on the disk after every turn, and the client keeps the rest.</summary>
+    public static void Plugin_Unload() { }
 
     public static void UpdateFromPlugin(bool started, int resolutionType, float baseWidth, float baseHeight, float screenWidth, float screenHeight) =>
         Core.RunScreen.Update();
 
-    [Pending] public static void OnPostRenderFromPlugin() { }
+    /// <summary>All was done in the update.</summary>
+    public static void OnPostRenderFromPlugin() { }
     [Pending] public static void UpdateCameraParameterFromPlugin(int[] numbers, float[] reals) { }
     public static void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics) => Core.RunScreen.Pass(fDeltaSecMain, fDeltaSecGraphics);
 

@@ -28,6 +28,12 @@ sealed class CommandQueue
         return waiting;
     }
 
+    public void Clear()
+    {
+        waiting.SetPosition(0);
+        starts.Clear();
+    }
+
     public void Lend(uint[] buffer) => lent = buffer;
 
     /// <summary>Fills the lent buffer, and gives the number of words in there.</summary>

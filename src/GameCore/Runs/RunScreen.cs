@@ -40,6 +40,12 @@ sealed class RunScreen(Core core)
         Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput, DungeonSignalMsg.OnEnterFloorPlayable);
     }
 
+    /// <summary>Nobody looks at a run that goes on.</summary>
+    public bool IsIdle => play == null || play.Run.Ending != null;
+
+    /// <summary>The run stays as it is, until somebody opens it again.</summary>
+    public void Close() => play = null;
+
     /// <param name="shown">Time of the picture. It stands still while the game is paused, and so does the run.</param>
     public void Pass(float time, float shown)
     {

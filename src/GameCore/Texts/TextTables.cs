@@ -7,6 +7,9 @@ sealed class TextTables
 {
     readonly Dictionary<(int Table, uint Id), string> texts = [], words = [];
 
+    /// <summary>The names of all sounds.</summary>
+    public IReadOnlyList<string> Sounds { get; }
+
     public TextTables()
     {
         var assembly = typeof(TextTables).Assembly;
@@ -20,6 +23,7 @@ sealed class TextTables
         }
         foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
             words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = $"{sound}"["_ASCII_SND_SYMBOL_".Length..];
+        Sounds = [.. words.Values];
         foreach (var (id, text) in MasterTables.Shared.Texts) texts[id] = text;
         foreach (var (id, word) in MasterTables.Shared.Words) words[(KorvoConst.AsciiChannel.Common, id)] = word;
     }
