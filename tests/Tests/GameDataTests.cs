@@ -16,36 +16,8 @@ using GameData = Quorlane.Client.GameData;
 namespace Quorlane.Tests;
 
 /// <summary>What the client has at hand of a new player's things, and what it tells when the game core refuses something.</summary>
-public sealed class GameDataTests : CoreTest
+public sealed class GameDataTests : GameDataTest
 {
-    static GameData Data => GameData.Instance;
-    static PartyStatus[] Roster => [.. Data.GetPartyWarehouse()];
-
-    public GameDataTests()
-    {
-        KeyValueStore.Shared.Clear();
-        UiSetup.Prepare();
-        ResourceCache.CreateInstance(true);
-        ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource("system", Bundles.Load("system")));
-        ScreenLocker.CreateInstance(true);
-        SoundSystem.CreateInstance(true);
-        UiaData.CreateInstance(true);
-        GraphicsSystem.CreateInstance();
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
-        GameData.DeleteInstance();
-        GameData.CreateInstance();
-        Data.Initialize();
-        Data.UpdatePartyWarehouse(true);
-        Data.RefreshWarehouse();
-    }
-
-    public override void Dispose()
-    {
-        GameData.DeleteInstance();
-        GraphicsSystem.DeleteInstance();
-        base.Dispose();
-    }
-
     static string Join<T>(IEnumerable<T> values) => string.Join(' ', values);
 
     public static TheoryData<string, Func<object?>, object?> Readings => new()

@@ -1,5 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 using Reward = Quorlane.Records.Reward;
 
@@ -9,6 +10,8 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     const int FullBelly = 100, FullSp = 100;
+    /// <summary>Bits of a character's lock status. Others can borrow the public one.</summary>
+    const int Locked = 1, Public = 16;
 
     Player Player => core.Player;
 
@@ -26,27 +29,28 @@ sealed partial class Answers
         public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
     }
 
-    CharacterState? StateOf(OwnedCharacter? character, OwnedItem? tried = null)
+    CharacterState? StateOf(OwnedCharacter? character) => character == null ? null : StateOf(Player.With(character));
+
+    CharacterState? StateOf(Companion? companion)
     {
-        if (character == null || Core.Rules.Species.Find(character.Code) is not { } species) return null;
+        if (companion == null) return null;
+        var (character, species, level) = (companion.Character, companion.Species, companion.Level);
         var row = Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), character.Code)!.Value)!;
-        int most = Strength.MostLevel(species.Rarity + character.Breaks), level = Strength.LevelAt(character.Experience, most);
-        var worn = GearOf(character);
-        if (tried != null) worn[Player.PlaceOf(tried)!.Value] = tried;
-        var (own, added) = Strength.Of(species, level, worn.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
+        var (own, added) = Strength.Of(species, level, companion.Gear.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
         var state = new CharacterState
         {
-            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)most, experience = character.Experience,
-            leaveHospitalTime = character.HospitalUntil, classLevelBitmap = Player.Progress.ClassLevels[row.Xclass],
+            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)companion.MostLevel, experience = character.Experience,
+            leaveHospitalTime = character.HospitalUntil, classLevelBitmap = companion.ClassLevels,
             HpP = (short)own[0], HpS = (short)added[0], maxHpP = (short)own[0], maxHpS = (short)added[0],
             nowHp = (short)(own[0] + added[0]),
             pAttackP = (short)own[1], pAttackS = (short)added[1], defenseP = (short)own[2], defenseS = (short)added[2],
             sAttackP = (short)own[3], sAttackS = (short)added[3], xDefenseP = (short)own[4], xDefenseS = (short)added[4],
             speedP = (short)own[5], speedS = (short)added[5], luckP = (short)own[6], luckS = (short)added[6],
-            lockStatus = (byte)(character.IsLocked ? 1 : 0), rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank,
-            enableEquipAccessoryFlag = (byte)(CanWearRings(species, character.Breaks) ? 1 : 0),
+            lockStatus = (byte)((character.IsLocked ? Locked : 0) | (character == Player.Lent ? Public : 0)),
+            rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank, enableEquipAccessoryFlag = (byte)(companion.CanWearRings ? 1 : 0),
         };
-        (state.experienceOnCurrentLevel[0], state.experienceOnCurrentLevel[1]) = (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, most)));
+        (state.experienceOnCurrentLevel[0], state.experienceOnCurrentLevel[1]) =
+            (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, companion.MostLevel)));
         int active = 0, passive = 0;
         foreach (var skill in species.Skills)
         {
@@ -56,19 +60,14 @@ sealed partial class Answers
         }
         for (int unit = 0; unit < Player.Parties.All.Length; unit++)
             if (Player.Parties.All[unit].Members.Contains(character.Id)) state.unitIndexBitmap |= (ushort)(1 << unit);
-        KorvoV8.SetStringToKorvoCharArray(species.Name, state.name);
-        KorvoV8.SetStringToKorvoCharArray(species.Name, state.iconName);
+        species.Name.Write(state.name);
+        species.Name.Write(state.iconName);
         return state;
     }
 
-    static bool CanWearRings(Species species, int breaks) => species.Rarity + breaks >= Const.GameData.EquipAccessoryRarity;
-
-    /// <summary>Weapon, armour and ring.</summary>
-    OwnedItem?[] GearOf(OwnedCharacter character) => Array.ConvertAll(character.Gear, Player.Items.Find);
-
     /// <summary>Gives as much of a character as the record holds; an empty one when there is no such character.</summary>
     int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() =>
-        message.Answer(StateOf(Player.Characters.Find(message.P0)) is { } state ? Likeness.Copy(state, new T()) : new T());
+        message.Answer(StateOf(Player.Find(message.P0)) is { } state ? Likeness.Copy(state, new T()) : new T());
 
     public int ReadPartyWarehouseByXID(in Message message) => AnswerCharacter<KorvoPartySelectMarker>(message);
     public int ReadCreatureAttrOnGround(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterOnGround>(message);
@@ -139,7 +138,7 @@ sealed partial class Answers
             (answer.hp, answer.pAttack, answer.defense, answer.sAttack) = ((short)own[0], (short)own[1], (short)own[2], (short)own[3]);
             (answer.xDefense, answer.speed, answer.luck) = ((short)own[4], (short)own[5], (short)own[6]);
             (answer.exp, answer.rarity) = (Being.ExperienceAt(Math.Max(1, (int)asked.level)), (byte)(species.Rarity + asked.rarityOffset));
-            answer.enableEquipAccessoryFlag = (byte)(CanWearRings(species, asked.rarityOffset) ? 1 : 0);
+            answer.enableEquipAccessoryFlag = (byte)(species.Rarity + asked.rarityOffset >= Const.GameData.EquipAccessoryRarity ? 1 : 0);
         }
         return message.Answer(answer);
     }
@@ -179,12 +178,11 @@ sealed partial class Answers
             unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor,
             dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key(typeof(dg.dungeon.Index), party.Dungeon) ?? 0,
         };
-        for (int i = 0; i < party.Members.Length; i++)
+        foreach (var (place, member) in party.Members.Select(Player.Find).Append(party.Helper).Index())
         {
-            if (Player.Characters.Find(party.Members[i]) is not { } member) continue;
-            marker.xid[i] = (uint)member.Id;
-            string name = Core.Rules.Species.Find(member.Code)?.Name ?? "";
-            for (int at = 0; at < name.Length; at++) marker.name[i, at] = name[at];
+            if (member == null) continue;
+            marker.xid[place] = (uint)member.Character.Id;
+            member.Species.Name.Write(marker.name, place);
         }
         return marker;
     }

@@ -99,8 +99,8 @@ sealed partial class Answers
 
     // Gear.
 
-    public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Characters.Find(message.P0) is { } character
-        ? Array.ConvertAll(GearOf(character), Told<KorvoItemSelectMarker>)
+    public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Find(message.P0) is { } companion
+        ? Array.ConvertAll(companion.Gear, Told<KorvoItemSelectMarker>)
         : ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax));
 
     public int ReadItemEquipXIDList(in Message message) => message.AnswerList(
@@ -111,19 +111,9 @@ sealed partial class Answers
 
     public int ReadItemEquipEnableList(in Message message)
     {
-        var (character, place) = (Player.Characters.Find(message.P0), message.P1);
-        return message.AnswerList([.. Player.Items.Where(item => character != null && Player.PlaceOf(item) == place && CanWear(character, item))
+        var (companion, place) = (Player.Find(message.P0), message.P1);
+        return message.AnswerList([.. Player.Items.Where(item => Player.PlaceOf(item) == place && companion?.CanWear(item) == true)
             .Take(Const.GameData.ItemWarehouseMax).Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
-    }
-
-    /// <summary>Weapons belong to classes, and rings to great characters.</summary>
-    static bool CanWear(OwnedCharacter character, OwnedItem item)
-    {
-        if (Player.PlaceOf(item) is not { } place || Core.Rules.Species.Find(character.Code) is not { Class: { } calling } species) return false;
-        if (place == ItemEquipMethod.Accessory) return CanWearRings(species, character.Breaks);
-        if (place != ItemEquipMethod.RightHand) return true;
-        uint kind = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!.Kind;
-        return Tables.Row<dg.xclass.DataInfo>(Tables.Key(typeof(dg.xclass.Index), calling.Code)!.Value)!.Arms == kind;
     }
 
     /// <summary>Puts an item on, or with none takes off what is worn at a place.</summary>
@@ -137,7 +127,7 @@ sealed partial class Answers
             character.Gear[wish.method] = 0;
             return 0;
         }
-        if (Player.Items.Find((int)wish.itemXID) is not { } item || !CanWear(character, item)) return InvalidIndex;
+        if (Player.Items.Find((int)wish.itemXID) is not { } item || Player.With(character)?.CanWear(item) != true) return InvalidIndex;
         if (Player.WearerOf(item.Id) is { } before && Player.IsAway(before)) return InvalidIndex;
         Player.Wear(character, item);
         return 0;
@@ -147,10 +137,14 @@ sealed partial class Answers
     public int CheckItemEquip(in Message message)
     {
         var wish = message.Read<KorvoItemEquipParameter>();
-        var (character, item) = (Player.Characters.Find((int)wish.partyXID), Player.Items.Find((int)wish.itemXID));
-        bool isPossible = character != null && item != null && CanWear(character, item);
-        message.Answer(isPossible ? Likeness.Copy(StateOf(character, item)!, new KorvoCreatureAttrParameterOnGround()) : new());
-        return isPossible ? 0 : InvalidIndex;
+        if (Player.Characters.Find((int)wish.partyXID) is not { } character || Player.With(character) is not { } companion
+            || Player.Items.Find((int)wish.itemXID) is not { } item || !companion.CanWear(item))
+        {
+            message.Answer(new KorvoCreatureAttrParameterOnGround());
+            return InvalidIndex;
+        }
+        companion.Gear[Player.PlaceOf(item)!.Value] = item;
+        return message.Answer(Likeness.Copy(StateOf(companion)!, new KorvoCreatureAttrParameterOnGround()));
     }
 
     // Bags.

@@ -32,7 +32,7 @@ sealed partial class Answers
 
     /// <summary>Who is not in the run is told about as at home.</summary>
     public int ReadCreatureAttrInDungeon(in Message message) => Play?.Run.Party.Find(message.P0) is { } member
-        ? message.Answer(StatusView.Of(Play.Run, member)) : AnswerCharacter<KorvoCreatureAttrParameterInDungeon>(message);
+        ? message.Answer(StatusView.Of(Play.Run, member, core.Runs.Ticket!.Lender)) : AnswerCharacter<KorvoCreatureAttrParameterInDungeon>(message);
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
 

@@ -37,8 +37,9 @@ sealed partial class Answers
         var wish = message.Read<KorvoEnterDungeonParameter>();
         var departure = new Departure(Player, wish, rescue);
         var hindrance = departure.Check();
-        if (hindrance == ResultCode.NoError) core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1), departure.Begin());
-        rescue = null;
+        if (hindrance == ResultCode.NoError) core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1) { Lender = lender }, departure.Begin());
+        else if (Player.Parties.All.ElementAtOrDefault(wish.unitIndex) is { IsAway: false } party) party.Helper = null;
+        (rescue, lender) = (null, Lender.Nobody);
         return (int)hindrance;
     }
 

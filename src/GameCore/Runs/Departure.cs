@@ -45,8 +45,8 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
             BagSize = size, WasCleared = record.Clears > 0,
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
-            Party = [.. MemberIds.Select(id => Join(player.Characters.Find(id)!))],
-            Bag = [.. party!.Bag.Select(packed => Pack(packed.Id, packed.IsKept)).OfType<Provision>().Take(size)],
+            Party = [.. MemberIds.Select(player.Find).Append(party!.Helper).OfType<Companion>().Select(Join)],
+            Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(size)],
         };
         party.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         (party.Dungeon, party.Floor) = (dungeon.Code, setup.Floor);
@@ -56,14 +56,13 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     /// <summary>The bag grows with the player's level.</summary>
     public static int BagSize(Player player) => Math.Clamp((int)AccountView.LevelAt(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
 
-    Member Join(OwnedCharacter character)
+    Member Join(Companion companion) => new(companion.Character.Id, companion.Species, companion.Level)
     {
-        var species = Core.Rules.Species[character.Code];
-        int level = Strength.LevelAt(character.Experience, Strength.MostLevel(species.Rarity + character.Breaks));
-        return new(character.Id, species, level) { Experience = character.Experience, Gear = [.. character.Gear.Select(id => Pack(id, false)).OfType<Provision>()] };
-    }
+        Experience = companion.Character.Experience, Gear = [.. companion.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
+        IsHelper = companion == party!.Helper,
+    };
 
     /// <summary>What has vanished in the meantime stays away.</summary>
-    Provision? Pack(int id, bool isKept) =>
-        player.Items.Find(id) is { } item && Core.Rules.Items.Find(item.Code) is { } type ? new(item.Id, type, item.Count, item.Level, isKept) : null;
+    static Provision? Pack(OwnedItem? item, bool isKept) =>
+        item != null && Core.Rules.Items.Find(item.Code) is { } type ? new(item.Id, type, item.Count, item.Level, isKept) : null;
 }

@@ -35,6 +35,7 @@ static class Homecoming
     public static void Release(PlayerParty party)
     {
         (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.OnGround, "", 0);
+        party.Helper = null;
         party.Bag.Clear();
     }
 

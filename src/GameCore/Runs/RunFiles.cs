@@ -4,7 +4,18 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>What the outside knows a run by: the party, its key, and its number in the play log.</summary>
 /// <param name="Rescue">The call for help that it answers, by its number; -1 for none.</param>
-sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1);
+sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1)
+{
+    /// <summary>Whose character helps.</summary>
+    public Lender Lender { get; init; } = Lender.Nobody;
+}
+
+/// <summary>The player who lends a helper.</summary>
+/// <param name="GameItself">Not 0 when it is no player, but the game itself.</param>
+sealed record Lender(string Name, int Id, int GameItself)
+{
+    public static readonly Lender Nobody = new("", 0, 0);
+}
 
 /// <summary>
 /// The runs on the disk, one for each party. A file holds the state after the last turn: it stays as small on the hundredth floor as on the first, and
@@ -27,6 +38,9 @@ sealed class RunFiles(string folder)
             writer.Write(ticket.Key);
             writer.Write(ticket.LogId);
             writer.Write(ticket.Rescue);
+            writer.Write(ticket.Lender.Name);
+            writer.Write(ticket.Lender.Id);
+            writer.Write(ticket.Lender.GameItself);
             writer.Write(run.Save());
             // Else a power cut could leave an empty file under the right name.
             file.Flush(flushToDisk: true);
@@ -41,7 +55,10 @@ sealed class RunFiles(string folder)
         try
         {
             using var reader = new BinaryReader(File.OpenRead(PathOf(party)));
-            var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32());
+            var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
+            {
+                Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
+            };
             return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
         }
         catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException or UnauthorizedAccessException)

@@ -30,6 +30,18 @@ sealed class Player(SaveData save)
     public PlayerBooks Books => books.Value;
     public PlayerMissions Missions => missions.Value;
 
+    /// <summary>One of the player's characters, or a helper of a party.</summary>
+    public Companion? Find(int id) => Characters.Find(id) is { } own ? With(own) : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
+
+    /// <summary>A character with what the player has for it; none when this game does not know such a character.</summary>
+    public Companion? With(OwnedCharacter character) => Core.Rules.Species.Find(character.Code) is not { } species ? null
+        : new(character, Array.ConvertAll(character.Gear, Items.Find), species.Class == null ? 0 : Progress.ClassLevels[KeyOf(species.Class)]);
+
+    static uint KeyOf(CharacterClass calling) => MasterTables.Shared.Key(typeof(dg.xclass.Index), calling.Code)!.Value;
+
+    /// <summary>The character that others can borrow. There is always one, as long as there are any.</summary>
+    public OwnedCharacter? Lent => Characters.Find(Parties.Lent) ?? Characters.Find(Parties.All[0].Members[0]) ?? Characters.FirstOrDefault();
+
     /// <summary>Whose gear an item is, if anybody's.</summary>
     public OwnedCharacter? WearerOf(int item) => Characters.FirstOrDefault(character => character.Gear.Contains(item));
 

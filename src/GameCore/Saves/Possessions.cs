@@ -37,11 +37,13 @@ sealed class PlayerParty
     /// <summary>Besides a helper.</summary>
     public const int MostMembers = 3;
 
-    /// <summary>Three members by their numbers, then a helper; 0 for nobody.</summary>
-    public int[] Members { get; set; } = new int[Const.GameData.UnitMemberMax];
+    /// <summary>By their numbers; 0 for nobody.</summary>
+    public int[] Members { get; set; } = new int[MostMembers];
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
+    /// <summary>Somebody else's character, who comes along for one run.</summary>
+    public Companion? Helper { get; set; }
     /// <summary>What it takes along. The things stay the player's until the party has come home without them.</summary>
     public List<PackedItem> Bag { get; set; } = [];
 
@@ -53,6 +55,8 @@ sealed class PlayerParties
     public PlayerParty[] All { get; set; } = ABS_UTIL.NewArray<PlayerParty>(Const.GameData.UnitMax);
     /// <summary>The one that went out last.</summary>
     public int Last { get; set; }
+    /// <summary>The character that the player chose for others to borrow; 0 for none.</summary>
+    public int Lent { get; set; }
     /// <summary>The number that the last run, or thought of one, has in the play log.</summary>
     public int LastRun { get; set; }
 }

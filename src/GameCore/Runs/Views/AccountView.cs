@@ -11,6 +11,8 @@ static class AccountView
     public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
     {
         (view.unitIndex, view.KPIId) = ((byte)runs.Ticket!.Party, runs.Ticket.LogId);
+        (view.sukettoId0, view.sukettoId1) = (runs.Ticket.Lender.Id, runs.Ticket.Lender.GameItself);
+        view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
         int[] experience = [runs.ExperienceBefore ?? player.Purse.Experience, player.Purse.Experience];
         for (int after = 0; after < 2; after++)
         {

@@ -33,7 +33,6 @@ static class ResultView
         view.carryVellinCount = result.Money;
         (view.boostMultipleVellin, view.boostMultipleBossDrop) = (Short(setup.MoneyRate), Short(setup.BossDropRate));
         view.rescueExecFlag = (byte)(setup.RescueFloor > 0 ? 1 : 0);
-        view.sukettoId0 = setup.Party.FirstOrDefault(member => member.IsHelper)?.Id ?? 0;
         for (int place = 0; place < result.Members.Count; place++) Show(run.Party.Members[place], result.Members[place], view, place);
         foreach (var (place, gear) in GearPlaces.Of(run))
         {

@@ -17,7 +17,7 @@ static class StatusView
         return view;
     }
 
-    public static KorvoCreatureAttrParameterInDungeon Of(Run run, Being member)
+    public static KorvoCreatureAttrParameterInDungeon Of(Run run, Being member, Lender lender)
     {
         // Values come in two parts: the character's own, and what equipment and statuses make of them.
         short Own(Stat stat) => Short(member.Species.Value(stat, member.Level));
@@ -34,6 +34,7 @@ static class StatusView
         };
         (view.experienceOnCurrentLevel[0], view.experienceOnCurrentLevel[1]) = (Being.ExperienceAt(member.Level), Being.ExperienceAt(member.Level + 1));
         member.Species.Name.Write(view.name);
+        if (run.Party.IsHelper(member)) lender.Name.Write(view.sukettoName);
         Fill(view.activeSkillIndex, member.ChosenSkills);
         Fill(view.passiveSkillIndex, member.Skills.Where(skill => skill.When != Occasion.Chosen));
         int place = 0;

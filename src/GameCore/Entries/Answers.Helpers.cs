@@ -1,0 +1,90 @@
+using System.Text;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+// Characters that players lend to each other. They travel as texts, see Companion.
+sealed partial class Answers
+{
+    /// <summary>The first of the numbers that characters from outside the roster have, a number for each party's helper.</summary>
+    const int FirstHelper = 0x7FFFFFF0;
+
+    /// <summary>Whose character the next run's helper is.</summary>
+    Lender lender = Lender.Nobody;
+    /// <summary>Somebody's character to look at.</summary>
+    Companion? visitor;
+
+    public int ReadTransferSukettoXID(in Message message) => Player.Lent?.Id ?? 0;
+
+    public int WriteTransferSukettoXID(in Message message)
+    {
+        if (Player.Characters.Find(message.P0) == null) return InvalidIndex;
+        Player.Parties.Lent = message.P0;
+        return 0;
+    }
+
+    /// <summary>Without a number it is the character that others can borrow.</summary>
+    public int ReadTransferSukettoToPcJSON(in Message message) =>
+        AnswerText(message.P0 == 0 ? Player.Lent is { } lent ? Player.With(lent) : null : Player.Find(message.P0));
+
+    int AnswerText(Companion? companion) => companion == null ? 0 : AnswerText(companion.Write());
+
+    /// <summary>Makes a character up. How strong it is follows from its level.</summary>
+    public int CreateTemporaryPartyToPcJSON(in Message message)
+    {
+        var wish = message.Read<KorvoCreatePartyParameter>();
+        var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
+        int at = wish.ImportFromKorvoV8Stream(message.Shared, 0);
+        foreach (var item in items) at = item.ImportFromKorvoV8Stream(message.Shared, at);
+        if (Tables.Of<dg.creature.DataInfo>().CodeOf(wish.index) is not { } code || Core.Rules.Species.Find(code) == null) return 0;
+        var made = new Companion(new()
+        {
+            Code = code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),
+            Breaks = Math.Max(0, wish.rarityOffset), Rank = Math.Max(0, wish.synthRank),
+        }, new OwnedItem?[items.Length], 0);
+        // What it cannot wear it does not get.
+        foreach (var item in items)
+            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is { } thing && new OwnedItem { Code = thing, Level = Math.Max(1, (int)item.level) } is var own && made.CanWear(own))
+                made.Gear[Player.PlaceOf(own)!.Value] = own;
+        return AnswerText(made);
+    }
+
+    public int ConvertSukettoPcJSON__(in Message message) => Companion.Read(Encoding.UTF8.GetString(message.Json), 0) is { } companion
+        ? message.Answer(Likeness.Copy(StateOf(companion)!, new KorvoCreatureAttrParameterOnGround())) : (int)Const.ResultCode.JSONTextSyntaxError;
+
+    public int WriteSukettoFromPcJSON(in Message message)
+    {
+        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: false } party) return InvalidIndex;
+        if (Companion.Read(Encoding.UTF8.GetString(message.Json), FirstHelper + message.P0) is not { } helper) return (int)Const.ResultCode.JSONTextSyntaxError;
+        party.Helper = helper;
+        return 0;
+    }
+
+    public int WriteSukettoUserNameAndId(in Message message)
+    {
+        var owner = message.Read<KorvoSukettoUserNameAndIdParameter>();
+        lender = new(KorvoV8.GetStringByKorvoCharArray(owner.name), owner.id0, owner.id1);
+        return 0;
+    }
+
+    // The private room.
+
+    public int WritePrivateRoomFromPcJSON(in Message message)
+    {
+        if (Companion.Read(Encoding.UTF8.GetString(message.Json), 0) is not { } guest) return (int)Const.ResultCode.JSONTextSyntaxError;
+        visitor = guest;
+        return 0;
+    }
+
+    public int ReadPrivateRoom(in Message message) => AnswerVisitor<KorvoPartySelectMarker>(message);
+    public int ReadPrivateRoom2(in Message message) => AnswerVisitor<KorvoCreatureAttrParameterOnGround>(message);
+
+    int AnswerVisitor<T>(in Message message) where T : class, IKorvo, new()
+    {
+        var items = Array.ConvertAll(visitor?.Gear ?? new OwnedItem?[Const.GameData.ItemEquipMax], Told<KorvoItemSelectMarker>);
+        return message.Answer([StateOf(visitor) is { } state ? Likeness.Copy(state, new T()) : new T(), .. items]);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore;
+
+/// <summary>A character together with all that makes it strong. In this form players lend their characters to each other.</summary>
+/// <param name="Gear">What it wears at its three places.</param>
+/// <param name="ClassLevels">A bit for each node that its class has learnt.</param>
+sealed record Companion(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
+{
+    /// <summary>Longer texts are none of ours.</summary>
+    const int MostLetters = KorvoAdministerGuestResult.LEN;
+
+    static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+
+    [JsonIgnore] public Species Species => Core.Rules.Species[Character.Code];
+    [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
+    [JsonIgnore] public int MostLevel => Strength.MostLevel(Rarity);
+    [JsonIgnore] public int Level => Strength.LevelAt(Character.Experience, MostLevel);
+    [JsonIgnore] public bool CanWearRings => Rarity >= Const.GameData.EquipAccessoryRarity;
+
+    /// <summary>Weapons belong to classes, and rings to great characters.</summary>
+    public bool CanWear(OwnedItem item)
+    {
+        if (Player.PlaceOf(item) is not { } place || Species.Class is not { } calling) return false;
+        if (place == ItemEquipMethod.Accessory) return CanWearRings;
+        var tables = MasterTables.Shared;
+        return place != ItemEquipMethod.RightHand || tables.Row<dg.xclass.DataInfo>(tables.Key(typeof(dg.xclass.Index), calling.Code)!.Value)!.Arms
+            == tables.Row<dg.item.DataInfo>(tables.Key(typeof(dg.item.Index), item.Code)!.Value)!.Kind;
+    }
+
+    /// <summary>Only what others need to know, so that the text stays the same as long as the character does.</summary>
+    public string Write() => JsonSerializer.Serialize(this with
+    {
+        Character = new() { Code = Character.Code, Experience = Character.Experience, Breaks = Character.Breaks, Rank = Character.Rank },
+        Gear = Array.ConvertAll(Gear, item => item == null ? null : item with { Id = 0, IsLocked = false }),
+    });
+
+    /// <summary>Reads what somebody sent, who may be anybody. There is nobody in a text that no player's game could have written.</summary>
+    /// <param name="id">The number that the character has here.</param>
+    public static Companion? Read(string json, int id)
+    {
+        if (json.Length > MostLetters) return null;
+        try
+        {
+            if (JsonSerializer.Deserialize<Companion>(json, strict) is not { } sent || !sent.IsPossible) return null;
+            return sent with
+            {
+                Character = sent.Character with { Id = id, HospitalUntil = 0, IsLocked = false },
+                // Each place has a number of its own as well, beside those of the player's things.
+                Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = id - 16 * (place + 1) })],
+            };
+        }
+        catch (JsonException) { return null; }
+    }
+
+    bool IsPossible =>
+        Core.Rules.Species.Find(Character.Code) is { Class: not null } && Character is { Experience: >= 0, Breaks: >= 0, Rank: >= 0 }
+        && Character.Rank <= Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK) && (Character.Breaks == 0 || Rarity <= Rates.BestRarity)
+        && Gear.Length == Const.GameData.ItemEquipMax && Gear.Index().All(worn => worn.Item == null || CanHave(worn.Item, worn.Index));
+
+    bool CanHave(OwnedItem item, int place) => Player.PlaceOf(item) == place && CanWear(item) && item.Count == 1
+        && item.Level >= 1 && item.Level <= Rates.Of(Core.Rules.Items[item.Code].Rarity).ItemLimit;
+}
