@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Growth;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -121,7 +121,7 @@ sealed partial class Answers
         {
             var mission = Tables.Row<xd.MissionItem.DataInfo>((uint)message.P0)!;
             Player.Missions.Rewarded.Add(CodeOf(mission));
-            given = Give((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount());
+            given = Gift.Give(Player, Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel()));
         }
         message.Answer(given);
         return hindrance;
@@ -129,47 +129,8 @@ sealed partial class Answers
 
     public int GiftRewardByIndex(in Message message)
     {
-        var reward = Tables.Row<dg.reward.DataInfo>((uint)message.P0);
-        return message.Answer(reward == null ? new() { nothingGift = 1 } : Give((dg.reward.RewardType)reward.RewardType, reward.Data, reward.Count));
-    }
-
-    /// <summary>Gives something at once, and tells what it was.</summary>
-    KorvoGiftRewardResult Give(dg.reward.RewardType type, uint data, int count)
-    {
-        var told = new KorvoGiftRewardResult();
-        switch (type)
-        {
-            case dg.reward.RewardType.REWARD_TYPE_ITEM:
-                string item = CodeOfItem(data);
-                told.itemFirstTimeFlag = (byte)(Player.Books.Items.ContainsKey(item) ? 0 : 1);
-                told.itemXID = (uint)(Player.Receive(new(RewardSort.Item, item, count))?.Id ?? 0);
-                (told.itemIndex, told.itemCount) = (data, (short)count);
-                KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(data)), told.itemName);
-                KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(data)), told.itemIconName);
-                break;
-            case dg.reward.RewardType.REWARD_TYPE_CREATURE:
-                string friend = CodeOfCreature(data);
-                told.creatureFirstTimeFlag = (byte)(Player.Books.Characters.ContainsKey(friend) ? 0 : 1);
-                told.creatureXID = (uint)Player.Receive(new(RewardSort.Character, friend))!.Id;
-                (told.creatureIndex, told.creatureCount, told.creatureLevel) = (data, 1, 1);
-                KorvoV8.SetStringToKorvoCharArray(Core.Rules.Species[friend].Name, told.creatureName);
-                break;
-            case dg.reward.RewardType.REWARD_TYPE_RECIPE:
-                Player.Receive(new(RewardSort.Recipe, Tables.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(data)!));
-                told.recipeIndex = data;
-                break;
-            case dg.reward.RewardType.REWARD_TYPE_MAGIC:
-                Player.Receive(new(RewardSort.Jewels, "", count));
-                break;
-            case dg.reward.RewardType.REWARD_TYPE_XTITLE:
-                Player.Receive(new(RewardSort.Title, Tables.Of<xd.XTitle.DataInfo>().CodeOf(data)!));
-                told.xtitleIndex = (int)data;
-                break;
-            default:
-                told.nothingGift = 1;
-                break;
-        }
-        return told;
+        var reward = Tables.Row<dg.reward.DataInfo>((uint)message.P0) ?? new();
+        return message.Answer(Gift.Give(Player, Gift.Of((dg.reward.RewardType)reward.RewardType, reward.Data, reward.Count, reward.Level)));
     }
 
     /// <summary>Premium currency is the server's business. The client takes it there.</summary>
@@ -180,5 +141,4 @@ sealed partial class Answers
         Player.Purse.Jewels = 0;
         return message.AnswerList([gift]);
     }
-
 }

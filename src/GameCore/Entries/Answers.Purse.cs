@@ -7,11 +7,10 @@ sealed partial class Answers
 {
     public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.P0) });
 
-    /// <summary>A negative amount takes money away, as far as there is some. The answer is what is left.</summary>
+    /// <summary>The answer is what there is then.</summary>
     public int AddMoney(in Message message)
     {
-        if ((uint)message.P0 < Player.Purse.Money.Length)
-            Player.Purse.Money[message.P0] = (int)Math.Clamp((long)Player.Purse.Money[message.P0] + message.P1, 0, Player.MostMoney);
+        if ((uint)message.P0 < Player.Purse.Money.Length) Player.Earn((MoneySlot)message.P0, message.P1);
         return ReadMoney(message);
     }
 

@@ -43,7 +43,7 @@ sealed class Breaking(Player player, int id) : Change(player)
     {
         Player.Items.Remove(item!);
         Player.Pay(-Money);
-        Player.Purse.Money[(int)MoneySlot.Junk] += Junk;
+        Player.Earn(MoneySlot.Junk, Junk);
         foreach (var (code, count) in Materials) Player.Receive(new(RewardSort.Item, code, count));
     }
 }

@@ -34,7 +34,7 @@ abstract class Change(Player player)
         if (code != ResultCode.NoError) return code;
         var price = Price;
         foreach (var (material, count) in price.Materials) Player.Purse.Materials[material] -= count;
-        Player.Purse.Money[(int)MoneySlot.Junk] -= price.Junk;
+        Player.Earn(MoneySlot.Junk, -price.Junk);
         Player.Pay(price.Money);
         Apply();
         return code;

@@ -10,7 +10,7 @@ enum MoneySlot { Money = 0, Junk = 1, Restructure = 19 }
 /// <summary>All that the player has and has done.</summary>
 sealed class Player(SaveData save)
 {
-    const string Junk = "ELEMENT_GARAKUTA";
+    const string Junk = "ELEMENT_GARAKUTA", SupportPoint = "RECONSTRUCTION_POINT";
     public const int MostMoney = 999_999_999, MostMaterials = 9999;
     const int FirstRoomForItems = 300;
 
@@ -79,12 +79,10 @@ sealed class Player(SaveData save)
         switch (gift.Sort)
         {
             case RewardSort.Character:
-                var friend = new OwnedCharacter { Id = Purse.NextId++, Code = gift.What };
-                Characters.Add(friend);
                 Books.Characters.TryAdd(gift.What, true);
-                return friend;
+                return Repeat(gift.Count, () => Join(gift.What, gift.Level));
             case RewardSort.Item:
-                return ReceiveItem(gift.What, gift.Count);
+                return ReceiveItem(gift.What, gift.Count, gift.Level);
             case RewardSort.Recipe:
                 Purse.Recipes.Add(gift.What);
                 return null;
@@ -97,35 +95,58 @@ sealed class Player(SaveData save)
         }
     }
 
-    OwnedItem? ReceiveItem(string code, int count)
+    /// <returns>The last of them.</returns>
+    static T? Repeat<T>(int count, Func<T> add) where T : class
     {
-        var type = Core.Rules.Items[code];
+        T? last = null;
+        while (count-- > 0) last = add();
+        return last;
+    }
+
+    OwnedCharacter Join(string code, int level)
+    {
+        var character = new OwnedCharacter { Id = Purse.NextId++, Code = code, Experience = Being.ExperienceAt(level) };
+        Characters.Add(character);
+        return character;
+    }
+
+    OwnedItem? ReceiveItem(string code, int count, int level)
+    {
         Books.Items.TryAdd(code, true);
-        if (type.Kind == ItemKind.Money) Pay(-count);
-        else if (code == Junk) Purse.Money[(int)MoneySlot.Junk] += count;
-        else if (IsMaterial(code)) Purse.Materials[code] = Purse.Materials.GetValueOrDefault(code) + count;
-        else if (type.Bunch.High > 1) return Add(count);
-        else
-        {
-            OwnedItem? last = null;
-            while (count-- > 0) last = Add(1);
-            return last;
-        }
+        if (SlotOf(code) is { } slot) Earn(slot, count);
+        else if (IsMaterial(code)) Purse.Materials[code] = Math.Min(Purse.Materials.GetValueOrDefault(code) + count, MostMaterials);
+        else if (Core.Rules.Items[code].Bunch.High > 1) return Add(count);
+        else return Repeat(count, () => Add(1));
         return null;
 
         OwnedItem Add(int pieces)
         {
-            var item = new OwnedItem { Id = Purse.NextId++, Code = code, Count = pieces };
+            var item = new OwnedItem { Id = Purse.NextId++, Code = code, Count = pieces, Level = level };
             Items.Add(item);
             return item;
         }
     }
 
+    /// <summary>Some items are only the sign of a kind of money.</summary>
+    static MoneySlot? SlotOf(string code) => code switch
+    {
+        Junk => MoneySlot.Junk,
+        SupportPoint => MoneySlot.Restructure,
+        _ => Core.Rules.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
+    };
+
+    /// <summary>How many places of the warehouse an item would take.</summary>
+    public static int PlacesFor(string code, int count) =>
+        SlotOf(code) != null || IsMaterial(code) ? 0 : Core.Rules.Items[code].Bunch.High > 1 ? 1 : count;
+
     /// <summary>Materials are only counted, and take no room in the warehouse.</summary>
     public static bool IsMaterial(string code) => MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
 
     /// <summary>A negative price brings money.</summary>
-    public void Pay(int price) => Purse.Money[(int)MoneySlot.Money] = Math.Clamp(Purse.Money[(int)MoneySlot.Money] - price, 0, MostMoney);
+    public void Pay(int price) => Earn(MoneySlot.Money, -price);
+
+    /// <summary>A negative amount takes money away, as far as there is some.</summary>
+    public void Earn(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MostMoney);
 
     /// <summary>Gives somebody an item, which whoever had it lays down.</summary>
     public void Wear(OwnedCharacter character, OwnedItem item)

@@ -74,6 +74,9 @@ sealed class PlayerPurse
 {
     /// <summary>Money, junk points and others, by their places.</summary>
     public int[] Money { get; set; } = new int[Const.GameData.MoneySlotMax];
+    /// <summary>What was earned in the areas of events, and what the server has taken for draws.</summary>
+    public Dictionary<string, int> EventPoints { get; set; } = [];
+    public Dictionary<string, int> DrawnPoints { get; set; } = [];
     /// <summary>Materials and the like, which take no room in the warehouse.</summary>
     public Dictionary<string, int> Materials { get; set; } = [];
     /// <summary>Premium currency that the server does not know of yet.</summary>

@@ -3,7 +3,7 @@ namespace Quorlane.GameCore.Rules;
 public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title }
 
 /// <summary>Something that is given after a run: "item POTION_HEAL_1 3". Whoever keeps the player's things hands it over.</summary>
-public sealed record Reward(RewardSort Sort, string What, int Count = 1);
+public sealed record Reward(RewardSort Sort, string What, int Count = 1, int Level = 1);
 
 /// <summary>What a reward is for.</summary>
 public enum Merit : byte { FirstClear, EveryClear, ThreeStars, BossDrop }

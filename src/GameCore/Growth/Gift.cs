@@ -1,0 +1,75 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using Reward = Quorlane.GameCore.Rules.Reward;
+
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>What is given to the player, and what the client hears of it.</summary>
+static class Gift
+{
+    static MasterTables Tables => MasterTables.Shared;
+
+    /// <summary>None for what does not exist.</summary>
+    public static Reward? Of(dg.reward.RewardType type, uint data, int count, int level)
+    {
+        (RewardSort sort, Type? row) = type switch
+        {
+            dg.reward.RewardType.REWARD_TYPE_ITEM => (RewardSort.Item, typeof(dg.item.DataInfo)),
+            dg.reward.RewardType.REWARD_TYPE_CREATURE => (RewardSort.Character, typeof(dg.creature.DataInfo)),
+            dg.reward.RewardType.REWARD_TYPE_RECIPE => (RewardSort.Recipe, typeof(xd.SynthItemRecipe.DataInfo)),
+            dg.reward.RewardType.REWARD_TYPE_XTITLE => (RewardSort.Title, typeof(xd.XTitle.DataInfo)),
+            _ => (RewardSort.Jewels, null),
+        };
+        string? code = row == null ? "" : Tables.Find(row)!.CodeOf(data);
+        return code == null || row == null && type != dg.reward.RewardType.REWARD_TYPE_MAGIC ? null : new(sort, code, count, Math.Max(1, level));
+    }
+
+    public static KorvoGiftRewardResult Give(Player player, Reward? gift)
+    {
+        var told = Announce(player, gift);
+        if (gift == null) return told;
+        uint id = (uint)(player.Receive(gift)?.Id ?? 0);
+        if (gift.Sort == RewardSort.Item) told.itemXID = id;
+        if (gift.Sort == RewardSort.Character) told.creatureXID = id;
+        return told;
+    }
+
+    /// <summary>Tells of a gift that the player does not have yet.</summary>
+    public static KorvoGiftRewardResult Announce(Player player, Reward? gift)
+    {
+        var told = new KorvoGiftRewardResult();
+        switch (gift?.Sort)
+        {
+            case RewardSort.Item:
+                told.itemFirstTimeFlag = (byte)(player.Books.Items.ContainsKey(gift.What) ? 0 : 1);
+                (told.itemIndex, told.itemCount, told.itemLevel) = (Tables.Key(typeof(dg.item.Index), gift.What)!.Value, (short)gift.Count, (short)gift.Level);
+                Name(Core.Rules.Items[gift.What].Name, told.itemName, told.itemIconName);
+                break;
+            case RewardSort.Character:
+                told.creatureFirstTimeFlag = (byte)(player.Books.Characters.ContainsKey(gift.What) ? 0 : 1);
+                told.creatureIndex = Tables.Key(typeof(dg.creature.Index), gift.What)!.Value;
+                (told.creatureCount, told.creatureLevel) = ((short)gift.Count, (short)gift.Level);
+                Name(Core.Rules.Species[gift.What].Name, told.creatureName);
+                break;
+            case RewardSort.Recipe:
+                told.recipeIndex = Tables.Key(typeof(xd.SynthItemRecipe.Index), gift.What)!.Value;
+                Name(Text(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, gift.What), told.recipeName);
+                break;
+            case RewardSort.Title:
+                told.xtitleIndex = (int)Tables.Key(typeof(xd.XTitle.Index), gift.What)!.Value;
+                Name(Text(KorvoConst.MessageChannel.DatabaseXTitleName, gift.What), told.xtitleName);
+                break;
+            case null:
+                told.nothingGift = 1;
+                break;
+        }
+        return told;
+
+        static string Text(int channel, string code) => Tables.Texts.GetValueOrDefault((channel, SymbolHash.Of(code)), "");
+
+        static void Name(string name, params char[][] places)
+        {
+            foreach (char[] place in places) KorvoV8.SetStringToKorvoCharArray(name, place);
+        }
+    }
+}

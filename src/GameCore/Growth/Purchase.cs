@@ -1,0 +1,91 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+using Reward = Quorlane.GameCore.Rules.Reward;
+
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>Goods of the shop, of draws or of the server. The player gets all of them or none.</summary>
+/// <param name="currency">A money slot, or an area whose event points pay; negative where nothing is to be paid.</param>
+sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int currency) : Change(player)
+{
+    const int MostGoods = 30;
+
+    readonly Reward?[] gifts = Array.ConvertAll(goods, GiftOf);
+    readonly string? area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf((uint)currency);
+
+    /// <summary>What came of each of the goods.</summary>
+    public KorvoGiftRewardResult[] Results { get; private set; } = [];
+
+    static dg.reward.RewardType? SortOf(KorvoShopGoodsParameter good) => good.type switch
+    {
+        KorvoShopGoodsParameter.Type_Item => dg.reward.RewardType.REWARD_TYPE_ITEM,
+        KorvoShopGoodsParameter.Type_Creature => dg.reward.RewardType.REWARD_TYPE_CREATURE,
+        KorvoShopGoodsParameter.Type_Recipe => dg.reward.RewardType.REWARD_TYPE_RECIPE,
+        KorvoShopGoodsParameter.Type_Magic => dg.reward.RewardType.REWARD_TYPE_MAGIC,
+        KorvoShopGoodsParameter.Type_Nothing => dg.reward.RewardType.REWARD_TYPE_NONE,
+        _ => null,
+    };
+
+    /// <summary>Great amounts of money fill the whole count.</summary>
+    static Reward? GiftOf(KorvoShopGoodsParameter good) => Gift.Of(SortOf(good) ?? default, good.index, (ushort)good.count, good.level);
+
+    long Sum => goods.Sum(good => (long)good.price);
+
+    bool IsCurrency => currency < 0 ? Sum == 0 : area != null || currency is (int)MoneySlot.Money or (int)MoneySlot.Restructure;
+
+    int Funds => currency < 0 ? 0 : area == null ? Player.Purse.Money[currency]
+        : Player.Purse.EventPoints.GetValueOrDefault(area) - Player.Purse.DrawnPoints.GetValueOrDefault(area);
+
+    protected override ResultCode Hindrance
+    {
+        get
+        {
+            if (goods.Length > MostGoods) return ResultCode.GiftShopError_CountOver;
+            if (Array.Exists(goods, good => SortOf(good) == null)) return ResultCode.GiftShopError_InvalidType;
+            if (goods.Zip(gifts).Any(pair => pair.Second == null && pair.First.type != KorvoShopGoodsParameter.Type_Nothing))
+                return ResultCode.GiftShopError_InvalidIndex;
+            if (gifts.Any(gift => gift is { Count: 0, Sort: not RewardSort.Jewels })) return ResultCode.GiftShopError_CountOver;
+            if (Array.Exists(goods, good => good.price < 0)) return ResultCode.GiftShopError_InvalidPrice;
+            if (!IsCurrency) return ResultCode.GiftShopError_IllegalPayType;
+            return Sum > Funds ? ResultCode.GiftShopError_ShortMoney : Crowding;
+        }
+    }
+
+    /// <summary>What the player has no room for, or has already.</summary>
+    ResultCode Crowding
+    {
+        get
+        {
+            var items = Wanted(RewardSort.Item).ToArray();
+            var materials = items.Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
+            if (materials.Any(material => Player.Purse.Materials.GetValueOrDefault(material.Key) + material.Sum() > Player.MostMaterials))
+                return ResultCode.GiftShopError_HomeItemFull;
+            int places = items.Sum(item => Player.PlacesFor(item.What, item.Count));
+            if (places > 0 && places > Player.FreeRoomForItems) return ResultCode.GiftShopError_ItemWarehouseFull;
+            // The server has drawn them already, so that they may go beyond the room for which the player has paid.
+            if (Player.Characters.Count + Wanted(RewardSort.Character).Sum(friend => friend.Count) > GameData.PartyWarehouseUsingMax)
+                return ResultCode.GiftShopError_PartyWarehouseFull;
+            string[] recipes = [.. Wanted(RewardSort.Recipe).Select(recipe => recipe.What)];
+            return recipes.Distinct().Count() < recipes.Length || recipes.Any(Player.Purse.Recipes.Contains)
+                ? ResultCode.GiftShopError_UnlockRecipeAlready : ResultCode.NoError;
+        }
+    }
+
+    IEnumerable<Reward> Wanted(RewardSort sort) => gifts.OfType<Reward>().Where(gift => gift.Sort == sort);
+
+    /// <summary>Tells what the goods would be. Only the first of several that are alike is the player's first.</summary>
+    public void Forecast()
+    {
+        Results = Array.ConvertAll(gifts, gift => Gift.Announce(Player, gift));
+        foreach (var again in Results.GroupBy(result => (result.itemIndex, result.creatureIndex)).SelectMany(alike => alike.Skip(1)))
+            again.itemFirstTimeFlag = again.creatureFirstTimeFlag = 0;
+    }
+
+    protected override void Apply()
+    {
+        if (area != null) Player.Purse.EventPoints[area] = Player.Purse.EventPoints.GetValueOrDefault(area) - (int)Sum;
+        else if (currency >= 0) Player.Earn((MoneySlot)currency, -(int)Sum);
+        Results = Array.ConvertAll(gifts, gift => Gift.Give(Player, gift));
+    }
+}
