@@ -29,6 +29,20 @@ public sealed class GameOptionTests : GameTest
     }
 
     [Fact]
+    public void Damaged_settings_keep_nobody_from_playing_and_are_not_lost()
+    {
+        KeyValueStore.Shared.Set("ConfigSoundBGMVolume", -3);
+        KeyValueStore.Shared.Set("ConfigGeneralQuality", 77);
+        KeyValueStore.Shared.Set("Player", "nonsense");
+        GameLoop.Reset();
+        EnterGame();
+        Assert.Contains("cannot be read", Assert.Single(TakeErrors()));
+        Assert.Equal((0, 2, 1u), (Options.SoundVolumeBGM, Options.GeneralQuality, Options.AutoBattle));
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        Assert.Equal("nonsense", KeyValueStore.Shared.GetString("Player.damaged"));
+    }
+
+    [Fact]
     public void The_camera_shares_its_word_with_the_zoom()
     {
         Options[Const.GameOptionIndex.CameraZoomSave] = 0x25;

@@ -57,9 +57,20 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     [Pending]
     public void LoadGameData()
     {
-        if (KeyValueStore.Shared.GetString(PlayerKey) is { Length: > 0 } data) Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(), data);
-        else Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new());
+        string data = KeyValueStore.Shared.GetString(PlayerKey);
+        if (data == "" || Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(), data) != 0)
+        {
+            if (data != "") SetAside(data);
+            Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new());
+        }
         GameOption.Instance.Refresh();
+    }
+
+    /// <summary>The next save would overwrite what somebody may still be able to mend.</summary>
+    static void SetAside(string data)
+    {
+        DebugSystem.PrintError($"The player's data cannot be read. It is kept as \"{PlayerKey}.damaged\", and the game begins anew.");
+        KeyValueStore.Shared.Set($"{PlayerKey}.damaged", data);
     }
 
     [Pending]

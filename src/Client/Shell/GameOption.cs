@@ -12,31 +12,31 @@ public sealed partial class GameOption : Singleton<GameOption>
     const string CONFIG_SOUND_BGM_SYMBOL = "ConfigSoundBGMVolume", CONFIG_SOUND_SE_SYMBOL = "ConfigSoundSEVolume",
         CONFIG_SOUND_VOICE_SYMBOL = "ConfigSoundVoiceVolume", CONFIG_GENERAL_QUALITY_SYMBOL = "ConfigGeneralQuality";
 
-    const int UsualVolume = 5, UsualQuality = 1;
+    const int MostVolume = 5, UsualQuality = 1, BestQuality = 2;
 
     /// <summary>From 0 for silence to 5.</summary>
     public int SoundVolumeBGM
     {
-        get => KeyValueStore.Shared.GetInt(CONFIG_SOUND_BGM_SYMBOL, UsualVolume);
+        get => Read(CONFIG_SOUND_BGM_SYMBOL, MostVolume, MostVolume);
         set => SetVolume(CONFIG_SOUND_BGM_SYMBOL, SoundSystem.OptionVolume.BGM, value);
     }
 
     public int SoundVolumeSE
     {
-        get => KeyValueStore.Shared.GetInt(CONFIG_SOUND_SE_SYMBOL, UsualVolume);
+        get => Read(CONFIG_SOUND_SE_SYMBOL, MostVolume, MostVolume);
         set => SetVolume(CONFIG_SOUND_SE_SYMBOL, SoundSystem.OptionVolume.SE, value);
     }
 
     public int SoundVolumeVOICE
     {
-        get => KeyValueStore.Shared.GetInt(CONFIG_SOUND_VOICE_SYMBOL, UsualVolume);
+        get => Read(CONFIG_SOUND_VOICE_SYMBOL, MostVolume, MostVolume);
         set => SetVolume(CONFIG_SOUND_VOICE_SYMBOL, SoundSystem.OptionVolume.VOICE, value);
     }
 
     /// <summary>0 for slow devices, 1, or 2 for the best picture.</summary>
     public int GeneralQuality
     {
-        get => KeyValueStore.Shared.GetInt(CONFIG_GENERAL_QUALITY_SYMBOL, UsualQuality);
+        get => Read(CONFIG_GENERAL_QUALITY_SYMBOL, UsualQuality, BestQuality);
         set
         {
             KeyValueStore.Shared.Set(CONFIG_GENERAL_QUALITY_SYMBOL, value);
@@ -51,6 +51,9 @@ public sealed partial class GameOption : Singleton<GameOption>
         SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolume.SE, SoundVolumeSE);
         SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolume.VOICE, SoundVolumeVOICE);
     }
+
+    /// <summary>Anybody can write into the file.</summary>
+    static int Read(string key, int usual, int most) => Math.Clamp(KeyValueStore.Shared.GetInt(key, usual), 0, most);
 
     static void SetVolume(string key, SoundSystem.OptionVolume kind, int value)
     {

@@ -13,25 +13,40 @@ sealed class WindowInput : IInputDevice
         [KeyboardKey.Home] = EditKey.Home, [KeyboardKey.End] = EditKey.End,
     };
 
+    InputFrame seen = new();
+
+    /// <summary>Gives all that was pressed since the last frame, however short.</summary>
     public void Read(InputFrame frame)
     {
+        foreach (var (id, at) in seen.Held) frame.Held[id] = at;
+        frame.Edits.UnionWith(seen.Edits);
+        (frame.Pointer, frame.BackDown, frame.Wheel, frame.Typed, frame.Arrows) = (seen.Pointer, seen.BackDown, seen.Wheel, seen.Typed, seen.Arrows);
+        seen = new();
+    }
+
+    /// <summary>To be called each time that Raylib has listened to the devices.</summary>
+    public void Look()
+    {
         var mouse = ToPicture(Raylib.GetMousePosition());
-        frame.Pointer = mouse;
-        if (Raylib.IsMouseButtonDown(MouseButton.Left)) frame.Held[0] = mouse;
+        seen.Pointer = mouse;
+        if (Raylib.IsMouseButtonDown(MouseButton.Left)) seen.Held[0] = mouse;
         for (int i = 0; i < Raylib.GetTouchPointCount() && i < 2; i++)
-            frame.Held[Raylib.GetTouchPointId(i)] = ToPicture(Raylib.GetTouchPosition(i));
-        frame.BackDown = Raylib.IsKeyDown(KeyboardKey.Escape) || Raylib.IsMouseButtonDown(MouseButton.Right);
-        frame.Wheel = Raylib.GetMouseWheelMove();
-        frame.Arrows += new Vector2(Held(KeyboardKey.Right) - Held(KeyboardKey.Left), Held(KeyboardKey.Up) - Held(KeyboardKey.Down));
-        for (int unit = Raylib.GetCharPressed(); unit != 0; unit = Raylib.GetCharPressed()) frame.Typed += char.ConvertFromUtf32(unit);
-        // The queue also knows keys that were pressed and let go within one frame.
+            seen.Held[Raylib.GetTouchPointId(i)] = ToPicture(Raylib.GetTouchPosition(i));
+        seen.BackDown |= Raylib.IsKeyDown(KeyboardKey.Escape) || Raylib.IsMouseButtonDown(MouseButton.Right);
+        seen.Wheel += Raylib.GetMouseWheelMove();
+        seen.Arrows = new(Held(KeyboardKey.Right) - Held(KeyboardKey.Left), Held(KeyboardKey.Up) - Held(KeyboardKey.Down));
+        for (int unit = Raylib.GetCharPressed(); unit != 0; unit = Raylib.GetCharPressed()) seen.Typed += char.ConvertFromUtf32(unit);
+        // The queue also knows keys that were let go at once.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
-            if (edits.TryGetValue((KeyboardKey)key, out var edit)) frame.Edits.Add(edit);
+        {
+            seen.BackDown |= (KeyboardKey)key == KeyboardKey.Escape;
+            if (edits.TryGetValue((KeyboardKey)key, out var edit)) seen.Edits.Add(edit);
+        }
         foreach (var (key, edit) in edits)
-            if (Raylib.IsKeyPressedRepeat(key)) frame.Edits.Add(edit);
+            if (Raylib.IsKeyPressedRepeat(key)) seen.Edits.Add(edit);
         bool command = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
-        if (command && Raylib.IsKeyPressed(KeyboardKey.C)) frame.Edits.Add(EditKey.Copy);
-        if (command && Raylib.IsKeyPressed(KeyboardKey.V)) frame.Edits.Add(EditKey.Paste);
+        if (command && Raylib.IsKeyPressed(KeyboardKey.C)) seen.Edits.Add(EditKey.Copy);
+        if (command && Raylib.IsKeyPressed(KeyboardKey.V)) seen.Edits.Add(EditKey.Paste);
     }
 
     static int Held(KeyboardKey key) => Raylib.IsKeyDown(key) ? 1 : 0;

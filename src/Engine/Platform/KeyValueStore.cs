@@ -39,13 +39,23 @@ public sealed class KeyValueStore(string path)
     {
         if (!File.Exists(path)) return [];
         try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(path)) ?? []; }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
-            File.Move(path, aside, overwrite: true);
-            Log.Error($"The settings were damaged ({error.Message}) and are kept as {aside}; the game starts with new ones.");
+            Log.Error($"The settings cannot be read, and the game starts with new ones: {error.Message}");
+            SetAside();
             return [];
         }
+    }
+
+    void SetAside()
+    {
+        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
+        try
+        {
+            File.Move(path, aside, overwrite: true);
+            Log.Info($"The old settings are kept as {aside}.");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The old settings stay where they are: {error.Message}"); }
     }
 }
 

@@ -6,6 +6,14 @@ namespace Quorlane.Engine;
 /// <summary>The game's window and the loop that drives it.</summary>
 public static unsafe class Window
 {
+    /// <summary>Seconds. A tap can be shorter than a frame, so the devices are looked at in between.</summary>
+    const double InputInterval = 0.004;
+
+    static readonly WindowInput input = new();
+
+    /// <summary>When the next frame begins, in seconds since the window was opened.</summary>
+    static double due;
+
     /// <summary>Opens the window, as tall as the monitor comfortably takes. False when there is no display.</summary>
     public static bool Open(string title, int? height = null)
     {
@@ -23,7 +31,7 @@ public static unsafe class Window
         Raylib.SetExitKey(KeyboardKey.Null);
         Screen.HasDisplay = true;
         Screen.FollowWindow();
-        Input.Device = new WindowInput();
+        Input.Device = input;
         return true;
     }
 
@@ -53,7 +61,6 @@ public static unsafe class Window
     /// <summary>Shows the next frame when its time has come. The display's own rate has no say, so the game never runs faster or slower on another one.</summary>
     public static bool Next()
     {
-        Raylib.SetTargetFPS(Clock.TargetRate);
         ShowFrame(Math.Min(Raylib.GetFrameTime(), 0.1f));
         if (Raylib.IsWindowFocused() != HasFocus)
         {
@@ -65,8 +72,32 @@ public static unsafe class Window
             IsMinimised = !IsMinimised;
             MinimisedChanged?.Invoke(IsMinimised);
         }
-        IsClosing |= Raylib.WindowShouldClose();
+        WaitForFrame();
         return !IsClosing;
+    }
+
+    static void WaitForFrame()
+    {
+        due = Math.Max(due + 1.0 / Clock.TargetRate, Raylib.GetTime());
+        while (due - Raylib.GetTime() is > 0 and var left)
+        {
+            Raylib.WaitTime(Math.Min(left, InputInterval));
+            Raylib.PollInputEvents();
+            Heed();
+        }
+    }
+
+    /// <summary>Raylib forgets what it has heard whenever it listens again.</summary>
+    static void Heed()
+    {
+        input.Look();
+        IsClosing |= Raylib.WindowShouldClose();
+    }
+
+    static void Present()
+    {
+        Raylib.EndDrawing();
+        Heed();
     }
 
     /// <summary>Set it to end the game after this frame.</summary>
@@ -93,7 +124,7 @@ public static unsafe class Window
         {
             Raylib.BeginDrawing();
             Painter.Paint();
-            Raylib.EndDrawing();
+            Present();
         }
         else Painter.PaintUnseen();
         GameLoop.Finish();
@@ -106,7 +137,7 @@ public static unsafe class Window
         Raylib.BeginDrawing();
         Painter.Paint();
         var picture = Painter.TakePicture();
-        Raylib.EndDrawing();
+        Present();
         return picture;
     }
 
