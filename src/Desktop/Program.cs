@@ -12,6 +12,11 @@ Sounds.Open();
 UiSetup.Prepare();
 Painter.Background = Theme.Color("night");
 if (Bundles.Find<Sprite>("ui/Valve") is { } icon) Window.SetIcon(icon);
+if (Bundles.Find<SceneObject>("main/BootstrapMain") == null)
+{
+    Log.Error("Quorlane cannot begin, because a part of it is missing. It has to be installed again.");
+    return 1;
+}
 Scenes.Load("BootstrapMain");
 if (args is ["--picture", var file])
 {
