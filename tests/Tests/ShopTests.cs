@@ -1,34 +1,26 @@
-using Quorlane.Client.Native;
-using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using static Quorlane.Records.Const;
-using static Quorlane.Records.KorvoConst;
-using Data = Quorlane.Client.GameData;
 using Goods = Quorlane.Records.KorvoShopGoodsParameter;
 
 namespace Quorlane.Tests;
 
 /// <summary>The player gets all that was bought for its price, or nothing for nothing.</summary>
-public sealed class ShopTests : CoreTest
+public sealed class ShopTests : EconomyTest
 {
     const int Rich = 1000, Nobody = -1, Money = 0, Support = 19;
 
-    static Player Player => EntryPoints.Core.Player;
-    static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
     static int Potions => Player.Items.Count(item => item.Code == "POTION_HEAL_1");
-    static uint Key<T>(string code) => MasterTables.Shared.Key(typeof(T), code)!.Value;
-
-    readonly Data data = new();
 
     public ShopTests()
     {
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
         (Player.Purse.Money[Money], Player.Purse.Money[Support]) = (Rich, Rich);
         Player.Purse.EventPoints["SCHOOL"] = Rich;
     }
 
-    static Goods Item(string code, int price = 0, int count = 1) => new() { type = Goods.Type_Item, index = Key<dg.item.Index>(code), price = price, count = (short)count };
-    static Goods Friend(string code, int level = 1) => new() { type = Goods.Type_Creature, index = Key<dg.creature.Index>(code), count = 1, level = (short)level };
+    static Goods Item(string code, int price = 0, int count = 1) =>
+        new() { type = Goods.Type_Item, index = Key<dg.item.Index>(code), price = price, count = (short)count };
+    static Goods Friend(int level, int count = 1) =>
+        new() { type = Goods.Type_Creature, index = Key<dg.creature.Index>("polka"), count = (short)count, level = (short)level };
     static Goods Recipe(string code) => new() { type = Goods.Type_Recipe, index = Key<xd.SynthItemRecipe.Index>(code), count = 1 };
 
     [Theory]
@@ -38,35 +30,38 @@ public sealed class ShopTests : CoreTest
     public void All_goods_come_for_the_price_in_its_currency(int currency, int money, int support, int points)
     {
         if (currency == -2) currency = (int)Key<world.area.Index>("SCHOOL");
-        Goods[] goods = [Item("POTION_HEAL_1", price: 100, count: 2), Item("ELEMENT_GEAR", price: 200, count: 5), Friend("polka", 3), Friend("polka"), Recipe("ARMOR_02_00")];
+        Goods[] goods = [Item("POTION_HEAL_1", 100, 2), Item("ELEMENT_GEAR", 200, 5), Friend(level: 3), Friend(level: 1), Recipe("ARMOR_03_00")];
         int characters = Player.Characters.Count, gears = Player.Purse.Materials["ELEMENT_GEAR"], potions = Potions;
         string before = Saved;
-        Assert.Equal(0, data.ValidateGiftShopGoods(goods, currency));
+        Assert.Equal(0, Data.ValidateGiftShopGoods(goods, currency));
         Assert.Equal(before, Saved);
         var forecast = Results(goods.Length);
-        data.SendGiftShopGoods(goods, currency);
+        Data.SendGiftShopGoods(goods, currency);
         var results = Results(goods.Length);
 
-        Assert.Equal((money, support, points), (Player.Purse.Money[Money], Player.Purse.Money[Support], data.ReadInnerEventPointAll().value[0]));
+        Assert.Equal((money, support, points), (Player.Purse.Money[Money], Player.Purse.Money[Support], Data.ReadInnerEventPointAll().value[0]));
         Assert.Equal((characters + 2, gears + 5), (Player.Characters.Count, Player.Purse.Materials["ELEMENT_GEAR"]));
         Assert.Equal(potions + 2, Potions);
-        Assert.Contains("ARMOR_02_00", Player.Purse.Recipes);
+        Assert.Contains("ARMOR_03_00", Player.Purse.Recipes);
         Assert.Equal(3, Player.Characters.Select(friend => Strength.LevelAt(friend.Experience, 9)).Max());
         Assert.Equal(results[2].creatureXID, (uint)Player.Characters.SkipLast(1).Last().Id);
         foreach (var told in new[] { forecast, results })
-            Assert.Equal(("癒しの薬", 2, 3, 1, 0), (KorvoV8.GetStringByKorvoCharArray(told[0].itemName), told[0].itemCount, told[2].creatureLevel, told[2].creatureFirstTimeFlag, told[3].creatureFirstTimeFlag));
+        {
+            Assert.Equal(("癒しの薬", 2), (KorvoV8.GetStringByKorvoCharArray(told[0].itemName), told[0].itemCount));
+            Assert.Equal((3, 1, 0), (told[2].creatureLevel, told[2].creatureFirstTimeFlag, told[3].creatureFirstTimeFlag));
+        }
 
         KorvoGiftRewardResult[] Results(int count)
         {
             var told = ABS_UTIL.NewArray<KorvoGiftRewardResult>(count);
-            data.ReadShopGoodsResult(told);
+            Data.ReadShopGoodsResult(told);
             return told;
         }
     }
 
     public static TheoryData<ResultCode, Goods[], int> Refusals => new()
     {
-        { ResultCode.NoError, [Item("MONEY_EN", count: 50_000), Item("RECONSTRUCTION_POINT"), new() { type = Goods.Type_Magic }, new() { type = Goods.Type_Nothing }], Nobody },
+        { ResultCode.NoError, [Item("MONEY_EN", count: 50_000), Item("RECONSTRUCTION_POINT"), new() { type = Goods.Type_Magic }], Nobody },
         { ResultCode.GiftShopError_InvalidType, [new() { type = 1, count = 1 }], Money },
         { ResultCode.GiftShopError_InvalidIndex, [new() { type = Goods.Type_Item, index = 77, count = 1 }], Money },
         { ResultCode.GiftShopError_InvalidPrice, [Item("POTION_HEAL_1", price: -1)], Money },
@@ -78,8 +73,9 @@ public sealed class ShopTests : CoreTest
         { ResultCode.GiftShopError_ShortMoney, [Item("POTION_HEAL_1", price: int.MaxValue), Item("POTION_HEAL_1", price: int.MaxValue)], Support },
         { ResultCode.GiftShopError_HomeItemFull, [Item("ELEMENT_GEAR", count: 9000), Item("ELEMENT_GEAR", count: 999)], Money },
         { ResultCode.GiftShopError_ItemWarehouseFull, [Item("POTION_HEAL_1", count: 301)], Money },
-        { ResultCode.GiftShopError_PartyWarehouseFull, [new() { type = Goods.Type_Creature, index = Key<dg.creature.Index>("polka"), count = 699 }], Money },
-        { ResultCode.GiftShopError_UnlockRecipeAlready, [Recipe("ARMOR_02_00"), Recipe("ARMOR_02_00")], Money },
+        { ResultCode.GiftShopError_PartyWarehouseFull, [Friend(level: 1, count: 699)], Money },
+        { ResultCode.GiftShopError_UnlockRecipeAlready, [Recipe("ARMOR_02_00")], Money },
+        { ResultCode.GiftShopError_UnlockRecipeAlready, [Recipe("ARMOR_03_00"), Recipe("ARMOR_03_00")], Money },
     };
 
     [Theory]
@@ -87,10 +83,11 @@ public sealed class ShopTests : CoreTest
     public void What_cannot_be_had_costs_nothing(ResultCode code, Goods[] goods, int currency)
     {
         string before = Saved;
-        Assert.Equal((int)code, data.ValidateGiftShopGoods(goods, currency));
+        Assert.Equal((int)code, Data.ValidateGiftShopGoods(goods, currency));
         Assert.Equal(before, Saved);
         if (code == ResultCode.NoError) return;
-        Assert.Equal($"MsgV8.GiftShopGoods failed, result = {(int)code}", Assert.ThrowsAny<Exception>(() => data.SendGiftShopGoods(goods, currency)).Message);
+        var refusal = Assert.ThrowsAny<Exception>(() => Data.SendGiftShopGoods(goods, currency));
+        Assert.Equal($"MsgV8.GiftShopGoods failed, result = {(int)code}", refusal.Message);
         Assert.Equal(before, Saved);
     }
 }

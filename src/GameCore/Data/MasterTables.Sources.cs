@@ -50,8 +50,10 @@ sealed partial class MasterTables
         new TableSource<dg.item.kind.DataInfo>("kinds") { Names = DatabaseItemKindName },
         new TableSource<xd.SynthItemRecipe.DataInfo>("recipes")
         {
-            Names = DatabaseSynthItemRecipeString, Renamed = "materials:MaterialIndex+MaterialCount, makes:DstIndex, junk:GarbageCount, money:VellinCount",
-            Rest = row => row.itemIndex = row.dstIndex,
+            // Each item has one recipe at most, and both have the same key.
+            Names = DatabaseSynthItemRecipeString, KeysOf = typeof(dg.item.Index),
+            Renamed = "materials:MaterialIndex+MaterialCount, junk:GarbageCount, money:VellinCount",
+            Rest = row => row.itemIndex = row.dstIndex = row.index,
         },
         new TableSource<xd.ItemEnhanceLvCost.DataInfo>("enhance-costs")
         {

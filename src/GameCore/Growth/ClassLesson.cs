@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
@@ -25,5 +26,10 @@ sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(pl
 
     bool HasLearnt(xd.ClassLevel.DataInfo other) => (Player.Progress.ClassLevels[other.classIndex] >> other.GetBitIndex() & 1) != 0;
 
-    protected override void Apply() => Player.Progress.ClassLevels[node.classIndex] |= 1u << node.GetBitIndex();
+    protected override void Apply()
+    {
+        Player.Progress.ClassLevels[node.classIndex] |= 1u << node.GetBitIndex();
+        if (MasterTables.Shared.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(node.recipeIndex) is { } recipe)
+            Player.Receive(new(RewardSort.Recipe, recipe));
+    }
 }

@@ -84,7 +84,7 @@ sealed class Player(SaveData save)
             case RewardSort.Item:
                 return ReceiveItem(gift.What, gift.Count, gift.Level);
             case RewardSort.Recipe:
-                Purse.Recipes.Add(gift.What);
+                if (Purse.Recipes.Add(gift.What)) Purse.NewRecipes.Add(gift.What);
                 return null;
             case RewardSort.Title:
                 Purse.Titles.Add(gift.What);

@@ -83,6 +83,8 @@ sealed class PlayerPurse
     public int Jewels { get; set; }
     public int Experience { get; set; }
     public HashSet<string> Recipes { get; set; } = [];
+    /// <summary>Those that the player has yet to look at.</summary>
+    public HashSet<string> NewRecipes { get; set; } = [];
     public HashSet<string> Titles { get; set; } = [];
     public string Title { get; set; } = "";
     /// <summary>Room that has been added to the roster and the warehouse.</summary>

@@ -3,10 +3,9 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Materials and what they make.
+// Materials and the like, of which the player owns numbers.
 sealed partial class Answers
 {
-    const int Consumables = int.MaxValue;
     const int Undiscovered = 0, Shown = 1, Exchangeable = 2;
 
     int CountOf(string material) => Player.Purse.Materials.GetValueOrDefault(material);
@@ -62,57 +61,5 @@ sealed partial class Answers
         bool isTooMuch = change.IsTooMuch;
         change.Execute();
         return isTooMuch ? (int)Const.ResultCode.UpperOrLowerHomeItemError_HomeItemFull : 0;
-    }
-
-    /// <summary>Recipes for a category of items and, where it is told, for the weapons of a class.</summary>
-    public int ReadSynthItemRecipeIndexList(in Message message)
-    {
-        var (category, calling) = (message.P0, Tables.Row<dg.xclass.DataInfo>((uint)message.P2));
-        return message.AnswerList([.. Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(IsWanted).Take(Const.ArrayLimit.ClassLevelIndex).Select(recipe =>
-        {
-            var answer = new KorvoSynthItemIndexParameter
-            {
-                index = (int)recipe.index, rarity = ItemRow(recipe.dstIndex).Rarity, executeEnableFlag = (byte)(new Crafting(Player, recipe).Check() == 0 ? 1 : 0),
-                unlockFlag = (byte)(Player.Purse.Recipes.Contains(Tables.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(recipe.index)!) ? 1 : 0),
-            };
-            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.dstIndex)), answer.name);
-            return answer;
-        })]);
-
-        bool IsWanted(xd.SynthItemRecipe.DataInfo recipe)
-        {
-            var item = ItemRow(recipe.dstIndex);
-            int itsCategory = Tables.Row<dg.item.kind.DataInfo>(item.Kind)!.Category;
-            bool isGear = itsCategory is >= (int)dg.item.category.Index.ARMS and <= (int)dg.item.category.Index.RING;
-            return category switch { 0 => true, Consumables => !isGear, _ => itsCategory == category } && (calling == null || calling.Arms == item.Kind);
-        }
-    }
-
-    public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);
-    public int ExecuteSynthItem(in Message message) => MakeItem(message, isCheck: false);
-
-    int MakeItem(in Message message, bool isCheck)
-    {
-        var answer = new KorvoSynthItemResult { result = (int)Const.ResultCode.SynthItemError_LockRecipe };
-        if (Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.P0) is { } recipe)
-        {
-            var change = new Crafting(Player, recipe);
-            answer.result = (int)(isCheck ? change.Check() : change.Execute());
-            (answer.itemIndex, answer.itemCount, answer.itemLevel) = (recipe.dstIndex, 1, 1);
-            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.dstIndex)), answer.itemName);
-            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.dstIndex)), answer.itemIconName);
-            answer.itemXID = (uint)(change.Made?.Id ?? 0);
-        }
-        message.Answer(answer);
-        return answer.result;
-    }
-
-    /// <summary>The name of what a recipe makes. An item's own name does as well.</summary>
-    public int ReadSynthItemRecipeName(in Message message)
-    {
-        var answer = new KorvoSynthItemRecipeName();
-        uint item = Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.P0)?.dstIndex ?? (uint)message.P0;
-        if (Tables.Row<dg.item.DataInfo>(item) is { } row) KorvoV8.SetStringToKorvoCharArray(NameOf(row), answer.str);
-        return message.Answer(answer);
     }
 }

@@ -1,0 +1,101 @@
+using Quorlane.GameCore.Growth;
+using Category = Quorlane.Records.dg.item.category.Index;
+
+namespace Quorlane.GameCore;
+
+// Recipes and what is made by them. A recipe has the key of its item.
+sealed partial class Answers
+{
+    const int Consumables = int.MaxValue, MostRecipes = 1000;
+
+    static Category CategoryOf(dg.item.DataInfo item) => (Category)Tables.Row<dg.item.kind.DataInfo>(item.Kind)!.Category;
+    static bool IsGear(Category category) => category is >= Category.ARMS and <= Category.RING;
+    bool Knows(uint recipe) => Player.Purse.Recipes.Contains(CodeOfItem(recipe));
+    bool IsNews(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
+
+    /// <summary>Recipes for a category of items and, where it is told, for the weapons of a class.</summary>
+    public int ReadSynthItemRecipeIndexList(in Message message)
+    {
+        var (wanted, calling) = (message.P0, Tables.Row<dg.xclass.DataInfo>((uint)message.P2));
+        var recipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsWanted(ItemRow(recipe.index)));
+        return message.AnswerList([.. recipes.Take(MostRecipes).Select(recipe =>
+        {
+            var answer = new KorvoSynthItemIndexParameter
+            {
+                index = (int)recipe.index, rarity = ItemRow(recipe.index).Rarity,
+                unlockFlag = Flag(Knows(recipe.index)), newIconFlag = Flag(IsNews(recipe.index)),
+                executeEnableFlag = Flag(new Crafting(Player, recipe).Check() == Const.ResultCode.NoError),
+            };
+            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.name);
+            return answer;
+        })]);
+
+        bool IsWanted(dg.item.DataInfo item)
+        {
+            var category = CategoryOf(item);
+            return (calling == null || calling.Arms == item.Kind)
+                && wanted switch { 0 => true, Consumables => !IsGear(category), _ => (int)category == wanted };
+        }
+
+        static byte Flag(bool value) => (byte)(value ? 1 : 0);
+    }
+
+    /// <summary>Whether the player knows how to make something of a kind.</summary>
+    public int ReadSynthItemRecipeLockState(in Message message)
+    {
+        int kind = message.P0;
+        return Tables.Rows<xd.SynthItemRecipe.DataInfo>().Any(recipe => ItemRow(recipe.index).Kind == kind && Knows(recipe.index)) ? 1 : 0;
+    }
+
+    public int ClearSynthItemRecipeNewIconFlag(in Message message)
+    {
+        if (Tables.Of<xd.SynthItemRecipe.DataInfo>().CodeOf((uint)message.P0) is { } recipe) Player.Purse.NewRecipes.Remove(recipe);
+        return 0;
+    }
+
+    /// <summary>Counts the recipes that the player has yet to look at.</summary>
+    public int ReadSynthItemRecipeAttentionNumber(in Message message)
+    {
+        var news = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsNews(recipe.index));
+        var items = news.Select(recipe => ItemRow(recipe.index)).ToLookup(CategoryOf);
+        var answer = new KorvoSynthItemRecipeAttentionNumberResult
+        {
+            newIconWeaponCount = items[Category.ARMS].Count(), newIconArmorCount = items[Category.ARMOR].Count(),
+            newIconAccessoryCount = items[Category.RING].Count(), newIconAllCount = news.Count(),
+            newIconPotionCount = items.Where(group => !IsGear(group.Key)).Sum(group => group.Count()),
+        };
+        foreach (var calling in Tables.Rows<dg.xclass.DataInfo>())
+            answer.newIconWeaponClassCount[calling.Index] = items[Category.ARMS].Count(item => item.Kind == calling.Arms);
+        return message.Answer(answer);
+    }
+
+    /// <summary>Recipes take only what is counted, no single items.</summary>
+    public int ReadSynthItemEnableItemXID(in Message message) => 0;
+
+    public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);
+    public int ExecuteSynthItem(in Message message) => MakeItem(message, isCheck: false);
+
+    int MakeItem(in Message message, bool isCheck)
+    {
+        var answer = new KorvoSynthItemResult { result = (int)Const.ResultCode.SynthItemError_LockRecipe };
+        if (Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.P0) is { } recipe)
+        {
+            var change = new Crafting(Player, recipe);
+            answer.result = (int)(isCheck ? change.Check() : change.Execute());
+            (answer.itemIndex, answer.itemCount, answer.itemLevel) = (recipe.index, 1, 1);
+            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.itemName);
+            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.itemIconName);
+            answer.itemXID = (uint)(change.Made?.Id ?? 0);
+        }
+        message.Answer(answer);
+        return answer.result;
+    }
+
+    /// <summary>The name of what a recipe makes.</summary>
+    public int ReadSynthItemRecipeName(in Message message)
+    {
+        var answer = new KorvoSynthItemRecipeName();
+        if (Tables.Row<dg.item.DataInfo>((uint)message.P0) is { } row) KorvoV8.SetStringToKorvoCharArray(NameOf(row), answer.str);
+        return message.Answer(answer);
+    }
+}
