@@ -12,7 +12,7 @@ sealed class IconsScene : ClientScene
         new("Glyphs", "ui", "ink", "Glyph_"),
         new("Emoji", "emojiicon", "white", "Emoji_"),
         new("Kinds", "ui", "white", "UI_ClassIcon_", "Ui_Icon_"),
-        new("Items", "icon", "white", "Item_", "debugicon"),
+        new("Items", "icon", "white", "Item_", "Ui_Item_", "debugicon"),
     ];
 
     protected override void Open()
@@ -35,6 +35,7 @@ sealed class IconsScene : ClientScene
         Look("kinds");
         Check("so do the marks of thumbnails", () => Shown.Select(i => i.Texture).Distinct().Count() == 1);
         Tap("Items");
+        Look("items");
         Check("a placeholder stands ready", () => Canvas.Find("debugicon") != null);
     }
 

@@ -37,7 +37,7 @@ sealed partial class MasterTables
         },
 
         // What there is to find.
-        new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks")
+        new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
         {
             Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate", Always = "GfxSymbol:@*, SortId:#, SortIdForName:#",
             Rest = row =>
@@ -60,10 +60,12 @@ sealed partial class MasterTables
             Keys = Keys.Place, Renamed = "materials:MaterialMax_count, money:VellinMax", Rest = SpreadCosts,
         },
         new TableSource<xd.ItemEnhanceMaterialTable.DataInfo>("enhance-materials") { Keys = Keys.Place, Renamed = "materials:ItemIndex" },
-        new TableSource<xd.ItemEnhanceMaterialChart.DataInfo>("exchanges") { Keys = Keys.Place },
         new TableSource<xd.ItemEnhanceAwakeSeal.DataInfo>("seals") { Keys = Keys.Place, Renamed = "skills:SkillIndex+Weight+Rank+Sort" },
         new TableSource<xd.CrystalClassification.DataInfo>("crystals") { KeysOf = typeof(dg.item.Index), Renamed = "terrain:TzIndex" },
-        new TableSource<xd.HomeItem.DataInfo>("home-items") { KeysOf = typeof(dg.item.Index), Always = "ViewKey:#, ListViewFlag:yes, ViewIndex:#" },
+        new TableSource<xd.HomeItem.DataInfo>("home-items")
+        {
+            KeysOf = typeof(dg.item.Index), Renamed = "line:ViewKey, grade:IngotStatus, use:EffectIndex, listed:ListViewFlag", Always = "ViewIndex:#",
+        },
         new TableSource<dg.reward.DataInfo>("rewards") { Renamed = "gives:RewardType+Data+Count+Level", Always = "RewardCategory:item" },
 
         // Where they go.

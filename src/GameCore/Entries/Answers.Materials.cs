@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -8,32 +9,43 @@ sealed partial class Answers
 {
     const int Undiscovered = 0, Shown = 1, Exchangeable = 2;
 
+    /// <summary>The pictures of all materials begin like this. Only the rest is told.</summary>
+    const string MaterialPictures = "Ui_Item_";
+
     int CountOf(string material) => Player.Purse.Materials.GetValueOrDefault(material);
     static string CodeOfItem(uint key) => Tables.Of<dg.item.DataInfo>().CodeOf(key)!;
     static dg.item.DataInfo ItemRow(uint key) => Tables.Row<dg.item.DataInfo>(key)!;
     string NameOf(dg.item.DataInfo item) => core.Texts.Text(MessageChannel.DatabaseItemName, item.MessageId);
 
     public int ReadHomeItem(in Message message) => message.AnswerList(
-        [.. from material in Player.Purse.Materials.Take(Const.GameData.HomeItemMax)
-            where material.Value > 0
-            select new KorvoHomeItemSet
-            {
-                index = Tables.Key(typeof(dg.item.Index), material.Key) ?? 0, count = (ushort)Math.Min(material.Value, ushort.MaxValue),
-            }]);
+        [.. Player.Purse.Materials.Where(material => material.Value > 0).Take(Const.GameData.HomeItemMax)
+            .Select(material => new KorvoHomeItemSet { index = Tables.Key(typeof(dg.item.Index), material.Key) ?? 0, count = (ushort)material.Value })]);
 
     /// <summary>The client tells all that there is.</summary>
     public int WriteHomeItem(in Message message)
     {
-        var told = message.ReadList<KorvoHomeItemSet>();
         Player.Purse.Materials.Clear();
-        foreach (var material in told)
-            if (Tables.Of<dg.item.DataInfo>().CodeOf(material!.index) is { } code && material.count > 0) Player.Purse.Materials[code] = material.count;
+        foreach (var (code, count) in Told(message)) Player.Receive(new(RewardSort.Item, code, count));
         return 0;
     }
 
-    /// <summary>All materials that there are, also those that the player lacks.</summary>
+    /// <summary>Takes away as many as there are of what was told.</summary>
+    public int DeleteHomeItem(in Message message)
+    {
+        foreach (var (code, count) in Told(message)) Player.Purse.Materials[code] = Math.Max(0, CountOf(code) - count);
+        return 0;
+    }
+
+    static (string Code, int Count)[] Told(in Message message) =>
+        [.. from material in message.ReadList<KorvoHomeItemSet>()
+            let code = Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index)
+            where code != null && material.count > 0
+            select (code, (int)material.count)];
+
+    /// <summary>All lines of materials, grade by grade, also those that the player lacks.</summary>
     public int ReadHomeItemViewList(in Message message) =>
-        message.AnswerList([.. Tables.Rows<xd.HomeItem.DataInfo>().Take(Const.ArrayLimit.HomeItemViewList).Select(View)]);
+        message.AnswerList([.. Tables.Rows<xd.HomeItem.DataInfo>().Where(row => row.GetViewKey() != 0).OrderBy(row => row.GetIngotStatus())
+            .ThenBy(row => row.GetViewKey()).Take(Const.ArrayLimit.HomeItemViewList).Select(View)]);
 
     KorvoHomeItemViewListResult View(xd.HomeItem.DataInfo row)
     {
@@ -41,15 +53,18 @@ sealed partial class Answers
         uint upper = Conversion.Neighbour(row.index, isUpward: true), lower = Conversion.Neighbour(row.index, isUpward: false);
         var view = new KorvoHomeItemViewListResult
         {
-            itemIndex = row.index, count = (short)Math.Min(CountOf(CodeOfItem(row.index)), short.MaxValue), homeItemKind = item.HomeItemKind,
+            itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
             exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
-            upperItemMode = (byte)(!Player.Books.Items.ContainsKey(CodeOfItem(row.index)) ? Undiscovered : upper == 0 ? Shown : Exchangeable),
+            upperItemMode = (byte)(!IsDiscovered(row.index) && !IsDiscovered(lower) ? Undiscovered : upper == 0 ? Shown : Exchangeable),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
-        string picture = Tables.Words.GetValueOrDefault(item.ThumbnailId, "");
+        string picture = Tables.Words[item.ThumbnailId][MaterialPictures.Length..];
         for (int i = 0; i < Math.Min(picture.Length, view.thumbnail.Length); i++) view.thumbnail[i] = (byte)picture[i];
         return view;
     }
+
+    /// <summary>Who has had a material can also think of the next grade.</summary>
+    bool IsDiscovered(uint material) => material != 0 && Player.Books.Items.ContainsKey(CodeOfItem(material));
 
     public int UpperOrLowerHomeItem(in Message message)
     {

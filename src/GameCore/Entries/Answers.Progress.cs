@@ -154,9 +154,12 @@ sealed partial class Answers
     public int ClearCreatureBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Monsters, typeof(dg.creature.DataInfo));
     public int ClearItemBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
+    /// <summary>The player has looked at an entry, or with none at all of them.</summary>
     static int LookAt(in Message message, Dictionary<string, bool> book, Type row)
     {
-        if (Tables.Find(row)!.CodeOf((uint)message.P0) is { } code && book.ContainsKey(code)) book[code] = false;
+        if (message.P0 == 0)
+            foreach (string entry in book.Keys) book[entry] = false;
+        else if (Tables.Find(row)!.CodeOf((uint)message.P0) is { } code && book.ContainsKey(code)) book[code] = false;
         return 0;
     }
 

@@ -1,28 +1,30 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>Materials become others: several make one of the next finer sort, one makes some of the next common sort.</summary>
+/// <summary>Materials become others of their line: several make one of the next grade, one makes some of the grade before.</summary>
 /// <param name="given">How many are given away.</param>
 sealed class Conversion(Player player, uint material, int given, bool isUpward) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    readonly int ratio = Tuning.Find(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
+    readonly int ratio = Tuning.Find(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
+        ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 
     string Gained => CodeOf(Neighbour(material, isUpward));
-    int Sum => Player.Purse.Materials.GetValueOrDefault(Gained) + (isUpward ? given / ratio : given * ratio);
+    int Gain => isUpward ? given / ratio : given * ratio;
 
     /// <summary>What goes beyond the room is lost.</summary>
-    public bool IsTooMuch => Sum > Player.MostMaterials;
+    public bool IsTooMuch => Player.Purse.Materials.GetValueOrDefault(Gained) + Gain > Player.MostMaterials;
 
-    /// <summary>The next sort of material; 0 at the end.</summary>
+    /// <summary>The next grade of a material; 0 at the end of its line.</summary>
     public static uint Neighbour(uint material, bool isUpward)
     {
-        var steps = Tables.Rows<xd.ItemEnhanceMaterialChart.DataInfo>();
-        return isUpward ? steps.FirstOrDefault(step => step.beforeIndex == material)?.afterIndex ?? 0
-            : steps.FirstOrDefault(step => step.afterIndex == material)?.beforeIndex ?? 0;
+        if (Tables.Row<xd.HomeItem.DataInfo>(material) is not { } row || row.GetViewKey() == 0) return 0;
+        int grade = row.GetIngotStatus() + (isUpward ? 1 : -1);
+        return Tables.Rows<xd.HomeItem.DataInfo>().FirstOrDefault(other => other.GetViewKey() == row.GetViewKey() && other.GetIngotStatus() == grade)?.index ?? 0;
     }
 
     static string CodeOf(uint material) => Tables.Of<dg.item.DataInfo>().CodeOf(material)!;
@@ -35,7 +37,8 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
     {
         get
         {
-            if (Tables.Row<xd.HomeItem.DataInfo>(material) == null) return ResultCode.UpperOrLowerHomeItemError_NotHomeItem;
+            if (Tables.Row<xd.HomeItem.DataInfo>(material) is not { } row) return ResultCode.UpperOrLowerHomeItemError_NotHomeItem;
+            if (row.GetViewKey() == 0) return ResultCode.UpperOrLowerHomeItemError_NotChangeItem;
             if (given <= 0) return ResultCode.UpperOrLowerHomeItemError_CountZero;
             if (Neighbour(material, isUpward) == 0)
                 return isUpward ? ResultCode.UpperOrLowerHomeItemError_NotChangeItemUp : ResultCode.UpperOrLowerHomeItemError_NotChangeItemDown;
@@ -43,5 +46,5 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
         }
     }
 
-    protected override void Apply() => Player.Purse.Materials[Gained] = Math.Min(Sum, Player.MostMaterials);
+    protected override void Apply() => Player.Receive(new(RewardSort.Item, Gained, Gain));
 }

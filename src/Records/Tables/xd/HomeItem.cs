@@ -2,6 +2,15 @@ namespace Quorlane.Records.xd.HomeItem;
 
 public enum Index { NONE, MAX = 110 }
 
+/// <summary>The lines of materials, in the order of their windows: metals by what they are made into, materials by their land, elements by what they help.</summary>
+public enum ViewKey
+{
+    NONE, SLASH, BLUNT, SHOT, MAGIC, GUARD, SPECIAL1, SPECIAL2, INDOOR, CITY, FOREST, WILD, HIGH, UNDERGROUND, ANOTHER,
+    LIFE, STRENGTH, TOUGHNESS, WISDOM, SPIRIT, SKILL,
+}
+
+public enum EffectIndex { NONE, STAMINA = 5414 }
+
 /// <summary>A material that is kept at home. Rows are asked for by the key of the item.</summary>
 [PackedRow(0x7E3C0D28)]
 public sealed partial class DataInfo
