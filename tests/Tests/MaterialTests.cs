@@ -1,4 +1,6 @@
-using Quorlane.GameCore.Data;
+using System.Text;
+using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
 using Quorlane.GameCore.Rules;
 
 namespace Quorlane.Tests;
@@ -9,6 +11,7 @@ public sealed class MaterialTests : EconomyTest
     const string Gear = "ELEMENT_GEAR";
 
     static dg.item.Index Item(string code) => (dg.item.Index)Key<dg.item.Index>(code);
+    static KorvoHomeItemSet Set(string code, ushort count) => new() { index = (uint)Item(code), count = count };
     KorvoHomeItemViewListResult View(string code) => Data.GetHomeItemViewList().Single(row => row.itemIndex == (uint)Item(code));
     bool IsNew(string code) => Data.GetHomeItemListNewState([View(code)])[0];
 
@@ -17,10 +20,12 @@ public sealed class MaterialTests : EconomyTest
     {
         Player.Purse.Materials.Clear();
         Data.SetHomeItem((uint)Item(Gear), 5);
-        Data.SetHomeItem(new Dictionary<uint, ushort> { [(uint)Item(Gear)] = 2, [(uint)Item("UNLOCK_KEY")] = 60_000, [77] = 1, [(uint)Item("FIGHTER_ARMS_01_00")] = 1 });
+        KorvoHomeItemSet[] more = [Set(Gear, 2), Set("UNLOCK_KEY", 60_000), Set("FIGHTER_ARMS_01_00", 1), new() { index = 77, count = 1 }];
+        Data.SetHomeItem(more.ToDictionary(item => item.index, item => item.count));
         Restart();
-        Assert.Equal((7, GameCore.Player.MostMaterials, 0), (Data.GetHomeItemNum(Item(Gear)), Data.GetHomeItemNum(Item("UNLOCK_KEY")), Data.GetHomeItemNum(Item("ELEMENT_WOOD"))));
-        Data.DeleteHomeItem([new() { index = (uint)Item(Gear), count = 3 }, new() { index = (uint)Item("UNLOCK_KEY"), count = 60_000 }, new() { index = 77, count = 1 }]);
+        Assert.Equal((7, GameCore.Player.MostMaterials), (Data.GetHomeItemNum(Item(Gear)), Data.GetHomeItemNum(Item("UNLOCK_KEY"))));
+        Assert.Equal(2, Data.GetHomeItemList().Count);
+        Data.DeleteHomeItem([Set(Gear, 3), Set("UNLOCK_KEY", 60_000), Set("ELEMENT_WOOD", 1), new() { index = 77, count = 1 }]);
         Assert.Equal((4, 1), (Data.GetHomeItemNum(Item(Gear)), Data.GetHomeItemList().Count));
         Data.SetHomeItem((uint)Item(Gear), 0);
         Assert.Empty(Data.GetHomeItemList());
@@ -39,7 +44,8 @@ public sealed class MaterialTests : EconomyTest
             Assert.Single(grade.Select(row => row.ingotStatus).Distinct());
             Assert.Equal(lines, grade.Select(row => Data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey()).Distinct().Count());
         }
-        Assert.All(rows, row => Assert.NotNull(Engine.Bundles.Find<Engine.Sprite>($"icon/Ui_Item_{System.Text.Encoding.ASCII.GetString(row.thumbnail).TrimEnd((char)0)}")));
+        var pictures = rows.Select(row => "icon/Ui_Item_" + Encoding.ASCII.GetString(row.thumbnail).TrimEnd('\0'));
+        Assert.All(pictures, picture => Assert.NotNull(Bundles.Find<Sprite>(picture)));
     }
 
     [Fact]
@@ -53,5 +59,17 @@ public sealed class MaterialTests : EconomyTest
         Assert.Equal((1, true), (View("ELEMENT_STAR").upperItemMode, IsNew("ELEMENT_STEEL")));
         Data.ClearItemBookNewIconFlag();
         Assert.False(IsNew("ELEMENT_STEEL"));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-8, false)]
+    public void The_home_has_a_look_and_news_for_its_time(int years, bool isOn)
+    {
+        UiaData.CreateInstance(true);
+        UiaData.Instance.BrennikTimeOffset = (int)TimeSpan.FromDays(366 * years).TotalSeconds;
+        Assert.Equal(isOn, Data.GetHomeArrangeEnableList().Count > 0);
+        Assert.Equal(isOn, Data.GetActiveHomeBannerArray().Length > 0);
+        Assert.Equal(isOn, Data.GetActiveBoostData().Length > 0);
     }
 }

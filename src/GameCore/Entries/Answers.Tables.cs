@@ -71,6 +71,17 @@ sealed partial class Answers
         where !((dg.xclass.Flags)calling.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY)
         select calling.Index);
 
+    // What is on at a date.
+    public int ReadHomeArrangeIndexList(in Message message) => AnswerCurrent<home.arrange.DataInfo>(message, row => (row.Index, row.StartDate, row.EndDate));
+    public int ReadHomeBannerIndexList(in Message message) => AnswerCurrent<home.banner.DataInfo>(message, row => (row.Index, row.StartDate, row.EndDate));
+    public int ReadBoostIndexList(in Message message) => AnswerCurrent<xd.Boost.DataInfo>(message, row => (row.index, row.startDate, row.endDate));
+
+    static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, uint Start, uint End)> span) where T : IKorvo
+    {
+        uint now = (uint)message.P0;
+        return AnswerWords(message, Tables.Rows<T>().Select(span).Where(row => row.Start <= now && now <= row.End).Select(row => row.Key));
+    }
+
     /// <summary>A row together with the names of its pictures.</summary>
     public int ReadItemDataInfoEx(in Message message)
     {

@@ -23,8 +23,8 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
     public static uint Neighbour(uint material, bool isUpward)
     {
         if (Tables.Row<xd.HomeItem.DataInfo>(material) is not { } row || row.GetViewKey() == 0) return 0;
-        int grade = row.GetIngotStatus() + (isUpward ? 1 : -1);
-        return Tables.Rows<xd.HomeItem.DataInfo>().FirstOrDefault(other => other.GetViewKey() == row.GetViewKey() && other.GetIngotStatus() == grade)?.index ?? 0;
+        var place = (row.GetViewKey(), row.GetIngotStatus() + (isUpward ? 1 : -1));
+        return Tables.Rows<xd.HomeItem.DataInfo>().FirstOrDefault(other => (other.GetViewKey(), other.GetIngotStatus()) == place)?.index ?? 0;
     }
 
     static string CodeOf(uint material) => Tables.Of<dg.item.DataInfo>().CodeOf(material)!;

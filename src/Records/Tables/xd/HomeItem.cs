@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.HomeItem;
 
 public enum Index { NONE, MAX = 110 }
 
-/// <summary>The lines of materials, in the order of their windows: metals by what they are made into, materials by their land, elements by what they help.</summary>
+/// <summary>The lines of materials, in the order of their windows: metals by their use, materials by their land, elements by what they help.</summary>
 public enum ViewKey
 {
     NONE, SLASH, BLUNT, SHOT, MAGIC, GUARD, SPECIAL1, SPECIAL2, INDOOR, CITY, FOREST, WILD, HIGH, UNDERGROUND, ANOTHER,
