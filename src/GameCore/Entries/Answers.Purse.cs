@@ -1,10 +1,13 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Runs;
 
 namespace Quorlane.GameCore;
 
 // Money, the player's own level, titles and what is given.
 sealed partial class Answers
 {
+    const int PayForDraws = 1;
+
     public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.P0) });
 
     /// <summary>The answer is what there is then.</summary>
@@ -14,13 +17,14 @@ sealed partial class Answers
         return ReadMoney(message);
     }
 
+    /// <summary>Pays for draws, each at the same price.</summary>
     public int PayRestructurePoint(in Message message)
     {
-        ref int points = ref Player.Purse.Money[(int)MoneySlot.Restructure];
-        int count = message.Read<KorvoPayRestructurePointParameter>().count;
-        if (count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
-        if (count > points) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
-        points -= count;
+        var wish = message.Read<KorvoPayRestructurePointParameter>();
+        if (wish.payIndex != PayForDraws || wish.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
+        long price = (long)wish.count * Tuning.Find(dg.probability.Index.PAY_RESTRUCTURE_POINT);
+        if (price > Player.Purse.Money[(int)MoneySlot.Restructure]) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
+        Player.Earn(MoneySlot.Restructure, (int)-price);
         return 0;
     }
 
@@ -31,16 +35,19 @@ sealed partial class Answers
 
     public int ReadUserLevel(in Message message)
     {
-        var levels = Tables.Rows<dg.user.level.DataInfo>().ToArray();
-        int at = Array.FindLastIndex(levels, level => level.Experience <= Player.Purse.Experience);
-        var (now, next) = (levels[at], levels[Math.Min(at + 1, levels.Length - 1)]);
+        var now = AccountView.LevelAt(Player.Purse.Experience);
+        var bigger = Tables.Rows<dg.user.level.DataInfo>().FirstOrDefault(level => level.ItemBagUsefulSize > now.ItemBagUsefulSize);
         return message.Answer(new KorvoUserLevelParameter
         {
             level = (int)now.Index, stamina = (int)now.Stamina, experience = Player.Purse.Experience, experienceCurrentLevel = (int)now.Experience,
-            experienceNextLevel = (int)next.Experience, friendCount = (short)now.FriendCount, itemBagUsefulSize = (short)now.ItemBagUsefulSize,
-            itemBagNextLevel = (short)(levels.FirstOrDefault(level => level.ItemBagUsefulSize > now.ItemBagUsefulSize)?.Index ?? 0),
+            experienceNextLevel = (int)(Tables.Row<dg.user.level.DataInfo>(now.Index + 1)?.Experience ?? Const.GameData.UserExperienceMax),
+            friendCount = (short)now.FriendCount, itemBagUsefulSize = (short)now.ItemBagUsefulSize,
+            itemBagNextLevel = (short)(bigger?.Index ?? 0),
         });
     }
+
+    /// <summary>Each departure asks the player's level how much goes into the bag, so that there is nothing to bring up to date.</summary>
+    public int UpdateItemBagUsefulSize(in Message message) => 0;
 
     public int ReadXTitle(in Message message) => message.AnswerList(
         [.. Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(CodeOf(title))).Select((title, at) =>

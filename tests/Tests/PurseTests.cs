@@ -1,0 +1,50 @@
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Tests;
+
+/// <summary>Money, points and the player's own level.</summary>
+public sealed class PurseTests : EconomyTest
+{
+    [Theory]
+    [InlineData(300, 800)]
+    [InlineData(-200, 300)]
+    [InlineData(-501, 0)]
+    [InlineData(int.MaxValue, GameCore.Player.MostMoney)]
+    public void Money_changes_within_its_bounds(int amount, int left)
+    {
+        Data.AddMoney(amount);
+        Assert.Equal((left, left), (Data.GetMoney(), Data.GetMoneyForLog()));
+        Restart();
+        Assert.Equal(left, Data.GetMoneyForLog());
+        Assert.Equal(0, Data.GetGarakutaPoint());
+    }
+
+    [Theory]
+    [InlineData(250, 2, 0, 50)]
+    [InlineData(250, 3, (int)ResultCode.PayRestructurePointError_ShortPoint, 250)]
+    [InlineData(250, int.MaxValue, (int)ResultCode.PayRestructurePointError_ShortPoint, 250)]
+    [InlineData(250, -1, (int)ResultCode.PayRestructurePointError_Internal, 250)]
+    public void Draws_are_paid_with_points(int points, int draws, int code, int left)
+    {
+        Assert.Equal(points, Data.AddRestructurePoint(points));
+        Assert.Equal((code, left), (Data.CalcRestructurePoint(draws), Data.GetRestructurePointForUse()));
+        Data.AddRestructurePoint(-left);
+        Assert.Equal((0, 0), (Data.GetRestructurePoint(), Data.GetRestructurePointForUse()));
+    }
+
+    [Theory]
+    [InlineData(0, 1, 0, 121, 20, 20, 20, 5)]
+    [InlineData(120, 1, 0, 121, 20, 20, 20, 5)]
+    [InlineData(121, 2, 121, 265, 21, 21, 20, 5)]
+    [InlineData(630, 5, 630, 855, 22, 22, 21, 10)]
+    [InlineData(int.MaxValue, 201, 3108700, GameData.UserExperienceMax, 120, 100, 40, 0)]
+    public void The_player_s_level_brings_stamina_friends_and_room(
+        int experience, int level, int from, int next, int stamina, int friends, int bag, int bagGrowsAt)
+    {
+        Player.Purse.Experience = experience;
+        var told = Data.GetUserLevelParameter();
+        Assert.Equal((level, from, next), (told.level, told.experienceCurrentLevel, told.experienceNextLevel));
+        Assert.Equal((stamina, friends, bag, bagGrowsAt), (told.stamina, told.friendCount, told.itemBagUsefulSize, told.itemBagNextLevel));
+        Assert.Equal((bag, level), (GameCore.Runs.Departure.BagSize(Player), Data.GetUserLevel()));
+    }
+}
