@@ -60,6 +60,15 @@ public sealed class SaveDataTests : CoreTest
         Assert.Equal(all, Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
     }
 
+    [Fact]
+    public void Lists_are_as_long_as_the_game_needs_them_and_have_no_holes()
+    {
+        Assert.Equal(0, Write("""{"progress":{"Version":1,"ClassLevels":[3]},"character0":{"Version":1,"Things":[null]}}"""));
+        var player = EntryPoints.Core.Player;
+        Assert.Equal((3u, KorvoClassLevelParameter.MC, 0), (player.Progress.ClassLevels[0], player.Progress.ClassLevels.Length, player.Characters.Count));
+        Assert.Contains("Things has a hole", Assert.Single(EntryPoints.Core.Save.Refused));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("[1]")]

@@ -9,11 +9,7 @@ sealed partial class Answers
 
     PlayerOptions Options => core.Options.Value;
 
-    public int ReadGameOption(in Message message)
-    {
-        Options.Read().CopyTo(message.Words);
-        return Options.Read().Length;
-    }
+    public int ReadGameOption(in Message message) => AnswerWords(message, Options.Read().ToArray());
 
     public int WriteGameOption(in Message message)
     {

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
@@ -62,7 +63,10 @@ abstract class Section(string kind, int? number)
 /// <summary>A section with the public properties of a plain class.</summary>
 sealed class Section<T>(string kind, int? number = null) : Section(kind, number) where T : class, new()
 {
-    static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true };
+    static readonly JsonSerializerOptions strict = new()
+    {
+        RespectNullableAnnotations = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ListForm.Watch } },
+    };
 
     public T Value { get; private set; } = new();
 
