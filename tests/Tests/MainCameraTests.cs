@@ -95,6 +95,15 @@ public sealed class MainCameraTests : GameTest
     }
 
     [Fact]
+    public void A_mode_that_does_not_exist_changes_nothing()
+    {
+        Rig.SetCameraMode(MainCamera.CameraMode.CAMERA_MODE_BOSS);
+        Rig.SetCameraMode((MainCamera.CameraMode)7);
+        Tell(0);
+        Assert.Equal(MainCamera.CameraMode.CAMERA_MODE_BOSS, Rig.GetCameraMode());
+    }
+
+    [Fact]
     public void A_zoom_stays_where_it_is_when_nobody_else_moves_the_camera()
     {
         Rig.NativeCameraUpdateEnable = false;

@@ -37,7 +37,12 @@ public sealed partial class MainCamera
     public CameraParameter DefaultCameraParameter { get; } = new() { translate = new(0, 3.1f, 7), rotationDegree = new(23, 180, 0), fov = 36, near = 0.3f, far = 60 };
 
     public CameraMode GetCameraMode() => cameraMode_;
-    public void SetCameraMode(CameraMode mode) => cameraMode_ = mode;
+
+    public void SetCameraMode(CameraMode mode)
+    {
+        if (mode is >= 0 and < CameraMode.MAX) cameraMode_ = mode;
+        else DebugSystem.Warning($"The camera has no mode {mode}.");
+    }
 
     public CameraPositionType GetCameraPositionType() =>
         CircuitRate >= 1 ? CameraPositionType.FAR : CircuitRate >= 0.5f ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;

@@ -115,7 +115,7 @@ public sealed partial class MainCamera
         vMainCameraEye_ = new(Told(NativeCameraParameter.EYE_X), Told(NativeCameraParameter.EYE_Y), Told(NativeCameraParameter.EYE_Z));
         vMainCameraAt_ = new(Told(NativeCameraParameter.AT_X), Told(NativeCameraParameter.AT_Y), Told(NativeCameraParameter.AT_Z));
         SetLens(Told(NativeCameraParameter.FOV), Told(NativeCameraParameter.NEAR), Told(NativeCameraParameter.FAR));
-        eNearCameraDirection_ = (Const.NearCameraDirection)nativeCameraIntParameter_[0];
+        eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(nativeCameraIntParameter_[0], 0, (int)Const.NearCameraDirection.Right);
         CircuitRate = cameraAnimationCtrl_.IsPlaying ? 0.5f : Told(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 
