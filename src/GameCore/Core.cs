@@ -26,6 +26,7 @@ sealed class Core
     public Section<PlayerOptions> Options { get; }
     public Player Player { get; }
     public RunKeeper Runs { get; } = new();
+    public PlayLog PlayLog { get; } = new();
     public RunScreen RunScreen { get; }
     public TextTables Texts => field ??= new();
     public CameraTable Cameras => field ??= new();

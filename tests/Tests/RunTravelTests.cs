@@ -1,3 +1,4 @@
+using System.Text;
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Rules;
@@ -165,5 +166,37 @@ public sealed class RunTravelTests : CoreTest
         Assert.NotEqual(0, Send(MsgV8.EnterDungeon, Wish()));
         Assert.Equal(0, Send(MsgV8.EnterDungeon_Reborn, p0: 0, p1: RebornRescueMode.Continue));
         Assert.Equal((null, true), (Run.Ending, Run.Party.Leader.IsAlive));
+    }
+
+    static string[][] PullLog(int count = 10) =>
+        [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0, Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
+
+    /// <summary>The client reads the columns by their places.</summary>
+    [Fact]
+    public void A_run_is_written_down_for_the_server()
+    {
+        const int Deck = 85, Status = 77;
+        Enter();
+        var (hero, things) = (Run.Party.Leader, Run.Bag.Items.Count);
+        string dungeon = $"{Run.Dungeon.Key()}", heroKey = $"{hero.Species.Key()}", rice = $"{Core.Rules.Items["FOOD_RICE_1"].Key()}";
+        var foe = Run.Spawn(Core.Rules.Species["rat"], 1, Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null && Run.Floor.Carries(hero, cell), 9)!.Value)!;
+        foe.Fall(hero);
+        Core.Runs.Play!.Do(new(Act.Use, Run.Bag.Items.First(item => item.Type.Code == "FOOD_RICE_1").Id, hero.Id));
+        Run.Enter(2);
+        Core.Runs.Play!.Do(new(Act.Suspend));
+        Send(MsgV8.ExitDungeon_Suspend);
+        Send(MsgV8.EnterDungeon_Suspend);
+
+        var first = PullLog(1).Single();
+        Assert.Equal(["7", "0", "9", dungeon, "0"], first[..5]);
+        Assert.Equal((12 + Deck + things, "0", heroKey, hero.Species.Name), (first.Length, first[12], first[13], first[14]));
+        var lines = PullLog().ToDictionary(line => line[0]);
+        Assert.Equal(["1", "5", "2", "10", "11"], lines.Keys);
+        Assert.Equal([dungeon, heroKey, $"{foe.Species.Key()}"], lines["1"][3..6]);
+        Assert.Equal(13, lines["1"].Length);
+        Assert.Equal(["1", rice, "1", "0", heroKey, dungeon], lines["5"][3..]);
+        Assert.Equal(["1", "2", dungeon], lines["2"][3..6]);
+        Assert.Equal((6 + Status + things - 1, 5 + Deck + things - 1), (lines["2"].Length, lines["10"].Length));
+        Assert.Empty(PullLog());
     }
 }

@@ -12,6 +12,14 @@ sealed partial class Answers
 
     public int ReadAndTickDungeonKPIId(in Message message) => ++Player.Parties.LastRun;
 
+    public int WriteNativeTimer(in Message message)
+    {
+        core.PlayLog.RestartTimer();
+        return 0;
+    }
+
+    public int ReadNativeTimer(in Message message) => core.PlayLog.Seconds;
+
     /// <summary>Tells what the party takes along. Nothing leaves the warehouse before it goes.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message)
     {
@@ -37,7 +45,11 @@ sealed partial class Answers
         var wish = message.Read<KorvoEnterDungeonParameter>();
         var departure = new Departure(Player, wish, rescue);
         var hindrance = departure.Check();
-        if (hindrance == ResultCode.NoError) core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1) { Lender = lender }, departure.Begin());
+        if (hindrance == ResultCode.NoError)
+        {
+            core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1) { Lender = lender }, departure.Begin());
+            Chronicle.Of(core).Start();
+        }
         else if (Player.Parties.All.ElementAtOrDefault(wish.unitIndex) is { IsAway: false } party) party.Helper = null;
         (rescue, lender) = (null, Lender.Nobody);
         return (int)hindrance;
@@ -48,7 +60,7 @@ sealed partial class Answers
     {
         var party = Player.Parties.All.ElementAtOrDefault(message.P0);
         if (party is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        core.Runs.Resume(Core.Rules, message.P0);
+        if (core.Runs.Resume(Core.Rules, message.P0)) Chronicle.Of(core).Resume();
         party.Status = party.Status == PartyUnitPlayingStatus.SuspendResq ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         return 0;
     }
@@ -69,7 +81,12 @@ sealed partial class Answers
     int GoOnAfterDefeat(int unit, Act act)
     {
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { Status: PartyUnitPlayingStatus.Request } party) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        if (core.Runs.Resume(Core.Rules, unit)) core.Runs.Play!.Do(new(act));
+        if (core.Runs.Resume(Core.Rules, unit))
+        {
+            var chronicle = Chronicle.Of(core);
+            if (act != Act.GiveUp) chronicle.Rescue(goesOn: act == Act.Revive);
+            core.Runs.Play!.Do(new(act));
+        }
         party.Status = PartyUnitPlayingStatus.InDungeonPlay;
         return 0;
     }
@@ -124,5 +141,5 @@ sealed partial class Answers
         DungeonOf(message.P0) is { } code && Core.Rules.Dungeons.Find(code) is { } dungeon ? RescuePoints(dungeon, message.P1, message.P2) : 0;
 
     /// <summary>The longer and harder the way, the more a rescue is worth.</summary>
-    static int RescuePoints(Dungeon dungeon, int from, int to) => Math.Max(1, to - from + 1) * (10 + dungeon.Level);
+    public static int RescuePoints(Dungeon dungeon, int from, int to) => Math.Max(1, to - from + 1) * (10 + dungeon.Level);
 }

@@ -21,7 +21,7 @@ public static partial class EntryPoints
         return 0;
     }
 
-    [Pending] public static int KorvoCall_KPILoggerPullString__(byte[] sendv8buff, int reqcnt, int lims) => 0;
+    public static int KorvoCall_KPILoggerPullString__(byte[] sendv8buff, int reqcnt, int lims) => Core.PlayLog.Take(sendv8buff.AsSpan(0, lims), reqcnt);
 
     /// <summary>A run is on the disk after every turn, so that there is nothing to put away.</summary>
     public static int KorvoCall_OnApplicationPause(byte[] bytebuff, int bytebuffsize) => 0;

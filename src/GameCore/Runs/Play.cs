@@ -33,8 +33,8 @@ sealed partial class Play
 
     /// <summary>Grows with every command that changed the run.</summary>
     public int Turn { get; private set; }
-    /// <summary>Told about each.</summary>
-    public Action? Changed { get; set; }
+    /// <summary>Told what each brought.</summary>
+    public Action<IReadOnlyList<Event>>? Changed { get; set; }
 
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise);
 
@@ -124,7 +124,7 @@ sealed partial class Play
         // Who walks somewhere stops for whatever is new.
         if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Goal = null;
         Turn++;
-        Changed?.Invoke();
+        Changed?.Invoke(events);
     }
 
     bool Show(MenuRequest menu)

@@ -31,8 +31,8 @@ sealed class RunKeeper
     public void Begin(Ticket ticket, Run run)
     {
         (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run), false, null);
-        Play.Changed = Follow;
-        Follow();
+        Play.Changed = _ => Write();
+        Write();
     }
 
     /// <summary>Goes on with what a party left, by its own will or because the game was cut off.</summary>
@@ -79,7 +79,7 @@ sealed class RunKeeper
     public void Delete(int party) => files?.Delete(party);
 
     /// <summary>Every turn is on the disk before the next one begins.</summary>
-    void Follow()
+    void Write()
     {
         HasNews = IsOver;
         try { files?.Write(Ticket!, Play!.Run); }

@@ -1,0 +1,159 @@
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.NativeLoggerConst;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>Writes down in the play log how a run goes.</summary>
+sealed class Chronicle
+{
+    /// <summary>Each party has so many in the log, its helper included.</summary>
+    const int MostPlaces = 4;
+
+    readonly PlayLog log;
+    readonly Player player;
+    readonly Ticket ticket;
+    readonly Run run;
+    /// <summary>Also of those who are gone.</summary>
+    readonly Dictionary<int, Species> species;
+    /// <summary>Also those that are used up.</summary>
+    readonly Dictionary<int, Item> things = [];
+    int floor, leader;
+
+    Chronicle(PlayLog log, Player player, Ticket ticket, Run run)
+    {
+        (this.log, this.player, this.ticket, this.run, floor, leader) = (log, player, ticket, run, run.FloorNumber, run.Party.Leader.Id);
+        species = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id).ToDictionary(being => being.Id, being => being.Species);
+        LookAtThings();
+    }
+
+    uint Dungeon => run.Dungeon.Key();
+
+    /// <summary>Begins with the run that is in progress.</summary>
+    public static Chronicle Of(Core core)
+    {
+        var chronicle = new Chronicle(core.PlayLog, core.Player, core.Runs.Ticket!, core.Runs.Play!.Run);
+        core.Runs.Play.Changed += chronicle.Follow;
+        return chronicle;
+    }
+
+    public void Start() => Add(Mode.START_DUNGEON, [Dungeon, run.Dungeon.Data()?.DifficultyNumber ?? 0, 0, 0, 0, 0, 0, 0, 0, .. Deck()]);
+    public void Resume() => Add(Mode.RESUMPTION_DUNGEON, [floor, Dungeon, .. Deck()]);
+    public void Rescue(bool goesOn) => Add(Mode.RESCUE, [0, 0, floor, Flag(goesOn), Dungeon, .. Deck()]);
+
+    void Add(int mode, params IEnumerable<object> columns) => log.Add(mode, columns.Prepend(ticket.LogId));
+
+    void LookAtThings()
+    {
+        foreach (var item in run.Bag.Items.Concat(run.Party.Haul)) things[item.Id] = item;
+    }
+
+    void Follow(IReadOnlyList<Event> events)
+    {
+        LookAtThings();
+        foreach (var (at, happened) in events.Index())
+            switch (happened)
+            {
+                case Appeared e:
+                    species[e.Who] = run.Tables.Species[e.Species];
+                    break;
+                case FloorEntered e:
+                    Add(Mode.STAGE_CHANGE, [floor, e.Number, Dungeon, .. Status()]);
+                    floor = e.Number;
+                    break;
+                case LeaderChanged e:
+                    leader = e.Who;
+                    break;
+                case Fell e when run.Party.Find(e.Who) != null:
+                    bool isLost = run.Party.Living.All(run.Party.IsHelper);
+                    Add(Mode.CHARA_DEAD, Key(e.Who), Flag(e.By != 0), Flag(e.Who == leader), Key(e.By), floor, Flag(isLost), Dungeon);
+                    break;
+                case Fell e:
+                    Beat(e, [.. events.Skip(at + 1).TakeWhile(next => next is not Fell)]);
+                    break;
+                case ItemTaken e:
+                    Add(Mode.GET_ITEM, floor, Key(e.Type), e.Count, IsKnown(e.Type), IsTainted(e.Item), Dungeon);
+                    break;
+                case ItemSentHome e:
+                    Add(Mode.GET_ITEM, floor, Key(e.Type), 1, IsKnown(e.Type), IsTainted(e.Item), Dungeon);
+                    break;
+                case ItemUsed e:
+                    Add(Mode.USE_ITEM, floor, Key(e.Type), IsKnown(e.Type), IsTainted(e.Item), Key(e.Who), Dungeon);
+                    break;
+                case TrapSprung e:
+                    Add(Mode.TRAP, floor, Key(e.Who), Key(e.Type), Flag(run.Party.Find(e.Who) != null), Dungeon);
+                    break;
+                case Ended e:
+                    End(e.Outcome);
+                    break;
+            }
+    }
+
+    /// <param name="next">What came of it. It was the party's doing when it learnt from it.</param>
+    void Beat(Fell fall, Event[] next)
+    {
+        var gains = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
+        if (gains.Count == 0) return;
+        var each = Enumerable.Range(0, PlayerParty.MostMembers).Select(place => gains.GetValueOrDefault(MemberAt(place)?.Id ?? 0));
+        string? drop = next.OfType<ItemLay>().FirstOrDefault()?.Type;
+        var (dropKey, isKnown) = drop == null ? (0, 0) : (Key(drop), IsKnown(drop));
+        Add(Mode.BEAT_ENEMY, [Dungeon, Key(fall.By), Key(fall.Who), gains.Values.Sum(), dropKey, isKnown, floor, .. each]);
+    }
+
+    void End(Outcome outcome)
+    {
+        bool isRequest = outcome == Outcome.Request;
+        if (isRequest || outcome is Outcome.Dead or Outcome.Fail) Add(Mode.LOSE, [floor, Flag(isRequest), Dungeon, .. Status()]);
+        if (isRequest || outcome == Outcome.Suspend)
+        {
+            Add(isRequest ? Mode.HELP : Mode.SAVE_DUNGEON, [floor, Dungeon, .. Deck()]);
+            return;
+        }
+        var result = run.Result!;
+        int experience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
+        int thanks = outcome == Outcome.Success ? Answers.RescuePoints(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;
+        Add(Mode.END_DUNGEON,
+        [
+            run.Tally.Rescues, Flag(outcome is Outcome.Clear or Outcome.Success), result.Score, 0, result.BonusesMet.Count(isMet => isMet),
+            result.Money, experience, Dungeon, result.Stars, run.Dungeon.Data()?.PlayType ?? 0, thanks, .. Deck(),
+        ]);
+    }
+
+    /// <summary>Who and what the party is made of.</summary>
+    IEnumerable<object> Deck() => Block(21, member =>
+    {
+        var (species, own) = (member.Species, player.Find(member.Id));
+        var data = Data.MasterTables.Shared.Row<dg.creature.DataInfo>(species.Key())!;
+        return
+        [
+            species.Key(), species.Name, data.Xclass, own?.Rarity ?? species.Rarity, own?.Character.Breaks ?? 0, own?.Character.Rank ?? 0,
+            member.Level, member.MostHp, Being.MostSp, .. Values(member), data.Terrain[0], data.Terrain[1], .. Gear(member),
+        ];
+    });
+
+    /// <summary>How the party is.</summary>
+    IEnumerable<object> Status() => Block(19, member =>
+    [
+        member.Species.Key(), member.Species.Name, member.Level, member.MostHp, member.Hp, Being.MostSp, member.Sp, member.Belly,
+        .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),
+    ]);
+
+    /// <summary>The party's number, as many columns for each place, whether somebody is there or not, and then the bag.</summary>
+    IEnumerable<object> Block(int columns, Func<Being, IEnumerable<object>> tell) =>
+    [
+        ticket.Party,
+        .. Enumerable.Range(0, MostPlaces).SelectMany(place => MemberAt(place) is { } member ? tell(member) : Enumerable.Repeat<object>("", columns)),
+        .. run.Bag.Items.Select(item => item.Type.Key()),
+    ];
+
+    static IEnumerable<object> Values(Being member) => [member.Experience, .. Enum.GetValues<Stat>().Skip(1).Select(stat => member[stat])];
+
+    static IEnumerable<object> Gear(Being member) =>
+        [.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => member.Gear.ElementAtOrDefault(place)?.Type.Key() ?? 0)];
+
+    Being? MemberAt(int place) => run.Party.Members.ElementAtOrDefault(place);
+    uint Key(int being) => species.GetValueOrDefault(being)?.Key() ?? 0;
+    uint Key(string item) => run.Tables.Items[item].Key();
+    int IsKnown(string item) => Flag(run.Guises.Knows(run.Tables.Items[item]));
+    int IsTainted(int item) => Flag(things.GetValueOrDefault(item)?.IsTainted == true);
+    static int Flag(bool value) => value ? 1 : 0;
+}
