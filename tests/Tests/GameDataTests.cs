@@ -1,7 +1,9 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
@@ -85,6 +87,26 @@ public sealed class GameDataTests : GameDataTest
         Data.ShowDialogMessageWindowForResultCode(code);
         Frames(2);
         Assert.Equal(title, Scenes.FindComponent<CommonDialog>()!.m_textTitleText!.Text);
+    }
+
+    [Theory]
+    [InlineData(false, 1, true)]
+    [InlineData(true, 1, true)]
+    [InlineData(true, 0, false)]
+    public void A_potion_is_only_drunk_when_the_player_agrees(bool isForDungeon, int answer, bool isDrunk)
+    {
+        var potion = new Item();
+        potion.ReadBaseParameterByIndex(Const.ItemIndex.STAMINA_POTION_01);
+        Data.SetHomeItem((uint)potion.Id, 3);
+        var drunk = Data.ExcuteItemStaminaPotion(potion, isForDungeon);
+        Frames(2);
+        var dialog = Scenes.FindComponent<CommonDialog>()!;
+        var counts = Scenes.FindComponent<CommonDialogHomeItem>()!;
+        Assert.Equal(("しゃっきり茶", "3", "2"), (counts.effectText!.Text, counts.beforeItemNum!.Text, counts.afterItemNum!.Text));
+        Assert.Equal(isForDungeon, dialog.m_textTitleText!.Text == "スタミナ不足");
+        dialog.Close(answer);
+        Frames(30);
+        Assert.Equal(isDrunk, drunk.Value);
     }
 
     public static TheoryData<MsgV8, Action, string> Refusals => new()
