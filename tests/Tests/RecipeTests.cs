@@ -35,8 +35,8 @@ public sealed class RecipeTests : EconomyTest
     public static TheoryData<string, Func<Client.GameData, List<KorvoSynthItemIndexParameter>>> Lists => new()
     {
         { "耐熱エプロン 遅刻寸前の指輪 大いやしの薬", data => data.GetSynthItemRecipeIndexListAll(false) },
-        { "耐熱エプロン 門衛の外套", data => data.GetSynthItemRecipeIndexListItemCategory(Category.ARMOR, true, dg.xclass.Index.NONE) },
-        { "真鍮の大剣", data => data.GetSynthItemRecipeIndexListItemCategory(Category.ARMS, true, dg.xclass.Index.FIGHTER) },
+        { "耐熱エプロン 門衛の外套 よそゆきの服", data => data.GetSynthItemRecipeIndexListItemCategory(Category.ARMOR, true, dg.xclass.Index.NONE) },
+        { "真鍮の大剣 弁守り団の剣", data => data.GetSynthItemRecipeIndexListItemCategory(Category.ARMS, true, dg.xclass.Index.FIGHTER) },
         { "", data => data.GetSynthItemRecipeIndexListArms(dg.xclass.Index.FIGHTER) },
         { "耐熱エプロン", data => data.GetSynthItemRecipeIndexListArmor() },
         { "遅刻寸前の指輪", data => data.GetSynthItemRecipeIndexListRing() },
