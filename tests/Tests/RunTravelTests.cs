@@ -109,6 +109,20 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((1, 9u, Player.Purse.Experience), (view.enableFlag, view.KPIId, view.userExperience[1]));
     }
 
+    [Theory, InlineData(Outcome.Clear, 20, 50), InlineData(Outcome.Escape, 0, 0)]
+    public void Dungeons_of_events_bring_points(Outcome outcome, int least, int most)
+    {
+        Player.EarnEventPoints("MARKET", 7);
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D13005")));
+        Run.End(outcome);
+        Send(MsgV8.ExitDungeon);
+        var view = new KorvoDungeonResultViewParameter();
+        Send(MsgV8.ReadDungeonResultView, view);
+        Assert.InRange(view.carryEventPointAll, least, most);
+        Assert.Equal(7 + view.carryEventPointAll, Player.EventPointsLeft("MARKET"));
+        if (outcome == Outcome.Clear) Assert.Equal((1, 7, 7 + view.carryEventPointAll), (view.eventPointFlag, view.beforeEventPoint, view.afterEventPoint));
+    }
+
     /// <summary>The program ends without a word, and begins anew with what the server had got.</summary>
     [Theory, InlineData(""), InlineData("damaged"), InlineData("over")]
     public void After_a_cut_the_party_goes_on_or_is_home_unharmed(string state)

@@ -83,7 +83,7 @@ sealed partial class MasterTables
             Renamed = "floors:LastFloor, level:RightLevel, rescues:RescueCount, bag loss:DeathPenaltyItemBagLostRate, " +
                 "gear loss:DeathPenaltyEquipLostRate, stars:MinScore, bonuses:Bonus+BonusRate, first:RewardFirstType+RewardFirstData+RewardFirstCount, " +
                 "every:RewardEveryType+RewardEveryData+RewardEveryCount, three stars:RewardTripleStarType+RewardTripleStarData+RewardTripleStarCount, " +
-                "boss drop:RewardBossDropType+RewardBossDropData+RewardBossDropCount",
+                "boss drop:RewardBossDropType+RewardBossDropData+RewardBossDropCount, event points:MinEventPoint+MaxEventPoint",
             Always = "LabelSymbol:*, Stamina:5, Flags:belly experience money",
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")

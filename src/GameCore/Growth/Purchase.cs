@@ -35,7 +35,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     bool IsCurrency => currency < 0 ? Sum == 0 : area != null || currency is (int)MoneySlot.Money or (int)MoneySlot.Restructure;
 
     int Funds => currency < 0 ? 0 : area == null ? Player.Purse.Money[currency]
-        : Player.Purse.EventPoints.GetValueOrDefault(area) - Player.Purse.DrawnPoints.GetValueOrDefault(area);
+        : Player.EventPointsLeft(area);
 
     protected override ResultCode Hindrance
     {
@@ -84,7 +84,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
 
     protected override void Apply()
     {
-        if (area != null) Player.Purse.EventPoints[area] = Player.Purse.EventPoints.GetValueOrDefault(area) - (int)Sum;
+        if (area != null) Player.EarnEventPoints(area, -(int)Sum);
         else if (currency >= 0) Player.Earn((MoneySlot)currency, -(int)Sum);
         Results = Array.ConvertAll(gifts, gift => Gift.Give(Player, gift));
     }

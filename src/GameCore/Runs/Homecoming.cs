@@ -27,6 +27,7 @@ static class Homecoming
         BringThings(player, run, result);
         foreach (var prize in result.Prizes.Where(prize => prize.IsWon)) player.Receive(prize.Reward);
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run), GameData.UserExperienceMax);
+        if (EventReward.Of(run) is { } reward) player.EarnEventPoints(reward.Area, reward.Points);
         Note(player, run);
         Release(party);
     }

@@ -148,6 +148,11 @@ sealed class Player(SaveData save)
     /// <summary>A negative amount takes money away, as far as there is some.</summary>
     public void Earn(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MostMoney);
 
+    public void EarnEventPoints(string area, int points) =>
+        Purse.EventPoints[area] = Math.Min(Purse.EventPoints.GetValueOrDefault(area) + points, Const.GameData.EventPointInnerLimit);
+
+    public int EventPointsLeft(string area) => Math.Max(0, Purse.EventPoints.GetValueOrDefault(area) - Purse.DrawnPoints.GetValueOrDefault(area));
+
     /// <summary>Gives somebody an item, which whoever had it lays down.</summary>
     public void Wear(OwnedCharacter character, OwnedItem item)
     {

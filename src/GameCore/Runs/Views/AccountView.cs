@@ -6,6 +6,9 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>What a run changed about the player, for the result screens.</summary>
 static class AccountView
 {
+    /// <summary>In percent.</summary>
+    const short NoBonus = 100;
+
     public static dg.user.level.DataInfo LevelAt(int experience) => MasterTables.Shared.Rows<dg.user.level.DataInfo>().Last(level => level.Experience <= experience);
 
     public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
@@ -20,6 +23,15 @@ static class AccountView
             (view.userExperience[after], view.userLevel[after], view.userStamina[after]) = (experience[after], (int)level.Index, (int)level.Stamina);
             (view.userFriendCount[after], view.userItemBagUsefulSize[after]) = (Short((int)level.FriendCount), Short((int)level.ItemBagUsefulSize));
         }
+        if (EventReward.Of(runs.Play!.Run) is { } reward) Show(reward, view, player.EventPointsLeft(reward.Area), isSettled: runs.ExperienceBefore != null);
         return view;
+    }
+
+    static void Show(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)
+    {
+        (view.eventPointFlag, view.carryEventPointPure, view.carryEventPointAll) = (1, reward.Points, reward.Points);
+        (view.boostMultipleEventPoint, view.dressMultipleEventPoint) = (NoBonus, NoBonus);
+        view.beforeEventPoint = isSettled ? points - reward.Points : points;
+        view.afterEventPoint = view.beforeEventPoint + reward.Points;
     }
 }
