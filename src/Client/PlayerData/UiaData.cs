@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
@@ -9,7 +11,8 @@ namespace Quorlane.Client.PlayerData;
 /// <summary>Everything that the server keeps for the player.</summary>
 public sealed partial class UiaData : SingletonComponent<UiaData>
 {
-    const string PushKey = "PUSH_NOTIFICATION_ACCEPTED", VoiceKey = "PREFS_KEY_VOICE_DOWNLOAD_CONFIRM", PlayerKey = "Player";
+    const string PushKey = "PUSH_NOTIFICATION_ACCEPTED", VoiceKey = "PREFS_KEY_VOICE_DOWNLOAD_CONFIRM", PlayerKey = "Player",
+        StaminaKey = "Player.stamina";
 
     [Pending]
     public UiaPlayer Player { get; } = new();
@@ -50,6 +53,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     public Promise SaveGameDataJSONtoServer()
     {
         KeyValueStore.Shared.Set(PlayerKey, Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new()));
+        KeyValueStore.Shared.Set(StaminaKey, JsonSerializer.Serialize(Player.Stamina.ToDictionary()));
         KeyValueStore.Shared.Save();
         return Promise.Resolved();
     }
@@ -58,11 +62,14 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     public void LoadGameData()
     {
         string data = KeyValueStore.Shared.GetString(PlayerKey);
-        if (data == "" || Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(), data) != 0)
+        bool isNew = data == "" || Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(), data) != 0;
+        if (isNew)
         {
             if (data != "") SetAside(data);
             Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new());
         }
+        Player.Begin(GameData.Read<KorvoUserLevelParameter>(KorvoConst.MsgV8.ReadUserLevel, 185).stamina);
+        if (!isNew && KeyValueStore.Shared.GetString(StaminaKey) is { Length: > 0 } stamina) Player.Stamina.Set(JsonNode.Parse(stamina)!);
         GameOption.Instance.Refresh();
     }
 

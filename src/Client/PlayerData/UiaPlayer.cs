@@ -2,10 +2,13 @@ namespace Quorlane.Client.PlayerData;
 
 /// <summary>What the server keeps for the player beside the game core's data.</summary>
 [Pending]
-public sealed class UiaPlayer
+public sealed partial class UiaPlayer
 {
     public CPlayerItemBag PlayerItemBag { get; } = new();
-    public CStamina Stamina { get; } = new();
+    public CStamina Stamina { get; private set; } = new(0);
+
+    /// <summary>A new player has the stamina of the first level.</summary>
+    public void Begin(int staminaMax) => Stamina = new(staminaMax);
 
     /// <summary>The player's premium currency; none until the server has told it.</summary>
     public CVirtualCurrency? GetVestrel() => null;
@@ -18,19 +21,5 @@ public sealed class UiaPlayer
     public sealed class CVirtualCurrency
     {
         public int Total => 0;
-    }
-
-    /// <summary>What entering a dungeon costs. It comes back with time.</summary>
-    public sealed class CStamina
-    {
-        int current = 50;
-
-        public int Max => 50;
-        public int GetCurrent() => current;
-        public void ReduceStamina(int amount) => current -= amount;
-        public void AddStamina(int amount) => current += amount;
-
-        /// <summary>Seconds until there is one more.</summary>
-        public int GetStaminaUpSec() => 0;
     }
 }

@@ -1,0 +1,84 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    /// <summary>
+    /// What entering a dungeon costs. It comes back with time, also while the game is closed, because all that is kept is the moment at which the bar is full.
+    /// </summary>
+    /// <param name="staminaMax">The length of the bar, which is full at first.</param>
+    public sealed class CStamina(int staminaMax)
+    {
+        public int Max { get; private set; } = staminaMax;
+        /// <summary>In the time of Japan.</summary>
+        public DateTime FullDate { get; private set; } = GameData.GetNow();
+        /// <summary>Points beyond the bar. There are none while it fills.</summary>
+        public int Excess { get; private set; }
+
+        public bool IsFull => GetCurrent() >= Max;
+
+        static int Tuned(dg.probability.Index entry) => GameData.Instance.GetReadProbabilityValue(entry).intValue[0];
+
+        /// <summary>The seconds in which one point comes back.</summary>
+        public static int _RecvSec() => Tuned(dg.probability.Index.STAMINA_RECOV_MINUTE) * 60;
+
+        public void Set(JsonNode saved)
+        {
+            (Max, Excess) = ((int?)saved["max"] ?? 0, (int?)saved["excess"] ?? 0);
+            FullDate = SkUtil.GetDateTime((long?)saved["full_date"] ?? 0);
+        }
+
+        public Dictionary<string, object> ToDictionary() => new() { ["max"] = Max, ["full_date"] = SkUtil.ToUnixTime(FullDate), ["excess"] = Excess };
+
+        /// <summary>With the part of the next point that has come back already.</summary>
+        public double GetStamina()
+        {
+            var left = FullDate - GameData.GetNow();
+            return left < TimeSpan.Zero ? Max + Excess : Math.Max(0, Max - left.TotalSeconds / _RecvSec());
+        }
+
+        public int GetCurrent() => (int)GetStamina();
+
+        /// <summary>Seconds until the bar is full.</summary>
+        public int GetStaminaFullSec() => Math.Max(0, (int)Math.Ceiling((FullDate - GameData.GetNow()).TotalSeconds));
+
+        /// <summary>Seconds until there is one more.</summary>
+        public int GetStaminaUpSec() => GetStaminaFullSec() is var all and > 0 ? (all - 1) % _RecvSec() + 1 : 0;
+
+        /// <summary>Whoever has less pays all whole points.</summary>
+        public void ReduceStamina(int amount)
+        {
+            int cost = Math.Min(Math.Abs(amount), GetCurrent()), fromExcess = Math.Min(cost, Excess);
+            Excess -= fromExcess;
+            if (cost > fromExcess) FullDate = Later(GameData.GetNow(), FullDate).AddSeconds((cost - fromExcess) * _RecvSec());
+        }
+
+        public void AddStamina(int amount) => _AddStamina(Math.Abs(amount), GetCurrent());
+
+        void _AddStamina(int amount, int before)
+        {
+            Excess = Math.Max(0, before + amount - Max);
+            FullDate = before + amount < Max ? FullDate.AddSeconds(-amount * _RecvSec()) : GameData.GetNow();
+        }
+
+        /// <summary>A longer bar comes full, on top of what there was, unless that is more than anybody may have.</summary>
+        public void SetStaminaForLevelUp(int newMax)
+        {
+            int before = GetCurrent(), more = newMax - Max;
+            Max = newMax;
+            if (newMax + before <= Tuned(dg.probability.Index.STAMINA_LIMIT)) _AddStamina(newMax, before);
+            else if (more > 0) ReduceStamina(more);
+        }
+
+        public void Recover()
+        {
+            if (!IsFull) FullDate = GameData.GetNow();
+        }
+
+        public void Reset() => (Excess, FullDate) = (0, GameData.GetNow());
+
+        static DateTime Later(DateTime one, DateTime other) => one > other ? one : other;
+    }
+}
