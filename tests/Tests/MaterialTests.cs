@@ -9,6 +9,7 @@ namespace Quorlane.Tests;
 public sealed class MaterialTests : EconomyTest
 {
     const string Gear = "ELEMENT_GEAR";
+    const int Usual = 9;
 
     static dg.item.Index Item(string code) => (dg.item.Index)Key<dg.item.Index>(code);
     static KorvoHomeItemSet Set(string code, ushort count) => new() { index = (uint)Item(code), count = count };
@@ -68,7 +69,7 @@ public sealed class MaterialTests : EconomyTest
     {
         UiaData.CreateInstance(true);
         UiaData.Instance.BrennikTimeOffset = (int)TimeSpan.FromDays(366 * years).TotalSeconds;
-        Assert.Equal(isOn, Data.GetHomeArrangeEnableList().Count > 0);
+        Assert.Equal(isOn, Data.GetHomeArrangeEnableList().Exists(home => home.Priority == Usual));
         Assert.Equal(isOn, Data.GetActiveHomeBannerArray().Length > 0);
         Assert.Equal(isOn, Data.GetActiveBoostData().Length > 0);
     }

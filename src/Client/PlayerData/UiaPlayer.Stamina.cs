@@ -6,7 +6,8 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaPlayer
 {
     /// <summary>
-    /// What entering a dungeon costs. It comes back with time, also while the game is closed, because all that is kept is the moment at which the bar is full.
+    /// What entering a dungeon costs. It comes back with time, also while the game is closed, because all that is kept is the moment at which the bar
+    /// is full.
     /// </summary>
     /// <param name="staminaMax">The length of the bar, which is full at first.</param>
     public sealed class CStamina(int staminaMax)

@@ -4,9 +4,9 @@ using System.Text.RegularExpressions;
 namespace Quorlane.GameCore.Data;
 
 /// <summary>
-/// Puts cells into rows of master tables. What a cell may say follows from the place that it fills: a number, "yes", a date such as 2026-04-01,
-/// a member of an enumeration, or the code of another row. "@" begins a plain word that only the game reads, "*" is the row's own code, "#" its
-/// place in the table. Names of texts take the text itself.
+/// Puts cells into rows of master tables. What a cell may say follows from the place that it fills: a number, "yes", a date such as 2026-04-01, or
+/// 04-01 for each year, a member of an enumeration, or the code of another row. "@" begins a plain word that only the game reads, "*" is the row's
+/// own code, "#" its place in the table. Names of texts take the text itself.
 /// </summary>
 sealed partial class RowWriter(MasterTables tables)
 {
@@ -28,6 +28,9 @@ sealed partial class RowWriter(MasterTables tables)
         ("Item", typeof(dg.item.Index)), ("Material", typeof(dg.item.Index)), ("Equip", typeof(dg.item.Index)), ("DstIndex", typeof(dg.item.Index)),
         ("BeforeIndex", typeof(dg.item.Index)), ("AfterIndex", typeof(dg.item.Index)),
     ];
+
+    /// <summary>A leap year, so that each day of any year is in it.</summary>
+    const int AnyYear = 2020, WithoutYear = 0xFFFFFF;
 
     /// <summary>What a reward can be, which its data alone does not tell.</summary>
     static readonly Type[] gifts = [typeof(dg.item.Index), typeof(dg.creature.Index), typeof(xd.SynthItemRecipe.Index), typeof(xd.XTitle.Index)];
@@ -107,8 +110,9 @@ sealed partial class RowWriter(MasterTables tables)
         if (word == "yes") return 1;
         if (word == "#") return table.Order.IndexOf(table.KeyOf(code)!.Value) + 1;
         if (word[0] == '@') return tables.AddWord(word == "@*" ? code.ToUpperInvariant() : word[1..]);
-        if (DateOnly.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day))
-            return ABS_UTIL.GetQelDateTime(day.ToDateTime(place.Name.Contains("End", StringComparison.OrdinalIgnoreCase) ? new(23, 59, 59) : default));
+        if (DateOnly.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)) return Date(place, day);
+        if (DateOnly.TryParseExact($"{AnyYear}-{word}", "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out day))
+            return Date(place, day) & WithoutYear;
         if (place.Type.IsEnum || EnumOf(table, place) != null) return Member(table, place, word);
         if (place.Name.EndsWith("Data") || place.Name == "rewardIndex")
             return gifts.Select(gift => tables.Key(gift, word)).FirstOrDefault(key => key != null) ?? throw Missing("thing", word);
@@ -117,6 +121,9 @@ sealed partial class RowWriter(MasterTables tables)
                 return tables.Key(index, word) ?? tables.Key(index, synonyms.GetValueOrDefault(word, word)) ?? throw Missing(part, word);
         return table.KeyOf(word) ?? throw new FormatException($"{place.Name} cannot be \"{word}\"");
     }
+
+    static int Date(Slot place, DateOnly day) =>
+        ABS_UTIL.GetQelDateTime(day.ToDateTime(place.Name.Contains("End", StringComparison.OrdinalIgnoreCase) ? new(23, 59, 59) : default));
 
     static FormatException Missing(string what, string code) => new($"no {what} is called \"{code}\"");
 

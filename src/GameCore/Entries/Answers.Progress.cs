@@ -98,8 +98,8 @@ sealed partial class Answers
     }
 
     /// <summary>The current or next time of a period.</summary>
-    public int GetQelDateTimeFutureTable(in Message message) => message.Answer(message.P2 >= message.P0
-        ? new KorvoQelDateTimeFutureTableResult { startDate = message.P1, endDate = message.P2, hitFlag = 1 } : new());
+    public int GetQelDateTimeFutureTable(in Message message) => message.Answer(new Period(message.P1, message.P2).Next(message.P0) is { } next
+        ? new KorvoQelDateTimeFutureTableResult { startDate = next.Start, endDate = next.End, hitFlag = 1 } : new());
 
     // Classes.
 

@@ -78,8 +78,8 @@ sealed partial class Answers
 
     static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, uint Start, uint End)> span) where T : IKorvo
     {
-        uint now = (uint)message.P0;
-        return AnswerWords(message, Tables.Rows<T>().Select(span).Where(row => row.Start <= now && now <= row.End).Select(row => row.Key));
+        int now = message.P0;
+        return AnswerWords(message, Tables.Rows<T>().Select(span).Where(row => new Period((int)row.Start, (int)row.End).IsOn(now)).Select(row => row.Key));
     }
 
     /// <summary>A row together with the names of its pictures.</summary>

@@ -1,0 +1,19 @@
+namespace Quorlane.GameCore.Data;
+
+/// <summary>From one packed date to another. Without a year, a period comes again each year.</summary>
+readonly record struct Period(int Start, int End)
+{
+    const int Year = 1 << 24;
+
+    public bool IsOn(int date) => Next(date) is { } next && next.Start <= date;
+
+    /// <summary>The period that is on at a date or comes next; none when it is over for good.</summary>
+    public Period? Next(int date)
+    {
+        if (Start >= Year) return date <= End ? this : null;
+        // Over the turn of the year, the end is in the year after the start.
+        var (start, end) = (Start, End < Start ? End + Year : End);
+        int year = date / Year * Year;
+        return Enumerable.Range(-1, 3).Select(more => year + more * Year).Select(from => new Period(start + from, end + from)).First(period => date <= period.End);
+    }
+}
