@@ -182,6 +182,20 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((null, true), (Run.Ending, Run.Party.Leader.IsAlive));
     }
 
+    /// <summary>The client tells the opening's dungeons from those of the story while somebody is in there, and only then.</summary>
+    [Theory, InlineData(Const.DungeonIndex.D01050, "D11001"), InlineData(Const.DungeonIndex.D01051, "D11002")]
+    public void The_opening_counts_for_the_story(int dungeon, string story)
+    {
+        var wish = Wish();
+        wish.dungeonIndex = (uint)dungeon;
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, wish));
+        Assert.Equal(dungeon, Core.Runs.Play!.Panel.dungeon);
+        Run.End(Outcome.Clear);
+        Send(MsgV8.ExitDungeon);
+        Assert.Equal([story], Player.Progress.Dungeons.Keys);
+        Assert.DoesNotContain(Story.Dungeons, one => one.Index == dungeon);
+    }
+
     static string[][] PullLog(int count = 10) =>
         [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0, Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
 

@@ -10,7 +10,7 @@ sealed partial class Answers
     const int Cleared = 1 << 7;
     const uint Seen = 1, New = 1 << 30;
 
-    static string? DungeonOf(int key) => Tables.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
+    public static string? DungeonOf(int key) => Tables.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
 
     DungeonRecord? RecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
 

@@ -11,11 +11,7 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
     readonly Dungeon? dungeon = DungeonOf(wish.dungeonIndex);
 
-    static Dungeon? DungeonOf(uint key)
-    {
-        uint own = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key);
-        return MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(own) is { } code ? Core.Rules.Dungeons.Find(code) : null;
-    }
+    static Dungeon? DungeonOf(uint key) => MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(key) is { } code ? Core.Rules.Dungeons.Find(code) : null;
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
 
@@ -38,7 +34,8 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     /// <summary>Lets the party go.</summary>
     public Run Begin()
     {
-        var record = player.Progress.Dungeons.GetValueOrDefault(dungeon!.Code) ?? new();
+        var dungeon = this.dungeon!;
+        var record = player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode()) ?? new();
         int size = BagSize(player);
         var setup = new Setup(dungeon, wish.seedValue)
         {

@@ -63,7 +63,8 @@ static class Homecoming
 
     static void Note(Player player, Run run)
     {
-        if (!player.Progress.Dungeons.TryGetValue(run.Dungeon.Code, out var record)) player.Progress.Dungeons[run.Dungeon.Code] = record = new();
+        string dungeon = run.Dungeon.StoryCode();
+        if (!player.Progress.Dungeons.TryGetValue(dungeon, out var record)) player.Progress.Dungeons[dungeon] = record = new();
         if (run.Ending == Outcome.Clear) record.Clears++;
         if (run.Ending == Outcome.Portal) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
     }

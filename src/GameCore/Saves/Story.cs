@@ -16,7 +16,7 @@ static class Story
     public static IReadOnlyList<dg.dungeon.DataInfo> Dungeons => field ??= [..
         from dungeon in MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
         let area = MasterTables.Shared.Row<world.area.DataInfo>(dungeon.AreaId)
-        where area?.WorldId == Const.WorldIndex.TOKYO && dungeon.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL
+        where area?.WorldId == Const.WorldIndex.TOKYO && dungeon.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL && dungeon.TutorialMode == 0
         orderby area.KeyNumber, dungeon.Sort[1]
         select dungeon];
 

@@ -15,6 +15,9 @@ static class Known
     public static dg.item.DataInfo? Data(this ItemType type) => MasterTables.Shared.Row<dg.item.DataInfo>(type.Key());
     public static dg.dungeon.DataInfo? Data(this Dungeon dungeon) => MasterTables.Shared.Row<dg.dungeon.DataInfo>(dungeon.Key());
 
+    /// <summary>What is done in the dungeons of the opening counts for those of the story.</summary>
+    public static string StoryCode(this Dungeon dungeon) => Answers.DungeonOf((int)dungeon.Key()) ?? dungeon.Code;
+
     static uint Key<TIndex>(Row row) => MasterTables.Shared.Key(typeof(TIndex), row.Code) ?? 0;
 
     /// <summary>What the party knows of a thing, in bits of <see cref="KorvoConst.ItemFlag"/>.</summary>
