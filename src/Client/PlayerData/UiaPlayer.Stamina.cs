@@ -37,7 +37,7 @@ public sealed partial class UiaPlayer
         public double GetStamina()
         {
             var left = FullDate - GameData.GetNow();
-            return left < TimeSpan.Zero ? Max + Excess : Math.Max(0, Max - left.TotalSeconds / _RecvSec());
+            return left <= TimeSpan.Zero ? Max + Excess : Math.Max(0, Max - left.TotalSeconds / _RecvSec());
         }
 
         public int GetCurrent() => (int)GetStamina();
