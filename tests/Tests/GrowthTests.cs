@@ -53,6 +53,7 @@ public sealed class GrowthTests : CoreTest
         Assert.Equal(before, Saved);
         Assert.Equal((0u, 40, lesson, ranks, 0), (forecast.result, forecast.needVellin, forecast.toExp, forecast.toSynthRank, forecast.hitMode));
         Assert.True(forecast.toLevel > forecast.fromLevel && forecast.toHp > forecast.fromHp);
+        Assert.Equal(ranks > 0, forecast.getRankSkill != 0);
 
         var done = Fuse(MsgV8.ExecuteSynthParty, 1001);
         Assert.Equal((0u, forecast.toSynthRank), (done.result, done.toSynthRank));

@@ -11,7 +11,7 @@ sealed partial class MasterTables
         new TableSource<dg.creature.DataInfo>("characters monsters profiles")
         {
             Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation,
-            Renamed = "class:Xclass, home:Terrain, ways:Flags, boss:Flags, strike:NormalAttackSkill, skills:DefSkills, drop rate:NormalDropRate, " +
+            Renamed = "class:Xclass, home:Terrain, ways:Flags, boss:Flags, strike:NormalAttackSkill, skills:SpecialSkill+OrdinarySkill+LastingSkill, resonance:ResonanceSkill, drop rate:NormalDropRate, " +
                 "drops:NormalDropItem+NormalItemRate",
             Always = "GfxSymbol:@*, ThumbnailId:@*, SortId:#, SortIdForName:#, Flags:book, CompositType:normal, MaxBelly:100, DecreaseBelly:1",
         },
@@ -23,10 +23,11 @@ sealed partial class MasterTables
         new TableSource<dg.xclass.ability.category.DataInfo>("abilities") { Names = DatabaseClassAbilityCategoryName, Keys = Keys.Place },
         new TableSource<dg.skill.DataInfo>("skills skill-looks")
         {
-            Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation, Renamed = "cost:UseTp, when:InvokeType, rate:UseRate",
+            Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation, Renamed = "cost:UseTp, when:InvokeType, rate:UseRate, next level:NextLevelSkill",
             Always = "InvokeType:active, SortId:#, FactorCategory:skill",
-            Rest = row => row.Category = (byte)((dg.skill.InvokeType)row.InvokeType == dg.skill.InvokeType.INVOKE_TYPE_ACTIVE
-                ? dg.skill.Category.CATEGORY_ACTIVE : dg.skill.Category.CATEGORY_PASSIVE),
+            Rest = row => row.Category = (byte)((dg.skill.Group)row.Group == dg.skill.Group.GROUP_CHARA_RESONANCE ? dg.skill.Category.CATEGORY_RESONANCE
+                : (dg.skill.InvokeType)row.InvokeType == dg.skill.InvokeType.INVOKE_TYPE_ACTIVE ? dg.skill.Category.CATEGORY_ACTIVE
+                : dg.skill.Category.CATEGORY_PASSIVE),
         },
         new TableSource<dg.skill.icon.main.DataInfo>("skill-icons") { Keys = Keys.Place },
         new TableSource<dg.skill.icon.sub.DataInfo>("skill-icons") { Keys = Keys.Place },

@@ -5,10 +5,8 @@ namespace Quorlane.GameCore.Data;
 /// <summary>What somebody and something is worth outside of dungeons. It follows the same rules as inside.</summary>
 static class Strength
 {
-    const int PerLevel = 10;
-
     /// <summary>A being's own values, and what gear and lasting skills add to them.</summary>
-    public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<(ItemType Type, int Level)> gear)
+    public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learnt, IEnumerable<(ItemType Type, int Level)> gear)
     {
         int count = Enum.GetValues<Stat>().Length;
         var (own, whole, shares) = (new int[count], new int[count], new int[count]);
@@ -18,7 +16,7 @@ static class Strength
             Add(type.Boosts, itemLevel);
             foreach (var skill in type.Skills) AddSkill(skill);
         }
-        foreach (var skill in species.Skills) AddSkill(skill);
+        foreach (var skill in species.Skills.Concat(learnt)) AddSkill(skill);
         return (own, [.. whole.Select((value, i) => value * (100 + shares[i]) / 100 - own[i])]);
 
         void AddSkill(Skill skill)
@@ -35,7 +33,7 @@ static class Strength
     /// <summary>What an item of a level adds to a value.</summary>
     public static int Of(ItemType type, Stat stat, int level) => type.Boosts.Where(boost => boost.Stat == stat).Sum(boost => At(boost.Amount, level));
 
-    static int At(Amount amount, int level) => amount.Value * (100 + PerLevel * (level - 1)) / 100;
+    static int At(Amount amount, int level) => amount.Value * ItemType.StrengthAt(level) / 100;
 
     public static int MostLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
 

@@ -18,10 +18,12 @@ sealed partial class Answers
     /// <summary>All that records tell of a character. They take what they call alike.</summary>
     sealed class CharacterState
     {
+        const int Skills = KorvoPartySelectMarker.SM;
+
         public readonly int[] experienceOnCurrentLevel = new int[2];
         public int experience, leaveHospitalTime;
-        public readonly uint[] activeSkillIndex = new uint[KorvoPartySelectMarker.SM], passiveSkillIndex = new uint[KorvoPartySelectMarker.SM];
-        public uint XID, index, classLevelBitmap;
+        public readonly uint[] activeSkillIndex = new uint[Skills], passiveSkillIndex = new uint[Skills], classSkillIndex = new uint[Skills];
+        public uint XID, index, classLevelBitmap, rankSkillIndex, defaultRankSkillIndex;
         public short level, maxLevel, HpP, HpS, maxHpP, maxHpS, pAttackP, pAttackS, defenseP, defenseS, sAttackP, sAttackS, xDefenseP, xDefenseS,
             speedP, speedS, luckP, luckS, nowHp, nowSp = FullSp, nowBelly = FullBelly, maxBelly = FullBelly;
         public readonly char[] name = new char[KorvoPartySelectMarker.MC], iconName = new char[KorvoPartySelectMarker.MC];
@@ -36,11 +38,12 @@ sealed partial class Answers
         if (companion == null) return null;
         var (character, species, level) = (companion.Character, companion.Species, companion.Level);
         var row = Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), character.Code)!.Value)!;
-        var (own, added) = Strength.Of(species, level, companion.Gear.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
+        var (own, added) = Strength.Of(species, level, companion.Learnt, companion.Gear.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
         var state = new CharacterState
         {
             XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)companion.MostLevel, experience = character.Experience,
             leaveHospitalTime = character.HospitalUntil, classLevelBitmap = companion.ClassLevels,
+            rankSkillIndex = companion.RankSkill?.Key() ?? 0, defaultRankSkillIndex = species.RankSkill?.Key() ?? 0,
             HpP = (short)own[0], HpS = (short)added[0], maxHpP = (short)own[0], maxHpS = (short)added[0],
             nowHp = (short)(own[0] + added[0]),
             pAttackP = (short)own[1], pAttackS = (short)added[1], defenseP = (short)own[2], defenseS = (short)added[2],
@@ -51,13 +54,9 @@ sealed partial class Answers
         };
         (state.experienceOnCurrentLevel[0], state.experienceOnCurrentLevel[1]) =
             (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, companion.MostLevel)));
-        int active = 0, passive = 0;
-        foreach (var skill in species.Skills)
-        {
-            uint key = Tables.Key(typeof(dg.skill.Index), skill.Code)!.Value;
-            if (skill.When == Occasion.Chosen) state.activeSkillIndex[active++] = key;
-            else state.passiveSkillIndex[passive++] = key;
-        }
+        species.Skills.Where(skill => skill.When == Occasion.Chosen).Fill(state.activeSkillIndex);
+        species.Skills.Where(skill => skill.When != Occasion.Chosen).Fill(state.passiveSkillIndex);
+        companion.ClassSkills.Fill(state.classSkillIndex);
         for (int unit = 0; unit < Player.Parties.All.Length; unit++)
             if (Player.Parties.All[unit].Members.Contains(character.Id)) state.unitIndexBitmap |= (ushort)(1 << unit);
         species.Name.Write(state.name);
@@ -65,9 +64,10 @@ sealed partial class Answers
         return state;
     }
 
-    /// <summary>Gives as much of a character as the record holds; an empty one when there is no such character.</summary>
-    int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() =>
-        message.Answer(StateOf(Player.Find(message.P0)) is { } state ? Likeness.Copy(state, new T()) : new T());
+    /// <summary>As much of a character as the record holds; an empty one when there is no such character.</summary>
+    T Told<T>(Companion? companion) where T : class, IKorvo, new() => StateOf(companion) is { } state ? Likeness.Copy(state, new T()) : new T();
+
+    int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() => message.Answer(Told<T>(Player.Find(message.P0)));
 
     public int ReadPartyWarehouseByXID(in Message message) => AnswerCharacter<KorvoPartySelectMarker>(message);
     public int ReadCreatureAttrOnGround(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterOnGround>(message);
@@ -134,7 +134,7 @@ sealed partial class Answers
         var answer = new KorvoCreatureProductResult { level = asked.level };
         if (Tables.Of<dg.creature.DataInfo>().CodeOf(asked.index) is { } code && Core.Rules.Species.Find(code) is { } species)
         {
-            int[] own = Strength.Of(species, Math.Max(1, (int)asked.level), []).Own;
+            int[] own = Strength.Of(species, Math.Max(1, (int)asked.level), [], []).Own;
             (answer.hp, answer.pAttack, answer.defense, answer.sAttack) = ((short)own[0], (short)own[1], (short)own[2], (short)own[3]);
             (answer.xDefense, answer.speed, answer.luck) = ((short)own[4], (short)own[5], (short)own[6]);
             (answer.exp, answer.rarity) = (Being.ExperienceAt(Math.Max(1, (int)asked.level)), (byte)(species.Rarity + asked.rarityOffset));

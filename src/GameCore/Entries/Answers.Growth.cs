@@ -32,6 +32,7 @@ sealed partial class Answers
         (fusion.toSAttack, fusion.toXDefense) = (to.sAttackP + to.sAttackS, to.xDefenseP + to.xDefenseS);
         (fusion.fromSpeed, fusion.fromLuck) = (from.speedP + from.speedS, from.luckP + from.luckS);
         (fusion.toSpeed, fusion.toLuck) = (to.speedP + to.speedS, to.luckP + to.luckS);
+        fusion.getRankSkill = to.synthRank > from.synthRank ? (int)to.rankSkillIndex : 0;
         (fusion.hitMode, fusion.completeFlag) = (change.WasLucky ? 1 : 0, (byte)(change.IsComplete ? 1 : 0));
         return (int)fusion.result;
     }

@@ -1,5 +1,4 @@
 using System.Text;
-using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
@@ -53,7 +52,7 @@ sealed partial class Answers
     }
 
     public int ConvertSukettoPcJSON__(in Message message) => Companion.Read(Encoding.UTF8.GetString(message.Json), 0) is { } companion
-        ? message.Answer(Likeness.Copy(StateOf(companion)!, new KorvoCreatureAttrParameterOnGround())) : (int)Const.ResultCode.JSONTextSyntaxError;
+        ? message.Answer(Told<KorvoCreatureAttrParameterOnGround>(companion)) : (int)Const.ResultCode.JSONTextSyntaxError;
 
     public int WriteSukettoFromPcJSON(in Message message)
     {
@@ -85,6 +84,6 @@ sealed partial class Answers
     int AnswerVisitor<T>(in Message message) where T : class, IKorvo, new()
     {
         var items = Array.ConvertAll(visitor?.Gear ?? new OwnedItem?[Const.GameData.ItemEquipMax], Told<KorvoItemSelectMarker>);
-        return message.Answer([StateOf(visitor) is { } state ? Likeness.Copy(state, new T()) : new T(), .. items]);
+        return message.Answer([Told<T>(visitor), .. items]);
     }
 }

@@ -144,7 +144,7 @@ sealed partial class Answers
             return InvalidIndex;
         }
         companion.Gear[Player.PlaceOf(item)!.Value] = item;
-        return message.Answer(Likeness.Copy(StateOf(companion)!, new KorvoCreatureAttrParameterOnGround()));
+        return message.Answer(Told<KorvoCreatureAttrParameterOnGround>(companion));
     }
 
     // Bags.

@@ -31,8 +31,11 @@ sealed partial class Answers
     public int ReadDungeonLogMessage(in Message message) => message.Answer(Play?.Log.Read() ?? new());
 
     /// <summary>Who is not in the run is told about as at home.</summary>
-    public int ReadCreatureAttrInDungeon(in Message message) => Play?.Run.Party.Find(message.P0) is { } member
-        ? message.Answer(StatusView.Of(Play.Run, member, core.Runs.Ticket!.Lender)) : AnswerCharacter<KorvoCreatureAttrParameterInDungeon>(message);
+    public int ReadCreatureAttrInDungeon(in Message message)
+    {
+        var home = Told<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
+        return message.Answer(Play?.Run.Party.Find(message.P0) is { } member ? StatusView.Complete(home, Play.Run, member, core.Runs.Ticket!.Lender) : home);
+    }
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
 

@@ -115,11 +115,11 @@ sealed partial class Answers
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
-    /// <summary>Nobody's skills answer another's yet.</summary>
-    [Pending]
+    /// <summary>Each creature gives way to the skill that it shares with others, if it has one.</summary>
     public int ReadResonanceSkillIndexList(in Message message)
     {
-        Array.Clear(message.Words);
+        foreach (ref uint word in message.Words.AsSpan())
+            if (Tables.Row<dg.creature.DataInfo>(word) is { ResonanceSkill: not 0 and var skill }) word = skill;
         return message.Words.Length;
     }
 

@@ -24,6 +24,10 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
 public sealed record Member(int Id, Species Species, int Level)
 {
     public int Experience { get; init; }
+    /// <summary>The level at which it learns no more.</summary>
+    public int MostLevel { get; init; } = Being.BestLevel;
+    /// <summary>Skills besides those of its species and its gear.</summary>
+    public IReadOnlyList<Skill> Learnt { get; init; } = [];
     public IReadOnlyList<Provision> Gear { get; init; } = [];
     /// <summary>Somebody else's character, who helps but never leads.</summary>
     public bool IsHelper { get; init; }

@@ -3,6 +3,7 @@ using System.Text.Json.Serialization;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -23,13 +24,38 @@ sealed record Companion(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassL
     [JsonIgnore] public int Level => Strength.LevelAt(Character.Experience, MostLevel);
     [JsonIgnore] public bool CanWearRings => Rarity >= Const.GameData.EquipAccessoryRarity;
 
+    /// <summary>What its class has learnt; of each sort the best.</summary>
+    [JsonIgnore] public IEnumerable<Skill> ClassSkills => Species.Class is not { } calling ? []
+        : from node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>()
+          where node.classIndex == calling.Key() && node.skillIndex != 0 && (ClassLevels >> node.GetBitIndex() & 1) != 0
+          let skill = MasterTables.Shared.Row<dg.skill.DataInfo>(node.skillIndex)!
+          group skill by skill.ClassAbilityCategory into sort
+          select Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(sort.Last().Index)!];
+
+    /// <summary>What others have taught it. Each rank brings the next level.</summary>
+    [JsonIgnore] public Skill? RankSkill
+    {
+        get
+        {
+            var skill = Species.RankSkill;
+            for (int rank = 0; rank < Character.Rank; rank++) skill = skill?.NextLevel ?? skill;
+            return skill;
+        }
+    }
+
+    [JsonIgnore] public IEnumerable<Skill> Learnt => RankSkill is { } skill ? ClassSkills.Append(skill) : ClassSkills;
+
+    /// <summary>The skill that works while others with the same one are there.</summary>
+    public IEnumerable<Skill> ResonanceWith(IEnumerable<Companion> party) =>
+        Species.Resonance is { } skill && party.Any(other => other != this && other.Species.Resonance == skill) ? [skill] : [];
+
     /// <summary>Weapons belong to classes, and rings to great characters.</summary>
     public bool CanWear(OwnedItem item)
     {
         if (Player.PlaceOf(item) is not { } place || Species.Class is not { } calling) return false;
         if (place == ItemEquipMethod.Accessory) return CanWearRings;
         var tables = MasterTables.Shared;
-        return place != ItemEquipMethod.RightHand || tables.Row<dg.xclass.DataInfo>(tables.Key(typeof(dg.xclass.Index), calling.Code)!.Value)!.Arms
+        return place != ItemEquipMethod.RightHand || tables.Row<dg.xclass.DataInfo>(calling.Key())!.Arms
             == tables.Row<dg.item.DataInfo>(tables.Key(typeof(dg.item.Index), item.Code)!.Value)!.Kind;
     }
 

@@ -1,5 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
 using Reward = Quorlane.GameCore.Rules.Reward;
 
 namespace Quorlane.GameCore;
@@ -35,9 +36,7 @@ sealed class Player(SaveData save)
 
     /// <summary>A character with what the player has for it; none when this game does not know such a character.</summary>
     public Companion? With(OwnedCharacter character) => Core.Rules.Species.Find(character.Code) is not { } species ? null
-        : new(character, Array.ConvertAll(character.Gear, Items.Find), species.Class == null ? 0 : Progress.ClassLevels[KeyOf(species.Class)]);
-
-    static uint KeyOf(CharacterClass calling) => MasterTables.Shared.Key(typeof(dg.xclass.Index), calling.Code)!.Value;
+        : new(character, Array.ConvertAll(character.Gear, Items.Find), species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()]);
 
     /// <summary>The character that others can borrow. There is always one, as long as there are any.</summary>
     public OwnedCharacter? Lent => Characters.Find(Parties.Lent) ?? Characters.Find(Parties.All[0].Members[0]) ?? Characters.FirstOrDefault();

@@ -36,10 +36,10 @@ public partial class Being
     public void Gain(int experience)
     {
         if (!IsAlive || experience <= 0) return;
-        Experience = Math.Min(Experience + experience, ExperienceAt(BestLevel));
+        Experience = Math.Max(Experience, Math.Min(Experience + experience, ExperienceAt(MostLevel)));
         run.Tell(new ExperienceGained(Id, experience, Experience));
         int level = Level;
-        while (level < BestLevel && Experience >= ExperienceAt(level + 1)) level++;
+        while (level < MostLevel && Experience >= ExperienceAt(level + 1)) level++;
         if (level > Level) Rise(level - Level);
     }
 
@@ -47,7 +47,7 @@ public partial class Being
     public void Rise(int levels)
     {
         int before = Level, most = MostHp;
-        Level = Math.Clamp(Level + levels, 1, BestLevel);
+        Level = Math.Clamp(Level + levels, 1, MostLevel);
         if (Level == before) return;
         if (Experience < ExperienceAt(Level) || Experience >= ExperienceAt(Level + 1)) Experience = ExperienceAt(Level);
         Refresh();
@@ -66,14 +66,14 @@ public partial class Being
     /// <summary>Works out all values again, after anything that they follow from has changed.</summary>
     internal void Refresh()
     {
-        Skills = [.. Species.Skills, .. Gear.SelectMany(item => item.Type.Skills)];
+        Skills = [.. Species.Skills, .. Learnt, .. Gear.SelectMany(item => item.Type.Skills)];
         Range = ChosenSkills.Append(Strike).Max(skill => skill.Reach.Distance);
         Ways = Species.Ways;
         Traits = Traits.None;
         Bans = Bans.None;
         var shares = (stackalloc int[values.Length]);
         for (int i = 0; i < values.Length; i++) values[i] = Species.Value((Stat)i, Level);
-        foreach (var item in Gear) Add(item.Type.Boosts, 100 + 10 * item.Level, shares);
+        foreach (var item in Gear) Add(item.Type.Boosts, ItemType.StrengthAt(item.Level), shares);
         foreach (var skill in Skills)
         {
             if (skill.When != Occasion.Always) continue;

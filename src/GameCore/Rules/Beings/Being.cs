@@ -31,6 +31,10 @@ public sealed partial class Being
     public bool IsAlive => Hp > 0;
     public bool IsFoeOf(Being other) => Side != other.Side && Side != Side.Bystanders && other.Side != Side.Bystanders;
 
+    /// <summary>What only characters learn.</summary>
+    internal IReadOnlyList<Skill> Learnt { get; init; } = [];
+    internal int MostLevel { get; init; } = BestLevel;
+
     /// <summary>Equipment, which only characters wear.</summary>
     public IReadOnlyList<Item> Gear { get; private set; } = [];
 
@@ -51,7 +55,7 @@ public sealed partial class Being
     /// <summary>What the blood of a boss is doing.</summary>
     public Seethe? Seethe { get; internal set; }
 
-    /// <summary>All skills, those of the equipment included.</summary>
+    /// <summary>All skills, also those of the equipment and those that it has learnt.</summary>
     public IReadOnlyList<Skill> Skills { get; private set; } = [];
     /// <summary>The skills that its bearer decides to use.</summary>
     public IEnumerable<Skill> ChosenSkills => Skills.Where(skill => skill.When == Occasion.Chosen);

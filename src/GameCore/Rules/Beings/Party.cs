@@ -17,7 +17,7 @@ public sealed class Party
         this.run = run;
         foreach (var member in setup.Party)
         {
-            var being = new Being(run, member.Id, member.Species, Side.Party, member.Level);
+            var being = new Being(run, member.Id, member.Species, Side.Party, member.Level) { Learnt = member.Learnt, MostLevel = member.MostLevel };
             being.Equip([.. member.Gear.Select(thing => new Item(thing.Id, thing.Type) { Level = thing.Level })], member.Experience);
             members.Add(being);
             if (member.IsHelper) helpers.Add(being);

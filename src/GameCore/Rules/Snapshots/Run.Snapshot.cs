@@ -64,6 +64,8 @@ public partial record Setup
         {
             Experience = snapshot.Number(member?.Experience ?? 0),
             IsHelper = snapshot.Flag(member?.IsHelper ?? false),
+            MostLevel = snapshot.Number(member?.MostLevel ?? 0),
+            Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
             Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Keep(snapshot, tables, thing)),
         }),
     };

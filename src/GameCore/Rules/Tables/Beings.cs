@@ -84,6 +84,10 @@ public sealed class Species : Row
     /// <summary>The plain attack, where it is not that of the class.</summary>
     public Skill? Strike { get; init; }
     public Skill[] Skills { get; init; } = [];
+    /// <summary>Works while somebody with the same one is in the party.</summary>
+    public Skill? Resonance { get; init; }
+    /// <summary>What it gains by the first rank; its next level follows with the next rank.</summary>
+    public Skill? RankSkill { get; init; }
 
     public Temper Temper { get; init; }
     /// <summary>The experience for defeating one of the first level.</summary>

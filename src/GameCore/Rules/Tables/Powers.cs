@@ -42,6 +42,8 @@ public sealed class Skill : Power
     public int Rate { get; init; } = 100;
     public Boost[] Boosts { get; init; } = [];
     public Traits Traits { get; init; }
+    /// <summary>The same skill, but better.</summary>
+    public Skill? NextLevel { get; init; }
 }
 
 public enum ItemKind : byte
@@ -70,6 +72,9 @@ public sealed class ItemType : Power
     /// <summary>What it does for who wears it.</summary>
     public Boost[] Boosts { get; init; } = [];
     public Skill[] Skills { get; init; } = [];
+
+    /// <summary>What equipment of a level does, in percent of what the table tells.</summary>
+    public static int StrengthAt(int level) => 100 + 10 * Math.Max(0, level - 1);
 
     public bool IsEquipment => Kind <= ItemKind.Ring;
     /// <summary>Equipment and materials are no use in a dungeon: a capsule takes them home at once.</summary>

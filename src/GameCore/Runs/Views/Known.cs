@@ -9,6 +9,7 @@ static class Known
     public static uint Key(this Species species) => Key<dg.creature.Index>(species);
     public static uint Key(this ItemType type) => Key<dg.item.Index>(type);
     public static uint Key(this Skill skill) => Key<dg.skill.Index>(skill);
+    public static uint Key(this CharacterClass calling) => Key<dg.xclass.Index>(calling);
     public static uint Key(this Status status) => Key<dg.status.Index>(status);
     public static uint Key(this Dungeon dungeon) => Key<dg.dungeon.Index>(dungeon);
 
@@ -27,6 +28,12 @@ static class Known
         | (item.IsKept ? KorvoConst.ItemFlag.NoUseAutoFlag : 0));
 
     public static short Short(int value) => (short)Math.Clamp(value, short.MinValue, short.MaxValue);
+
+    public static void Fill(this IEnumerable<Skill> skills, uint[] keys)
+    {
+        int place = 0;
+        foreach (var skill in skills.Take(keys.Length)) keys[place++] = skill.Key();
+    }
 
     public static void Write(this string text, char[] to) => KorvoV8.SetStringToKorvoCharArray(text, to);
     public static void Write(this string text, char[,] to, int row) => KorvoV8.SetStringToKorvoCharArray(text, to, row);

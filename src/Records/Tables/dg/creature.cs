@@ -16,6 +16,12 @@ public sealed partial class DataInfo
     public uint BookIndex;
     /// <summary>Four of its own, then that of its rank.</summary>
     public readonly uint[] DefSkills = new uint[6];
+    public uint SpecialSkill { get => DefSkills[0]; set => DefSkills[0] = value; }
+    /// <summary>The one that it shares with others.</summary>
+    public uint ResonanceSkill { get => DefSkills[1]; set => DefSkills[1] = value; }
+    public uint OrdinarySkill { get => DefSkills[2]; set => DefSkills[2] = value; }
+    public uint LastingSkill { get => DefSkills[3]; set => DefSkills[3] = value; }
+    public uint RankSkill { get => DefSkills[4]; set => DefSkills[4] = value; }
     public uint NormalAttackSkill;
     public uint StartDate;
     public uint AwakeCost, AwakeScenario;
