@@ -5,6 +5,9 @@ readonly record struct Period(int Start, int End)
 {
     const int Year = 1 << 24;
 
+    /// <summary>As rows keep them.</summary>
+    public Period(uint start, uint end) : this((int)start, (int)end) { }
+
     public bool IsOn(int date) => Next(date) is { } next && next.Start <= date;
 
     /// <summary>The period that is on at a date or comes next; none when it is over for good.</summary>
@@ -14,6 +17,6 @@ readonly record struct Period(int Start, int End)
         // Over the turn of the year, the end is in the year after the start.
         var (start, end) = (Start, End < Start ? End + Year : End);
         int year = date / Year * Year;
-        return Enumerable.Range(-1, 3).Select(more => year + more * Year).Select(from => new Period(start + from, end + from)).First(period => date <= period.End);
+        return new[] { year - Year, year, year + Year }.Select(from => new Period(start + from, end + from)).First(period => date <= period.End);
     }
 }

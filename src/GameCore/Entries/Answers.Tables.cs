@@ -72,14 +72,16 @@ sealed partial class Answers
         select calling.Index);
 
     // What is on at a date.
-    public int ReadHomeArrangeIndexList(in Message message) => AnswerCurrent<home.arrange.DataInfo>(message, row => (row.Index, row.StartDate, row.EndDate));
-    public int ReadHomeBannerIndexList(in Message message) => AnswerCurrent<home.banner.DataInfo>(message, row => (row.Index, row.StartDate, row.EndDate));
-    public int ReadBoostIndexList(in Message message) => AnswerCurrent<xd.Boost.DataInfo>(message, row => (row.index, row.startDate, row.endDate));
+    public int ReadHomeArrangeIndexList(in Message message) =>
+        AnswerCurrent<home.arrange.DataInfo>(message, row => (row.Index, new(row.StartDate, row.EndDate)));
+    public int ReadHomeBannerIndexList(in Message message) =>
+        AnswerCurrent<home.banner.DataInfo>(message, row => (row.Index, new(row.StartDate, row.EndDate)));
+    public int ReadBoostIndexList(in Message message) => AnswerCurrent<xd.Boost.DataInfo>(message, row => (row.index, new(row.startDate, row.endDate)));
 
-    static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, uint Start, uint End)> span) where T : IKorvo
+    static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> plan) where T : IKorvo
     {
         int now = message.P0;
-        return AnswerWords(message, Tables.Rows<T>().Select(span).Where(row => new Period((int)row.Start, (int)row.End).IsOn(now)).Select(row => row.Key));
+        return AnswerWords(message, Tables.Rows<T>().Select(plan).Where(row => row.Time.IsOn(now)).Select(row => row.Key));
     }
 
     /// <summary>A row together with the names of its pictures.</summary>
