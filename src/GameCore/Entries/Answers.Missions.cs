@@ -1,5 +1,6 @@
 using Quorlane.GameCore.Growth;
 using static Quorlane.Records.KorvoConst;
+using Reward = Quorlane.GameCore.Rules.Reward;
 
 namespace Quorlane.GameCore;
 
@@ -104,12 +105,14 @@ sealed partial class Answers
         return (int)(IsAchieved(mission) ? HindranceOf(mission) : Const.ResultCode.MissionRewardError_NotRiseYet);
     }
 
-    Const.ResultCode HindranceOf(xd.MissionItem.DataInfo mission) => (dg.reward.RewardType)mission.GetRewardType() switch
+    static Reward? GiftOf(xd.MissionItem.DataInfo mission) =>
+        Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel());
+
+    Const.ResultCode HindranceOf(xd.MissionItem.DataInfo mission) => Gift.LackOfRoom(Player, GiftOf(mission) is { } gift ? [gift] : []) switch
     {
-        dg.reward.RewardType.REWARD_TYPE_ITEM when !Player.IsMaterial(CodeOfItem(mission.rewardIndex)) && Player.Items.Count >= RoomForItems =>
-            Const.ResultCode.MissionRewardError_ItemWarehouseOver,
-        dg.reward.RewardType.REWARD_TYPE_CREATURE when Player.Characters.Count >= RoomForCharacters =>
-            Const.ResultCode.MissionRewardError_PartyWarehouseOver,
+        Lack.Materials => Const.ResultCode.MissionRewardError_HomeItemFull,
+        Lack.Items => Const.ResultCode.MissionRewardError_ItemWarehouseOver,
+        Lack.Characters => Const.ResultCode.MissionRewardError_PartyWarehouseOver,
         _ => Const.ResultCode.NoError,
     };
 
@@ -121,7 +124,7 @@ sealed partial class Answers
         {
             var mission = Tables.Row<xd.MissionItem.DataInfo>((uint)message.P0)!;
             Player.Missions.Rewarded.Add(CodeOf(mission));
-            given = Gift.Give(Player, Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel()));
+            given = Gift.Give(Player, GiftOf(mission));
         }
         message.Answer(given);
         return hindrance;

@@ -4,6 +4,9 @@ using Reward = Quorlane.GameCore.Rules.Reward;
 
 namespace Quorlane.GameCore.Growth;
 
+/// <summary>What the player has no room for.</summary>
+enum Lack { None, Materials, Items, Characters }
+
 /// <summary>What is given to the player, and what the client hears of it.</summary>
 static class Gift
 {
@@ -22,6 +25,19 @@ static class Gift
         };
         string? code = row == null ? "" : Tables.Find(row)!.CodeOf(data);
         return code == null || row == null && type != dg.reward.RewardType.REWARD_TYPE_MAGIC ? null : new(sort, code, count, Math.Max(1, level));
+    }
+
+    /// <summary>Whether the player could take all these gifts together.</summary>
+    public static Lack LackOfRoom(Player player, IEnumerable<Reward> gifts)
+    {
+        var sorts = gifts.ToLookup(gift => gift.Sort);
+        var materials = sorts[RewardSort.Item].Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
+        if (materials.Any(material => player.Purse.Materials.GetValueOrDefault(material.Key) + material.Sum() > Player.MostMaterials)) return Lack.Materials;
+        int places = sorts[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
+        if (places > 0 && places > player.FreeRoomForItems) return Lack.Items;
+        // Friends may come beyond the room that was paid for: the server can have drawn them already.
+        int friends = sorts[RewardSort.Character].Sum(friend => friend.Count);
+        return friends > 0 && player.Characters.Count + friends > Const.GameData.PartyWarehouseUsingMax ? Lack.Characters : Lack.None;
     }
 
     public static KorvoGiftRewardResult Give(Player player, Reward? gift)

@@ -48,31 +48,21 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
             if (gifts.Any(gift => gift is { Count: 0, Sort: not RewardSort.Jewels })) return ResultCode.GiftShopError_CountOver;
             if (Array.Exists(goods, good => good.price < 0)) return ResultCode.GiftShopError_InvalidPrice;
             if (!IsCurrency) return ResultCode.GiftShopError_IllegalPayType;
-            return Sum > Funds ? ResultCode.GiftShopError_ShortMoney : Crowding;
+            if (Sum > Funds) return ResultCode.GiftShopError_ShortMoney;
+            return Gift.LackOfRoom(Player, Wanted) switch
+            {
+                Lack.Materials => ResultCode.GiftShopError_HomeItemFull,
+                Lack.Items => ResultCode.GiftShopError_ItemWarehouseFull,
+                Lack.Characters => ResultCode.GiftShopError_PartyWarehouseFull,
+                _ => HasRecipe ? ResultCode.GiftShopError_UnlockRecipeAlready : ResultCode.NoError,
+            };
         }
     }
 
-    /// <summary>What the player has no room for, or has already.</summary>
-    ResultCode Crowding
-    {
-        get
-        {
-            var items = Wanted(RewardSort.Item).ToArray();
-            var materials = items.Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
-            if (materials.Any(material => Player.Purse.Materials.GetValueOrDefault(material.Key) + material.Sum() > Player.MostMaterials))
-                return ResultCode.GiftShopError_HomeItemFull;
-            int places = items.Sum(item => Player.PlacesFor(item.What, item.Count));
-            if (places > 0 && places > Player.FreeRoomForItems) return ResultCode.GiftShopError_ItemWarehouseFull;
-            // The server has drawn them already, so that they may go beyond the room for which the player has paid.
-            if (Player.Characters.Count + Wanted(RewardSort.Character).Sum(friend => friend.Count) > GameData.PartyWarehouseUsingMax)
-                return ResultCode.GiftShopError_PartyWarehouseFull;
-            string[] recipes = [.. Wanted(RewardSort.Recipe).Select(recipe => recipe.What)];
-            return recipes.Distinct().Count() < recipes.Length || recipes.Any(Player.Purse.Recipes.Contains)
-                ? ResultCode.GiftShopError_UnlockRecipeAlready : ResultCode.NoError;
-        }
-    }
+    IEnumerable<Reward> Wanted => gifts.OfType<Reward>();
 
-    IEnumerable<Reward> Wanted(RewardSort sort) => gifts.OfType<Reward>().Where(gift => gift.Sort == sort);
+    bool HasRecipe => Wanted.Where(gift => gift.Sort == RewardSort.Recipe).GroupBy(recipe => recipe.What)
+        .Any(copies => copies.Count() > 1 || Player.Purse.Recipes.Contains(copies.Key));
 
     /// <summary>Tells what the goods would be. Only the first of several that are alike is the player's first.</summary>
     public void Forecast()

@@ -139,7 +139,7 @@ sealed class Player(SaveData save)
         SlotOf(code) != null || IsMaterial(code) ? 0 : Core.Rules.Items[code].Bunch.High > 1 ? 1 : count;
 
     /// <summary>Materials are only counted, and take no room in the warehouse.</summary>
-    public static bool IsMaterial(string code) => MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
+    public static bool IsMaterial(string code) => SlotOf(code) == null && MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
 
     /// <summary>A negative price brings money.</summary>
     public void Pay(int price) => Earn(MoneySlot.Money, -price);
