@@ -196,6 +196,15 @@ public sealed class RunTravelTests : CoreTest
         Assert.DoesNotContain(Story.Dungeons, one => one.Index == dungeon);
     }
 
+    [Fact]
+    public void Back_at_home_nobody_is_in_a_dungeon()
+    {
+        Enter();
+        for (int i = 0; i < 2; i++) Send(MsgV8.CleanupGameDataOnGround);
+        Assert.Equal(PartyUnitPlayingStatus.SuspendPlay, Party.Status);
+        Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
+    }
+
     static string[][] PullLog(int count = 10) =>
         [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0, Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
 

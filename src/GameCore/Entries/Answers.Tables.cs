@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quorlane.GameCore.Data;
 using static Quorlane.Records.KorvoConst;
 
@@ -136,10 +137,19 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Any label has a number, whether or not a row bears it.</summary>
-    public int ConvertIndexByLabel24(in Message message)
+    // Any label has a number, whether or not a row bears it. Texts, such as the titles of scenes, are numbered in a way of their own.
+    public int ConvertIndexByLabel24(in Message message) => (int)(Crc32.Of(LabelOf(message)) & 0xFFFFFF);
+    public int ConvertIndexByLabel32(in Message message) => (int)Crc32.Of(LabelOf(message));
+    public int ConvertIndexZbByLabel32(in Message message) => (int)SymbolHash.Of(LabelOf(message));
+    public int ConvertIndexZbFnByLabel32(in Message message) => ConvertIndexZbByLabel32(message);
+
+    static string LabelOf(in Message message) => KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoConvertIndexParameter>().name);
+
+    /// <summary>Names stand in the midst of other texts, which must not take them for mark-up, values or signs. Half a name is fine.</summary>
+    public int TestString(in Message message)
     {
-        string label = KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoConvertIndexParameter>().name);
-        return (int)(Crc32.Of(label) & 0xFFFFFF);
+        const string MarkUp = "<[{";
+        string name = KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoTestStringParameter>().v);
+        return name.Any(letter => MarkUp.Contains(letter) || char.IsControl(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.PrivateUse) ? 1 : 0;
     }
 }

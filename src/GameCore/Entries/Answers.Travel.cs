@@ -103,6 +103,12 @@ sealed partial class Answers
         return 0;
     }
 
+    public int CleanupGameDataOnGround(in Message message)
+    {
+        RunKeeper.PutOff(Player);
+        return 0;
+    }
+
     int Settle(int hospitalUntil)
     {
         core.Runs.Settle(Player, hospitalUntil);

@@ -71,9 +71,20 @@ sealed class RunKeeper
         {
             if (!party.IsAway) Delete(number);
             else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && !Has(number)) Homecoming.Release(party);
-            else if (party.Status == Const.PartyUnitPlayingStatus.InDungeonPlay) party.Status = Const.PartyUnitPlayingStatus.SuspendPlay;
-            else if (party.Status == Const.PartyUnitPlayingStatus.InDungeonResq) party.Status = Const.PartyUnitPlayingStatus.SuspendResq;
         }
+        PutOff(player);
+    }
+
+    /// <summary>The player is not in a dungeon, however that came about. Parties that should be can go on later.</summary>
+    public static void PutOff(Player player)
+    {
+        foreach (var party in player.Parties.All)
+            party.Status = party.Status switch
+            {
+                Const.PartyUnitPlayingStatus.InDungeonPlay => Const.PartyUnitPlayingStatus.SuspendPlay,
+                Const.PartyUnitPlayingStatus.InDungeonResq => Const.PartyUnitPlayingStatus.SuspendResq,
+                var status => status,
+            };
     }
 
     public void Delete(int party) => files?.Delete(party);
