@@ -121,9 +121,9 @@ public sealed class PlayerTests : CoreTest
     public void Room_grows_by_rewards_up_to_a_limit(MsgV8 increase, MsgV8 read, string reward, int first)
     {
         int key = (int)MasterTables.Shared.Key(typeof(dg.reward.Index), reward)!;
-        Assert.NotEqual(0, Send(increase, null, Const.RewardIndex.TUTORIAL_CRAFT_MONEY));
+        Assert.Equal(0, Send(increase, null, Const.RewardIndex.TUTORIAL_CRAFT_MONEY));
         Assert.Equal(first, Size().nowsize);
-        for (int i = 1; Send(increase, null, key) == 0; i++) Assert.Equal(first + 10 * i, Size().nowsize);
+        for (int size = first; Send(increase, null, key) is var more and > 0;) Assert.Equal(size += more, Size().nowsize);
         Assert.Equal(Size().playingUsefulMaxSize, Size().nowsize);
 
         KorvoUsefulSizeParameter Size()

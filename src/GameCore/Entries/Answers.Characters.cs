@@ -82,13 +82,12 @@ sealed partial class Answers
     public int ReadPartyWarehouseUsefulSize(in Message message) => AnswerRoom(message, Player.Characters.Count, RoomForCharacters,
         Const.GameData.PartyWarehousePlayingMax, Const.GameData.PartyWarehouseUsingMax);
 
-    /// <summary>More room comes as a reward, up to what the roster can ever hold.</summary>
+    /// <summary>More room comes as a reward, up to what the roster can ever hold. The answer is how much came.</summary>
     public int IncreasePartyWarehouseUsefulSize(in Message message)
     {
-        int more = RoomIn(message.P0, Reward.Type.PARTY_WAREHOUSE_INCREASE);
-        if (more == 0 || RoomForCharacters + more > Const.GameData.PartyWarehousePlayingMax) return InvalidIndex;
+        int more = Math.Min(RoomIn(message.P0, Reward.Type.PARTY_WAREHOUSE_INCREASE), Const.GameData.PartyWarehousePlayingMax - RoomForCharacters);
         Player.Purse.MoreCharacters += more;
-        return 0;
+        return more;
     }
 
     static int RoomIn(int reward, Reward.Type type) =>

@@ -72,10 +72,9 @@ sealed partial class Answers
 
     public int IncreaseItemWarehouseUsefulSize(in Message message)
     {
-        int more = RoomIn(message.P0, Reward.Type.ITEM_WAREHOUSE_INCREASE);
-        if (more == 0 || RoomForItems + more > Const.GameData.ItemWarehousePlayingMax) return InvalidIndex;
+        int more = Math.Min(RoomIn(message.P0, Reward.Type.ITEM_WAREHOUSE_INCREASE), Const.GameData.ItemWarehousePlayingMax - RoomForItems);
         Player.Purse.MoreItems += more;
-        return 0;
+        return more;
     }
 
     public int ModifyItemLockStatus(in Message message)
