@@ -264,6 +264,48 @@ public sealed class GrowthTests : CoreTest
     }
 
     [Theory]
+    [InlineData("", ResultCode.NoError)]
+    [InlineData("unknown", ResultCode.PartyAwakeError_LostParty)]
+    [InlineData("awakened", ResultCode.PartyAwakeError_NoAwakeParty)]
+    [InlineData("away", ResultCode.PartyAwakeError_NotOnGround)]
+    [InlineData("beginner", ResultCode.PartyAwakeError_LessLevel)]
+    [InlineData("early", ResultCode.PartyAwakeError_NotRiseForScenario)]
+    [InlineData("too few", ResultCode.PartyAwakeError_LessMaterial)]
+    [InlineData("poor", ResultCode.PartyAwakeError_ShortMoney)]
+    public void Awakening_makes_another_of_a_character(string reason, ResultCode code)
+    {
+        var character = Player.Characters.Find(Learner)!;
+        if (reason == "awakened") character.Code = "haruka_awake";
+        (character.Experience, character.Rank, character.Breaks) = (reason == "beginner" ? 0 : GameCore.Rules.Being.ExperienceAt(30), 2, 1);
+        if (reason != "early") Player.Progress.Dungeons["D11006"] = new() { Clears = 1 };
+        if (reason == "away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
+        foreach (string material in new[] { "ELEMENT_HEARTWOOD", "ELEMENT_FEATHER_3", "CRYSTAL_GREEN", "BLOOM_GREEN" }) Player.Purse.Materials[material] = 10;
+        if (reason == "too few") Player.Purse.Materials["BLOOM_GREEN"] = 1;
+        if (reason == "poor") Player.Purse.Money[0] = 9999;
+        var wish = new KorvoPartyAwakeParameter { xid = reason == "unknown" ? 77u : Learner, year = 2026, month = 12, day = 22 };
+
+        string before = Saved;
+        var (check, done) = (new KorvoPartyAwakeResult(), new KorvoPartyAwakeResult());
+        Assert.Equal((int)code, Send(MsgV8.CheckPartyAwake, new object[] { wish, check }, 1));
+        Assert.Equal(before, Saved);
+        Assert.Equal((int)code, Send(MsgV8.ExecutePartyAwake, new object[] { wish, done }));
+        Assert.Equal((int)code, done.result);
+        if (code != ResultCode.NoError)
+        {
+            Assert.Equal(before, Saved);
+            return;
+        }
+        Assert.Equal((10000, 30, "3 3 10 2"), (check.needVellin, check.needLevel, string.Join(' ', check.materialCount)));
+        Assert.True(check.newHp > check.nowHp && check.newSAttack > check.nowSAttack);
+        character = Player.Characters.Find(Learner)!;
+        Assert.Equal(("haruka_awake", 2, 1, GameCore.Rules.Being.ExperienceAt(30)), (character.Code, character.Rank, character.Breaks, character.Experience));
+        Assert.Equal((Rich - 10000, 7, 0), (Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_HEARTWOOD"], Player.Purse.Materials["CRYSTAL_GREEN"]));
+        // Those who knew the character before can still teach it.
+        Join(1001, "haruka");
+        Assert.Equal(3, Fuse(MsgV8.CheckSynthParty, 1001).toSynthRank);
+    }
+
+    [Theory]
     [InlineData("ELEMENT_GEAR", 6, true, 0, ResultCode.NoError, "ELEMENT_GEAR 3, ELEMENT_STEEL 2")]
     [InlineData("ELEMENT_GEAR", 3, true, 9999, ResultCode.UpperOrLowerHomeItemError_HomeItemFull, "ELEMENT_GEAR 6, ELEMENT_STEEL 9999")]
     [InlineData("ELEMENT_STEEL", 2, false, 2, ResultCode.NoError, "ELEMENT_GEAR 11, ELEMENT_STEEL 0")]

@@ -13,8 +13,11 @@ sealed partial class MasterTables
             Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation,
             Renamed = "class:Xclass, home:Terrain, ways:Flags, boss:Flags, strike:NormalAttackSkill, skills:SpecialSkill+OrdinarySkill+LastingSkill, resonance:ResonanceSkill, drop rate:NormalDropRate, " +
                 "drops:NormalDropItem+NormalItemRate",
+            // Whoever is nobody's other self is its own first self.
+            Rest = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
             Always = "GfxSymbol:@*, ThumbnailId:@*, SortId:#, SortIdForName:#, Flags:book, CompositType:normal, MaxBelly:100, DecreaseBelly:1",
         },
+        new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place, Renamed = "materials:MaterialID+MaterialCount, money:Vellin" },
         new TableSource<xd.PartyExplanation.DataInfo>("profiles") { Names = DatabasePartyExplanationString, KeysOf = typeof(dg.creature.Index) },
         new TableSource<dg.xclass.DataInfo>("classes class-looks")
         {

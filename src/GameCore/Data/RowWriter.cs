@@ -17,7 +17,7 @@ sealed partial class RowWriter(MasterTables tables)
         ("ThumbnailSub", typeof(dg.skill.icon.sub.Index)), ("VoiceSet", typeof(dg.voice.set.Index)),
         ("Sound", typeof(dg.sound.Index)), ("Voice", typeof(dg.sound.Index)),
         ("EnhanceLvCost", typeof(xd.ItemEnhanceLvCost.Index)), ("AwakeSkillTable", typeof(xd.ItemEnhanceAwakeSeal.Index)),
-        ("ItemBreak", typeof(xd.ItemBreak.Index)), ("AwakeCost", typeof(xd.CharAwake.Index)),
+        ("ItemBreak", typeof(xd.ItemBreak.Index)), ("AwakeCost", typeof(xd.CharAwake.Index)), ("AwakeScenario", typeof(dg.dungeon.Index)),
         ("Skill", typeof(dg.skill.Index)), ("Lapis", typeof(dg.skill.Index)), ("Class", typeof(dg.xclass.Index)),
         ("Bonus", typeof(dg.dungeon.bonus.Index)), ("Evolution", typeof(dg.creature.Index)), ("Retrogress", typeof(dg.creature.Index)), ("Boss", typeof(dg.creature.Index)),
         ("Creature", typeof(dg.creature.Index)), ("Character", typeof(dg.creature.Index)),

@@ -134,18 +134,28 @@ sealed partial class Answers
         return answer.result;
     }
 
-    public int CheckPartyAwake(in Message message) => RefuseAwakening(message);
-    public int ExecutePartyAwake(in Message message) => RefuseAwakening(message);
+    public int CheckPartyAwake(in Message message) => Awaken(message, isCheck: true);
+    public int ExecutePartyAwake(in Message message) => Awaken(message, isCheck: false);
 
-    /// <summary>Nobody has another self to awaken to yet.</summary>
-    [Pending]
-    int RefuseAwakening(in Message message)
+    int Awaken(in Message message, bool isCheck)
     {
-        var character = Player.Characters.Find((int)message.Read<KorvoPartyAwakeParameter>().xid);
-        var answer = new KorvoPartyAwakeResult
+        var wish = message.Read<KorvoPartyAwakeParameter>();
+        var today = DateTime.TryParse($"{wish.year}-{wish.month}-{wish.day}", System.Globalization.CultureInfo.InvariantCulture, out var date) ? date : default;
+        var change = new Awakening(Player, (int)wish.xid, today);
+        var answer = new KorvoPartyAwakeResult { needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0 };
+        FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
+        if (StateOf(change.Before) is { } now)
         {
-            result = (int)(character == null ? Const.ResultCode.PartyAwakeError_LostParty : Const.ResultCode.PartyAwakeError_NoAwakeParty),
-        };
+            (answer.nowExp, answer.nowLevel, answer.nowHp, answer.nowPAttack, answer.nowDefense) = (now.experience, now.level, now.HpP, now.pAttackP, now.defenseP);
+            (answer.nowSAttack, answer.nowXDefense, answer.nowSpeed, answer.nowLuck) = (now.sAttackP, now.xDefenseP, now.speedP, now.luckP);
+        }
+        if (StateOf(change.After) is { } then)
+        {
+            (answer.newExp, answer.newLevel, answer.newHp, answer.newPAttack, answer.newDefense) = (then.experience, then.level, then.HpP, then.pAttackP, then.defenseP);
+            (answer.newSAttack, answer.newXDefense, answer.newSpeed, answer.newLuck) = (then.sAttackP, then.xDefenseP, then.speedP, then.luckP);
+            new[] { change.NewRow!.SpecialSkill, change.NewRow.OrdinarySkill, change.NewRow.LastingSkill }.CopyTo(answer.newSkill, 0);
+        }
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
     }

@@ -50,7 +50,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers) : Te
             if (Player.IsAway(Before) || Teachers.Any(Player.IsBusy)) return ResultCode.SynthPartyError_BadUnitStatus;
             if (Teachers.Any(teacher => teacher.IsLocked)) return ResultCode.SynthPartyError_Locked;
             bool learnsOnlyRanks = Before.Experience >= MostExperience;
-            if (learnsOnlyRanks && (Before.Rank >= BestRank || Teachers.Any(teacher => teacher.Code != Before.Code)))
+            if (learnsOnlyRanks && (Before.Rank >= BestRank || !Teachers.All(IsAlike)))
                 return ResultCode.SynthPartyError_Limit;
             return IsGearTooMuch ? ResultCode.SynthPartyError_ItemWarehouseFull : ResultCode.NoError;
         }

@@ -21,13 +21,18 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
 
     protected static int RarityOf(OwnedCharacter character) => Core.Rules.Species[character.Code].Rarity + character.Breaks;
 
-    protected static dg.creature.CompositType TypeOf(OwnedCharacter character) => (dg.creature.CompositType)
-        MasterTables.Shared.Row<dg.creature.DataInfo>(MasterTables.Shared.Key(typeof(dg.creature.Index), character.Code)!.Value)!.CompositType;
+    protected static dg.creature.CompositType TypeOf(OwnedCharacter character) => (dg.creature.CompositType)RowOf(character).CompositType;
+
+    static dg.creature.DataInfo RowOf(OwnedCharacter character) =>
+        MasterTables.Shared.Row<dg.creature.DataInfo>(MasterTables.Shared.Key(typeof(dg.creature.Index), character.Code)!.Value)!;
 
     protected static int BestRank => Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK);
 
     /// <summary>Only somebody alike can teach a rank, and passes on the own ones.</summary>
-    protected int RankAfter => Before!.Rank + Teachers.Where(teacher => teacher.Code == Before.Code).Sum(teacher => 1 + teacher.Rank);
+    protected int RankAfter => Before!.Rank + Teachers.Where(IsAlike).Sum(teacher => 1 + teacher.Rank);
+
+    /// <summary>Those who have awakened are still who they were.</summary>
+    protected bool IsAlike(OwnedCharacter teacher) => RowOf(teacher).RetrogressIndex == RowOf(Before!).RetrogressIndex;
 
     protected void Finish(OwnedCharacter grown)
     {
