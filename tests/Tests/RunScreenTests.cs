@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
+using Quorlane.Client.Sound;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.KorvoConst;
@@ -14,6 +15,9 @@ public sealed class RunScreenTests : CoreTest
     {
         GameData.DeleteInstance();
         GameData.CreateInstance();
+        SceneObjectManager.DeleteInstance();
+        SceneObjectManager.CreateInstance();
+        SoundSystem.CreateInstance(true);
         NativeController.DeleteInstance();
         NativeController.CreateInstance();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
@@ -38,12 +42,14 @@ public sealed class RunScreenTests : CoreTest
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
         Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
         int turns = 0;
-        for (int step = 0; step < 3000 && play.Run.Ending == null; step++)
+        while (play.Run.Ending == null && turns < 3000)
         {
-            int before = play.Turn;
-            Step();
-            if (play.Turn != before) turns++;
+            for (int before = play.Turn; play.Turn < before + 10 && play.Run.Ending == null; turns++) Step();
+            // The display tells of a turn when all of it was seen.
+            Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
+            for (int i = 0; i < 30; i++) Step();
             Assert.Equivalent(play.Panel, GameData.Instance.viewData_, strict: true);
+            Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
         }
         Assert.Equal(Outcome.Clear, play.Run.Ending);
         Assert.True(turns > 100);

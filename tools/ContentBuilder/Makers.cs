@@ -4,6 +4,7 @@ using Quorlane.ContentBuilder.Figures.Equipment;
 using Quorlane.ContentBuilder.Figures.Monsters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Terrain;
+using Quorlane.ContentBuilder.Figures.Things;
 using Quorlane.ContentBuilder.Layouts;
 using Quorlane.ContentBuilder.Music;
 using Quorlane.ContentBuilder.Pictures;
@@ -12,5 +13,5 @@ namespace Quorlane.ContentBuilder;
 
 static class Makers
 {
-    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new EquipmentMaker(), new MonsterMaker(), new TerrainMaker(), new MusicMaker()];
+    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new EquipmentMaker(), new MonsterMaker(), new TerrainMaker(), new ThingMaker(), new MusicMaker()];
 }

@@ -58,6 +58,7 @@ sealed class Show
 
     void Say()
     {
-        foreach (string line in narrator.Tell(run.TakeEvents())) Console.WriteLine("  " + line);
+        foreach (var happened in run.TakeEvents())
+            if (narrator.Tell(happened) is { } line) Console.WriteLine("  " + line);
     }
 }

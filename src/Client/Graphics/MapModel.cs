@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Text;
 using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Native;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
@@ -25,9 +27,31 @@ public class MapModel : ModelBase
 }
 
 /// <summary>A floor whose parts come and go one by one.</summary>
-public abstract class NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : MapModel(nativeControlId, gfxSymbol)
+public abstract class NodeRenderMapModel : MapModel
 {
+    const int PartsSize = 0x10000;
+
+    protected NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol)
+    {
+        if (nativeControlId != NATIVE_CONTROL_ID_NONE) TellParts();
+    }
+
     protected Dictionary<int, SceneObject> Nodes { get; } = [];
+
+    /// <summary>The game core lays the floor by the names of its parts.</summary>
+    void TellParts()
+    {
+        var parts = Parts?.Children ?? [];
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(PartsSize);
+        stream.WriteS32(parts.Count);
+        for (int i = 0; i < parts.Count; i++)
+        {
+            stream.WriteString("_" + parts[i].Name, Encoding.ASCII);
+            stream.WriteS32(i);
+        }
+        Bind.LunetGraphics_CallbackCreateNodeRenderMap(NativeControlId, stream.Buffer, stream.Position);
+    }
 
     public void SetLocalVisible(int localId, bool bVisible)
     {

@@ -18,6 +18,12 @@ sealed partial class Answers
         return 0;
     }
 
+    public int WriteDungeonCameraZoom(in Message message)
+    {
+        Options.Zoom = message.P0;
+        return 0;
+    }
+
     public int ReadGameOptionPage(in Message message) => Options.Page;
 
     public int WriteGameOptionPage(in Message message)

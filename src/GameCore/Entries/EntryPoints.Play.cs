@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Runs;
 
 namespace Quorlane.GameCore;
@@ -45,15 +46,16 @@ public static partial class EntryPoints
 
     [Pending] public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;
     [Pending] public static void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size) { }
-    [Pending] public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => 0;
-    [Pending] public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => 0;
+    /// <summary>Mirrored, as only here.</summary>
+    public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Eye.At.X;
+    public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Eye.At.Z;
     [Pending] public static void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z) { }
 
     [Pending] public static void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
 
-    /// <summary>Where the finger points on the ground. Cells count against the x of the world.</summary>
+    /// <summary>Where the finger points on the ground.</summary>
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) =>
-        Hold(controls => controls.Touch(bHit ? new((int)MathF.Floor(-x), (int)MathF.Floor(z)) : null));
+        Hold(controls => controls.Touch(bHit ? Place.CellAt(x, z) : null));
 
     [Pending] public static void MainCamera_UpdateEngineFrustum(float[] frustum, int length) { }
 

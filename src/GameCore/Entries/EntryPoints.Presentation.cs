@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Quorlane.GameCore;
 
 // The commands by which the core shows what happens, and what the client tells about them.
@@ -19,7 +21,16 @@ public static partial class EntryPoints
     public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength) => Core.Events = buffer[..bufferLength];
 
     [Pending] public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
-    [Pending] public static void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length) { }
+    /// <summary>The names and numbers of the parts that a floor can be laid out from.</summary>
+    public static void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length)
+    {
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(buffer);
+        var parts = new (string, int)[stream.ReadS32()];
+        for (int i = 0; i < parts.Length; i++) parts[i] = (stream.ReadString(Encoding.ASCII), stream.ReadS32());
+        Core.RunScreen.Director.Scenery.Learn(controlId, parts);
+    }
+
     [Pending] public static void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length) { }
     [Pending] public static void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length) { }
 }

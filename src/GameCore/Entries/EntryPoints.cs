@@ -32,7 +32,12 @@ public static partial class EntryPoints
 
     /// <summary>All was done in the update.</summary>
     public static void OnPostRenderFromPlugin() { }
-    [Pending] public static void UpdateCameraParameterFromPlugin(int[] numbers, float[] reals) { }
+    public static void UpdateCameraParameterFromPlugin(int[] numbers, float[] reals)
+    {
+        numbers[0] = Core.Options.Value.CameraSide;
+        Core.RunScreen.Eye.Write(numbers[0], reals);
+    }
+
     public static void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics) => Core.RunScreen.Pass(fDeltaSecMain, fDeltaSecGraphics);
 
     public static void Debug_SetExceptionThrow(Action<string> function) => Core.Client.Panic = function;

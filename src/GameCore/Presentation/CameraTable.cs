@@ -16,6 +16,8 @@ sealed class CameraTable
     }
 
     /// <summary>All numbers of a view, in the order of the table's columns.</summary>
+    public float[] Find(string name) => views[Crc32.Of(name)];
+
     public void Write(uint name, byte[] buffer)
     {
         if (!views.TryGetValue(name, out var numbers)) return;

@@ -7,6 +7,16 @@ public partial class Run
     /// <summary>The party knows where all monsters are, until it leaves the floor.</summary>
     public bool SensesMonsters { get; internal set; }
 
+    /// <summary>Whether anybody of the party sees a cell.</summary>
+    public bool Sees(Cell cell)
+    {
+        foreach (var member in Party.Members)
+            if (member.IsAlive && Floor.Sees(member.At, cell)) return true;
+        return false;
+    }
+
+    public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
+
     internal void Enter(int number)
     {
         FloorNumber = number;

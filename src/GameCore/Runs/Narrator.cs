@@ -8,14 +8,12 @@ public sealed class Narrator(Run run)
     /// <summary>Also of those who are gone.</summary>
     readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id).ToDictionary(being => being.Id, being => being.Species.Name);
 
-    /// <summary>The lines for what happened; most steps need none.</summary>
-    public IEnumerable<string> Tell(IEnumerable<Event> events) => events.Select(Line).OfType<string>();
-
     string Name(int being) => names.GetValueOrDefault(being, "？");
     string Item(string type) => run.Guises.NameOf(run.Tables.Items[type]);
     Status Status(string code) => run.Tables.Statuses[code];
 
-    string? Line(Event happened)
+    /// <summary>The line for what happened; most steps need none.</summary>
+    public string? Tell(Event happened)
     {
         switch (happened)
         {

@@ -10,7 +10,7 @@ sealed partial class Play
 {
     readonly Narrator narrator;
     readonly Pilot pilot;
-    readonly List<Event> happened = [];
+    readonly List<Told> news = [];
     /// <summary>Automatic play takes stairs without asking.</summary>
     bool passesStairs;
 
@@ -59,10 +59,11 @@ sealed partial class Play
         };
     }
 
-    public IReadOnlyList<Event> TakeEvents()
+    /// <summary>What happened since the last time.</summary>
+    public IReadOnlyList<Told> TakeNews()
     {
-        var taken = happened.ToArray();
-        happened.Clear();
+        var taken = news.ToArray();
+        news.Clear();
         return taken;
     }
 
@@ -118,8 +119,12 @@ sealed partial class Play
     void Follow()
     {
         var events = Run.TakeEvents();
-        happened.AddRange(events);
-        foreach (string line in narrator.Tell(events)) Log.Add(line);
+        foreach (var happened in events)
+        {
+            var told = new Told(happened, narrator.Tell(happened));
+            news.Add(told);
+            if (told.Line != null) Log.Add(told.Line);
+        }
         Surprise = Comments.Surprise(Run, events);
         // Who walks somewhere stops for whatever is new.
         if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Goal = null;
@@ -133,3 +138,6 @@ sealed partial class Play
         return true;
     }
 }
+
+/// <summary>Something that happened, with its line for the log if it has one.</summary>
+readonly record struct Told(Event Event, string? Line);

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.FromNativeCommand;
 using static Quorlane.Records.KorvoConst;
@@ -7,9 +8,6 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Lets the run go on turn by turn, and keeps the client's run screen up to date: its panels, menus, messages and when the player may act.</summary>
 sealed class RunScreen(Core core)
 {
-    /// <summary>Seconds until the next turn, so that one can follow.</summary>
-    const float TurnTime = 0.15f;
-
     static readonly Dictionary<Type, NativeCommand> panelCommands = new NativeCommand[]
     {
         UpdateMainPanelComplete, UpdateMainPanelPartCoord, UpdateMainPanelPartLeader, UpdateMainPanelPartMode, UpdateMainPanelPartKeyAll, UpdateMainPanelPartKeySmall,
@@ -20,13 +18,17 @@ sealed class RunScreen(Core core)
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
     int turn;
-    float wait;
+    bool isStill;
+
+    public Director Director { get; } = new(core.Commands);
+    /// <summary>Follows whoever leads the party.</summary>
+    public Eye Eye { get; } = new(core.Cameras);
 
     /// <summary>The client begins to show the run that was entered.</summary>
     public void Open()
     {
-        (play, turn, wait) = (core.Runs.Play, 0, 0);
-        (panel, balloon) = (new(), new());
+        Close();
+        play = core.Runs.Play;
         Signal(DungeonSignalMsg.OnEnterFloor);
         if (play == null)
         {
@@ -35,8 +37,9 @@ sealed class RunScreen(Core core)
             return;
         }
         // How the party came here is no news.
-        play.TakeEvents();
-        Show(play);
+        play.TakeNews();
+        Director.Open(play.Run);
+        Refresh(play);
         Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput, DungeonSignalMsg.OnEnterFloorPlayable);
     }
 
@@ -44,30 +47,42 @@ sealed class RunScreen(Core core)
     public bool IsIdle => play == null || play.Run.Ending != null;
 
     /// <summary>The run stays as it is, until somebody opens it again.</summary>
-    public void Close() => play = null;
+    public void Close()
+    {
+        (play, panel, balloon) = (null, new(), new());
+        Director.Close();
+    }
 
     /// <param name="shown">Time of the picture. It stands still while the game is paused, and so does the run.</param>
     public void Pass(float time, float shown)
     {
-        if (shown > 0) wait = Math.Max(0, wait - time);
+        isStill = shown == 0;
+        if (!isStill) Director.Pass(time);
     }
 
+    /// <summary>The next turn begins when everything of the last one was seen.</summary>
     public void Update()
     {
-        if (play == null || play != core.Runs.Play) return;
-        if (wait == 0 && play.Advance(core.Options.Value)) wait = TurnTime;
+        if (isStill || play == null || play != core.Runs.Play) return;
+        Director.Update();
+        (Eye.At, Eye.Zoom) = (Director.PlaceOf(play.Run.Party.Leader), core.Options.Value.Zoom);
+        if (Director.IsBusy) return;
+        if (turn != play.Turn) Refresh(play);
+        if (play.Advance(core.Options.Value)) Show(play, play.TakeNews());
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
-        if (turn != play.Turn) Show(play);
     }
 
-    void Show(Play play)
+    void Show(Play play, IReadOnlyList<Told> news)
     {
-        turn = play.Turn;
-        foreach (var happened in play.TakeEvents())
+        foreach (var (happened, _) in news)
             if (happened is FloorEntered) Signal(DungeonSignalMsg.OnExitFloor, DungeonSignalMsg.OnEnterFloor, DungeonSignalMsg.OnEnterFloorPlayable);
             else if (happened is Ended) Signal(DungeonSignalMsg.OnEndPlayerInput);
-        foreach (string line in play.Log.TakeNews()) MENU__ADD_STRING_LOGWINDOW.Write(core.Commands.Next(), line, 0);
+        Director.Play(play.Run, news);
+    }
 
+    void Refresh(Play play)
+    {
+        turn = play.Turn;
         var now = play.Panel;
         foreach (var part in PanelParts.Between(panel, now, turn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
         panel = now;

@@ -9,6 +9,9 @@ sealed class PlayerOptions
 {
     const int WordCount = Const.GameData.GameOptionIndexMax, PageCount = Const.GameData.GameOptionPageMax, MarkCount = 16;
 
+    /// <summary>The zoom takes so many bits of its word, in steps of ten in a hundred.</summary>
+    const int ZoomBits = 4, ZoomStep = 10;
+
     static readonly Word[] partyWords =
     [
         Word.PartyAI_UseEtcItem, Word.PartyAI_UseHealHPItem, Word.PartyAI_UseHealSPItem, Word.PartyAI_UseReviveItem, Word.PartyAI_UseFoodItem,
@@ -32,7 +35,7 @@ sealed class PlayerOptions
         {
             var words = PageAt(page);
             foreach (var word in usuallyOn) words[(int)word] = 1;
-            words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << 4;
+            words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | 5;
             words[(int)Word.SkillCutsceneViewMode] = 2;
         }
     }
@@ -44,6 +47,16 @@ sealed class PlayerOptions
     public uint[] Marks { get; set => Fill(field, value); } = new uint[MarkCount];
 
     public ReadOnlySpan<uint> Read() => PageAt(Page);
+
+    /// <summary>From where the close camera looks, one of <see cref="Const.NearCameraDirection"/>.</summary>
+    public int CameraSide => Math.Min((int)(Read()[(int)Word.CameraZoomSave] >> ZoomBits), (int)Const.NearCameraDirection.Right);
+
+    /// <summary>0 for a party that is seen from nearby, 100 for one that is far away.</summary>
+    public int Zoom
+    {
+        get => (int)(Read()[(int)Word.CameraZoomSave] & (1 << ZoomBits) - 1) * ZoomStep;
+        set => Write(Word.CameraZoomSave, Read()[(int)Word.CameraZoomSave] >> ZoomBits << ZoomBits | (uint)(Math.Clamp(value, 0, 100) / ZoomStep));
+    }
 
     public void Write(Word word, uint value)
     {

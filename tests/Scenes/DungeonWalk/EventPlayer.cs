@@ -29,7 +29,7 @@ sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Overhead ove
         {
             bool isSeen = !IsHurried && IsSeen(happened);
             if (isSeen && IsNotable(happened)) await Rest(MathF.Max(walking, pause));
-            foreach (string line in narrator.Tell([happened])) panel.Tell(line);
+            if (narrator.Tell(happened) is { } line) panel.Tell(line);
             if (isSeen) WalkSounds.Play(happened, Subject(happened) is { } who && run.Party.Find(who) != null);
             pause = MathF.Max(pause, Show(happened, isSeen));
         }
@@ -60,7 +60,7 @@ sealed class EventPlayer(Run run, FloorView floor, WalkPanel panel, Overhead ove
             }
     }
 
-    bool IsVisible(BeingView being) => being.Side == Side.Party || run.SensesMonsters || run.Party.Sees(run.Floor, being.At);
+    bool IsVisible(BeingView being) => being.Side == Side.Party || run.SensesMonsters || run.Sees(being.At);
 
     bool IsSeen(Event happened) => Subject(happened) is not { } who || beings.TryGetValue(who, out var being) && IsVisible(being);
 

@@ -49,7 +49,7 @@ sealed class FloorView
     /// <summary>Walls are as bright as what they surround.</summary>
     bool IsLit(Cell cell) => IsOpen(cell) ? IsSeen(cell) : Borders(cell, IsSeen);
 
-    bool IsSeen(Cell cell) => run.Party.Sees(run.Floor, cell);
+    bool IsSeen(Cell cell) => run.Sees(cell);
 
     bool IsOpen(Cell cell) => run.Floor.Ground.Has(cell) && run.Floor.Ground[cell] != Tile.Wall;
     bool Borders(Cell wall, Func<Cell, bool> on) => Directions.All.Any(way => IsOpen(wall.Step(way)) && on(wall.Step(way)));

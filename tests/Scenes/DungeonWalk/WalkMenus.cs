@@ -38,7 +38,7 @@ sealed class WalkMenus(Run run, ChoiceList list)
 
     public async Routine<Command?> Answer(Question question)
     {
-        string title = new Narrator(run).Tell([new Asked(question)]).First();
+        string title = new Narrator(run).Tell(new Asked(question))!;
         bool isPlain = question.Choices is [Question.Yes] && question.Ask is not (Ask.Item or Ask.Friend);
         int at = await list.Ask(title, isPlain ? [new("はい")] : question.Choices.Select(Show), decline: isPlain ? "いいえ" : "やめる");
         return new(Act.Answer, at < 0 ? Question.No : question.Choices[at]);

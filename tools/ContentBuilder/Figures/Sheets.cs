@@ -6,6 +6,7 @@ using Quorlane.ContentBuilder.Figures.Monsters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.ContentBuilder.Figures.Terrain;
+using Quorlane.ContentBuilder.Figures.Things;
 using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures;
@@ -50,6 +51,9 @@ sealed class Sheets(string root, string folder, string[] names)
 
         Grid("weapons", 8, 180, 240, Table.Read(EquipmentMaker.TableIn(looks)).Where(r => IsWanted(r["code"])).Select(row => (Func<SKBitmap>)(() =>
             ModelPainter.Paint(180, 240, new(new(0, 0.17f, 0), 1.2f, new(8, -60)), 1.8f, new Posed(EquipmentMaker.Build(row), Matrix4x4.Identity)))));
+
+        Grid("things", 8, 200, 200, Table.Read(ThingMaker.TableIn(looks)).Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
+            ModelPainter.Paint(200, 200, new(new(0, 0.2f, 0), 1.2f, new(46, 0)), 1.8f, new Posed(ThingMaker.Build(row), Matrix4x4.Identity)))));
 
         var visitor = Pose(wardrobe.Dress(wardrobe.Characters[0]), rig, clips[0],
             0) with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };

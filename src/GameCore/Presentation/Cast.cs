@@ -1,0 +1,46 @@
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>All figures on the floor. Who has not been seen yet has none.</summary>
+sealed class Cast(CommandQueue commands, ControlIds ids)
+{
+    readonly Dictionary<int, Figure> figures = [];
+
+    public Figure? Find(int being) => figures.GetValueOrDefault(being);
+
+    /// <summary>Seconds until everybody stands.</summary>
+    public float Left => figures.Values.Max(figure => (float?)figure.Left) ?? 0;
+
+    /// <summary>Brings all to where the run has them, and shows those that the party sees.</summary>
+    public void Follow(Run run)
+    {
+        foreach (int gone in figures.Keys.Except(run.Floor.Beings.Select(being => being.Id)).ToArray()) Remove(gone);
+        foreach (var being in run.Floor.Beings)
+        {
+            bool isSeen = run.Sees(being);
+            var figure = Find(being.Id);
+            if (figure == null && !isSeen) continue;
+            figure ??= figures[being.Id] = new(commands, ids.Take(), being, isSeen);
+            (figure.IsShown, figure.Sleeps, figure.MostHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MostHp);
+            if (figure.Left == 0 && figure.Place != Place.Of(being.At)) figure.Put(being.At);
+        }
+    }
+
+    public void Pass(float time)
+    {
+        foreach (var figure in figures.Values) figure.Pass(time);
+    }
+
+    public void Remove(int being)
+    {
+        if (!figures.Remove(being, out var figure)) return;
+        FromNativeCommand.DESTROY_MODEL.Write(commands.Next(), figure.Id);
+        ids.Free(figure.Id);
+    }
+
+    public void Clear()
+    {
+        foreach (int being in figures.Keys.ToArray()) Remove(being);
+    }
+}

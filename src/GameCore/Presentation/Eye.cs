@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>From where the party is seen: close by, where the client follows it by itself, or from the middle or far away.</summary>
+sealed class Eye(CameraTable views)
+{
+    const int Middle = 50, Far = 100;
+    /// <summary>The zoom that counts as close.</summary>
+    const int Close = 25;
+
+    static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
+
+    /// <summary>0 for as near as possible, 100 for as far.</summary>
+    public int Zoom { get; set => field = Math.Clamp(value, 0, Far); } = Middle;
+
+    /// <summary>Where it looks.</summary>
+    public Vector3 At { get; set; }
+
+    /// <param name="side">Which of the close cameras the player likes.</param>
+    /// <param name="numbers">Eye, what it looks at, near and far plane, lens, distance, three unused ones and a factor for the lens.</param>
+    public void Write(int side, float[] numbers)
+    {
+        bool isClose = Zoom < Close;
+        float share = MathF.Max(0, (float)(Zoom - Middle) / (Far - Middle));
+        var (from, to) = isClose ? (views.Find(sides[side]), views.Find(sides[side])) : (views.Find("CAMERA_NORMAL"), views.Find("CAMERA_FAR"));
+        var eye = At + new Vector3(Blend(0), Blend(1), Blend(2));
+        float[] told = [eye.X, eye.Y, eye.Z, At.X, At.Y, At.Z, Blend(7), Blend(8), Blend(6), isClose ? 0 : 0.5f + share / 2, 0, 0, 0, 1];
+        told.CopyTo(numbers, 0);
+
+        float Blend(int column) => float.Lerp(from[column], to[column], share);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>Somebody as the client shows him: a model that walks, strikes and falls.</summary>
+sealed class Figure
+{
+    const string Body = "bd", Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
+    /// <summary>Seconds in which movements go over into each other.</summary>
+    const float Blend = 0.1f;
+    /// <summary>Whoever goes on within this time does not stop walking.</summary>
+    const float Pause = 0.08f;
+
+    readonly CommandQueue commands;
+    Vector3 from, to;
+    float way, passed;
+    bool isWalking, sleeps;
+
+    public Figure(CommandQueue commands, int id, Being being, bool isShown)
+    {
+        (this.commands, Id, Side, MostHp) = (commands, id, being.Side, being.MostHp);
+        var look = Looks.Of(being.Species);
+        CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
+        MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), id, being.Side switch { Side.Party => 2, Side.Monsters => 3, _ => 0 }, 1, 1);
+        Put(being.At);
+        Face(being.Facing);
+        IsShown = isShown;
+    }
+
+    public int Id { get; }
+    public Side Side { get; }
+    public int MostHp { get; set; }
+    public Vector3 Place { get; private set; }
+    /// <summary>Seconds that it still walks.</summary>
+    public float Left => MathF.Max(0, way - passed);
+
+    public bool IsShown
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            MODEL__SET_VISIBLE.Write(commands.Next(), Id, field = value);
+            MODEL__CHANGE_CIRCLE_SHADOW_VISIBLE.Write(commands.Next(), Id, value);
+        }
+    }
+
+    public bool Sleeps
+    {
+        get => sleeps;
+        set
+        {
+            if (sleeps == value) return;
+            sleeps = value;
+            Loop(Resting);
+        }
+    }
+
+    string Resting => sleeps ? Sleeping : Waiting;
+
+    public void Put(Cell cell)
+    {
+        (way, passed) = (0, 0);
+        Move(Presentation.Place.Of(cell));
+    }
+
+    public void Face(Direction direction) => MODEL__SET_ROTATE.Write(commands.Next(), Id, Presentation.Place.Facing(direction));
+
+    public void Walk(Cell cell, float seconds)
+    {
+        Go(cell, seconds);
+        if (isWalking) return;
+        isWalking = true;
+        Loop(Walking);
+    }
+
+    /// <summary>Moves without a step of its own.</summary>
+    public void Go(Cell cell, float seconds) => (from, to, way, passed) = (Place, Presentation.Place.Of(cell), seconds, 0);
+
+    /// <summary>Does something once, and then waits again.</summary>
+    public void Play(string motion)
+    {
+        isWalking = false;
+        MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, false, Blend / 2);
+        MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, Resting, true, Blend);
+        MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
+    }
+
+    public void Pass(float time)
+    {
+        if (way == 0) return;
+        passed += time;
+        if (passed < way) Move(Vector3.Lerp(from, to, passed / way));
+        else if (Place != to) Move(to);
+        if (passed < way + Pause) return;
+        way = 0;
+        if (!isWalking) return;
+        isWalking = false;
+        Loop(Resting);
+    }
+
+    void Loop(string motion)
+    {
+        MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, true, Blend);
+        MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
+    }
+
+    void Move(Vector3 place)
+    {
+        Place = place;
+        MODEL__SET_POSITION.Write(commands.Next(), Id, place);
+        // Light falls on it where it stands.
+        CHARACTER__SET_SPOT_JUDGE_POSITION.Write(commands.Next(), Id, place);
+    }
+}

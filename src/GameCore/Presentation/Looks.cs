@@ -1,0 +1,31 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>The names of models.</summary>
+static class Looks
+{
+    /// <param name="Bundle">Holds the model.</param>
+    /// <param name="Symbol">The client's name for the look.</param>
+    public readonly record struct Look(string Bundle, uint Symbol, int Creature = 0);
+
+    public static Look Of(Species species)
+    {
+        uint key = MasterTables.Shared.Of<dg.creature.DataInfo>().KeyOf(species.Code) ?? 0;
+        string name = species.Code;
+        return new(name, Crc32.Of(name), (int)key);
+    }
+
+    /// <summary>Each terrain has three looks, which take turns.</summary>
+    public static Look Of(Terrain terrain, int floor) => new Look($"terrain_{terrain.Code}{1 + (floor - 1) % 3}", 0) is var look
+        ? look with { Symbol = Crc32.Of(look.Bundle) } : default;
+
+    /// <summary>The model of a thing in the bundle of its kind. Whatever goes home by itself lies there in a capsule.</summary>
+    public static (string Model, int Kind) Of(ItemType type) => type.Kind switch
+    {
+        ItemKind.Trap => (type.Code.ToLowerInvariant(), ModelKind.Trap),
+        ItemKind.Ore => (type.Code.ToLowerInvariant(), ModelKind.Item),
+        _ => (type.GoesHome ? "capsule" : $"{type.Kind}".ToLowerInvariant(), ModelKind.Item),
+    };
+}

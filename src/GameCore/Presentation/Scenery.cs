@@ -1,0 +1,128 @@
+using System.Numerics;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>The ground of a floor and what lies there. It is built as the party gets to know it, and only what is near is shown.</summary>
+sealed class Scenery(CommandQueue commands, ControlIds ids)
+{
+    /// <summary>How many cells around the leader can come into the picture.</summary>
+    const int Side = 8, Ahead = 11, Behind = 8;
+    /// <summary>Seconds that the client may take to tell its parts.</summary>
+    const float PartsLimit = 5;
+
+    static readonly Vector3 towardsCamera = new(0, 180, 0);
+
+    readonly Dictionary<string, int> parts = [];
+    /// <summary>What stands on a cell has the cell's number, and what is built on it that much more.</summary>
+    const int Fixtures = Ground.MostWidth * Ground.MostHeight;
+
+    readonly Dictionary<int, (string Part, bool IsShown)> ground = [];
+    readonly Dictionary<int, (int Control, ItemType Type, Cell At)> things = [];
+    int floor;
+
+    /// <summary>Brings a terrain without anything on it.</summary>
+    public Rest Raise(Terrain terrain, int number)
+    {
+        Clear();
+        var look = Looks.Of(terrain, number);
+        CREATE_MODEL.Write(commands.Next(), floor = ids.Take(), look.Symbol, "", "", ModelKind.RandomMap, 0, 0);
+        return new(PartsLimit, () => parts.Count > 0);
+    }
+
+    /// <summary>The client tells the numbers of a terrain's parts.</summary>
+    public void Learn(int control, IEnumerable<(string Name, int Number)> told)
+    {
+        if (control != floor) return;
+        foreach (var (name, number) in told) parts[name.TrimStart('_')] = number;
+    }
+
+    public void Follow(Run run)
+    {
+        if (parts.Count == 0) return;
+        var here = run.Party.Leader.At;
+        List<MapNode> built = [];
+        List<NodeVisible> changed = [];
+        foreach (var (id, (part, _)) in ground.Where(one => one.Value.IsShown && !IsNear(Ground.CellAt(one.Key % Fixtures), here)).ToArray()) Show(id, part, false);
+        for (int y = here.Y - Ahead; y <= here.Y + Behind; y++)
+            for (int x = here.X - Side; x <= here.X + Side; x++)
+                if (new Cell(x, y) is var cell && run.Floor.Ground.Has(cell) && run.Floor.IsKnown(cell))
+                {
+                    Keep(Ground.At(cell), cell, GroundParts.At(run.Floor, cell));
+                    Keep(Ground.At(cell) + Fixtures, cell, GroundParts.On(run.Floor.ItemAt(cell)));
+                }
+        if (built.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), floor, [.. built]);
+        if (changed.Count > 0) NODE_RENDER_MODEL__DIFF_UPDATE_VISIBLE.Write(commands.Next(), floor, [.. changed]);
+        ShowThings(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, here)));
+
+        void Keep(int id, Cell cell, string? part)
+        {
+            var (before, isShown) = ground.GetValueOrDefault(id);
+            if (part != null && part != before) Build(id, cell, part);
+            else if (before != null && isShown != (part != null)) Show(id, before, !isShown);
+        }
+
+        void Show(int id, string part, bool isShown)
+        {
+            ground[id] = (part, isShown);
+            changed.Add(new() { localId = id, visible = isShown });
+        }
+
+        void Build(int id, Cell cell, string part)
+        {
+            ground[id] = (part, true);
+            built.Add(new()
+            {
+                localId = id, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
+                blockX = cell.X, blockY = cell.Y, place = Place.Of(cell), angles = towardsCamera,
+            });
+        }
+    }
+
+    static bool IsNear(Cell cell, Cell here) => Math.Abs(cell.X - here.X) <= Side && cell.Y - here.Y is >= -Ahead and <= Behind;
+
+    void ShowThings(IEnumerable<Item> near)
+    {
+        var left = near.Where(item => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null).ToDictionary(item => item.Id);
+        foreach (var (id, (control, type, at)) in things.ToArray())
+            if (!left.Remove(id, out var item) || item.Type != type || item.At != at)
+            {
+                Remove(id, control);
+                if (item != null) left.Add(id, item);
+            }
+        foreach (var item in left.Values) things[item.Id] = (Create(item.Type, Place.Of(item.At)), item.Type, item.At);
+    }
+
+    /// <summary>Puts a thing somewhere, and gives its number.</summary>
+    public int Create(ItemType type, Vector3 place)
+    {
+        int control = ids.Take();
+        var (name, kind) = Looks.Of(type);
+        CREATE_MODEL.Write(commands.Next(), control, Crc32.Of(name), name, name, kind, 0, 0);
+        MODEL__SET_POSITION.Write(commands.Next(), control, place);
+        MODEL__SET_ROTATE.Write(commands.Next(), control, towardsCamera);
+        return control;
+    }
+
+    public void Destroy(int control)
+    {
+        DESTROY_MODEL.Write(commands.Next(), control);
+        ids.Free(control);
+    }
+
+    void Remove(int thing, int control)
+    {
+        things.Remove(thing);
+        Destroy(control);
+    }
+
+    public void Clear()
+    {
+        foreach (var (id, (control, _, _)) in things.ToArray()) Remove(id, control);
+        if (floor != 0) Destroy(floor);
+        floor = 0;
+        parts.Clear();
+        ground.Clear();
+    }
+}

@@ -1,0 +1,34 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A run as the whole game shows it: the game core plays and tells the client what there is to see.</summary>
+sealed class RunScene : GameScene
+{
+    const int Seed = 3;
+
+    public RunScene()
+    {
+        Do("open the dungeon", () => GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON));
+        Until("it is there", () => GameSceneManager.Instance.NowMainSceneType == GameSceneManager.MainSceneType.DUNGEON);
+        Do("enter it", () =>
+        {
+            Member[] party = [new(1, Core.Rules.Species["minato"], 3), new(2, Core.Rules.Species["akari"], 3), new(3, Core.Rules.Species["haruka"], 3)];
+            EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party }));
+            Stage.Sun(180);
+            new Quorlane.Engine.SceneObject("Air").Add<Quorlane.Engine.Atmosphere>();
+            MainCamera.Instance.NativeCameraUpdateEnable = true;
+            Bind.MainFiber_GotoDungenonScene();
+        });
+        Wait(1);
+        Look("arrival");
+        Do("let the party go by itself", () => Bind.DungeonMenu_SendNativeAutoButtonTouch(2));
+        Wait(3);
+        Look("on the way");
+        Wait(10);
+        Look("later");
+    }
+}
