@@ -32,8 +32,10 @@ public static partial class EntryPoints
 
     /// <summary>All was done in the update.</summary>
     public static void OnPostRenderFromPlugin() { }
+    /// <summary>Without a run the camera stays where it is.</summary>
     public static void UpdateCameraParameterFromPlugin(int[] numbers, float[] reals)
     {
+        if (!Core.RunScreen.IsOpen) return;
         numbers[0] = Core.Options.Value.CameraSide;
         Core.RunScreen.Eye.Write(numbers[0], reals);
     }

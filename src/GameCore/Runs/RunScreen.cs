@@ -43,6 +43,7 @@ sealed class RunScreen(Core core)
         Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput, DungeonSignalMsg.OnEnterFloorPlayable);
     }
 
+    public bool IsOpen => play != null;
     /// <summary>Nobody looks at a run that goes on.</summary>
     public bool IsIdle => play == null || play.Run.Ending != null;
 
