@@ -38,7 +38,7 @@ public sealed class CharacterTests : GameDataTest
     public void What_characters_learn_makes_them_stronger_everywhere(string lessons, int rank, string bond, int hp, int attack)
     {
         Player.Purse.Money[0] = 99999;
-        foreach (string material in new[] { "ELEMENT_GEAR", "ELEMENT_GLASS", "ELEMENT_STEEL", "CRYSTAL_BLUE" }) Player.Purse.Materials[material] = 99;
+        foreach (string material in new[] { "ELEMENT_GEAR", "ELEMENT_GLASS", "ELEMENT_STEEL", "CRYSTAL_RED" }) Player.Purse.Materials[material] = 99;
         foreach (string lesson in lessons.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Assert.Equal(0, Data.ModifyClassLevel((xd.ClassLevel.Index)Key(typeof(xd.ClassLevel.Index), lesson)).result);
         var akari = Join("akari");
