@@ -12,6 +12,8 @@ public sealed class HelperTests : GameDataTest
 {
     const string Rival = """{"Character":{"Code":"igni","Experience":3000,"Breaks":1,"Rank":2},"Gear":[{"Code":"DRAGONIC_ARMS_01_00","Level":3},null,null],"ClassLevels":1}""";
 
+    const dg.dungeon.Index D11001 = (dg.dungeon.Index)DungeonIndex.D11001;
+
     static Player Player => EntryPoints.Core.Player;
 
     [Fact]
@@ -79,8 +81,7 @@ public sealed class HelperTests : GameDataTest
         Assert.Equal(helper, Data.GetPartyUnitGuest3rd(0)!.GetMemberUniqueId(2));
         Assert.Equal("イグニ・カザン", Data.GetPartyStatusFromUniqueId(helper)!.Name);
 
-        var dungeon = (dg.dungeon.Index)MasterTables.Shared.Key(typeof(dg.dungeon.Index), "D11001")!;
-        Assert.Equal(ResultCode.NoError, Data.EnterDungeon(dungeon, 0, "0123456789abcdef0123", 5, 1, false, false, false));
+        Assert.Equal(ResultCode.NoError, Data.EnterDungeon(D11001, 0, "0123456789abcdef0123", 5, 1, false, false, false));
         var member = new PartyStatus();
         member.readFromKorvoCreatureAttrParameterOnDungeon(Data.GetCreatureAttrParameterInDungeon(helper));
         Assert.Equal(("イグニ・カザン", "タロウ", 3000), (member.Name, member.UserName, member.GetExperience()));
@@ -96,5 +97,28 @@ public sealed class HelperTests : GameDataTest
         Assert.Equal(0, Data.GetPartyUnit(0)!.GuestUniqueId);
 
         static void Send(MsgV8 message, object? load = null) => Bind.KorvoCall_EdiAPI_V8(message, here, load);
+    }
+
+    [Fact]
+    public void The_game_lends_guests_where_players_are_few()
+    {
+        // A broken row would be left out, so all must be there.
+        var guests = MasterTables.Shared.Rows<xd.AdministerGuest.DataInfo>().ToArray();
+        foreach (var guest in guests) Data.WritePrivateRoomFromPcJSON(Companion.Of(guest).Write());
+        for (int level = 1; level <= 30; level++)
+            Assert.True(Data.GetAdministerGuestList((dg.dungeon.Index)1856880367, level).Count >= 10, $"There are too few guests for level {level}.");
+
+        Data.SetEmergencySukettoForTutorialError();
+        Assert.Equal("リリカ", Player.Parties.All[0].Helper!.Species.Name);
+
+        var special = Data.GetAdministerGuestList(D11001, 1).Single();
+        Assert.Empty(Data.GetAdministerGuestList(D11001, 30));
+        Assert.True(special is { IsAdministerNPC: true, AdministerNPCCountDayLimit: 3 });
+        Data.WriteAdministerGuestState(new() { xid = special.PlayerId, value = 2, time = 1_800_000_000 });
+        string saved = EntryPoints.Core.Save.Write();
+        EntryPoints.Core = new();
+        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved);
+        var state = Data.ReadAdministerGuestState(special.PlayerId);
+        Assert.Equal((2, 1_800_000_000), (state.value, state.time));
     }
 }

@@ -19,6 +19,11 @@ sealed partial class MasterTables
         },
         new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place, Renamed = "materials:MaterialID+MaterialCount, money:Vellin" },
         new TableSource<xd.PartyExplanation.DataInfo>("profiles") { Names = DatabasePartyExplanationString, KeysOf = typeof(dg.creature.Index) },
+        new TableSource<xd.AdministerGuest.DataInfo>("guests")
+        {
+            Names = DatabaseAdministerGuestString, Keys = Keys.Place, Always = "CountDay:3",
+            Renamed = "dungeons:DungeonIndex, uses:CountDay, character:CreatureIndex, breaks:Limitter, rank:SynthRank, gear:EquipIndex, gear levels:EquipLevel",
+        },
         new TableSource<dg.xclass.DataInfo>("classes class-looks")
         {
             Names = DatabaseClassName, Renamed = "role:AiType", Always = "ThumbnailId:@*, ClassThumbnailId:@*, SortIndex:#, Flags:class-view-enable",

@@ -69,6 +69,64 @@ sealed partial class Answers
         return 0;
     }
 
+    // Guests that the game itself lends.
+
+    /// <summary>Their numbers begin behind those of all players.</summary>
+    const int FirstGuest = 0x70000000;
+    /// <summary>Asks for guests that belong to no dungeon.</summary>
+    const uint AnyDungeon = 1856880367;
+    /// <summary>More do not fit into the words that client and core share.</summary>
+    const int MostGuests = 52;
+
+    static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
+
+    /// <summary>The guests for a dungeon whose level is not below one number, and below another.</summary>
+    public int ReadAdministerGuest(in Message message)
+    {
+        var (dungeon, lowest, end) = ((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0), message.P1, message.P2);
+        return message.AnswerList([.. Guests.Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() < end)
+            .Where(guest => guest.dungeonIndex.Contains(dungeon) || dungeon == AnyDungeon && guest.dungeonIndex[0] == 0).Take(MostGuests).Select(Told)]);
+    }
+
+    static KorvoAdministerGuestResult Told(xd.AdministerGuest.DataInfo guest)
+    {
+        var answer = new KorvoAdministerGuestResult
+        {
+            xid = FirstGuest + (int)guest.index, messageId = guest.messageId, explaId = guest.explaId,
+            priority = (short)guest.GetPriority(), countDay = (short)guest.GetCountDay(),
+            dungeonIndex0 = guest.dungeonIndex[0], dungeonIndex1 = guest.dungeonIndex[1], dungeonIndex2 = guest.dungeonIndex[2], dungeonIndex3 = guest.dungeonIndex[3],
+        };
+        Companion.Of(guest).Write().Write(answer.json);
+        return answer;
+    }
+
+    /// <summary>The chosen party gets a guest for the tutorial's dungeon, whoever went missing.</summary>
+    public int SetEmergencySukettoForTutorialError(in Message message)
+    {
+        var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));
+        int unit = Player.Parties.Last;
+        Player.Parties.All[unit].Helper = Companion.Read(Companion.Of(guest).Write(), FirstHelper + unit);
+        lender = new(Tables.Texts[(MessageChannel.DatabaseAdministerGuestString, guest.messageId)], 0, 1);
+        return 0;
+    }
+
+    string? GuestOf(int number) => Tables.Of<xd.AdministerGuest.DataInfo>().CodeOf((uint)(number - FirstGuest));
+
+    public int ReadAdministerGuestState(in Message message)
+    {
+        var answer = new KorvoAdministerGuestState { xid = message.P0 };
+        if (GuestOf(message.P0) is { } guest && Player.Parties.Guests.TryGetValue(guest, out var use)) (answer.value, answer.time) = (use.Count, use.Time);
+        return message.Answer(answer);
+    }
+
+    public int WriteAdministerGuestState(in Message message)
+    {
+        var state = message.Read<KorvoAdministerGuestState>();
+        if (GuestOf(state.xid) is not { } guest) return InvalidIndex;
+        Player.Parties.Guests[guest] = new(state.value, state.time);
+        return 0;
+    }
+
     // The private room.
 
     public int WritePrivateRoomFromPcJSON(in Message message)

@@ -18,6 +18,22 @@ sealed record Companion(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassL
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
+    /// <summary>A guest that the game lends.</summary>
+    public static Companion Of(xd.AdministerGuest.DataInfo guest)
+    {
+        var tables = MasterTables.Shared;
+        var character = new OwnedCharacter
+        {
+            Code = tables.Of<dg.creature.DataInfo>().CodeOf(guest.creatureIndex)!, Experience = Being.ExperienceAt(guest.GetLevel()),
+            Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
+        };
+        return new(character, [.. guest.equipIndex.Select(Worn)], (1u << guest.GetClassLevel()) - 1);
+
+        // Rings have no levels.
+        OwnedItem? Worn(uint item, int place) => tables.Of<dg.item.DataInfo>().CodeOf(item) is not { } code ? null
+            : new() { Code = code, Level = place < ItemEquipMethod.Accessory ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
+    }
+
     [JsonIgnore] public Species Species => Core.Rules.Species[Character.Code];
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
     [JsonIgnore] public int MostLevel => Strength.MostLevel(Rarity);

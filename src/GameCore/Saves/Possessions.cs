@@ -57,9 +57,14 @@ sealed class PlayerParties
     public int Last { get; set; }
     /// <summary>The character that the player chose for others to borrow; 0 for none.</summary>
     public int Lent { get; set; }
+    /// <summary>When each of the game's own guests has helped last, and how often on that day.</summary>
+    public Dictionary<string, GuestUse> Guests { get; set; } = [];
     /// <summary>The number that the last run, or thought of one, has in the play log.</summary>
     public int LastRun { get; set; }
 }
+
+/// <param name="Time">Unix seconds.</param>
+sealed record GuestUse(int Count, int Time);
 
 /// <summary>Something to pack for the next run.</summary>
 sealed record PackedItem(int Id, string Code, bool IsKept);

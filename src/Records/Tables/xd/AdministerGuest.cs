@@ -13,4 +13,15 @@ public sealed partial class DataInfo
     public readonly uint[] equipIndex = new uint[3];
     public readonly uint[] equipUpperSkill = new uint[2];
     public readonly uint[] equipLevelAndTZAndUpperLevel = new uint[2];
+
+    [Bits(nameof(priorityAndCountDay), 0, 15)] public partial int GetPriority();
+    /// <summary>How often it helps on one day.</summary>
+    [Bits(nameof(priorityAndCountDay), 16, 31)] public partial int GetCountDay();
+    [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 0, 7)] public partial int GetLimitter();
+    [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 8, 15)] public partial int GetLevel();
+    [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 16, 23)] public partial int GetSynthRank();
+    /// <summary>How much its class has learnt.</summary>
+    [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 24, 31)] public partial int GetClassLevel();
+    /// <summary>The level of its weapon or armour.</summary>
+    [Bits(nameof(equipLevelAndTZAndUpperLevel), 0, 7)] public partial int GetEquipLevel(int slot);
 }
