@@ -102,6 +102,7 @@ public sealed class GameDataTests : GameDataTest
         var potion = new Item();
         potion.ReadBaseParameterByIndex(Const.ItemIndex.STAMINA_POTION_01);
         Data.SetHomeItem((uint)potion.Id, 3);
+        UiaData.Instance.Player.Begin(20);
         var drunk = Data.ExcuteItemStaminaPotion(potion, isForDungeon);
         Frames(2);
         var dialog = Scenes.FindComponent<CommonDialog>()!;
@@ -110,7 +111,18 @@ public sealed class GameDataTests : GameDataTest
         Assert.Equal(isForDungeon, dialog.m_textTitleText!.Text == "スタミナ不足");
         dialog.Close(answer);
         Frames(30);
-        Assert.Equal(isDrunk, drunk.Value);
+        if (isDrunk) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        Frames(30);
+        Assert.Equal((isDrunk, isDrunk ? 40 : 20, isDrunk ? 2 : 3), (drunk.Value, Data.GetStamina(), Data.GetHomeItemNum(potion.Id)));
+    }
+
+    [Fact]
+    public void A_potion_is_kept_when_there_would_be_too_much_stamina()
+    {
+        Data.SetHomeItem(Const.ItemIndex.STAMINA_POTION_01, 3);
+        UiaData.Instance.Player.Begin(500);
+        Assert.NotNull(UiaData.Instance.StaminaRecoverByHomeItem((dg.item.Index)Const.ItemIndex.STAMINA_POTION_01).Error);
+        Assert.Equal((500, 3), (Data.GetStamina(), Data.GetHomeItemNum((dg.item.Index)Const.ItemIndex.STAMINA_POTION_01)));
     }
 
     public static TheoryData<MsgV8, Action, string> Refusals => new()

@@ -80,7 +80,8 @@ public sealed partial class GameData
     }
 
     static int ExchangeHomeItem(uint index, int count, int upperOrLower) =>
-        Send(MsgV8.UpperOrLowerHomeItem, 23424768, new KorvoHomeItemSet { index = index, count = (ushort)count }, upperOrLower);
+        Send(MsgV8.UpperOrLowerHomeItem, 23424768, new KorvoHomeItemSet { index = index, count = (ushort)Math.Clamp(count, 0, ushort.MaxValue) },
+            upperOrLower);
 
     /// <summary>The game core gets the whole list again.</summary>
     void ChangeHomeItems(Action<Dictionary<uint, ushort>> change)

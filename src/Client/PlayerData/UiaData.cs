@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
@@ -98,9 +99,24 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     [Pending]
     public Promise RecoverCharacterFromHospitalization(int xid, bool isItemConsume) => Promise.Resolved();
 
-    /// <summary>Uses up an item for stamina. Fails when there would be too much of it.</summary>
+    /// <summary>Uses up an item for a whole bar of stamina. Fails when there would be too much of it.</summary>
     [Pending]
-    public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex) => Promise.Resolved();
+    public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
+    {
+        var stamina = Player.Stamina;
+        if (stamina.GetCurrent() + stamina.Max > UiaPlayer.CStamina.Limit)
+        {
+            Tell(MESSAGE_MD_COMMON.SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
+            return Promise.Rejected<int>(new InvalidOperationException("There would be too much stamina."));
+        }
+        GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
+        stamina.AddStamina(stamina.Max);
+        SaveGameDataJSONtoServer();
+        SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
+        return Tell(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_FULL);
+
+        static Promise<int> Tell(MESSAGE_MD_COMMON notice) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, new XString.ID(notice).GetString());
+    }
 
     /// <summary>Offers ways to make room for items, or for characters.</summary>
     [Pending]

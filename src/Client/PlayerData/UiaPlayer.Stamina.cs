@@ -22,6 +22,9 @@ public sealed partial class UiaPlayer
 
         static int Tuned(dg.probability.Index entry) => GameData.Instance.GetReadProbabilityValue(entry).intValue[0];
 
+        /// <summary>The most that anybody may have after a refill.</summary>
+        public static int Limit => Tuned(dg.probability.Index.STAMINA_LIMIT);
+
         /// <summary>The seconds in which one point comes back.</summary>
         public static int _RecvSec() => Tuned(dg.probability.Index.STAMINA_RECOV_MINUTE) * 60;
 
@@ -69,7 +72,7 @@ public sealed partial class UiaPlayer
         {
             int before = GetCurrent(), more = newMax - Max;
             Max = newMax;
-            if (newMax + before <= Tuned(dg.probability.Index.STAMINA_LIMIT)) _AddStamina(newMax, before);
+            if (newMax + before <= Limit) _AddStamina(newMax, before);
             else if (more > 0) ReduceStamina(more);
         }
 
