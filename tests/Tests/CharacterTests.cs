@@ -63,6 +63,41 @@ public sealed class CharacterTests : GameDataTest
         Assert.True(Enter("D11003").Find(sen.Id)![Stat.Luck] > alone);
     }
 
+    [Theory]
+    [InlineData("", "minato yurine haruka", "")]
+    [InlineData("D11010", "gantetsu yurine rivet", "")]
+    [InlineData("D11010", "gantetsu yurine haruka", "rivet in hospital; minato away")]
+    public void Recommended_parties_fit_the_dungeon(string dungeon, string members, string hindrances)
+    {
+        foreach (string code in new[] { "haruka", "yurine", "rivet", "gantetsu" }) Player.Receive(new(RewardSort.Character, code));
+        if (hindrances != "")
+        {
+            Player.Characters.First(character => character.Code == "rivet").HospitalUntil = 1;
+            (Player.Parties.All[0].Members, Player.Parties.All[0].Status) = ([Player.Characters.First().Id, 0, 0], PartyUnitPlayingStatus.Delivery);
+        }
+        Data.SetupPartyUnitRecommended(2, dungeon == "" ? 0 : (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), dungeon));
+        Assert.Equal(members, string.Join(' ', Player.Parties.All[2].Members.Select(Player.Find).OfType<Adventurer>().Select(member => member.Species.Code)));
+    }
+
+    [Fact]
+    public void Recommended_gear_is_the_best_that_nobody_else_needs()
+    {
+        var (minato, akari) = (Player.Characters.First(), Player.Characters.Last());
+        foreach (string code in new[] { "FIGHTER_ARMS_01_00", "ARMOR_02_00", "ARMOR_03_00", "ARMOR_01_00", "RING_POWER_1" }) Player.Receive(new(RewardSort.Item, code));
+        Player.Items.Last(item => item.Code == "FIGHTER_ARMS_01_00").Level = 3;
+        var other = Join("haruka");
+        other.Gear[1] = Player.Items.First(item => item.Code == "ARMOR_03_00").Id;
+        Assert.Equal(0, Data.SetupEquipItemRecommended(0, 0));
+        Assert.Equal("QUELLAN_ARMS_01_00 1, ARMOR_02_00 1", Worn(minato));
+        Assert.Equal("FIGHTER_ARMS_01_00 3, ARMOR_01_00 1", Worn(akari));
+        Assert.Equal("ARMOR_03_00 1", Worn(other));
+        Player.Parties.All[0].Status = PartyUnitPlayingStatus.InDungeonPlay;
+        Assert.Equal((int)ResultCode.EquipItemRecommendedError_InDungeonUnit, Data.SetupEquipItemRecommended(0, 0));
+
+        static string Worn(OwnedCharacter character) =>
+            string.Join(", ", character.Gear.Select(Player.Items.Find).OfType<OwnedItem>().Select(item => $"{item.Code} {item.Level}"));
+    }
+
     static Party Enter(string dungeon)
     {
         Data.EnterDungeon((dg.dungeon.Index)Key(typeof(dg.dungeon.Index), dungeon), 1, "0123456789abcdef0123", 5, 1, false, false, false);

@@ -104,7 +104,7 @@ public sealed class HelperTests : GameDataTest
     {
         // A broken row would be left out, so all must be there.
         var guests = MasterTables.Shared.Rows<xd.AdministerGuest.DataInfo>().ToArray();
-        foreach (var guest in guests) Data.WritePrivateRoomFromPcJSON(Companion.Of(guest).Write());
+        foreach (var guest in guests) Data.WritePrivateRoomFromPcJSON(Adventurer.Of(guest).Write());
         for (int level = 1; level <= 30; level++)
             Assert.True(Data.GetAdministerGuestList((dg.dungeon.Index)1856880367, level).Count >= 10, $"There are too few guests for level {level}.");
 

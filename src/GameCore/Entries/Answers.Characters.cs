@@ -33,30 +33,30 @@ sealed partial class Answers
 
     CharacterState? StateOf(OwnedCharacter? character) => character == null ? null : StateOf(Player.With(character));
 
-    CharacterState? StateOf(Companion? companion)
+    CharacterState? StateOf(Adventurer? adventurer)
     {
-        if (companion == null) return null;
-        var (character, species, level) = (companion.Character, companion.Species, companion.Level);
+        if (adventurer == null) return null;
+        var (character, species, level) = (adventurer.Character, adventurer.Species, adventurer.Level);
         var row = Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), character.Code)!.Value)!;
-        var (own, added) = Strength.Of(species, level, companion.Learnt, companion.Gear.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
+        var (own, added) = adventurer.Values;
         var state = new CharacterState
         {
-            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)companion.MostLevel, experience = character.Experience,
-            leaveHospitalTime = character.HospitalUntil, classLevelBitmap = companion.ClassLevels,
-            rankSkillIndex = companion.RankSkill?.Key() ?? 0, defaultRankSkillIndex = species.RankSkill?.Key() ?? 0,
+            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)adventurer.MostLevel, experience = character.Experience,
+            leaveHospitalTime = character.HospitalUntil, classLevelBitmap = adventurer.ClassLevels,
+            rankSkillIndex = adventurer.RankSkill?.Key() ?? 0, defaultRankSkillIndex = species.RankSkill?.Key() ?? 0,
             HpP = (short)own[0], HpS = (short)added[0], maxHpP = (short)own[0], maxHpS = (short)added[0],
             nowHp = (short)(own[0] + added[0]),
             pAttackP = (short)own[1], pAttackS = (short)added[1], defenseP = (short)own[2], defenseS = (short)added[2],
             sAttackP = (short)own[3], sAttackS = (short)added[3], xDefenseP = (short)own[4], xDefenseS = (short)added[4],
             speedP = (short)own[5], speedS = (short)added[5], luckP = (short)own[6], luckS = (short)added[6],
             lockStatus = (byte)((character.IsLocked ? Locked : 0) | (character == Player.Lent ? Public : 0)),
-            rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank, enableEquipAccessoryFlag = (byte)(companion.CanWearRings ? 1 : 0),
+            rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank, enableEquipAccessoryFlag = (byte)(adventurer.CanWearRings ? 1 : 0),
         };
         (state.experienceOnCurrentLevel[0], state.experienceOnCurrentLevel[1]) =
-            (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, companion.MostLevel)));
+            (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, adventurer.MostLevel)));
         species.Skills.Where(skill => skill.When == Occasion.Chosen).Fill(state.activeSkillIndex);
         species.Skills.Where(skill => skill.When != Occasion.Chosen).Fill(state.passiveSkillIndex);
-        companion.ClassSkills.Fill(state.classSkillIndex);
+        adventurer.ClassSkills.Fill(state.classSkillIndex);
         for (int unit = 0; unit < Player.Parties.All.Length; unit++)
             if (Player.Parties.All[unit].Members.Contains(character.Id)) state.unitIndexBitmap |= (ushort)(1 << unit);
         species.Name.Write(state.name);
@@ -65,7 +65,7 @@ sealed partial class Answers
     }
 
     /// <summary>As much of a character as the record holds; an empty one when there is no such character.</summary>
-    T Told<T>(Companion? companion) where T : class, IKorvo, new() => StateOf(companion) is { } state ? Likeness.Copy(state, new T()) : new T();
+    T Told<T>(Adventurer? adventurer) where T : class, IKorvo, new() => StateOf(adventurer) is { } state ? Likeness.Copy(state, new T()) : new T();
 
     int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() => message.Answer(Told<T>(Player.Find(message.P0)));
 
@@ -197,6 +197,12 @@ sealed partial class Answers
         members.CopyTo(party.Members, 0);
         return 0;
     }
+
+    public int SetupPartyUnitRecommended(in Message message) => AdviceFor(message)?.Gather() ?? InvalidIndex;
+    public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.Equip() ?? InvalidIndex;
+
+    Advice? AdviceFor(in Message message) => Player.Parties.All.ElementAtOrDefault(message.P0) is not { } party ? null
+        : new(Player, party, DungeonOf(message.P1) is { } code ? Core.Rules.Dungeons.Find(code) : null);
 
     public int ReadLastDungeonPartyUnit(in Message message) => Player.Parties.Last;
 

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Characters that players lend to each other. They travel as texts, see Companion.
+// Characters that players lend to each other. They travel as texts, see Adventurer.
 sealed partial class Answers
 {
     /// <summary>The first of the numbers that characters from outside the roster have, a number for each party's helper.</summary>
@@ -14,7 +14,7 @@ sealed partial class Answers
     /// <summary>Whose character the next run's helper is.</summary>
     Lender lender = Lender.Nobody;
     /// <summary>Somebody's character to look at.</summary>
-    Companion? visitor;
+    Adventurer? visitor;
 
     public int ReadTransferSukettoXID(in Message message) => Player.Lent?.Id ?? 0;
 
@@ -29,7 +29,7 @@ sealed partial class Answers
     public int ReadTransferSukettoToPcJSON(in Message message) =>
         AnswerText(message.P0 == 0 ? Player.Lent is { } lent ? Player.With(lent) : null : Player.Find(message.P0));
 
-    int AnswerText(Companion? companion) => companion == null ? 0 : AnswerText(companion.Write());
+    int AnswerText(Adventurer? adventurer) => adventurer == null ? 0 : AnswerText(adventurer.Write());
 
     /// <summary>Makes a character up. How strong it is follows from its level.</summary>
     public int CreateTemporaryPartyToPcJSON(in Message message)
@@ -39,7 +39,7 @@ sealed partial class Answers
         int at = wish.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) at = item.ImportFromKorvoV8Stream(message.Shared, at);
         if (Tables.Of<dg.creature.DataInfo>().CodeOf(wish.index) is not { } code || Core.Rules.Species.Find(code) == null) return 0;
-        var made = new Companion(new()
+        var made = new Adventurer(new()
         {
             Code = code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),
             Breaks = Math.Max(0, wish.rarityOffset), Rank = Math.Max(0, wish.synthRank),
@@ -51,13 +51,13 @@ sealed partial class Answers
         return AnswerText(made);
     }
 
-    public int ConvertSukettoPcJSON__(in Message message) => Companion.Read(Encoding.UTF8.GetString(message.Json), 0) is { } companion
-        ? message.Answer(Told<KorvoCreatureAttrParameterOnGround>(companion)) : (int)Const.ResultCode.JSONTextSyntaxError;
+    public int ConvertSukettoPcJSON__(in Message message) => Adventurer.Read(Encoding.UTF8.GetString(message.Json), 0) is { } adventurer
+        ? message.Answer(Told<KorvoCreatureAttrParameterOnGround>(adventurer)) : (int)Const.ResultCode.JSONTextSyntaxError;
 
     public int WriteSukettoFromPcJSON(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: false } party) return InvalidIndex;
-        if (Companion.Read(Encoding.UTF8.GetString(message.Json), FirstHelper + message.P0) is not { } helper) return (int)Const.ResultCode.JSONTextSyntaxError;
+        if (Adventurer.Read(Encoding.UTF8.GetString(message.Json), FirstHelper + message.P0) is not { } helper) return (int)Const.ResultCode.JSONTextSyntaxError;
         party.Helper = helper;
         return 0;
     }
@@ -96,7 +96,7 @@ sealed partial class Answers
             priority = (short)guest.GetPriority(), countDay = (short)guest.GetCountDay(),
             dungeonIndex0 = guest.dungeonIndex[0], dungeonIndex1 = guest.dungeonIndex[1], dungeonIndex2 = guest.dungeonIndex[2], dungeonIndex3 = guest.dungeonIndex[3],
         };
-        Companion.Of(guest).Write().Write(answer.json);
+        Adventurer.Of(guest).Write().Write(answer.json);
         return answer;
     }
 
@@ -105,7 +105,7 @@ sealed partial class Answers
     {
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));
         int unit = Player.Parties.Last;
-        Player.Parties.All[unit].Helper = Companion.Read(Companion.Of(guest).Write(), FirstHelper + unit);
+        Player.Parties.All[unit].Helper = Adventurer.Read(Adventurer.Of(guest).Write(), FirstHelper + unit);
         lender = new(Tables.Texts[(MessageChannel.DatabaseAdministerGuestString, guest.messageId)], 0, 1);
         return 0;
     }
@@ -131,7 +131,7 @@ sealed partial class Answers
 
     public int WritePrivateRoomFromPcJSON(in Message message)
     {
-        if (Companion.Read(Encoding.UTF8.GetString(message.Json), 0) is not { } guest) return (int)Const.ResultCode.JSONTextSyntaxError;
+        if (Adventurer.Read(Encoding.UTF8.GetString(message.Json), 0) is not { } guest) return (int)Const.ResultCode.JSONTextSyntaxError;
         visitor = guest;
         return 0;
     }

@@ -98,8 +98,8 @@ sealed partial class Answers
 
     // Gear.
 
-    public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Find(message.P0) is { } companion
-        ? Array.ConvertAll(companion.Gear, Told<KorvoItemSelectMarker>)
+    public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Find(message.P0) is { } adventurer
+        ? Array.ConvertAll(adventurer.Gear, Told<KorvoItemSelectMarker>)
         : ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax));
 
     public int ReadItemEquipXIDList(in Message message) => message.AnswerList(
@@ -110,8 +110,8 @@ sealed partial class Answers
 
     public int ReadItemEquipEnableList(in Message message)
     {
-        var (companion, place) = (Player.Find(message.P0), message.P1);
-        return message.AnswerList([.. Player.Items.Where(item => Player.PlaceOf(item) == place && companion?.CanWear(item) == true)
+        var (adventurer, place) = (Player.Find(message.P0), message.P1);
+        return message.AnswerList([.. Player.Items.Where(item => Player.PlaceOf(item) == place && adventurer?.CanWear(item) == true)
             .Take(Const.GameData.ItemWarehouseMax).Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }
 
@@ -136,14 +136,13 @@ sealed partial class Answers
     public int CheckItemEquip(in Message message)
     {
         var wish = message.Read<KorvoItemEquipParameter>();
-        if (Player.Characters.Find((int)wish.partyXID) is not { } character || Player.With(character) is not { } companion
-            || Player.Items.Find((int)wish.itemXID) is not { } item || !companion.CanWear(item))
+        if (Player.Characters.Find((int)wish.partyXID) is not { } character || Player.With(character) is not { } adventurer
+            || Player.Items.Find((int)wish.itemXID) is not { } item || !adventurer.CanWear(item))
         {
             message.Answer(new KorvoCreatureAttrParameterOnGround());
             return InvalidIndex;
         }
-        companion.Gear[Player.PlaceOf(item)!.Value] = item;
-        return message.Answer(Told<KorvoCreatureAttrParameterOnGround>(companion));
+        return message.Answer(Told<KorvoCreatureAttrParameterOnGround>(adventurer.Trying(item)));
     }
 
     // Bags.

@@ -37,13 +37,13 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         var dungeon = this.dungeon!;
         var record = player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode()) ?? new();
         int size = BagSize(player);
-        Companion[] all = [.. MemberIds.Select(player.Find).Append(party!.Helper).OfType<Companion>()];
+        Adventurer[] all = [.. MemberIds.Select(player.Find).Append(party!.Helper).OfType<Adventurer>()];
         var setup = new Setup(dungeon, wish.seedValue)
         {
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
             BagSize = size, WasCleared = record.Clears > 0,
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
-            Party = [.. all.Select(companion => Join(companion, all))],
+            Party = [.. all.Select(adventurer => Join(adventurer, all))],
             Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(size)],
         };
         party.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
@@ -54,11 +54,11 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     /// <summary>The bag grows with the player's level.</summary>
     public static int BagSize(Player player) => Math.Clamp((int)AccountView.LevelAt(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
 
-    Member Join(Companion companion, IEnumerable<Companion> all) => new(companion.Character.Id, companion.Species, companion.Level)
+    Member Join(Adventurer adventurer, IEnumerable<Adventurer> all) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
     {
-        Experience = companion.Character.Experience, MostLevel = companion.MostLevel, Learnt = [.. companion.Learnt, .. companion.ResonanceWith(all)],
-        Gear = [.. companion.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
-        IsHelper = companion == party!.Helper,
+        Experience = adventurer.Character.Experience, MostLevel = adventurer.MostLevel, Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(all)],
+        Gear = [.. adventurer.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
+        IsHelper = adventurer == party!.Helper,
     };
 
     /// <summary>What has vanished in the meantime stays away.</summary>

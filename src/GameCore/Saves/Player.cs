@@ -32,10 +32,10 @@ sealed class Player(SaveData save)
     public PlayerMissions Missions => missions.Value;
 
     /// <summary>One of the player's characters, or a helper of a party.</summary>
-    public Companion? Find(int id) => Characters.Find(id) is { } own ? With(own) : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
+    public Adventurer? Find(int id) => Characters.Find(id) is { } own ? With(own) : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
 
     /// <summary>A character with what the player has for it; none when this game does not know such a character.</summary>
-    public Companion? With(OwnedCharacter character) => Core.Rules.Species.Find(character.Code) is not { } species ? null
+    public Adventurer? With(OwnedCharacter character) => Core.Rules.Species.Find(character.Code) is not { } species ? null
         : new(character, Array.ConvertAll(character.Gear, Items.Find), species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()]);
 
     /// <summary>The character that others can borrow. There is always one, as long as there are any.</summary>

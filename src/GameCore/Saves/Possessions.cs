@@ -43,7 +43,7 @@ sealed class PlayerParty
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
     /// <summary>Somebody else's character, who comes along for one run.</summary>
-    public Companion? Helper { get; set; }
+    public Adventurer? Helper { get; set; }
     /// <summary>What it takes along. The things stay the player's until the party has come home without them.</summary>
     public List<PackedItem> Bag { get; set; } = [];
 

@@ -11,7 +11,7 @@ namespace Quorlane.GameCore;
 /// <summary>A character together with all that makes it strong. In this form players lend their characters to each other.</summary>
 /// <param name="Gear">What it wears at its three places.</param>
 /// <param name="ClassLevels">A bit for each node that its class has learnt.</param>
-sealed record Companion(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
+sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
 {
     /// <summary>Longer texts are none of ours.</summary>
     const int MostLetters = KorvoAdministerGuestResult.LEN;
@@ -19,7 +19,7 @@ sealed record Companion(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassL
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>A guest that the game lends.</summary>
-    public static Companion Of(xd.AdministerGuest.DataInfo guest)
+    public static Adventurer Of(xd.AdministerGuest.DataInfo guest)
     {
         var tables = MasterTables.Shared;
         var character = new OwnedCharacter
@@ -39,6 +39,14 @@ sealed record Companion(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassL
     [JsonIgnore] public int MostLevel => Strength.MostLevel(Rarity);
     [JsonIgnore] public int Level => Strength.LevelAt(Character.Experience, MostLevel);
     [JsonIgnore] public bool CanWearRings => Rarity >= Const.GameData.EquipAccessoryRarity;
+
+    /// <summary>Its own values, and what everything else adds to them.</summary>
+    [JsonIgnore] public (int[] Own, int[] Added) Values =>
+        Strength.Of(Species, Level, Learnt, Gear.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
+
+    /// <summary>As it would be with another item at its place.</summary>
+    public Adventurer Trying(OwnedItem item) =>
+        this with { Gear = [.. Gear.Select((worn, place) => place == Player.PlaceOf(item) ? item : worn)] };
 
     /// <summary>What its class has learnt; of each sort the best.</summary>
     [JsonIgnore] public IEnumerable<Skill> ClassSkills => Species.Class is not { } calling ? []
@@ -62,7 +70,7 @@ sealed record Companion(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassL
     [JsonIgnore] public IEnumerable<Skill> Learnt => RankSkill is { } skill ? ClassSkills.Append(skill) : ClassSkills;
 
     /// <summary>The skill that works while others with the same one are there.</summary>
-    public IEnumerable<Skill> ResonanceWith(IEnumerable<Companion> party) =>
+    public IEnumerable<Skill> ResonanceWith(IEnumerable<Adventurer> party) =>
         Species.Resonance is { } skill && party.Any(other => other != this && other.Species.Resonance == skill) ? [skill] : [];
 
     /// <summary>Weapons belong to classes, and rings to great characters.</summary>
@@ -84,12 +92,12 @@ sealed record Companion(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassL
 
     /// <summary>Reads what somebody sent, who may be anybody. There is nobody in a text that no player's game could have written.</summary>
     /// <param name="id">The number that the character has here.</param>
-    public static Companion? Read(string json, int id)
+    public static Adventurer? Read(string json, int id)
     {
         if (json.Length > MostLetters) return null;
         try
         {
-            if (JsonSerializer.Deserialize<Companion>(json, strict) is not { } sent || !sent.IsPossible) return null;
+            if (JsonSerializer.Deserialize<Adventurer>(json, strict) is not { } sent || !sent.IsPossible) return null;
             return sent with
             {
                 Character = sent.Character with { Id = id, HospitalUntil = 0, IsLocked = false },

@@ -1,0 +1,67 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>Chooses for the player who should go to a dungeon, and with what.</summary>
+/// <param name="dungeon">None for any.</param>
+sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
+{
+    /// <summary>In percent: what a second character of the same role is still worth.</summary>
+    const int SameRole = 80;
+    const int AtHome = 110;
+
+    int Hindrance => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
+
+    /// <summary>The strongest three who complete each other. Whoever stands in front leads.</summary>
+    public int Gather()
+    {
+        if (Hindrance != 0) return Hindrance;
+        var ready = player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
+            .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null)
+            .Select(adventurer => (adventurer.Character.Id, adventurer.Species.Class!.Role, Power: Power(adventurer))).ToList();
+        var chosen = ready[..0];
+        while (ready.Count > 0 && chosen.Count < PlayerParty.MostMembers)
+        {
+            var best = ready.MaxBy(one => one.Power * (chosen.Exists(other => other.Role == one.Role) ? SameRole : 100));
+            chosen.Add(best);
+            ready.Remove(best);
+        }
+        Array.Clear(party.Members);
+        chosen.OrderBy(one => one.Role).Select(one => one.Id).ToArray().CopyTo(party.Members, 0);
+        return 0;
+    }
+
+    /// <summary>The best of what is in the warehouse, and of what they wear already.</summary>
+    public int Equip()
+    {
+        if (Hindrance != 0) return Hindrance;
+        // What they lay down has to find room.
+        if (player.FreeRoomForItems < 0) return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
+        OwnedCharacter[] members = [.. party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>()];
+        foreach (var member in members) Array.Clear(member.Gear);
+        var inUse = player.ItemsInUse;
+        var free = player.Items.Where(item => Player.PlaceOf(item) != null && !inUse.Contains(item.Id)).ToList();
+        foreach (var member in members)
+            for (int place = 0; place < member.Gear.Length; place++)
+            {
+                var adventurer = player.With(member)!;
+                var best = free.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).MaxBy(item => Power(adventurer.Trying(item)));
+                if (best == null) continue;
+                member.Gear[place] = best.Id;
+                free.Remove(best);
+            }
+        return 0;
+    }
+
+    /// <summary>One strikes with the body or the mind, but is struck on both.</summary>
+    int Power(Adventurer adventurer)
+    {
+        var (own, added) = adventurer.Values;
+        int power = 4 * Math.Max(Of(Stat.Attack), Of(Stat.Magic)) + 2 * (Of(Stat.Defense) + Of(Stat.Spirit)) + Of(Stat.Agility) + Of(Stat.Luck) + Of(Stat.Hp);
+        return dungeon != null && adventurer.Species.Home == dungeon.Terrain ? power * AtHome / 100 : power;
+
+        int Of(Stat stat) => own[(int)stat] + added[(int)stat];
+    }
+}
