@@ -17,6 +17,10 @@ public sealed class SaveDataTests : CoreTest
 
     public SaveDataTests() => (left, right) = (EntryPoints.Core.Save.Add<Purse>("purse", 0), EntryPoints.Core.Save.Add<Purse>("purse", 100));
 
+    [Fact]
+    public void The_server_has_a_place_for_all_that_the_core_keeps() =>
+        Assert.Empty(new Core().Save.Changed.Select(section => section.Name).Except(SaveSections.All));
+
     static int Send(MsgV8 message) => Bind.KorvoCall_EdiAPI_V8(message, here);
     static int Write(string json) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, json);
 
@@ -63,7 +67,7 @@ public sealed class SaveDataTests : CoreTest
     [Fact]
     public void Lists_are_as_long_as_the_game_needs_them_and_have_no_holes()
     {
-        Assert.Equal(0, Write("""{"progress":{"Version":1,"ClassLevels":[3]},"character0":{"Version":1,"Things":[null]}}"""));
+        Assert.Equal(0, Write("""{"dungeonbook":{"Version":1,"ClassLevels":[3]},"partywarehouse0":{"Version":1,"Things":[null]}}"""));
         var player = EntryPoints.Core.Player;
         Assert.Equal((3u, KorvoClassLevelParameter.MC, 0), (player.Progress.ClassLevels[0], player.Progress.ClassLevels.Length, player.Characters.Count));
         Assert.Contains("Things has a hole", Assert.Single(EntryPoints.Core.Save.Refused));

@@ -15,15 +15,15 @@ sealed class Player(SaveData save)
     public const int MostMoney = 999_999_999, MostMaterials = 9999;
     const int FirstRoomForItems = 300;
 
-    readonly Section<PlayerPurse> purse = save.Add<PlayerPurse>("wallet");
-    readonly Section<PlayerParties> parties = save.Add<PlayerParties>("party");
-    readonly Section<PlayerBags> bags = save.Add<PlayerBags>("bag");
-    readonly Section<PlayerProgress> progress = save.Add<PlayerProgress>("progress");
-    readonly Section<PlayerBooks> books = save.Add<PlayerBooks>("book");
-    readonly Section<PlayerMissions> missions = save.Add<PlayerMissions>("mission");
+    readonly Section<PlayerPurse> purse = save.Add<PlayerPurse>("moneystorage");
+    readonly Section<PlayerParties> parties = save.Add<PlayerParties>("partyunit");
+    readonly Section<PlayerBags> bags = save.Add<PlayerBags>("itembagset");
+    readonly Section<PlayerProgress> progress = save.Add<PlayerProgress>("dungeonbook");
+    readonly Section<PlayerBooks> books = save.Add<PlayerBooks>("itembook");
+    readonly Section<PlayerMissions> missions = save.Add<PlayerMissions>("missionprogressstate");
 
-    public Shelf<OwnedCharacter> Characters { get; } = new(save, "character", Const.GameData.PartyWarehouseUsingMax);
-    public Shelf<OwnedItem> Items { get; } = new(save, "item", Const.GameData.ItemWarehouseMax);
+    public Shelf<OwnedCharacter> Characters { get; } = new(save, "partywarehouse", Const.GameData.PartyWarehouseUsingMax);
+    public Shelf<OwnedItem> Items { get; } = new(save, "itemwarehouse", Const.GameData.ItemWarehouseMax);
     public PlayerPurse Purse => purse.Value;
     public PlayerParties Parties => parties.Value;
     public PlayerBags Bags => bags.Value;

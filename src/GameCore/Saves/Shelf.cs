@@ -23,7 +23,7 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
 
     /// <param name="size">How much it can ever hold.</param>
     public Shelf(SaveData save, string kind, int size) =>
-        boards = [.. Enumerable.Range(0, (size + BoardSize - 1) / BoardSize).Select(number => save.Add<Board>(kind, number))];
+        boards = [.. Enumerable.Range(0, (size + BoardSize - 1) / BoardSize).Select(number => save.Add<Board>(kind, number * BoardSize))];
 
     public int Count => boards.Sum(board => board.Value.Things.Count);
 
