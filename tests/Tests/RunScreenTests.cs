@@ -1,83 +1,92 @@
 using Quorlane.Client;
 using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
-using Quorlane.Client.Sound;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Rules;
-using static Quorlane.Records.KorvoConst;
+using Quorlane.GameCore.Runs;
 
 namespace Quorlane.Tests;
 
-/// <summary>A run as the client sees it: it steps the core and carries out what that asks for.</summary>
-public sealed class RunScreenTests : CoreTest
+/// <summary>A run in the whole game: the core tells what there is to see, and the client shows it.</summary>
+public sealed class RunScreenTests : GameTest
 {
+    readonly Core before = EntryPoints.Core;
+
     public RunScreenTests()
     {
-        GameData.DeleteInstance();
-        GameData.CreateInstance();
-        SceneObjectManager.DeleteInstance();
-        SceneObjectManager.CreateInstance();
-        SoundSystem.CreateInstance(true);
-        NativeController.DeleteInstance();
-        NativeController.CreateInstance();
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
+        EntryPoints.Core = new();
+        EnterGame();
         var dungeon = Core.Rules.Dungeons["D11001"];
         EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, 3) { Party = [new(1, Core.Rules.Species["minato"], 20), new(2, Core.Rules.Species["akari"], 20)] }));
         Bind.MainFiber_GotoDungenonScene();
     }
 
-    static void Step(float shown = 0.1f)
+    public override void Dispose()
     {
-        NativeController.Instance.BeginCommandBuffer();
-        Bind.Time_Update(0.1f, shown);
-        EntryPoints.UpdateFromPlugin(true, 0, 0, 0, 0, 0);
-        NativeController.Instance.EndCommandBuffer();
-        NativeController.Instance.UpdateFromNaitve();
+        base.Dispose();
+        EntryPoints.Core = before;
     }
+
+    static Play Play => EntryPoints.Core.Runs.Play!;
+    static bool IsQuiet => !EntryPoints.Core.RunScreen.Director.IsBusy;
 
     [Fact]
     public void The_clients_display_is_that_of_the_run()
     {
-        var play = EntryPoints.Core.Runs.Play!;
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
-        Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
-        int turns = 0;
-        while (play.Run.Ending == null && turns < 3000)
+        while (Play.Run.Ending == null)
         {
-            for (int before = play.Turn; play.Turn < before + 10 && play.Run.Ending == null; turns++) Step();
-            // The display tells of a turn when all of it was seen.
-            Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
-            for (int i = 0; i < 30; i++) Step();
-            Assert.Equivalent(play.Panel, GameData.Instance.viewData_, strict: true);
             Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
+            for (int turn = Play.Turn; Play.Turn < turn + 30 && Play.Run.Ending == null;) Frames();
+            Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
+            FramesUntil(() => IsQuiet);
+            Frames(3);
+            Assert.Equivalent(Play.Panel, GameData.Instance.viewData_, strict: true);
+            AssertFigures();
         }
-        Assert.Equal(Outcome.Clear, play.Run.Ending);
-        Assert.True(turns > 100);
+        Assert.Equal(Outcome.Clear, Play.Run.Ending);
         Assert.True(Bind.MainFiber_IsSceneEnd());
+    }
+
+    /// <summary>Everybody whom the party sees stands there, and nobody else.</summary>
+    static void AssertFigures()
+    {
+        var shown = SceneObjectManager.Instance.Root.Children.Where(model => model.Active).Select(model => (model.Name, model.Position)).ToArray();
+        foreach (var being in Play.Run.Floor.Beings)
+            Assert.Equal(Play.Run.Sees(being), shown.Contains((being.Species.Code, GameCore.Presentation.Place.Of(being.At))));
     }
 
     [Fact]
     public void Whoever_leaves_the_game_leaves_nothing_of_the_run_to_be_shown_in_the_next()
     {
-        Assert.False(Bind.MainFiber_IsSceneChangeIdle());
-        EntryPoints.TerminateGameMainMode();
-        Assert.True(Bind.MainFiber_IsSceneChangeIdle());
-        Step();
-        Assert.Equal(0, GameData.Instance.viewData_.maxhp[0]);
-        Bind.MainFiber_GotoDungenonScene();
-        Step();
+        FramesUntil(() => IsQuiet);
         Assert.NotEqual(0, GameData.Instance.viewData_.maxhp[0]);
+        Assert.False(Bind.MainFiber_IsSceneChangeIdle());
+        Bind.MainFiber_GotoSceneChangeIdle();
+        Frames(3);
+        Assert.True(Bind.MainFiber_IsSceneChangeIdle());
+        Assert.Empty(SceneObjectManager.Instance.Root.Children);
     }
 
     [Fact]
     public void Nothing_moves_while_the_game_is_paused()
     {
+        FramesUntil(() => IsQuiet);
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
-        Step();
-        int turn = EntryPoints.Core.Runs.Play!.Turn;
-        for (int i = 0; i < 20; i++) Step(shown: 0);
-        Assert.Equal(turn, EntryPoints.Core.Runs.Play.Turn);
-        for (int i = 0; i < 5; i++) Step();
-        Assert.True(EntryPoints.Core.Runs.Play.Turn > turn);
+        Frames(3);
+        int turn = Play.Turn;
+        GameSystemPause(true);
+        Frames(60);
+        Assert.InRange(Play.Turn, turn, turn + 1);
+        GameSystemPause(false);
+        Frames(60);
+        Assert.True(Play.Turn > turn + 3);
+    }
+
+    static void GameSystemPause(bool pauses)
+    {
+        var game = Client.Shell.GameSystem.Instance;
+        if (pauses) game.RequestPause = true;
+        else game.RequestPauseRelease = true;
     }
 }

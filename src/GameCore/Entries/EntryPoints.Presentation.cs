@@ -1,12 +1,18 @@
 using System.Text;
+using Quorlane.GameCore.Presentation;
 
 namespace Quorlane.GameCore;
 
 // The commands by which the core shows what happens, and what the client tells about them.
 public static partial class EntryPoints
 {
-    [Pending] public static void NativeController_EventCallback(int controlId, int eventKind, int eventType) { }
-    [Pending] public static void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec) { }
+    /// <summary>Only effects tell in this way, and only of their end.</summary>
+    public static void NativeController_EventCallback(int controlId, int eventKind, int eventType) => Core.RunScreen.Director.End(controlId);
+
+    public static void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec)
+    {
+        if (fNowSec >= fEndSec) Core.RunScreen.Director.Replies.Hear(Replies.Curtain, pattern);
+    }
 
     public static int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize)
     {
@@ -18,7 +24,11 @@ public static partial class EntryPoints
 
     public static void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length) => Core.Commands.Lend(buffer);
     public static int DataCommand_EndToManagedCommandBuffer() => Core.Commands.Deliver();
-    public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength) => Core.Events = buffer[..bufferLength];
+    public static void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength)
+    {
+        Core.Events = buffer[..bufferLength];
+        foreach (var told in ClientEvent.Read(Core.Events)) Core.RunScreen.Director.Replies.Hear(told);
+    }
 
     [Pending] public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
     /// <summary>The names and numbers of the parts that a floor can be laid out from.</summary>

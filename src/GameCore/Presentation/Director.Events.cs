@@ -1,10 +1,14 @@
 using Quorlane.GameCore.Rules;
+using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// What becomes of single events, besides their cues.
+// What becomes of single events, besides their signs.
 sealed partial class Director
 {
+    /// <summary>Seconds that the client may take for a short film, and for the picture of somebody who uses a skill.</summary>
+    const float FilmLimit = 8, CutInLimit = 3;
+
     static int? Subject(Event happened) => happened switch
     {
         Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Acted e => e.Who, Missed e => e.Who, Wounded e => e.Who, Healed e => e.Who,
@@ -12,11 +16,8 @@ sealed partial class Director
         Revived e => e.Who, ExperienceGained e => e.Who, LevelChanged e => e.Who, TrapSprung e => e.Who, BossMet e => e.Who, Seethed e => e.Who, _ => null,
     };
 
-    bool IsPartys(Event happened) => Subject(happened) is { } who && Cast.Find(who)?.Side == Side.Party;
-
-    IEnumerable<Rest> Show(Run run, Event happened, bool isSeen)
+    IEnumerable<Rest> Show(Run run, Event happened, Figure? figure, bool isSeen)
     {
-        var figure = Subject(happened) is { } who ? Cast.Find(who) : null;
         switch (happened)
         {
             case FloorEntered:
@@ -28,17 +29,64 @@ sealed partial class Director
             case Pushed e when isSeen: figure?.Go(e.To, FlightTime); break;
             case Pushed e: figure?.Put(e.To); break;
             case Turned e: figure?.Face(e.Facing); break;
-            case Acted e: figure?.Face(e.Facing); break;
-            case Vanished e: Cast.Remove(e.Who); break;
+            case Acted e:
+                figure?.Face(e.Facing);
+                if (isSeen && figure != null && run.Tables.Skills.Find(e.Power) is { } skill)
+                    foreach (var pause in Announce(run, skill, e.Who, figure)) yield return pause;
+                break;
+            case ItemThrown e:
+                foreach (var pause in Throw(run.Tables.Items[e.Type], e.From, e.To)) yield return pause;
+                break;
+            case Vanished e: cast.Remove(e.Who); break;
         }
     }
 
-    /// <summary>Answers how long to look at it.</summary>
-    float Give(Cue cue, Event happened)
+    /// <summary>Shows whom a skill will reach, and as the player likes it, who uses it.</summary>
+    IEnumerable<Rest> Announce(Run run, Skill skill, int who, Figure figure)
     {
-        var figure = Subject(happened) is { } who ? Cast.Find(who) : null;
+        if (skill.Cost == 0 || run.Floor.Beings.Find(being => being.Id == who) is not { } being) yield break;
+        if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being);
+        if (figure.Side != Side.Party || !core.Options.Value.ShowsSkillOf(isLeader: being == run.Party.Leader)) yield break;
+        var done = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, CutInLimit);
+        CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, being.Species.Name, skill.Name, true);
+        yield return done;
+    }
+
+    IEnumerable<Rest> Throw(ItemType type, Cell from, Cell to)
+    {
+        int thing = Scenery.Create(type, Place.Of(from));
+        for (float flown = 0; flown < FlightTime; flown += 1 / 60f)
+        {
+            float part = flown / FlightTime;
+            var place = System.Numerics.Vector3.Lerp(Place.Of(from), Place.Of(to), part);
+            MODEL__SET_POSITION.Write(commands.Next(), thing, place with { Y = 0.5f + part * (1 - part) });
+            yield return new(1 / 60f);
+        }
+        Scenery.Destroy(thing);
+    }
+
+    IEnumerable<Rest> Give(Cue cue, Figure? figure)
+    {
         if (cue.Motion != "") figure?.Play(cue.Motion);
-        if (cue.Sound != "") FromNativeCommand.SOUND__PLAY_SE.Write(commands.Next(), cue.Sound);
-        return cue.Rest;
+        if (cue.Effect != "" && figure != null) sparks.Play(cue.Effect, figure.Place, figure.Id);
+        if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, cue.Rest);
+        Sound(cue.Sound);
+        if (cue.Film is { } film)
+        {
+            var loaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, (int)film, FilmLimit);
+            DUNGEON__ANIM_PRELOAD.Write(commands.Next(), (int)film);
+            yield return loaded;
+            var played = Replies.Await(ToNativeCommand.ANIM__PLAY_END, (int)film, FilmLimit);
+            DUNGEON__ANIM_PLAY.Write(commands.Next(), (int)film);
+            yield return played;
+        }
+        yield return new(cue.Rest);
+    }
+
+    /// <summary>Music goes on until other music begins.</summary>
+    void Sound(string name)
+    {
+        if (name.StartsWith("BGM_")) SOUND__PLAY_BGM.Write(commands.Next(), name, 0, 1);
+        else if (name != "") SOUND__PLAY_SE.Write(commands.Next(), name);
     }
 }

@@ -5,25 +5,48 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Lets the client show a run: who and what there is on a floor, and what happens, one thing after the other.</summary>
-sealed partial class Director(CommandQueue commands)
+/// <summary>
+/// Lets the client show a run: who and what there is on a floor, and what happens, one thing after the other. It goes on step by step: each time it
+/// says how long to rest, and the run waits until all was seen.
+/// </summary>
+sealed partial class Director
 {
     /// <summary>Seconds for a step, and for somebody who is pushed or a thing that is thrown.</summary>
     const float StepTime = 8f / 60, FlightTime = 0.2f;
 
+    readonly Core core;
+    readonly CommandQueue commands;
     readonly ControlIds ids = new();
+    readonly Cast cast;
+    readonly Loads loads;
+    readonly Light light;
+    readonly Chart chart;
+    readonly Reticle reticle;
+    readonly Sparks sparks;
+    readonly Signs signs;
+
     IEnumerator<Rest>? show;
     Rest rest;
     float rested, passed;
 
+    public Director(Core core)
+    {
+        (this.core, commands) = (core, core.Commands);
+        (cast, Scenery, sparks) = (new(commands, ids), new(commands, ids), new(commands, ids));
+        (loads, light, chart, reticle, signs) = (new(commands, Replies), new(commands), new(commands), new(commands), new(commands));
+    }
+
+    public Scenery Scenery { get; }
+    public Replies Replies { get; } = new();
+
     /// <summary>Until it is over, the run waits.</summary>
     public bool IsBusy => show != null;
 
-    /// <summary>Where somebody is seen now.</summary>
-    public Vector3 PlaceOf(Being being) => Cast.Find(being.Id)?.Place ?? Place.Of(being.At);
+    /// <summary>How much faster than usual things happen.</summary>
+    public float Haste { get; set; } = 1;
 
-    Cast Cast => field ??= new(commands, ids);
-    public Scenery Scenery => field ??= new(commands, ids);
+    /// <summary>Where somebody is seen now.</summary>
+    public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Place.Of(being.At);
 
     /// <summary>Shows the floor of a run as it is now.</summary>
     public void Open(Run run) => Begin(Enter(run));
@@ -33,16 +56,20 @@ sealed partial class Director(CommandQueue commands)
     public void Close()
     {
         show = null;
-        Cast.Clear();
-        Scenery.Clear();
+        Clear();
+        loads.Release();
     }
+
+    /// <summary>The client tells that an effect is over.</summary>
+    public void End(int effect) => sparks.End(effect);
 
     /// <param name="time">Seconds since the last time, in which nothing stood still.</param>
     public void Pass(float time)
     {
-        rested += time;
-        passed += time;
-        Cast.Pass(time);
+        rested += time * Haste;
+        passed += time * Haste;
+        cast.Pass(time * Haste);
+        sparks.Pass(time);
     }
 
     /// <summary>Goes on as far as the time allows.</summary>
@@ -63,33 +90,41 @@ sealed partial class Director(CommandQueue commands)
         rested = MathF.Min(rested, StepTime / 2);
     }
 
-    IEnumerable<Rest> Enter(Run run)
-    {
-        Cast.Clear();
-        yield return Scenery.Raise(run.Dungeon.Terrain!, run.FloorNumber);
-        Follow(run);
-    }
-
     IEnumerable<Rest> Tell(Run run, IReadOnlyList<Told> news)
     {
         foreach (var (happened, line) in news)
         {
-            bool isSeen = Subject(happened) is not { } who || Cast.Find(who)?.IsShown == true;
-            var cue = isSeen ? Cues.For(happened, IsPartys(happened)) : null;
+            var who = Subject(happened);
+            var figure = who == null ? null : cast.Find(who.Value);
+            bool isSeen = who == null || figure?.IsShown == true;
+            var cue = isSeen ? Cues.For(happened, figure?.Side == Side.Party) : null;
             // A blow finds everybody where the steps before it have led.
-            if (cue is { Rest: > 0 }) yield return new(Cast.Left);
+            if (cue is { Rest: > 0 }) yield return new(cast.Left);
             if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
-            foreach (var pause in Show(run, happened, isSeen)) yield return pause;
-            if (cue != null) yield return new(Give(cue, happened));
+            foreach (var pause in Show(run, happened, figure, isSeen)) yield return pause;
+            if (figure != null && isSeen) signs.Show(run, happened, figure);
+            if (cue != null) foreach (var pause in Give(cue, figure)) yield return pause;
         }
+        reticle.Hide();
         Follow(run);
         // Also turns in which nothing is to be seen take their time.
-        yield return new(MathF.Max(Cast.Left, StepTime - passed));
+        yield return new(MathF.Max(cast.Left, StepTime - passed));
     }
 
     void Follow(Run run)
     {
-        Cast.Follow(run);
+        cast.Follow(run);
         Scenery.Follow(run);
+        light.Follow(run);
+        chart.Follow(run);
+    }
+
+    void Clear()
+    {
+        cast.Clear();
+        Scenery.Clear();
+        sparks.Clear();
+        light.Clear();
+        reticle.Hide();
     }
 }

@@ -20,7 +20,8 @@ sealed class Figure
 
     public Figure(CommandQueue commands, int id, Being being, bool isShown)
     {
-        (this.commands, Id, Side, MostHp) = (commands, id, being.Side, being.MostHp);
+        (this.commands, Id, Side, MostHp, IsBoss) = (commands, id, being.Side, being.MostHp, being.Species.Boss);
+        for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
         var look = Looks.Of(being.Species);
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
         MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), id, being.Side switch { Side.Party => 2, Side.Monsters => 3, _ => 0 }, 1, 1);
@@ -32,6 +33,9 @@ sealed class Figure
     public int Id { get; }
     public Side Side { get; }
     public int MostHp { get; set; }
+    public bool IsBoss { get; }
+    /// <summary>The hit points at which a boss begins to seethe.</summary>
+    public int[] Pins { get; } = new int[5];
     public Vector3 Place { get; private set; }
     /// <summary>Seconds that it still walks.</summary>
     public float Left => MathF.Max(0, way - passed);

@@ -22,6 +22,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     readonly Dictionary<int, (int Control, ItemType Type, Cell At)> things = [];
     int floor;
 
+    public bool IsShown => floor != 0;
+
     /// <summary>Brings a terrain without anything on it.</summary>
     public Rest Raise(Terrain terrain, int number)
     {
@@ -78,6 +80,16 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
                 blockX = cell.X, blockY = cell.Y, place = Place.Of(cell), angles = towardsCamera,
             });
         }
+    }
+
+    /// <summary>Lines between the cells on which one can stand.</summary>
+    public void ShowGrid(Floor floor, bool isShown)
+    {
+        NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), this.floor, isShown);
+        if (!isShown) return;
+        var cells = new bool[floor.Ground.Width, floor.Ground.Height];
+        foreach (var cell in floor.Ground.Cells()) cells[cell.X, cell.Y] = floor.Ground[cell] != Tile.Wall;
+        NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), this.floor, cells);
     }
 
     static bool IsNear(Cell cell, Cell here) => Math.Abs(cell.X - here.X) <= Side && cell.Y - here.Y is >= -Ahead and <= Behind;

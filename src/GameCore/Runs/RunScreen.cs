@@ -20,7 +20,7 @@ sealed class RunScreen(Core core)
     int turn;
     bool isStill;
 
-    public Director Director { get; } = new(core.Commands);
+    public Director Director { get; } = new(core);
     /// <summary>Follows whoever leads the party.</summary>
     public Eye Eye { get; } = new(core.Cameras);
 
@@ -29,7 +29,6 @@ sealed class RunScreen(Core core)
     {
         Close();
         play = core.Runs.Play;
-        Signal(DungeonSignalMsg.OnEnterFloor);
         if (play == null)
         {
             // The client waits for the end, also of a run that does not exist.
@@ -40,7 +39,7 @@ sealed class RunScreen(Core core)
         play.TakeNews();
         Director.Open(play.Run);
         Refresh(play);
-        Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput, DungeonSignalMsg.OnEnterFloorPlayable);
+        Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
     }
 
     public bool IsOpen => play != null;
@@ -65,19 +64,19 @@ sealed class RunScreen(Core core)
     public void Update()
     {
         if (isStill || play == null || play != core.Runs.Play) return;
+        var options = core.Options.Value;
+        Director.Haste = 1 + options.Speed * 0.5f + (play.Controls.Auto > 0 ? 0.5f : 0);
         Director.Update();
-        (Eye.At, Eye.Zoom) = (Director.PlaceOf(play.Run.Party.Leader), core.Options.Value.Zoom);
+        (Eye.At, Eye.Zoom) = (Director.PlaceOf(play.Run.Party.Leader), options.Zoom);
         if (Director.IsBusy) return;
         if (turn != play.Turn) Refresh(play);
-        if (play.Advance(core.Options.Value)) Show(play, play.TakeNews());
+        if (play.Advance(options)) Show(play, play.TakeNews());
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
     void Show(Play play, IReadOnlyList<Told> news)
     {
-        foreach (var (happened, _) in news)
-            if (happened is FloorEntered) Signal(DungeonSignalMsg.OnExitFloor, DungeonSignalMsg.OnEnterFloor, DungeonSignalMsg.OnEnterFloorPlayable);
-            else if (happened is Ended) Signal(DungeonSignalMsg.OnEndPlayerInput);
+        if (news.Any(told => told.Event is Ended)) Director.Signal(DungeonSignalMsg.OnEndPlayerInput);
         Director.Play(play.Run, news);
     }
 
@@ -94,10 +93,5 @@ sealed class RunScreen(Core core)
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, ahead));
         var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(ahead.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode ? 1 : 0) };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, buttons));
-    }
-
-    void Signal(params ReadOnlySpan<int> signals)
-    {
-        foreach (int signal in signals) DungeonSignal.Write(core.Commands.Next(), new() { msg = (byte)signal });
     }
 }

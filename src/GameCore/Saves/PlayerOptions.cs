@@ -48,6 +48,14 @@ sealed class PlayerOptions
 
     public ReadOnlySpan<uint> Read() => PageAt(Page);
 
+    public bool ShowsGrid => Read()[(int)Word.GridViewMode] != 0;
+    public bool ShowsReach => Read()[(int)Word.AttackHarabeamViewFlag] != 0;
+    /// <summary>Steps beyond the usual speed.</summary>
+    public int Speed => (int)Read()[(int)Word.MoveSpeed];
+
+    /// <summary>Whether somebody who uses a skill is shown in a picture: never, only the leader, or always.</summary>
+    public bool ShowsSkillOf(bool isLeader) => Read()[(int)Word.SkillCutsceneViewMode] is var mode && (mode == 2 || mode == 1 && isLeader);
+
     /// <summary>From where the close camera looks, one of <see cref="Const.NearCameraDirection"/>.</summary>
     public int CameraSide => Math.Min((int)(Read()[(int)Word.CameraZoomSave] >> ZoomBits), (int)Const.NearCameraDirection.Right);
 

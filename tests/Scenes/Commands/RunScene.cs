@@ -23,7 +23,7 @@ sealed class RunScene : GameScene
             MainCamera.Instance.NativeCameraUpdateEnable = true;
             Bind.MainFiber_GotoDungenonScene();
         });
-        Wait(1);
+        Wait(3);
         Look("arrival");
         Do("let the party go by itself", () => Bind.DungeonMenu_SendNativeAutoButtonTouch(2));
         Wait(3);

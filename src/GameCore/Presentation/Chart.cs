@@ -1,0 +1,60 @@
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>The small map of what the party knows, with an icon for everybody and everything on it.</summary>
+sealed class Chart(CommandQueue commands)
+{
+    const int MostBeings = 32, MostThings = 256;
+
+    readonly HashSet<Cell> drawn = [];
+    List<(Cell At, int Icon)> beings = [], things = [];
+
+    public void Clear()
+    {
+        drawn.Clear();
+        (beings, things) = ([], []);
+        AUTO_MAP__CLEAR.Write(commands.Next());
+        AUTO_MAP__SET_VISIBLE.Write(commands.Next(), true);
+    }
+
+    public void Follow(Run run)
+    {
+        var floor = run.Floor;
+        int before = drawn.Count;
+        foreach (var cell in floor.Ground.Cells())
+            if (floor.IsKnown(cell) && ColorOf(floor.Ground[cell]) is var color and > 0 && drawn.Add(cell))
+                AUTO_MAP__SET_PIXEL.Write(commands.Next(), cell.X | cell.Y << 8 | color << 16);
+        if (drawn.Count > before) AUTO_MAP__APPLY.Write(commands.Next());
+
+        List<(Cell, int)> seen = [.. floor.Beings.Where(run.Sees).Take(MostBeings).Select(being => (being.At, IconOf(run, being)))];
+        if (!seen.SequenceEqual(beings))
+        {
+            AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
+            foreach (var (at, icon) in beings = seen) AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), at.X, at.Y, icon, 0);
+        }
+        List<(Cell, int)> found = [.. floor.Items.Where(item => item.IsSeen).Take(MostThings).Select(item => (item.At, IconOf(item.Type)))];
+        if (found.SequenceEqual(things)) return;
+        AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
+        foreach (var (at, icon) in things = found) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), at.X, at.Y, icon);
+    }
+
+    /// <summary>Its place among the map's colours.</summary>
+    static int ColorOf(Tile tile) => tile switch { Tile.Room => 1, Tile.Path or Tile.Road => 6, Tile.Water => 5, _ => 0 };
+
+    static int IconOf(Run run, Being being) => being.Side switch
+    {
+        Side.Party => being == run.Party.Leader ? 2 : 3,
+        Side.Monsters => being.Species.Boss ? 5 : 0,
+        _ => run.Shop?.Keeper == being ? 4 : 8,
+    };
+
+    static int IconOf(ItemType type) => type.Kind switch
+    {
+        ItemKind.Trap => 1,
+        ItemKind.Stairs => 2,
+        ItemKind.Portal or ItemKind.Exit => 3,
+        _ => type.IsSolid ? 4 : 0,
+    };
+}

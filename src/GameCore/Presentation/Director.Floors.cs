@@ -1,0 +1,52 @@
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.FromNativeCommand;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore.Presentation;
+
+// From one floor to the next behind a curtain.
+sealed partial class Director
+{
+    /// <summary>Seconds for the curtain, and for the name of the floor.</summary>
+    const float FadeTime = 0.3f, BannerTime = 1.5f;
+    const int Lift = 0, Fall = 1, InFront = 0;
+
+    IEnumerable<Rest> Enter(Run run)
+    {
+        if (Scenery.IsShown)
+        {
+            Signal(DungeonSignalMsg.OnExitFloor);
+            yield return Fade(Fall);
+        }
+        Clear();
+        Signal(DungeonSignalMsg.OnEnterFloor);
+        foreach (var pause in loads.Hold(run)) yield return pause;
+        yield return Scenery.Raise(run.Dungeon.Terrain!, run.FloorNumber);
+        chart.Clear();
+        Follow(run);
+        Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
+        bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);
+        CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
+        CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
+        if (Cues.Find(hasBoss ? "Boss floor" : "Floor") is { } cue) Sound(cue.Sound);
+        BANNER__SET_TEXT.Write(commands.Next(), (int)(run.Dungeon.Data()?.MessageId ?? 0), run.FloorNumber);
+        BANNER__SET_VISIBLE.Write(commands.Next(), true);
+        yield return Fade(Lift);
+        Signal(DungeonSignalMsg.OnEnterFloorPlayable);
+        yield return new(BannerTime);
+        BANNER__SET_VISIBLE.Write(commands.Next(), false);
+    }
+
+    Rest Fade(int type)
+    {
+        var faded = Replies.Await(Replies.Curtain, InFront, FadeTime * 2);
+        FADE__SET_REQUEST.Write(commands.Next(), type, InFront, FadeTime, 0);
+        return faded;
+    }
+
+    public void Signal(params ReadOnlySpan<int> signals)
+    {
+        foreach (int signal in signals) DungeonSignal.Write(commands.Next(), new() { msg = (byte)signal });
+    }
+}

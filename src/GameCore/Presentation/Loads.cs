@@ -1,0 +1,39 @@
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>The bundles that models come from. The client loads them before a floor is shown, so that nothing appears late.</summary>
+sealed class Loads(CommandQueue commands, Replies replies)
+{
+    /// <summary>Seconds that one may take.</summary>
+    const float Limit = 10;
+
+    static readonly string[] always = ["item", "trap", "effect"];
+
+    readonly HashSet<string> held = [];
+
+    public IEnumerable<Rest> Hold(Run run)
+    {
+        string[] needed = [.. always, Looks.Of(run.Dungeon.Terrain!, run.FloorNumber).Bundle,
+            .. run.Floor.Beings.Select(being => being.Species).Concat(run.Stage.Monsters.Select(odds => odds.Species)).Distinct().Select(species => Looks.Of(species).Bundle)];
+        Release(held.Except(needed).ToArray());
+        foreach (string bundle in needed)
+        {
+            if (!held.Add(bundle)) continue;
+            var loaded = replies.Await(ToNativeCommand.MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(bundle), Limit);
+            MODEL__LOAD_CHACHE_RESOURCE.Write(commands.Next(), 0, bundle, "");
+            yield return loaded;
+        }
+    }
+
+    /// <summary>Nobody may use them any more.</summary>
+    public void Release(params string[] bundles)
+    {
+        foreach (string bundle in bundles.Length == 0 ? held.ToArray() : bundles)
+        {
+            held.Remove(bundle);
+            MODEL__DESTROY_CHACHE_RESOURCE.Write(commands.Next(), bundle);
+        }
+    }
+}

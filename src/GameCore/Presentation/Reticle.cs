@@ -1,0 +1,47 @@
+using System.Numerics;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>Marks the cells that a skill reaches, while it is done.</summary>
+sealed class Reticle(CommandQueue commands)
+{
+    static readonly Vector4 ours = new(0.12f, 0.65f, 0.63f, 0.55f), theirs = new(1, 0.42f, 0.37f, 0.55f);
+
+    bool isShown;
+
+    public void Show(Floor floor, Power power, Being by)
+    {
+        var cells = Reached(floor, power.Reach, by).Where(cell => floor.Ground.Has(cell) && floor.Ground[cell] != Tile.Wall).ToArray();
+        if (cells.Length < 2) return;
+        HARABEAM__CLEAR.Write(commands.Next());
+        foreach (var cell in cells) HARABEAM__SET_PIXEL.Write(commands.Next(), cell.X, cell.Y, by.Side == Side.Party ? ours : theirs);
+        HARABEAM__APPLY.Write(commands.Next());
+        HARABEAM__SET_VISIBLE.Write(commands.Next(), isShown = true);
+    }
+
+    public void Hide()
+    {
+        if (isShown) HARABEAM__SET_VISIBLE.Write(commands.Next(), isShown = false);
+    }
+
+    static IEnumerable<Cell> Reached(Floor floor, Reach reach, Being by)
+    {
+        var (at, ahead) = (by.At, by.Facing);
+        return reach.Shape switch
+        {
+            Shape.Front => Enumerable.Range(-(reach.Range / 2), reach.Range / 2 * 2 + 1).Select(turn => at.Step(ahead.Turn(turn))),
+            Shape.Shot or Shape.Beam => Enumerable.Range(1, reach.Range).Select(steps => at.Step(ahead, steps)).TakeWhile(cell => floor.Ground[cell] != Tile.Wall),
+            Shape.Around => Square(at, reach.Range),
+            Shape.Fan => Square(at, reach.Range).Where(cell => cell != at && at.Toward(cell) == ahead),
+            Shape.Room => floor.Ground.RoomAt(at) is { } room ? floor.Ground.CellsOf(room) : Square(at, floor.SightAt(at)),
+            _ => [],
+        };
+    }
+
+    static IEnumerable<Cell> Square(Cell middle, int radius) =>
+        from y in Enumerable.Range(-radius, 2 * radius + 1)
+        from x in Enumerable.Range(-radius, 2 * radius + 1)
+        select new Cell(middle.X + x, middle.Y + y);
+}

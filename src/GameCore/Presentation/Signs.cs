@@ -1,0 +1,55 @@
+using System.Numerics;
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>Numbers, gauges and marks over the heads of figures.</summary>
+sealed class Signs(CommandQueue commands)
+{
+    const int Damage = 0, DamageOfFoes = 1, Heal = 3, HealSp = 4, Miss = 5, LevelUp = 6, Critical = 9;
+    /// <summary>Skill points come back all the time. Only a good many at once are worth a number.</summary>
+    const int ManySp = 10;
+
+    static readonly Vector4 countdown = new(1, 0.71f, 0.28f, 1);
+
+    public void Show(Run run, Event happened, Figure figure)
+    {
+        switch (happened)
+        {
+            case Wounded e:
+                Pop(e.Amount, e.Critical ? Critical : figure.Side == Side.Party ? Damage : DamageOfFoes);
+                if (figure.Side != Side.Party) ShowLife(e);
+                break;
+            case Missed: Pop(0, Miss); break;
+            case Healed e: Pop(e.Amount, Heal); break;
+            case SpChanged e when e.After - e.Before >= ManySp: Pop(e.After - e.Before, HealSp); break;
+            case LevelChanged: Pop(0, LevelUp); break;
+            case ExperienceGained e when run.Party.Find(e.Who) is { } being:
+                float from = Being.ExperienceAt(being.Level), to = Being.ExperienceAt(being.Level + 1);
+                POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), Share(e.Total - e.Amount), Share(e.Total), false, false, figure.Id);
+                float Share(int experience) => Math.Clamp((experience - from) / (to - from), 0, 1);
+                break;
+            case StatusBegan e: MODEL__ADD_MANPU.Write(commands.Next(), figure.Id, Crc32.Of(e.Status)); break;
+            case StatusEnded e:
+                MODEL__REMOVE_MANPU.Write(commands.Next(), figure.Id, Crc32.Of(e.Status));
+                if (run.Tables.Statuses[e.Status].Last != null) POPUPCOUNTDOWN__CLOSE.Write(commands.Next(), figure.Id);
+                break;
+            case CountedDown e: POPUPCOUNTDOWN__SET.Write(commands.Next(), e.Turns, figure.Id, countdown, false); break;
+            case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss:
+                POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), e.Gauge, Seethe.GaugeOf(boss), 0, (int)e.Phase, e.Turns, figure.Id);
+                break;
+            case Fell when figure.IsBoss: POPUPBOSSDAMAGEGAUGE__CLOSE.Write(commands.Next(), figure.Id); break;
+        }
+
+        void Pop(int value, int kind) => POPUPVALUE__ATTACH_SET.Write(commands.Next(), value, kind, figure.Id);
+
+        void ShowLife(Wounded e)
+        {
+            int before = Math.Min(e.Hp + e.Amount, figure.MostHp);
+            if (figure.IsBoss) POPUPBOSSDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, figure.MostHp, before - e.Hp, figure.Pins, figure.Id);
+            else POPUPDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, figure.MostHp, before - e.Hp, figure.Id);
+        }
+    }
+}
