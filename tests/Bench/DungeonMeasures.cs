@@ -1,4 +1,5 @@
 using Quorlane.Engine;
+using Quorlane.GameCore;
 using Quorlane.GameCore.Rules;
 
 namespace Quorlane.Bench;
@@ -30,6 +31,36 @@ static class DungeonMeasures
         {
             for (int i = 0; i < Floors; i++) Begin("EMPTY", ++seed);
         });
+    }
+
+    /// <summary>A hundred turns with all that the client is to show of them, beside the turns alone.</summary>
+    public static (Action, Action) Telling()
+    {
+        var core = new Core();
+        var buffer = new uint[0x10000];
+        ulong seed = 0;
+        return (() =>
+        {
+            for (int turns = 0; turns < Turns;)
+            {
+                if (core.Runs.IsOver) Enter();
+                int turn = core.Runs.Play!.Turn;
+                core.Commands.Lend(buffer);
+                core.RunScreen.Pass(10, 10);
+                core.RunScreen.Update();
+                core.Commands.Deliver();
+                if (core.Runs.Play.Turn != turn) turns++;
+            }
+        }, Play("EMPTY"));
+
+        void Enter()
+        {
+            var dungeon = Core.Rules.Dungeons["D11003"];
+            core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, ++seed) { Party = [new(1, Core.Rules.Species["minato"], 15), new(2, Core.Rules.Species["akari"], 15)] }));
+            core.Options.Value.Write(Records.Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+            core.RunScreen.Open();
+            core.Runs.Play!.Controls.Auto = 2;
+        }
     }
 
     static Action Play(string dungeon)

@@ -10,12 +10,13 @@ public static partial class EntryPoints
     public static void MainFiber_GotoDungenonScene() => Core.RunScreen.Open();
     public static void MainFiber_GotoSceneChangeIdle() => Core.RunScreen.Close();
     public static bool MainFiber_IsSceneChangeIdle() => Core.RunScreen.IsIdle;
-    public static bool MainFiber_IsSceneEnd() => Core.Runs.IsOver;
+    /// <summary>The end is to be seen as well.</summary>
+    public static bool MainFiber_IsSceneEnd() => Core.Runs.IsOver && !Core.RunScreen.Director.IsBusy;
     /// <summary>The end of a run is forgotten with the run, when the next one begins.</summary>
     public static void MainFiber_ClearSceneEnd() { }
     /// <summary>There are no test scenes.</summary>
     public static int MainFiber_GetResultTestScene() => 0;
-    public static int MainFiber_GetResultDungeonScene() => Core.Runs.HasNews ? 1 : 0;
+    public static int MainFiber_GetResultDungeonScene() => Core.Runs.HasNews && !Core.RunScreen.Director.IsBusy ? 1 : 0;
     public static void MainFiber_ClearDungeonResultParameter() => Core.Runs.HasNews = false;
 
     [Pending] public static bool Input_TouchCountToNative(int count) => true;

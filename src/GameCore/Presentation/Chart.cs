@@ -8,12 +8,12 @@ sealed class Chart(CommandQueue commands)
 {
     const int MostBeings = 32, MostThings = 256;
 
-    readonly HashSet<Cell> drawn = [];
+    readonly bool[] drawn = new bool[Ground.MostWidth * Ground.MostHeight];
     List<(Cell At, int Icon)> beings = [], things = [];
 
     public void Clear()
     {
-        drawn.Clear();
+        Array.Clear(drawn);
         (beings, things) = ([], []);
         AUTO_MAP__CLEAR.Write(commands.Next());
         AUTO_MAP__SET_VISIBLE.Write(commands.Next(), true);
@@ -22,11 +22,7 @@ sealed class Chart(CommandQueue commands)
     public void Follow(Run run)
     {
         var floor = run.Floor;
-        int before = drawn.Count;
-        foreach (var cell in floor.Ground.Cells())
-            if (floor.IsKnown(cell) && ColorOf(floor.Ground[cell]) is var color and > 0 && drawn.Add(cell))
-                AUTO_MAP__SET_PIXEL.Write(commands.Next(), cell.X | cell.Y << 8 | color << 16);
-        if (drawn.Count > before) AUTO_MAP__APPLY.Write(commands.Next());
+        if (Draw(floor)) AUTO_MAP__APPLY.Write(commands.Next());
 
         List<(Cell, int)> seen = [.. floor.Beings.Where(run.Sees).Take(MostBeings).Select(being => (being.At, IconOf(run, being)))];
         if (!seen.SequenceEqual(beings))
@@ -38,6 +34,20 @@ sealed class Chart(CommandQueue commands)
         if (found.SequenceEqual(things)) return;
         AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
         foreach (var (at, icon) in things = found) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), at.X, at.Y, icon);
+    }
+
+    /// <summary>Answers whether there was anything new.</summary>
+    bool Draw(Floor floor)
+    {
+        bool isNew = false;
+        for (int at = 0; at < drawn.Length; at++)
+        {
+            var cell = Ground.CellAt(at);
+            if (drawn[at] || !floor.IsKnown(cell)) continue;
+            drawn[at] = isNew = true;
+            if (ColorOf(floor.Ground[cell]) is var color and > 0) AUTO_MAP__SET_PIXEL.Write(commands.Next(), cell.X | cell.Y << 8 | color << 16);
+        }
+        return isNew;
     }
 
     /// <summary>Its place among the map's colours.</summary>

@@ -8,6 +8,8 @@ static class GroundParts
     /// <summary>One in so many walls has something on it.</summary>
     const int Dressed = 3;
 
+    static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"], dressedWalls = ["wall2", "wall3", "wall4", "wall5"];
+
     /// <summary>None in the middle of the rock.</summary>
     public static string? At(Floor floor, Cell cell) => IsWorthSeeing(floor, cell) ? Choose(floor, cell) : null;
 
@@ -33,10 +35,10 @@ static class GroundParts
         {
             Tile.Water => "water",
             // Only walls behind an open place are high, so that none hides anything.
-            Tile.Wall when !IsOpen(floor, cell.Step(Direction.South)) || IsOpen(floor, cell.Step(Direction.North)) => $"low{1 + chance % 2}",
-            Tile.Wall when chance % Dressed == 0 => $"wall{2 + chance / Dressed % 4}",
+            Tile.Wall when !IsOpen(floor, cell.Step(Direction.South)) || IsOpen(floor, cell.Step(Direction.North)) => lowWalls[chance % 2],
+            Tile.Wall when chance % Dressed == 0 => dressedWalls[chance / Dressed % 4],
             Tile.Wall => "wall1",
-            _ => $"floor{1 + chance % 4}",
+            _ => floors[chance % 4],
         };
     }
 }

@@ -54,7 +54,7 @@ static class PanelParts
 
     static uint[] Words(IKorvo record)
     {
-        var words = new uint[600];
+        var words = new uint[200];
         return words[..record.ExportToKorvoV8Stream(words, 0)];
     }
 }
