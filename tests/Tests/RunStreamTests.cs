@@ -18,7 +18,7 @@ public sealed class RunStreamTests : IDisposable
     [Theory]
     [InlineData("D11001", 12, Outcome.Clear)]
     [InlineData("D11010", 1, Outcome.Dead)]
-    [InlineData("D11006", 5, Outcome.GiveUp)]
+    [InlineData("D11002", 12, Outcome.GiveUp)]
     [InlineData("D11003", 5, Outcome.Suspend)]
     public void A_runs_commands_can_be_read_from_a_file(string dungeon, int level, Outcome ending)
     {
