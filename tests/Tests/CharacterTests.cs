@@ -1,9 +1,12 @@
 using Quorlane.Client.Characters;
+using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
 using Stat = Quorlane.GameCore.Rules.Stat;
 using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
@@ -98,9 +101,41 @@ public sealed class CharacterTests : GameDataTest
             string.Join(", ", character.Gear.Select(Player.Items.Find).OfType<OwnedItem>().Select(item => $"{item.Code} {item.Level}"));
     }
 
-    static Party Enter(string dungeon)
+    /// <summary>Bits of a book's word.</summary>
+    const uint Met = 0x01000000, Won = 0x02000000, New = GameData.NEW_BALLOON_MASK;
+
+    [Fact]
+    public void Books_tell_whom_the_player_met()
     {
-        Data.EnterDungeon((dg.dungeon.Index)Key(typeof(dg.dungeon.Index), dungeon), 1, "0123456789abcdef0123", 5, 1, false, false, false);
+        dg.creature.Index[] monsters = [.. new[] { "slime", "bat", "rat" }.Select(code => (dg.creature.Index)Key(typeof(dg.creature.Index), code))];
+        Assert.Equal([0, 0, 0], Data.ReadCreatureBookState(monsters));
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            Enter("D11001", 0);
+            var run = EntryPoints.Core.Runs.Play!.Run;
+            var hero = run.Party.Leader;
+            Foe("slime").Hurt(999, hero);
+            hero.Hurt(1, Foe("bat"));
+            run.End(Outcome.Escape);
+            Bind.KorvoCall_EdiAPI_V8(MsgV8.ExitDungeon, here);
+            Assert.Equal([(uint)visit | Won | (visit == 1 ? New : 0), Met | New, 0], Data.ReadCreatureBookState(monsters));
+            Data.ClearCreatureBookNewIconFlag(monsters[0]);
+
+            Being Foe(string code) => run.Spawn(run.Tables.Species[code], 1, run.Floor.FindNear(hero.At, cell => run.Floor.BeingAt(cell) == null, 9)!.Value)!;
+        }
+        Assert.Contains(monsters[0], Data.ReadCreatureIndexList(1));
+        Assert.DoesNotContain(monsters[0], Data.ReadCreatureIndexList(2));
+
+        var (akari, sen) = ((dg.creature.Index)Key(typeof(dg.creature.Index), "akari"), (dg.creature.Index)Key(typeof(dg.creature.Index), "sen"));
+        Assert.Equal([Won | New, (uint)sen], Data.ReadPartyBookState([akari, sen]));
+        Assert.True(Data.IsNewPartyMember((uint)sen));
+        Data.ClearPartyBookNewIconFlag(akari);
+        Assert.Equal(Won, Data.ReadPartyBookState([akari])[0]);
+    }
+
+    static Party Enter(string dungeon, short unit = 1)
+    {
+        Data.EnterDungeon((dg.dungeon.Index)Key(typeof(dg.dungeon.Index), dungeon), unit, "0123456789abcdef0123", 5, 1, false, false, false);
         return EntryPoints.Core.Runs.Play!.Run.Party;
     }
 }

@@ -157,7 +157,21 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
+    /// <summary>Whether a character is its other self.</summary>
+    public int ReadPartyAwoken(in Message message) => Player.Find(message.P0) is { } adventurer
+        && ((dg.creature.Flags)Tables.Row<dg.creature.DataInfo>(adventurer.Species.Key())!.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0;
+
+    public int ReadCreatureSkillInDungeon(in Message message) => AnswerCharacter<KorvoCreatureSkillParameter>(message);
+
     // Parties.
+
+    /// <summary>Tells who of these characters is at home.</summary>
+    public int CheckPartyOnGround(in Message message)
+    {
+        var asked = message.ReadList<KorvoPartyOnGroundResult>();
+        foreach (var one in asked) one!.onGroundMode = (byte)(Player.Characters.Find((int)one.xid) is { } character && !Player.IsAway(character) ? 1 : 0);
+        return message.AnswerList(asked);
+    }
 
     public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(Marker)]);
 

@@ -1,5 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -8,7 +9,8 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     const int Cleared = 1 << 7;
-    const uint Seen = 1, New = 1 << 30;
+    /// <summary>Bits of a book's words. The lowest count how often a monster was defeated.</summary>
+    const uint Met = 1 << 24, Won = 2 << 24, New = 1 << 30;
 
     public static string? DungeonOf(int key) => Tables.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
 
@@ -138,16 +140,44 @@ sealed partial class Answers
 
     // Picture books.
 
+    /// <summary>Lists all creatures, only monsters, or only characters.</summary>
+    public int ReadCreatureIndexList(in Message message)
+    {
+        bool monsters = message.P0 != 2, characters = message.P0 != 1;
+        return AnswerWords(message, from species in Core.Rules.Species
+                                    where species.Class == null ? monsters && species.Experience > 0 : characters
+                                    select species.Key());
+    }
+
     public int ReadPartyBookState(in Message message) => AnswerBook(message, Player.Books.Characters, typeof(dg.creature.DataInfo));
-    public int ReadCreatureBookState(in Message message) => AnswerBook(message, Player.Books.Monsters, typeof(dg.creature.DataInfo));
+
+    public int ReadCreatureBookState(in Message message)
+    {
+        foreach (ref uint word in message.Words.AsSpan())
+        {
+            string monster = Tables.Of<dg.creature.DataInfo>().CodeOf(word) ?? "";
+            uint defeats = (uint)Player.Books.Defeats.GetValueOrDefault(monster);
+            word = !Player.Books.Monsters.TryGetValue(monster, out bool isNew) ? 0 : defeats | (defeats > 0 ? Won : Met) | (isNew ? New : 0);
+        }
+        return message.Words.Length;
+    }
+
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
     /// <summary>Each key gives way to the state of its entry. What the player has never had stays as it was asked.</summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)
-            if (Tables.Find(row)!.CodeOf(message.Words[i]) is { } code && book.TryGetValue(code, out bool isNew)) message.Words[i] = isNew ? Seen | New : Seen;
+            if (Tables.Find(row)!.CodeOf(message.Words[i]) is { } code && book.TryGetValue(code, out bool isNew)) message.Words[i] = isNew ? Won | New : Won;
         return message.Words.Length;
+    }
+
+    /// <summary>Enters whatever the player owns.</summary>
+    public int UpdateBookState(in Message message)
+    {
+        foreach (var character in Player.Characters) Player.Books.Characters.TryAdd(character.Code, true);
+        foreach (string item in Player.Items.Select(item => item.Code).Concat(Player.Purse.Materials.Keys)) Player.Books.Items.TryAdd(item, true);
+        return 0;
     }
 
     public int ClearPartyBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Characters, typeof(dg.creature.DataInfo));

@@ -68,7 +68,7 @@ public partial class Run
         if (fallen.Species.Boss) OpenWayOut(fallen);
         // Traps, poison and flames do the party's work too.
         if (by != null && by.Side != Side.Party) return;
-        Tally.Defeats++;
+        Tally.CountDefeat(fallen);
         int experience = Math.Max(1, fallen.Species.Experience * (fallen.Level + 4) / 5 * Setup.ExperienceRate / 100);
         foreach (var member in Party.Living.ToArray()) member.Gain(experience);
         if (by != null) Chain.Follow(this, by, Occasion.Defeated);

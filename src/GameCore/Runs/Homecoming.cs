@@ -66,6 +66,11 @@ static class Homecoming
         string dungeon = run.Dungeon.StoryCode();
         if (!player.Progress.Dungeons.TryGetValue(dungeon, out var record)) player.Progress.Dungeons[dungeon] = record = new();
         if (run.Ending == Outcome.Clear) record.Clears++;
+        foreach (var (species, defeats) in run.Tally.Foes)
+        {
+            player.Books.Monsters.TryAdd(species.Code, true);
+            player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MostDefeats);
+        }
         if (run.Ending == Outcome.Portal) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
     }
 }

@@ -124,7 +124,11 @@ sealed class PlayerProgress
 /// <summary>What the picture books show, and whether the player has yet to look at it.</summary>
 sealed class PlayerBooks
 {
+    public const int MostDefeats = 9999;
+
     public Dictionary<string, bool> Characters { get; set; } = [];
     public Dictionary<string, bool> Monsters { get; set; } = [];
+    /// <summary>How often the player has defeated each monster.</summary>
+    public Dictionary<string, int> Defeats { get; set; } = [];
     public Dictionary<string, bool> Items { get; set; } = [];
 }

@@ -17,8 +17,14 @@ public sealed class Tally
     public int Rescues { get; internal set; }
     public int Floors { get; internal set; }
 
-    internal void Keep(Snapshot snapshot)
+    /// <summary>The monsters that the party fought, and how often it defeated each sort.</summary>
+    public IReadOnlyDictionary<Species, int> Foes => foes;
+    readonly Dictionary<Species, int> foes = [];
+
+    internal void Keep(Snapshot snapshot, GameTables tables)
     {
+        foreach (var (species, defeats) in snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value))))
+            foes[species] = defeats;
         Wounds = snapshot.Number(Wounds);
         BossWounds = snapshot.Number(BossWounds);
         Falls = snapshot.Number(Falls);
@@ -34,9 +40,17 @@ public sealed class Tally
         Floors = snapshot.Number(Floors);
     }
 
-    /// <summary>Counts a wound of the party.</summary>
+    internal void CountDefeat(Being fallen)
+    {
+        Defeats++;
+        foes[fallen.Species] = foes.GetValueOrDefault(fallen.Species) + 1;
+    }
+
+    /// <summary>Counts a wound of the party, and whom it fights with.</summary>
     internal void Count(Being wounded, Being? by)
     {
+        foreach (var being in new[] { wounded, by })
+            if (being?.Side == Side.Monsters) foes.TryAdd(being.Species, 0);
         if (wounded.Side != Side.Party) return;
         Wounds++;
         if (by?.Species.Boss == true) BossWounds++;

@@ -25,7 +25,7 @@ public partial class Run
         Clock.Keep(snapshot);
         Guises.Keep(snapshot, Tables);
         Orders.Keep(snapshot);
-        Tally.Keep(snapshot);
+        Tally.Keep(snapshot, Tables);
         Bag.Keep(snapshot, Tables);
         FloorNumber = snapshot.Number(FloorNumber);
         Stage = snapshot.Row(Tables.Stages, Stage);
