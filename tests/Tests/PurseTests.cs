@@ -47,4 +47,18 @@ public sealed class PurseTests : EconomyTest
         Assert.Equal((stamina, friends, bag, bagGrowsAt), (told.stamina, told.friendCount, told.itemBagUsefulSize, told.itemBagNextLevel));
         Assert.Equal((bag, level), (GameCore.Runs.Departure.BagSize(Player), Data.GetUserLevel()));
     }
+
+    [Theory]
+    [InlineData("POTION_RESURRECTION_X5", "お目ざめの薬", 5, 0, 0, 0)]
+    [InlineData("TUTORIAL_STARTER_MEMBER_1", "ミナト", 0, 1, 0, 0)]
+    [InlineData("TUTORIAL_CREATE_RECIPE", "門番の大盾の作り方", 0, 0, 0, 0)]
+    [InlineData("MAGIC_STONE_X1", "", 0, 0, 1, 0)]
+    [InlineData("ITEM_INC_10", "", 0, 0, 0, 10)]
+    public void Rewards_are_announced_as_they_will_be_given(string reward, string name, int items, int friends, int jewels, int room)
+    {
+        string before = Saved;
+        var told = Data.ReadRewardDataInfoEx((dg.reward.Index)Key<dg.reward.Index>(reward));
+        Assert.Equal((name, items, friends), (KorvoV8.GetStringByKorvoCharArray(told.name), told.itemCount, told.creatureCount));
+        Assert.Equal((jewels, room, before), (told.magicCount, told.warehouseCount, Saved));
+    }
 }

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Runs;
 
 namespace Quorlane.GameCore;
@@ -73,17 +74,11 @@ sealed partial class Answers
     int AnswerReward(in Message message, byte type, uint data, int count, int level)
     {
         bool isRoom = (Reward.Type)type is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
-        var reward = isRoom ? new() { warehouseCount = (short)count } : new KorvoRewardParameter(type, data, count, level, skill: 0);
-        reward.type = type;
-        if (Tables.Row<dg.item.DataInfo>(reward.itemIndex) is { } item) Name(NameOf(item), reward.itemName, reward.itemIconName);
-        if (Tables.Row<dg.creature.DataInfo>(reward.creatureIndex) is { } creature)
-            Name(core.Texts.Text(KorvoConst.MessageChannel.DatabaseCreatureName, creature.MessageId), reward.creatureName);
-        if (Tables.Row<xd.SynthItemRecipe.DataInfo>(reward.recipeIndex) is { } recipe) Name(NameOf(ItemRow(recipe.dstIndex)), reward.recipeName);
+        if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
+        var gift = Gift.Announce(Player, Gift.Of((dg.reward.RewardType)type, data, count, level));
+        var reward = Likeness.Copy(gift, new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type });
+        char[][] names = [gift.itemName, gift.creatureName, gift.recipeName, gift.xtitleName];
+        KorvoV8.SetStringToKorvoCharArray(string.Concat(names.Select(name => KorvoV8.GetStringByKorvoCharArray(name))), reward.name);
         return message.Answer(reward);
-
-        void Name(string name, params char[][] places)
-        {
-            foreach (char[] place in (char[][])[reward.name, .. places]) KorvoV8.SetStringToKorvoCharArray(name, place);
-        }
     }
 }
