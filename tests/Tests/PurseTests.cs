@@ -61,4 +61,15 @@ public sealed class PurseTests : EconomyTest
         Assert.Equal((name, items, friends), (KorvoV8.GetStringByKorvoCharArray(told.name), told.itemCount, told.creatureCount));
         Assert.Equal((jewels, room, before), (told.magicCount, told.warehouseCount, Saved));
     }
+
+    [Fact]
+    public void What_fits_nowhere_is_lost()
+    {
+        var potions = (dg.reward.Index)Key<dg.reward.Index>("POTION_RESURRECTION_X5");
+        Assert.Equal(0, Data.GiftRewardByIndex(potions).itemLostFlag);
+        Player.Receive(new(GameCore.Rules.RewardSort.Item, "POTION_HEAL_1", GameData.ItemWarehouseMax));
+        Assert.Equal(1, Data.GiftRewardByIndex(potions).itemLostFlag);
+        Assert.Equal(GameData.ItemWarehouseMax, Player.Items.Count);
+        Restart();
+    }
 }

@@ -45,7 +45,7 @@ static class Gift
         var told = Announce(player, gift);
         if (gift == null) return told;
         uint id = (uint)(player.Receive(gift)?.Id ?? 0);
-        if (gift.Sort == RewardSort.Item) told.itemXID = id;
+        if (gift.Sort == RewardSort.Item) (told.itemXID, told.itemLostFlag) = (id, (byte)(id == 0 && Player.PlacesFor(gift.What, gift.Count) > 0 ? 1 : 0));
         if (gift.Sort == RewardSort.Character) told.creatureXID = id;
         return told;
     }

@@ -34,8 +34,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
 
     bool IsCurrency => currency < 0 ? Sum == 0 : area != null || currency is (int)MoneySlot.Money or (int)MoneySlot.Restructure;
 
-    int Funds => currency < 0 ? 0 : area == null ? Player.Purse.Money[currency]
-        : Player.EventPointsLeft(area);
+    int Funds => currency < 0 ? 0 : area == null ? Player.Purse.Money[currency] : Player.EventPointsLeft(area);
 
     protected override ResultCode Hindrance
     {

@@ -72,7 +72,7 @@ sealed class Player(SaveData save)
         }
     }
 
-    /// <summary>Takes a gift, and tells which thing it has become, if any.</summary>
+    /// <summary>Takes a gift, and tells which thing it has become, if any. What does not fit anywhere is lost.</summary>
     public IOwned? Receive(Reward gift)
     {
         switch (gift.Sort)
@@ -95,15 +95,16 @@ sealed class Player(SaveData save)
     }
 
     /// <returns>The last of them.</returns>
-    static T? Repeat<T>(int count, Func<T> add) where T : class
+    static T? Repeat<T>(int count, Func<T?> add) where T : class
     {
         T? last = null;
         while (count-- > 0) last = add();
         return last;
     }
 
-    OwnedCharacter Join(string code, int level)
+    OwnedCharacter? Join(string code, int level)
     {
+        if (Characters.IsFull) return null;
         var character = new OwnedCharacter { Id = Purse.NextId++, Code = code, Experience = Being.ExperienceAt(level) };
         Characters.Add(character);
         return character;
@@ -118,8 +119,9 @@ sealed class Player(SaveData save)
         else return Repeat(count, () => Add(1));
         return null;
 
-        OwnedItem Add(int pieces)
+        OwnedItem? Add(int pieces)
         {
+            if (Items.IsFull) return null;
             var item = new OwnedItem { Id = Purse.NextId++, Code = code, Count = pieces, Level = level };
             Items.Add(item);
             return item;

@@ -20,12 +20,17 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
     }
 
     readonly Section<Board>[] boards;
+    readonly int size;
 
     /// <param name="size">How much it can ever hold.</param>
-    public Shelf(SaveData save, string kind, int size) =>
+    public Shelf(SaveData save, string kind, int size)
+    {
+        this.size = size;
         boards = [.. Enumerable.Range(0, (size + BoardSize - 1) / BoardSize).Select(number => save.Add<Board>(kind, number * BoardSize))];
+    }
 
     public int Count => boards.Sum(board => board.Value.Things.Count);
+    public bool IsFull => Count >= size;
 
     public T? Find(int id)
     {
