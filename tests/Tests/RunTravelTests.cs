@@ -54,12 +54,13 @@ public sealed class RunTravelTests : CoreTest
         { "", ResultCode.NoError }, { "no dungeon", ResultCode.EnterDungeonError_NotOpenDungeon }, { "no floor", ResultCode.EnterDungeonError_NotOpenDungeon },
         { "no party", ResultCode.EnterDungeonError_BadUnitStatus }, { "away", ResultCode.EnterDungeonError_BadUnitStatus }, { "nobody", ResultCode.EnterDungeonError_MemberAbsence },
         { "twice", ResultCode.EnterDungeonError_MemberDuplicate }, { "unknown", ResultCode.EnterDungeonError_MemberError }, { "hospital", ResultCode.EnterDungeonError_Hospitalization },
+        { "too few", ResultCode.EnterDungeonError_NoEnterByJCost }, { "closed area", ResultCode.EnterDungeonError_NotOpenDungeon },
     };
 
     [Theory, MemberData(nameof(Hindrances))]
     public void Whoever_cannot_go_is_told_why(string hindrance, ResultCode code)
     {
-        var wish = hindrance switch { "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), _ => Wish() };
+        var wish = hindrance switch { "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" => Wish("D12003"), "closed area" => Wish("D01200"), _ => Wish() };
         if (hindrance == "away") Party.Status = PartyUnitPlayingStatus.Delivery;
         if (hindrance == "twice") Party.Members[1] = Party.Members[0];
         if (hindrance == "unknown") Party.Members[1] = 999;

@@ -34,6 +34,17 @@ sealed partial class Answers
 
     public int IsEnterDungeon(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).Check();
 
+    /// <summary>A party without members is told nothing, as it cannot go anyway.</summary>
+    public int IsEnterDungeon_ByJCost(in Message message)
+    {
+        var members = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members.Select(Player.Find).OfType<Adventurer>().ToArray() ?? [];
+        var answer = Departure.DungeonOf((uint)message.P0) is { } dungeon && members.Length > 0
+            ? new EntryTerms(dungeon, members, hasHelper: message.P2 != 0).Judge()
+            : new() { resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence };
+        message.Answer(answer);
+        return answer.resultCode;
+    }
+
     public int WriteRescueExecute(in Message message)
     {
         rescue = message.Read<KorvoRescueExecuteParameter>();

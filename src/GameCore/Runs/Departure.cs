@@ -11,7 +11,7 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
     readonly Dungeon? dungeon = DungeonOf(wish.dungeonIndex);
 
-    static Dungeon? DungeonOf(uint key) => MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(key) is { } code ? Core.Rules.Dungeons.Find(code) : null;
+    public static Dungeon? DungeonOf(uint key) => MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(key) is { } code ? Core.Rules.Dungeons.Find(code) : null;
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
 
@@ -27,8 +27,9 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         if (members.Any(member => member == null || Core.Rules.Species.Find(member.Code) == null)) return ResultCode.EnterDungeonError_MemberError;
         if (members.Any(member => member!.HospitalUntil != 0)) return ResultCode.EnterDungeonError_Hospitalization;
         if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return ResultCode.EnterDungeonError_MemberError;
-        return player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax
-            ? ResultCode.EnterDungeonError_TooManyItemWarehouse : ResultCode.NoError;
+        if (player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax) return ResultCode.EnterDungeonError_TooManyItemWarehouse;
+        var terms = new EntryTerms(dungeon, [.. members.Select(member => player.With(member!)!)], party.Helper != null);
+        return terms.IsOpenTo(player) ? (ResultCode)terms.Judge().resultCode : ResultCode.EnterDungeonError_NotOpenDungeon;
     }
 
     /// <summary>Lets the party go.</summary>

@@ -29,6 +29,8 @@ sealed record OwnedItem : IOwned
     public int Level { get; set; } = 1;
     /// <summary>The level that it can reach.</summary>
     public int Limit { get; set; } = FirstLimit;
+    /// <summary>The terrain to which it has awakened, if any.</summary>
+    public string AwakeTerrain { get; set; } = "";
     public bool IsLocked { get; set; }
 }
 
@@ -118,7 +120,7 @@ sealed class PlayerProgress
     /// <summary>A bit for each learnt node, by class.</summary>
     public uint[] ClassLevels { get; set; } = new uint[KorvoClassLevelParameter.MC];
 
-    public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(dungeon.LabelSymbol.Text)?.Clears > 0;
+    public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(Answers.DungeonOf((int)dungeon.Index)!)?.Clears > 0;
 }
 
 /// <summary>What the picture books show, and whether the player has yet to look at it.</summary>

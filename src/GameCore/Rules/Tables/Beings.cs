@@ -55,6 +55,8 @@ public sealed record ItemOdds(ItemType Item, int Weight = 10);
 public sealed class CharacterClass : Row
 {
     public Role Role { get; init; }
+    /// <summary>Anybody can learn it. The others are special.</summary>
+    public bool Basic { get; init; }
     /// <summary>The plain attack.</summary>
     public Skill? Strike { get; init; }
 }

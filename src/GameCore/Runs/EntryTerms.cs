@@ -1,0 +1,86 @@
+using System.Numerics;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.DungeonJCostConst;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What a dungeon asks of a party, beside what this party is like. All of its members have to comply; helpers never count.</summary>
+sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool hasHelper)
+{
+    const int Weapon = KorvoConst.ItemEquipMethod.RightHand, Armor = KorvoConst.ItemEquipMethod.LeftHand;
+
+    readonly xd.DungeonJCost.DataInfo terms = MasterTables.Shared.Row<xd.DungeonJCost.DataInfo>(dungeon.Key()) ?? new();
+
+    public KorvoEnterDungeonResultByJCost Judge()
+    {
+        int rank = members.Min(member => BitOperations.PopCount(member.ClassLevels));
+        var answer = new KorvoEnterDungeonResultByJCost
+        {
+            tzCheckData = (int)terms.GetTZFlag(), tzNgFlag = Fails(terms.GetTZFlag() == TZFlag.False || members.All(member => member.Species.Home == dungeon.Terrain)),
+            sukettoNGCheckData = (int)terms.GetSukettoNGFlag(), sukettoNgFlag = Fails(terms.GetSukettoNGFlag() == SukettoNGFlag.False || !hasHelper),
+            classRankCheckData = terms.GetClassRank(), classRankValue = rank, classRankNgFlag = Fails(rank >= terms.GetClassRank()),
+            classModeCheckData = (int)terms.GetClassMode(), classModeValue = members.Count(HasRightClass), classModeNgFlag = Fails(members.All(HasRightClass)),
+            equipModeCheckData = (int)terms.GetEquipMode(), equipModeValue = Least(RarityOf, Weapon), equipModeNgFlag = Fails(HasRightGear),
+            equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
+            equipAwakeNgFlag = Fails(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || Least(item => item.AwakeTerrain == "" ? 0 : 1, Weapon) > 0),
+            equipLevelCheckData = (int)terms.GetEquipLevel(), equipLevelValue = Least(LevelOf, Weapon), equipLevelNgFlag = Fails(HasRightLevel),
+            memberCountCheckData = (int)terms.GetMemberCount(), memberCountValue = members.Count, memberCountNgFlag = Fails(HasRightSize),
+        };
+        bool isRefused = (answer.tzNgFlag | answer.sukettoNgFlag | answer.classRankNgFlag | answer.classModeNgFlag | answer.equipModeNgFlag
+            | answer.equipAwakeNgFlag | answer.equipLevelNgFlag | answer.memberCountNgFlag) != 0;
+        answer.resultCode = (int)(isRefused ? ResultCode.EnterDungeonError_NoEnterByJCost : ResultCode.NoError);
+        return answer;
+    }
+
+    /// <summary>Some dungeons wait until all of an area is cleared.</summary>
+    public bool IsOpenTo(Player player) => MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
+        .Where(other => other.AreaId == terms.areaIndex && other.Difficulty == terms.GetDifficulty())
+        .All(player.Progress.HasCleared);
+
+    static byte Fails(bool complies) => (byte)(complies ? 0 : 1);
+
+    bool HasRightClass(Adventurer member) => terms.GetClassMode() switch
+    {
+        ClassMode.None => true,
+        ClassMode.BasicClass => member.Species.Class!.Basic,
+        ClassMode.SpecialClass => !member.Species.Class!.Basic,
+        var one => member.Species.Class!.Code.Equals($"{one}", StringComparison.OrdinalIgnoreCase),
+    };
+
+    bool HasRightSize => terms.GetMemberCount() switch
+    {
+        MemberCount.LessEqual_1 => members.Count <= 1,
+        MemberCount.GreaterEqualThree_3 => members.Count >= 3,
+        _ => true,
+    };
+
+    bool HasRightGear => terms.GetEquipMode() switch
+    {
+        EquipMode.Empty => members.All(member => member.Gear.All(item => item == null)),
+        EquipMode.Weapon_GreaterEqual_Rarity3 => Least(RarityOf, Weapon) >= 3,
+        EquipMode.Weapon_GreaterEqual_Rarity4 => Least(RarityOf, Weapon) >= 4,
+        EquipMode.Weapon_GreaterEqual_Rarity5 => Least(RarityOf, Weapon) >= 5,
+        EquipMode.All_GreaterEqual_Rarity3 => Least(RarityOf, Weapon, Armor) >= 3,
+        EquipMode.All_GreaterEqual_Rarity4 => Least(RarityOf, Weapon, Armor) >= 4,
+        EquipMode.All_GreaterEqual_Rarity5 => Least(RarityOf, Weapon, Armor) >= 5,
+        _ => true,
+    };
+
+    bool HasRightLevel => terms.GetEquipLevel() switch
+    {
+        EquipLevel.WeaponArmor_GreaterEqual_5 => Least(LevelOf, Weapon, Armor) >= 5,
+        EquipLevel.Weapon_GreaterEqual_5 => Least(LevelOf, Weapon) >= 5,
+        EquipLevel.Weapon_GreaterEqual_6 => Least(LevelOf, Weapon) >= 6,
+        EquipLevel.Weapon_GreaterEqual_20 => Least(LevelOf, Weapon) >= 20,
+        _ => true,
+    };
+
+    /// <summary>What the worst of the party's things in these places is worth. Bare hands are worth nothing.</summary>
+    int Least(Func<OwnedItem, int> worth, params int[] places) =>
+        members.Min(member => places.Min(place => member.Gear[place] is { } item ? worth(item) : 0));
+
+    static int RarityOf(OwnedItem item) => Core.Rules.Items.Find(item.Code)?.Rarity ?? 0;
+    static int LevelOf(OwnedItem item) => item.Level;
+}
