@@ -1,5 +1,9 @@
 using System.Numerics;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Texts;
 
 namespace Quorlane.Tests;
 
@@ -37,6 +41,19 @@ public class FigureTests : EngineTest
         }
         Assert.True(everybody.Length > 40);
         Assert.Empty(missing);
+    }
+
+    /// <summary>By the names that the game core has for them.</summary>
+    [Fact]
+    public void WhateverARunShowsIsThere()
+    {
+        var rules = Core.Rules;
+        string[] models = [.. rules.Species.Select(species => $"{Looks.Of(species).Bundle}/{species.Code}"),
+            .. rules.Items.Where(type => type.Kind != ItemKind.Stairs && GroundParts.On(new(1, type) { IsSeen = true }) == null).Select(Looks.Of)
+                .Select(look => $"{(look.Kind == ModelKind.Trap ? "trap" : "item")}/{look.Model}")];
+        string[] effects = [.. Cues.All.Select(cue => cue.Effect).Where(name => name != "").Select(name => "effect/" + name)];
+        Assert.DoesNotContain(models.Concat(effects).Distinct(), name => Bundles.Find<SceneObject>(name) == null);
+        Assert.Empty(Cues.All.Select(cue => cue.Sound).Where(name => name != "").Except(new TextTables().Sounds));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Quorlane.Client;
 using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
 
@@ -53,7 +54,7 @@ public sealed class RunScreenTests : GameTest
     {
         var shown = SceneObjectManager.Instance.Root.Children.Where(model => model.Active).Select(model => (model.Name, model.Position)).ToArray();
         foreach (var being in Play.Run.Floor.Beings)
-            Assert.Equal(Play.Run.Sees(being), shown.Contains((being.Species.Code, GameCore.Presentation.Place.Of(being.At))));
+            Assert.Equal(Play.Run.Sees(being), shown.Contains((being.Species.Code, Grid.Of(being.At))));
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public static partial class EntryPoints
 
     /// <summary>Where the finger points on the ground.</summary>
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) =>
-        Hold(controls => controls.Touch(bHit ? Place.CellAt(x, z) : null));
+        Hold(controls => controls.Touch(bHit ? Grid.CellAt(x, z) : null));
 
     [Pending] public static void MainCamera_UpdateEngineFrustum(float[] frustum, int length) { }
 

@@ -23,7 +23,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             if (figure == null && !isSeen) continue;
             figure ??= figures[being.Id] = new(commands, ids.Take(), being, isSeen);
             (figure.IsShown, figure.Sleeps, figure.MostHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MostHp);
-            if (figure.Left == 0 && figure.Place != Place.Of(being.At)) figure.Put(being.At);
+            if (figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
         }
     }
 

@@ -17,6 +17,8 @@ static class Cues
     static readonly Dictionary<string, Cue> rows =
         new Sheet("cues").Lines.ToDictionary(line => line.Code, line => Read([.. line.Cells, "", "", "", "", "", ""]), StringComparer.OrdinalIgnoreCase);
 
+    public static IEnumerable<Cue> All => rows.Values;
+
     /// <summary>None for what nobody needs to notice.</summary>
     public static Cue? For(Event happened, bool isPartys) => happened is Acted { Power: var power } && rows.TryGetValue(power, out var own)
         ? own : (isPartys ? Find(happened.GetType().Name + " party") : null) ?? Find(happened.GetType().Name);

@@ -54,11 +54,11 @@ sealed partial class Director
 
     IEnumerable<Rest> Throw(ItemType type, Cell from, Cell to)
     {
-        int thing = Scenery.Create(type, Place.Of(from));
+        int thing = Scenery.Create(type, Grid.Of(from));
         for (float flown = 0; flown < FlightTime; flown += 1 / 60f)
         {
             float part = flown / FlightTime;
-            var place = System.Numerics.Vector3.Lerp(Place.Of(from), Place.Of(to), part);
+            var place = System.Numerics.Vector3.Lerp(Grid.Of(from), Grid.Of(to), part);
             MODEL__SET_POSITION.Write(commands.Next(), thing, place with { Y = 0.5f + part * (1 - part) });
             yield return new(1 / 60f);
         }

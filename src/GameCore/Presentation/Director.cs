@@ -46,7 +46,7 @@ sealed partial class Director
     public float Haste { get; set; } = 1;
 
     /// <summary>Where somebody is seen now.</summary>
-    public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Place.Of(being.At);
+    public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
     /// <summary>Shows the floor of a run as it is now.</summary>
     public void Open(Run run) => Begin(Enter(run));

@@ -67,10 +67,10 @@ sealed class Figure
     public void Put(Cell cell)
     {
         (way, passed) = (0, 0);
-        Move(Presentation.Place.Of(cell));
+        Move(Grid.Of(cell));
     }
 
-    public void Face(Direction direction) => MODEL__SET_ROTATE.Write(commands.Next(), Id, Presentation.Place.Facing(direction));
+    public void Face(Direction direction) => MODEL__SET_ROTATE.Write(commands.Next(), Id, Grid.Facing(direction));
 
     public void Walk(Cell cell, float seconds)
     {
@@ -81,7 +81,7 @@ sealed class Figure
     }
 
     /// <summary>Moves without a step of its own.</summary>
-    public void Go(Cell cell, float seconds) => (from, to, way, passed) = (Place, Presentation.Place.Of(cell), seconds, 0);
+    public void Go(Cell cell, float seconds) => (from, to, way, passed) = (Place, Grid.Of(cell), seconds, 0);
 
     /// <summary>Does something once, and then waits again.</summary>
     public void Play(string motion)

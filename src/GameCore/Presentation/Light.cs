@@ -19,7 +19,7 @@ sealed class Light(CommandQueue commands)
         var (floor, leader) = (run.Floor, run.Party.Leader);
         var room = floor.Ground.RoomAt(leader.At) is { IsDark: false } bright ? bright : null;
         Become(room != null ? InRoom : floor.Ground[leader.At] == Tile.Road ? Wide : Narrow);
-        SPOT_VIEW__SET_TARGET_POSITION.Write(commands.Next(), Place.Of(leader.At));
+        SPOT_VIEW__SET_TARGET_POSITION.Write(commands.Next(), Grid.Of(leader.At));
         if (room == null || room == lit) return;
         lit = room;
         SPOT_VIEW__CLEAR.Write(commands.Next());

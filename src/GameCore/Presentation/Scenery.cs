@@ -77,7 +77,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
             built.Add(new()
             {
                 localId = id, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
-                blockX = cell.X, blockY = cell.Y, place = Place.Of(cell), angles = towardsCamera,
+                blockX = cell.X, blockY = cell.Y, place = Grid.Of(cell), angles = towardsCamera,
             });
         }
     }
@@ -103,7 +103,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
                 Remove(id, control);
                 if (item != null) left.Add(id, item);
             }
-        foreach (var item in left.Values) things[item.Id] = (Create(item.Type, Place.Of(item.At)), item.Type, item.At);
+        foreach (var item in left.Values) things[item.Id] = (Create(item.Type, Grid.Of(item.At)), item.Type, item.At);
     }
 
     /// <summary>Puts a thing somewhere, and gives its number.</summary>

@@ -23,9 +23,6 @@ sealed class BeingView : Component, IUpdate
         ["book"] = "jaw", ["mimic"] = "jaw", ["golem"] = "giant", ["irongolem"] = "giant",
     };
 
-    /// <summary>People of the dungeon who have no figure of their own yet.</summary>
-    static readonly Dictionary<string, string> standIns = new() { ["keeper"] = "polka", ["guard"] = "gantetsu", ["fallen"] = "nagi" };
-
     ClipPlayer? figure;
     string model = "";
     float yaw, walksUntil;
@@ -115,9 +112,8 @@ sealed class BeingView : Component, IUpdate
 
     void Dress()
     {
-        string name = standIns.GetValueOrDefault(model, model);
-        string bundle = Side == Side.Party || name != model ? "body" : "body_" + movements.GetValueOrDefault(model, "beast");
-        figure = Stage.Figure(name, Vector3.Zero, yaw, clips, bundle);
+        string bundle = Side != Side.Monsters || model == "guard" ? "body" : "body_" + movements.GetValueOrDefault(model, "beast");
+        figure = Stage.Figure(model, Vector3.Zero, yaw, clips, bundle);
         figure.Object.SetParent(Object, keepWorld: false);
     }
 }

@@ -4,7 +4,7 @@ using Quorlane.GameCore.Rules;
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>Where the cells of a floor lie in the client's world: its x grows to the west, and its z to the south.</summary>
-static class Place
+static class Grid
 {
     public static Vector3 Of(Cell cell) => new(-(cell.X + 1), 0, cell.Y + 1);
 
