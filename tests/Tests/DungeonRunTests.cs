@@ -110,7 +110,10 @@ public class DungeonRunTests : DungeonTest
     [Theory, MemberData(nameof(Mistakes))]
     public void What_cannot_be_done_is_refused_and_changes_nothing(string command, Refusal refusal)
     {
-        byte[] before = Enter("minato", "akari").Save();
+        Enter("minato", "akari");
+        Leader.ChangeSp(-Being.MostSp);
+        Run.TakeEvents();
+        byte[] before = Run.Save();
         Assert.Equal(refusal, Run.Do(Command.Read(command)));
         Assert.Equal(before, Run.Save());
         Assert.Empty(Run.TakeEvents());

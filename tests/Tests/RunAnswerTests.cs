@@ -106,6 +106,7 @@ public class RunAnswerTests : DungeonTest
     public void Skills_cost_points()
     {
         Begin();
+        Leader.ChangeSp(-Being.MostSp);
         Assert.Equal(0, Open<KorvoSkillShotMenuParameter>(Press.Skills).shotEnable[0]);
         Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
         Leader.ChangeSp(100);

@@ -24,10 +24,10 @@ public sealed class Narrator(Run run)
             case Acted e when run.Tables.Skills.Find(e.Power) is { Cost: > 0 } or { When: not Occasion.Chosen } or { Rate: < 100 }: return $"{Name(e.Who)}の{run.Tables.Skills[e.Power].Name}！";
             case Missed e: return $"{Name(e.By)}の攻撃は{Name(e.Who)}に当たらない";
             case Wounded e: return $"{(e.By != 0 ? Name(e.By) + " → " : "")}{Name(e.Who)}に{e.Amount}のダメージ{(e.Critical ? "（会心）" : "")} 残り{e.Hp}";
-            case Healed e: return $"{Name(e.Who)}のHPが{e.Amount}回復した";
+            case Healed { BitByBit: false } e: return $"{Name(e.Who)}のHPが{e.Amount}回復した";
             case BellyChanged { After: 20 or 0 } e: return $"{Name(e.Who)}は{(e.After == 0 ? "おなかがすいて倒れそうだ" : "おなかがすいてきた")}";
-            case StatusBegan e: return Name(e.Who) + Status(e.Status).Begins;
-            case StatusEnded e: return Name(e.Who) + Status(e.Status).Ends;
+            case StatusBegan e when Status(e.Status).Begins is { Length: > 0 } begins: return Name(e.Who) + begins;
+            case StatusEnded e when Status(e.Status).Ends is { Length: > 0 } ends: return Name(e.Who) + ends;
             case Resisted e: return $"{Name(e.Who)}に{Status(e.Status).Name}はきかない";
             case CountedDown e: return $"{Name(e.Who)}：{e.Turns}……";
             case Fell e: return $"{Name(e.Who)}は倒れた";

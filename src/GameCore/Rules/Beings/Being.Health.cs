@@ -29,7 +29,8 @@ public partial class Being
         Seethe.Notice(run, this, before);
     }
 
-    public void Heal(int amount)
+    /// <param name="bitByBit">A little every turn, which is not worth a word each time.</param>
+    public void Heal(int amount, bool bitByBit = false)
     {
         if (!IsAlive || amount <= 0) return;
         if (Traits.HasFlag(Traits.Undead))
@@ -39,7 +40,7 @@ public partial class Being
         }
         amount = Math.Min(amount, MostHp - Hp);
         Hp += amount;
-        if (amount > 0) run.Tell(new Healed(Id, amount, Hp));
+        if (amount > 0) run.Tell(new Healed(Id, amount, Hp, bitByBit));
     }
 
     /// <summary>Gets a little life back without anybody noticing.</summary>

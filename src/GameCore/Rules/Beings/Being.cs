@@ -5,6 +5,8 @@ public sealed partial class Being
 {
     /// <summary>Skill points, and points of fullness, never pass this.</summary>
     public const int MostSp = 100, MostBelly = 100;
+    /// <summary>Enough for a skill or two in the first fight.</summary>
+    const int FirstSp = 50;
 
     readonly Run run;
 
@@ -14,6 +16,7 @@ public sealed partial class Being
         Refresh();
         Hp = MostHp;
         Belly = MostBelly;
+        Sp = FirstSp;
     }
 
     public int Id { get; }

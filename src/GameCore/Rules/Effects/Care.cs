@@ -4,7 +4,7 @@ namespace Quorlane.GameCore.Rules;
 public sealed record Heal(Amount Amount) : Effect
 {
     public override Purpose Purpose => Purpose.Heal;
-    public override void Touch(Deed deed, Being target) => target.Heal(Amount.Of(target.MostHp) * deed.Strength / 100);
+    public override void Touch(Deed deed, Being target) => target.Heal(Amount.Of(target.MostHp) * deed.Strength / 100, deed.IsOfFate);
 
     public override int Worth(Being by, Being target)
     {

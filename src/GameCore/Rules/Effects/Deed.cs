@@ -28,6 +28,8 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     /// <summary>What hunger, poison and time do.</summary>
     public static Deed OfFate(Run run, Being victim) => new(run, run.Tables.Fate, victim, victim.Facing);
 
+    public bool IsOfFate => Power == Run.Tables.Fate;
+
     /// <summary>Finds whom it reaches, without doing anything yet.</summary>
     public Deed Aim()
     {

@@ -5,6 +5,8 @@ static class Companion
 {
     /// <summary>How far from the leader they go after a foe.</summary>
     const int Leash = 4;
+    /// <summary>What a deed is worth that comes before a place in the fight.</summary>
+    const int Urgent = 50;
 
     public static Command Choose(Run run, Being being)
     {
@@ -12,8 +14,9 @@ static class Companion
         bool isCalled = run.Clock.Rounds < run.Party.CalledUntil;
         if (!isCalled || being.At.To(leader.At) <= 2)
         {
-            if (Tactics.Best(run, being) is { } deed) return deed;
+            if (Tactics.Best(run, being, Urgent) is { } urgent) return urgent;
             if (!isCalled && Mind.NearestFoe(run, being) is { } foe && foe.At.To(leader.At) <= Leash + 2 && Position(run, being, foe) is { } step) return step;
+            if (Tactics.Best(run, being) is { } deed) return deed;
         }
         return Follow(run, being, leader.At);
     }

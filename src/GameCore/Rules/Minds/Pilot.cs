@@ -28,7 +28,7 @@ public sealed class Pilot(Run run)
         var foe = Mind.NearestFoe(run, actor);
         if (run.Orders.Allow(run, Order.Fight) || foe == null)
         {
-            if (foe is { Species.Boss: true } && MakeWay(actor, foe) is { } aside) return On(Errand.Fight, aside);
+            if (foe != null && MakeWay(actor, foe) is { } aside) return On(Errand.Fight, aside);
             if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
             if (Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         }
@@ -70,12 +70,12 @@ public sealed class Pilot(Run run)
         return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way ? Go(actor, way) : null;
     }
 
-    /// <summary>Against a boss everybody is needed, so the leader does not stay in the door.</summary>
-    Command? MakeWay(Being actor, Being boss)
+    /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
+    Command? MakeWay(Being actor, Being foe)
     {
-        if (actor != run.Party.Leader || run.Floor.Ground[actor.At] == Tile.Room || boss.At.To(actor.At) > 2) return null;
+        if (actor != run.Party.Leader || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
         foreach (var direction in Directions.All)
-            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(boss.At) <= 2 && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);
+            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2 && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);
         return null;
     }
 

@@ -7,9 +7,10 @@ static class Tactics
     const int PriceOfItem = 60;
 
     /// <summary>The best deed for now, or null when moving is better.</summary>
-    public static Command? Best(Run run, Being being)
+    /// <param name="least">What it has to be worth at least.</param>
+    public static Command? Best(Run run, Being being, int least = 0)
     {
-        var choice = new Choice(run, being);
+        var choice = new Choice(run, being, least);
         if (!being.Bans.HasFlag(Bans.Attack)) choice.Consider(being.Strike, 0, new(Act.Strike));
         if (!being.Bans.HasFlag(Bans.Skill)) ConsiderSkills(run, being, choice);
         if (being.Side == Side.Party && !being.Bans.HasFlag(Bans.Item)) ConsiderItems(run, being, choice);
@@ -57,9 +58,9 @@ static class Tactics
         readonly bool fights;
         int most;
 
-        public Choice(Run run, Being by)
+        public Choice(Run run, Being by, int least)
         {
-            (this.run, this.by) = (run, by);
+            (this.run, this.by, most) = (run, by, least);
             foreach (var being in run.Floor.Beings)
                 if (being.IsFoeOf(by) && run.Floor.Sees(by.At, being.At))
                 {
