@@ -46,6 +46,8 @@ public sealed class PurseTests : EconomyTest
         Assert.Equal((level, from, next), (told.level, told.experienceCurrentLevel, told.experienceNextLevel));
         Assert.Equal((stamina, friends, bag, bagGrowsAt), (told.stamina, told.friendCount, told.itemBagUsefulSize, told.itemBagNextLevel));
         Assert.Equal((bag, level), (GameCore.Runs.Departure.BagSize(Player), Data.GetUserLevel()));
+        var row = Client.GameData.Read<dg.user.level.DataInfo>(KorvoConst.MsgV8.ReadUserLevelDataInfo, 7, level);
+        Assert.Equal(((uint)stamina, (uint)from), (row.Stamina, row.Experience));
     }
 
     [Theory]
@@ -71,5 +73,15 @@ public sealed class PurseTests : EconomyTest
         Assert.Equal(1, Data.GiftRewardByIndex(potions).itemLostFlag);
         Assert.Equal(GameData.ItemWarehouseMax, Player.Items.Count);
         Restart();
+    }
+
+    [Fact]
+    public void Every_number_that_balances_the_game_is_there()
+    {
+        Assert.All(Enum.GetValues<dg.probability.Index>(), entry => Assert.NotEqual((entry, 0), (entry, Data.GetReadProbabilityValue(entry).count)));
+        Assert.Equal(new DateTime(2020, 1, 1), ABS_UTIL.QelDateTimeToSystem((uint)Number(dg.probability.Index.FD_OPEN_DATE)));
+        Assert.Equal(RecipeIndex.GUARDIAN_ARMS_02_00, Number(dg.probability.Index.TUTORIAL_CRAFT_ITEM));
+
+        int Number(dg.probability.Index entry) => Data.GetReadProbabilityValue(entry).intValue[0];
     }
 }

@@ -19,9 +19,14 @@ static class Tuning
         (value.count, value.mode) = (numbers.Length, (byte)(Array.Exists(numbers, number => number.Contains('.')) ? 0 : 1));
         for (int i = 0; i < numbers.Length; i++)
         {
-            value.floatValue[i] = float.Parse(numbers[i], CultureInfo.InvariantCulture);
-            value.intValue[i] = (int)value.floatValue[i];
+            double number = Parse(numbers[i]);
+            (value.floatValue[i], value.intValue[i]) = ((float)number, (int)number);
         }
         return value;
     }
+
+    /// <summary>A date counts as its packed number.</summary>
+    static double Parse(string number) =>
+        DateTime.TryParseExact(number, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+            ? ABS_UTIL.GetQelDateTime(date) : double.Parse(number, CultureInfo.InvariantCulture);
 }
