@@ -79,14 +79,16 @@ public sealed class CharacterTests : GameDataTest
             (Player.Parties.All[0].Members, Player.Parties.All[0].Status) = ([Player.Characters.First().Id, 0, 0], PartyUnitPlayingStatus.Delivery);
         }
         Data.SetupPartyUnitRecommended(2, dungeon == "" ? 0 : (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), dungeon));
-        Assert.Equal(members, string.Join(' ', Player.Parties.All[2].Members.Select(Player.Find).OfType<Adventurer>().Select(member => member.Species.Code)));
+        var chosen = Player.Parties.All[2].Members.Select(Player.Find).OfType<Adventurer>();
+        Assert.Equal(members, string.Join(' ', chosen.Select(member => member.Species.Code)));
     }
 
     [Fact]
     public void Recommended_gear_is_the_best_that_nobody_else_needs()
     {
         var (minato, akari) = (Player.Characters.First(), Player.Characters.Last());
-        foreach (string code in new[] { "FIGHTER_ARMS_01_00", "ARMOR_02_00", "ARMOR_03_00", "ARMOR_01_00", "RING_POWER_1" }) Player.Receive(new(RewardSort.Item, code));
+        foreach (string code in new[] { "FIGHTER_ARMS_01_00", "ARMOR_02_00", "ARMOR_03_00", "ARMOR_01_00", "RING_POWER_1" })
+            Player.Receive(new(RewardSort.Item, code));
         Player.Items.Last(item => item.Code == "FIGHTER_ARMS_01_00").Level = 3;
         var other = Join("haruka");
         other.Gear[1] = Player.Items.First(item => item.Code == "ARMOR_03_00").Id;
@@ -121,7 +123,11 @@ public sealed class CharacterTests : GameDataTest
             Assert.Equal([(uint)visit | Won | (visit == 1 ? New : 0), Met | New, 0], Data.ReadCreatureBookState(monsters));
             Data.ClearCreatureBookNewIconFlag(monsters[0]);
 
-            Being Foe(string code) => run.Spawn(run.Tables.Species[code], 1, run.Floor.FindNear(hero.At, cell => run.Floor.BeingAt(cell) == null, 9)!.Value)!;
+            Being Foe(string code)
+            {
+                var cell = run.Floor.FindNear(hero.At, cell => run.Floor.BeingAt(cell) == null, 9)!.Value;
+                return run.Spawn(run.Tables.Species[code], 1, cell)!;
+            }
         }
         Assert.Contains(monsters[0], Data.ReadCreatureIndexList(1));
         Assert.DoesNotContain(monsters[0], Data.ReadCreatureIndexList(2));

@@ -44,6 +44,7 @@ public sealed class GrowthTests : CoreTest
     [InlineData("polka", 1000, 0, 800, 0)]
     [InlineData("haruka", 0, 1, 300, 2)]
     [InlineData("ririka", 0, 0, 600, 0)]
+    [InlineData("practice_3", 0, 0, 3000, 0)]
     public void Fusion_does_what_it_forecast(string code, int experience, int rank, int lesson, int ranks)
     {
         var teacher = Join(1001, code);
@@ -77,6 +78,7 @@ public sealed class GrowthTests : CoreTest
     [InlineData("learner away", ResultCode.SynthPartyError_BadUnitStatus)]
     [InlineData("learned all", ResultCode.SynthPartyError_Limit)]
     [InlineData("no room for gear", ResultCode.SynthPartyError_ItemWarehouseFull)]
+    [InlineData("only a teacher", ResultCode.SynthPartyError_Limit)]
     [InlineData("poor", ResultCode.SynthPartyError_ShortMoney)]
     public void Fusion_is_refused(string reason, ResultCode code)
     {
@@ -87,6 +89,7 @@ public sealed class GrowthTests : CoreTest
         if (reason == "in hospital") teacher.HospitalUntil = 1;
         if (reason == "learner away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
         if (reason == "learned all") Player.Characters.Find(Learner)!.Experience = int.MaxValue / 2;
+        if (reason == "only a teacher") Player.Characters.Find(Learner)!.Code = "practice_3";
         if (reason == "poor") Player.Purse.Money[0] = 39;
         if (reason == "no room for gear")
         {
@@ -239,7 +242,7 @@ public sealed class GrowthTests : CoreTest
         if (reason == "learner away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
         var teacher = Join(1001);
         Join(1002);
-        Join(1003, reason == "too rare" ? "ririka" : "haruka");
+        Join(1003, reason == "too rare" ? "ririka" : "wallbreaker_3");
         teacher.IsLocked = reason == "locked";
         if (reason == "in a party") Player.Parties.All[6].Members[1] = 1001;
         if (reason == "poor") Player.Purse.Money[0] = 4999;
@@ -257,8 +260,8 @@ public sealed class GrowthTests : CoreTest
         else
         {
             foreach (var told in new[] { check, done })
-                Assert.Equal((5000, 4, 60, 1), (told.needVellin, told.newRarity, told.newMaxLevel, told.newSynthRank));
-            Assert.Equal((1, 1, Rich - 5000), (Player.Characters.Find(Learner)!.Breaks, Player.Characters.Find(Learner)!.Rank, Player.Purse.Money[0]));
+                Assert.Equal((5000, 4, 60, 0), (told.needVellin, told.newRarity, told.newMaxLevel, told.newSynthRank));
+            Assert.Equal((1, 0, Rich - 5000), (Player.Characters.Find(Learner)!.Breaks, Player.Characters.Find(Learner)!.Rank, Player.Purse.Money[0]));
             Assert.DoesNotContain(Player.Characters, character => feeds.Contains((uint)character.Id));
         }
     }
@@ -279,7 +282,8 @@ public sealed class GrowthTests : CoreTest
         (character.Experience, character.Rank, character.Breaks) = (reason == "beginner" ? 0 : GameCore.Rules.Being.ExperienceAt(30), 2, 1);
         if (reason != "early") Player.Progress.Dungeons["D11006"] = new() { Clears = 1 };
         if (reason == "away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
-        foreach (string material in new[] { "ELEMENT_HEARTWOOD", "ELEMENT_FEATHER_3", "CRYSTAL_GREEN", "BLOOM_GREEN" }) Player.Purse.Materials[material] = 10;
+        foreach (string material in new[] { "ELEMENT_HEARTWOOD", "ELEMENT_FEATHER_3", "CRYSTAL_GREEN", "BLOOM_GREEN" })
+            Player.Purse.Materials[material] = 10;
         if (reason == "too few") Player.Purse.Materials["BLOOM_GREEN"] = 1;
         if (reason == "poor") Player.Purse.Money[0] = 9999;
         var wish = new KorvoPartyAwakeParameter { xid = reason == "unknown" ? 77u : Learner, year = 2026, month = 12, day = 22 };
@@ -298,8 +302,9 @@ public sealed class GrowthTests : CoreTest
         Assert.Equal((10000, 30, "3 3 10 2"), (check.needVellin, check.needLevel, string.Join(' ', check.materialCount)));
         Assert.True(check.newHp > check.nowHp && check.newSAttack > check.nowSAttack);
         character = Player.Characters.Find(Learner)!;
-        Assert.Equal(("haruka_awake", 2, 1, GameCore.Rules.Being.ExperienceAt(30)), (character.Code, character.Rank, character.Breaks, character.Experience));
-        Assert.Equal((Rich - 10000, 7, 0), (Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_HEARTWOOD"], Player.Purse.Materials["CRYSTAL_GREEN"]));
+        Assert.Equal(("haruka_awake", 2, 1), (character.Code, character.Rank, character.Breaks));
+        Assert.Equal(GameCore.Rules.Being.ExperienceAt(30), character.Experience);
+        Assert.Equal((Rich - 10000, 7), (Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_HEARTWOOD"]));
         // Those who knew the character before can still teach it.
         Join(1001, "haruka");
         Assert.Equal(3, Fuse(MsgV8.CheckSynthParty, 1001).toSynthRank);

@@ -10,11 +10,17 @@ namespace Quorlane.Tests;
 /// <summary>Characters that players lend to each other, on their way as texts.</summary>
 public sealed class HelperTests : GameDataTest
 {
-    const string Rival = """{"Character":{"Code":"igni","Experience":3000,"Breaks":1,"Rank":2},"Gear":[{"Code":"DRAGONIC_ARMS_01_00","Level":3},null,null],"ClassLevels":1}""";
+    const string Rival = """
+        {
+            "Character": {"Code":"igni","Experience":3000,"Breaks":1,"Rank":2},
+            "Gear": [{"Code":"DRAGONIC_ARMS_01_00","Level":3},null,null], "ClassLevels": 1
+        }
+        """;
 
     const dg.dungeon.Index D11001 = (dg.dungeon.Index)DungeonIndex.D11001;
 
     static Player Player => EntryPoints.Core.Player;
+    static uint Key(Type index, string code) => MasterTables.Shared.Key(index, code)!.Value;
 
     [Fact]
     public void A_lent_character_looks_the_same_everywhere()
@@ -61,10 +67,15 @@ public sealed class HelperTests : GameDataTest
     [Fact]
     public void A_made_up_character_is_as_strong_as_its_level()
     {
-        var index = (uint)MasterTables.Shared.Key(typeof(dg.creature.Index), "ririka")!;
+        uint index = Key(typeof(dg.creature.Index), "ririka");
         var values = Data.GetCreatureDataInfoSpecificLevel(12, (int)index, 0);
-        KorvoCreateItemParameter[] items = [.. new[] { "ARMOR_01_00", "WIZARD_ARMS_01_00" }.Select(code => new KorvoCreateItemParameter { index = MasterTables.Shared.Key(typeof(dg.item.Index), code)!.Value, level = 1, count = 1 })];
-        var guest = Data.WritePrivateRoomFromPcJSON(Data.CreateTemporaryPartyToPcJSON(new() { index = index, level = 12, hp = -1, rarityOffset = -1 }, items));
+        KorvoCreateItemParameter[] items =
+        [
+            new() { index = Key(typeof(dg.item.Index), "ARMOR_01_00"), level = 1, count = 1 },
+            new() { index = Key(typeof(dg.item.Index), "WIZARD_ARMS_01_00"), level = 1, count = 1 },
+        ];
+        string made = Data.CreateTemporaryPartyToPcJSON(new() { index = index, level = 12, hp = -1, rarityOffset = -1 }, items);
+        var guest = Data.WritePrivateRoomFromPcJSON(made);
         Assert.Equal((12, values.hp, values.sAttack), (guest.GetLevel(), guest.GetPureMaxHp(), guest.GetSkillAttack()));
         Assert.Equal([items[1].index, items[0].index, 0u], guest.GetItemObjectArray().Select(item => (uint)(item?.Id ?? 0)));
         Assert.Throws<InvalidOperationException>(() => Data.CreateTemporaryPartyToPcJSON(new() { index = 99999 }, []));

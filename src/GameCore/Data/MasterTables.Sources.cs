@@ -11,8 +11,8 @@ sealed partial class MasterTables
         new TableSource<dg.creature.DataInfo>("characters monsters profiles")
         {
             Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation,
-            Renamed = "class:Xclass, home:Terrain, ways:Flags, boss:Flags, strike:NormalAttackSkill, skills:SpecialSkill+OrdinarySkill+LastingSkill, resonance:ResonanceSkill, drop rate:NormalDropRate, " +
-                "drops:NormalDropItem+NormalItemRate",
+            Renamed = "class:Xclass, home:Terrain, ways:Flags, boss:Flags, strike:NormalAttackSkill, " +
+                "skills:SpecialSkill+OrdinarySkill+LastingSkill, resonance:ResonanceSkill, drop rate:NormalDropRate, drops:NormalDropItem+NormalItemRate",
             // Whoever is nobody's other self is its own first self.
             Rest = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
             Always = "GfxSymbol:@*, ThumbnailId:@*, SortId:#, SortIdForName:#, Flags:book, CompositType:normal, MaxBelly:100, DecreaseBelly:1",
@@ -22,7 +22,8 @@ sealed partial class MasterTables
         new TableSource<xd.AdministerGuest.DataInfo>("guests")
         {
             Names = DatabaseAdministerGuestString, Keys = Keys.Place, Always = "CountDay:3",
-            Renamed = "dungeons:DungeonIndex, uses:CountDay, character:CreatureIndex, breaks:Limitter, rank:SynthRank, gear:EquipIndex, gear levels:EquipLevel",
+            Renamed = "dungeons:DungeonIndex, uses:CountDay, character:CreatureIndex, breaks:Limitter, rank:SynthRank, gear:EquipIndex, " +
+                "gear levels:EquipLevel",
         },
         new TableSource<dg.xclass.DataInfo>("classes class-looks")
         {
@@ -31,9 +32,11 @@ sealed partial class MasterTables
         new TableSource<dg.xclass.ability.category.DataInfo>("abilities") { Names = DatabaseClassAbilityCategoryName, Keys = Keys.Place },
         new TableSource<dg.skill.DataInfo>("skills skill-looks")
         {
-            Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation, Renamed = "cost:UseTp, when:InvokeType, rate:UseRate, next level:NextLevelSkill",
+            Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation,
+            Renamed = "cost:UseTp, when:InvokeType, rate:UseRate, next level:NextLevelSkill",
             Always = "InvokeType:active, SortId:#, FactorCategory:skill",
-            Rest = row => row.Category = (byte)((dg.skill.Group)row.Group == dg.skill.Group.GROUP_CHARA_RESONANCE ? dg.skill.Category.CATEGORY_RESONANCE
+            Rest = row => row.Category = (byte)(
+                (dg.skill.Group)row.Group == dg.skill.Group.GROUP_CHARA_RESONANCE ? dg.skill.Category.CATEGORY_RESONANCE
                 : (dg.skill.InvokeType)row.InvokeType == dg.skill.InvokeType.INVOKE_TYPE_ACTIVE ? dg.skill.Category.CATEGORY_ACTIVE
                 : dg.skill.Category.CATEGORY_PASSIVE),
         },

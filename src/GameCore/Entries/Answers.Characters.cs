@@ -41,7 +41,8 @@ sealed partial class Answers
         var (own, added) = adventurer.Values;
         var state = new CharacterState
         {
-            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)adventurer.MostLevel, experience = character.Experience,
+            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)adventurer.MostLevel,
+            experience = character.Experience,
             leaveHospitalTime = character.HospitalUntil, classLevelBitmap = adventurer.ClassLevels,
             rankSkillIndex = adventurer.RankSkill?.Key() ?? 0, defaultRankSkillIndex = species.RankSkill?.Key() ?? 0,
             HpP = (short)own[0], HpS = (short)added[0], maxHpP = (short)own[0], maxHpS = (short)added[0],
@@ -50,7 +51,8 @@ sealed partial class Answers
             sAttackP = (short)own[3], sAttackS = (short)added[3], xDefenseP = (short)own[4], xDefenseS = (short)added[4],
             speedP = (short)own[5], speedS = (short)added[5], luckP = (short)own[6], luckS = (short)added[6],
             lockStatus = (byte)((character.IsLocked ? Locked : 0) | (character == Player.Lent ? Public : 0)),
-            rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank, enableEquipAccessoryFlag = (byte)(adventurer.CanWearRings ? 1 : 0),
+            rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank,
+            enableEquipAccessoryFlag = (byte)(adventurer.CanWearRings ? 1 : 0),
         };
         (state.experienceOnCurrentLevel[0], state.experienceOnCurrentLevel[1]) =
             (Being.ExperienceAt(level), Being.ExperienceAt(Math.Min(level + 1, adventurer.MostLevel)));
@@ -169,7 +171,8 @@ sealed partial class Answers
     public int CheckPartyOnGround(in Message message)
     {
         var asked = message.ReadList<KorvoPartyOnGroundResult>();
-        foreach (var one in asked) one!.onGroundMode = (byte)(Player.Characters.Find((int)one.xid) is { } character && !Player.IsAway(character) ? 1 : 0);
+        foreach (var one in asked)
+            one!.onGroundMode = (byte)(Player.Characters.Find((int)one.xid) is { } character && !Player.IsAway(character) ? 1 : 0);
         return message.AnswerList(asked);
     }
 
@@ -200,6 +203,9 @@ sealed partial class Answers
         return marker;
     }
 
+    /// <summary>Some only teach.</summary>
+    bool CanGoOut(OwnedCharacter? character) => character != null && Player.With(character)?.Species.Class != null;
+
     public int WritePartyUnit(in Message message)
     {
         if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
@@ -207,7 +213,7 @@ sealed partial class Answers
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
         int[] members = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => (int)id).Take(PlayerParty.MostMembers)];
         int[] known = [.. members.Where(id => id > 0)];
-        if (known.Distinct().Count() < known.Length || known.Any(id => Player.Characters.Find(id) == null)) return InvalidIndex;
+        if (known.Distinct().Count() < known.Length || known.Any(id => !CanGoOut(Player.Characters.Find(id)))) return InvalidIndex;
         members.CopyTo(party.Members, 0);
         return 0;
     }

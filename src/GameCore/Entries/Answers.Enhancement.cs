@@ -140,19 +140,23 @@ sealed partial class Answers
     int Awaken(in Message message, bool isCheck)
     {
         var wish = message.Read<KorvoPartyAwakeParameter>();
-        var today = DateTime.TryParse($"{wish.year}-{wish.month}-{wish.day}", System.Globalization.CultureInfo.InvariantCulture, out var date) ? date : default;
-        var change = new Awakening(Player, (int)wish.xid, today);
-        var answer = new KorvoPartyAwakeResult { needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0 };
+        var change = new Awakening(Player, (int)wish.xid, ABS_UTIL.GetQelDateTime(wish.year, wish.month, wish.day));
+        var answer = new KorvoPartyAwakeResult
+        {
+            needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0,
+        };
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         if (StateOf(change.Before) is { } now)
         {
-            (answer.nowExp, answer.nowLevel, answer.nowHp, answer.nowPAttack, answer.nowDefense) = (now.experience, now.level, now.HpP, now.pAttackP, now.defenseP);
-            (answer.nowSAttack, answer.nowXDefense, answer.nowSpeed, answer.nowLuck) = (now.sAttackP, now.xDefenseP, now.speedP, now.luckP);
+            (answer.nowExp, answer.nowLevel, answer.nowHp) = (now.experience, now.level, now.HpP);
+            (answer.nowPAttack, answer.nowDefense, answer.nowSAttack, answer.nowXDefense) = (now.pAttackP, now.defenseP, now.sAttackP, now.xDefenseP);
+            (answer.nowSpeed, answer.nowLuck) = (now.speedP, now.luckP);
         }
         if (StateOf(change.After) is { } then)
         {
-            (answer.newExp, answer.newLevel, answer.newHp, answer.newPAttack, answer.newDefense) = (then.experience, then.level, then.HpP, then.pAttackP, then.defenseP);
-            (answer.newSAttack, answer.newXDefense, answer.newSpeed, answer.newLuck) = (then.sAttackP, then.xDefenseP, then.speedP, then.luckP);
+            (answer.newExp, answer.newLevel, answer.newHp) = (then.experience, then.level, then.HpP);
+            (answer.newPAttack, answer.newDefense, answer.newSAttack, answer.newXDefense) = (then.pAttackP, then.defenseP, then.sAttackP, then.xDefenseP);
+            (answer.newSpeed, answer.newLuck) = (then.speedP, then.luckP);
             new[] { change.NewRow!.SpecialSkill, change.NewRow.OrdinarySkill, change.NewRow.LastingSkill }.CopyTo(answer.newSkill, 0);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());

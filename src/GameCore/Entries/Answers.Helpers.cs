@@ -46,8 +46,11 @@ sealed partial class Answers
         }, new OwnedItem?[items.Length], 0);
         // What it cannot wear it does not get.
         foreach (var item in items)
-            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is { } thing && new OwnedItem { Code = thing, Level = Math.Max(1, (int)item.level) } is var own && made.CanWear(own))
-                made.Gear[Player.PlaceOf(own)!.Value] = own;
+        {
+            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } thing) continue;
+            var own = new OwnedItem { Code = thing, Level = Math.Max(1, (int)item.level) };
+            if (made.CanWear(own)) made.Gear[Player.PlaceOf(own)!.Value] = own;
+        }
         return AnswerText(made);
     }
 
@@ -57,7 +60,8 @@ sealed partial class Answers
     public int WriteSukettoFromPcJSON(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: false } party) return InvalidIndex;
-        if (Adventurer.Read(Encoding.UTF8.GetString(message.Json), FirstHelper + message.P0) is not { } helper) return (int)Const.ResultCode.JSONTextSyntaxError;
+        var helper = Adventurer.Read(Encoding.UTF8.GetString(message.Json), FirstHelper + message.P0);
+        if (helper == null) return (int)Const.ResultCode.JSONTextSyntaxError;
         party.Helper = helper;
         return 0;
     }
@@ -84,8 +88,9 @@ sealed partial class Answers
     public int ReadAdministerGuest(in Message message)
     {
         var (dungeon, lowest, end) = ((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0), message.P1, message.P2);
-        return message.AnswerList([.. Guests.Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() < end)
-            .Where(guest => guest.dungeonIndex.Contains(dungeon) || dungeon == AnyDungeon && guest.dungeonIndex[0] == 0).Take(MostGuests).Select(Told)]);
+        var fitting = Guests.Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() < end)
+            .Where(guest => guest.dungeonIndex.Contains(dungeon) || dungeon == AnyDungeon && guest.dungeonIndex[0] == 0);
+        return message.AnswerList([.. fitting.Take(MostGuests).Select(Told)]);
     }
 
     static KorvoAdministerGuestResult Told(xd.AdministerGuest.DataInfo guest)
@@ -94,7 +99,8 @@ sealed partial class Answers
         {
             xid = FirstGuest + (int)guest.index, messageId = guest.messageId, explaId = guest.explaId,
             priority = (short)guest.GetPriority(), countDay = (short)guest.GetCountDay(),
-            dungeonIndex0 = guest.dungeonIndex[0], dungeonIndex1 = guest.dungeonIndex[1], dungeonIndex2 = guest.dungeonIndex[2], dungeonIndex3 = guest.dungeonIndex[3],
+            dungeonIndex0 = guest.dungeonIndex[0], dungeonIndex1 = guest.dungeonIndex[1],
+            dungeonIndex2 = guest.dungeonIndex[2], dungeonIndex3 = guest.dungeonIndex[3],
         };
         Adventurer.Of(guest).Write().Write(answer.json);
         return answer;
@@ -115,7 +121,8 @@ sealed partial class Answers
     public int ReadAdministerGuestState(in Message message)
     {
         var answer = new KorvoAdministerGuestState { xid = message.P0 };
-        if (GuestOf(message.P0) is { } guest && Player.Parties.Guests.TryGetValue(guest, out var use)) (answer.value, answer.time) = (use.Count, use.Time);
+        if (GuestOf(message.P0) is { } guest && Player.Parties.Guests.TryGetValue(guest, out var use))
+            (answer.value, answer.time) = (use.Count, use.Time);
         return message.Answer(answer);
     }
 

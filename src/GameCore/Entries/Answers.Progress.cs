@@ -168,7 +168,8 @@ sealed partial class Answers
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)
-            if (Tables.Find(row)!.CodeOf(message.Words[i]) is { } code && book.TryGetValue(code, out bool isNew)) message.Words[i] = isNew ? Won | New : Won;
+            if (Tables.Find(row)!.CodeOf(message.Words[i]) is { } code && book.TryGetValue(code, out bool isNew))
+                message.Words[i] = isNew ? Won | New : Won;
         return message.Words.Length;
     }
 

@@ -5,14 +5,15 @@ namespace Quorlane.GameCore.Growth;
 
 /// <summary>A character becomes its other self, who is stronger.</summary>
 /// <param name="today">As the client's clock has it.</param>
-sealed class Awakening(Player player, int id, DateTime today) : Change(player)
+sealed class Awakening(Player player, int id, int today) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
     /// <summary>The character as it is; none when there is no such character.</summary>
     public OwnedCharacter? Before { get; } = player.Characters.Find(id);
 
-    dg.creature.DataInfo? Row => field ??= Before == null ? null : Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), Before.Code) ?? 0);
+    dg.creature.DataInfo? Row => field ??= Before == null ? null
+        : Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), Before.Code) ?? 0);
     xd.CharAwake.DataInfo? Cost => Row == null ? null : Tables.Row<xd.CharAwake.DataInfo>(Row.AwakeCost);
 
     /// <summary>The other self; none when there is none.</summary>
@@ -29,15 +30,17 @@ sealed class Awakening(Player player, int id, DateTime today) : Change(player)
                             select (Tables.Of<dg.item.DataInfo>().CodeOf(material.Item)!, cost.GetMaterialCount(material.Index))],
         };
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts => (ResultCode.PartyAwakeError_LessMaterial, ResultCode.PartyAwakeError_ShortMoney, default);
+    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+        (ResultCode.PartyAwakeError_LessMaterial, ResultCode.PartyAwakeError_ShortMoney, default);
 
     protected override ResultCode Hindrance =>
         Before == null ? ResultCode.PartyAwakeError_LostParty
         : NewRow is not { } other ? ResultCode.PartyAwakeError_NoAwakeParty
         : ((dg.creature.Flags)other.Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY) ? ResultCode.PartyAwakeError_ReservedFuture
-        : other.StartDate > ABS_UTIL.GetQelDateTime(today) ? ResultCode.PartyAwakeError_NotRiseYet
+        : other.StartDate > today ? ResultCode.PartyAwakeError_NotRiseYet
         : Player.IsAway(Before) ? ResultCode.PartyAwakeError_NotOnGround
-        : Tables.Row<dg.dungeon.DataInfo>(Row!.AwakeScenario) is { } chapter && !Player.Progress.HasCleared(chapter) ? ResultCode.PartyAwakeError_NotRiseForScenario
+        : Tables.Row<dg.dungeon.DataInfo>(Row!.AwakeScenario) is { } chapter && !Player.Progress.HasCleared(chapter)
+            ? ResultCode.PartyAwakeError_NotRiseForScenario
         : Player.With(Before)!.Level < NeedLevel ? ResultCode.PartyAwakeError_LessLevel : ResultCode.NoError;
 
     protected override void Apply()

@@ -22,8 +22,14 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers) : Te
 
     int MostExperience => Being.ExperienceAt(Strength.MostLevel(RarityOf(Before!)));
 
-    int Lessons => Teachers.Sum(teacher => Rates.Of(RarityOf(teacher)) is var rates ? rates.Lesson + teacher.Experience * rates.PassedOn / 100 : 0)
-        * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
+    int Lessons => Teachers.Sum(LessonBy) * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
+
+    static int LessonBy(OwnedCharacter teacher)
+    {
+        var rates = Rates.Of(RarityOf(teacher));
+        bool isTrainer = TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_EXPERIENCE;
+        return (isTrainer ? rates.Training : rates.Lesson) + teacher.Experience * rates.PassedOn / 100;
+    }
 
     public override Price Price => Before == null ? new()
         : new(Rates.Of(RarityOf(Before)).LessonMoney * Strength.LevelAt(Before.Experience, Strength.MostLevel(RarityOf(Before))) * Teachers.Length);
@@ -47,6 +53,8 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers) : Te
             if (Before == null || TeacherIds.Length == 0 || !AreTeachersKnown || TeacherIds.Distinct().Count() < TeacherIds.Length
                 || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH))
                 return ResultCode.SynthPartyError_NoFeed;
+            // Those who are there for teaching do not learn themselves.
+            if (TypeOf(Before) != dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) return ResultCode.SynthPartyError_Limit;
             if (Player.IsAway(Before) || Teachers.Any(Player.IsBusy)) return ResultCode.SynthPartyError_BadUnitStatus;
             if (Teachers.Any(teacher => teacher.IsLocked)) return ResultCode.SynthPartyError_Locked;
             bool learnsOnlyRanks = Before.Experience >= MostExperience;
@@ -58,7 +66,8 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers) : Te
 
     protected override void Apply()
     {
-        WasLucky = Random.Shared.Next(100) < Rates.Of(RarityOf(Before!)).Luck;
+        WasLucky = Random.Shared.Next(100) < Rates.Of(RarityOf(Before!)).Luck
+            || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_LUCK);
         Finish(After!);
     }
 }

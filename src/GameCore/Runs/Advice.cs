@@ -47,7 +47,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             for (int place = 0; place < member.Gear.Length; place++)
             {
                 var adventurer = player.With(member)!;
-                var best = free.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).MaxBy(item => Power(adventurer.Trying(item)));
+                var best = free.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item))
+                    .MaxBy(item => Power(adventurer.Trying(item)));
                 if (best == null) continue;
                 member.Gear[place] = best.Id;
                 free.Remove(best);
@@ -59,7 +60,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     int Power(Adventurer adventurer)
     {
         var (own, added) = adventurer.Values;
-        int power = 4 * Math.Max(Of(Stat.Attack), Of(Stat.Magic)) + 2 * (Of(Stat.Defense) + Of(Stat.Spirit)) + Of(Stat.Agility) + Of(Stat.Luck) + Of(Stat.Hp);
+        int power = 4 * Math.Max(Of(Stat.Attack), Of(Stat.Magic)) + 2 * (Of(Stat.Defense) + Of(Stat.Spirit))
+            + Of(Stat.Agility) + Of(Stat.Luck) + Of(Stat.Hp);
         return dungeon != null && adventurer.Species.Home == dungeon.Terrain ? power * AtHome / 100 : power;
 
         int Of(Stat stat) => own[(int)stat] + added[(int)stat];

@@ -57,7 +57,8 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
 
     Member Join(Adventurer adventurer, IEnumerable<Adventurer> all) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
     {
-        Experience = adventurer.Character.Experience, MostLevel = adventurer.MostLevel, Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(all)],
+        Experience = adventurer.Character.Experience, MostLevel = adventurer.MostLevel,
+        Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(all)],
         Gear = [.. adventurer.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
         IsHelper = adventurer == party!.Helper,
     };

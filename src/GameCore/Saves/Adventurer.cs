@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Quorlane.GameCore.Data;
@@ -49,12 +50,20 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         this with { Gear = [.. Gear.Select((worn, place) => place == Player.PlaceOf(item) ? item : worn)] };
 
     /// <summary>What its class has learnt; of each sort the best.</summary>
-    [JsonIgnore] public IEnumerable<Skill> ClassSkills => Species.Class is not { } calling ? []
-        : from node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>()
-          where node.classIndex == calling.Key() && node.skillIndex != 0 && (ClassLevels >> node.GetBitIndex() & 1) != 0
-          let skill = MasterTables.Shared.Row<dg.skill.DataInfo>(node.skillIndex)!
-          group skill by skill.ClassAbilityCategory into sort
-          select Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(sort.Last().Index)!];
+    [JsonIgnore] public IReadOnlyList<Skill> ClassSkills =>
+        Species.Class is { } calling && ClassLevels != 0 ? classSkills.GetOrAdd((calling, ClassLevels), Learn) : [];
+
+    /// <summary>Whole rosters ask for the same few.</summary>
+    static readonly ConcurrentDictionary<(CharacterClass, uint), IReadOnlyList<Skill>> classSkills = [];
+
+    static IReadOnlyList<Skill> Learn((CharacterClass Class, uint Levels) of) =>
+    [
+        .. from node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>()
+           where node.classIndex == of.Class.Key() && node.skillIndex != 0 && (of.Levels >> node.GetBitIndex() & 1) != 0
+           let skill = MasterTables.Shared.Row<dg.skill.DataInfo>(node.skillIndex)!
+           group skill by skill.ClassAbilityCategory into sort
+           select Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(sort.Last().Index)!]
+    ];
 
     /// <summary>What others have taught it. Each rank brings the next level.</summary>
     [JsonIgnore] public Skill? RankSkill

@@ -32,7 +32,8 @@ sealed class Player(SaveData save)
     public PlayerMissions Missions => missions.Value;
 
     /// <summary>One of the player's characters, or a helper of a party.</summary>
-    public Adventurer? Find(int id) => Characters.Find(id) is { } own ? With(own) : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
+    public Adventurer? Find(int id) => Characters.Find(id) is { } own ? With(own)
+        : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
 
     /// <summary>A character with what the player has for it; none when this game does not know such a character.</summary>
     public Adventurer? With(OwnedCharacter character) => Core.Rules.Species.Find(character.Code) is not { } species ? null
@@ -46,7 +47,10 @@ sealed class Player(SaveData save)
 
     /// <summary>What is not in the warehouse, as somebody wears it or has it along in a dungeon.</summary>
     public HashSet<int> ItemsInUse =>
-        [.. Characters.SelectMany(character => character.Gear).Where(id => id != 0), .. Parties.All.Where(party => party.IsAway).SelectMany(party => party.Bag).Select(packed => packed.Id)];
+    [
+        .. Characters.SelectMany(character => character.Gear).Where(id => id != 0),
+        .. Parties.All.Where(party => party.IsAway).SelectMany(party => party.Bag).Select(packed => packed.Id),
+    ];
 
     public int RoomForItems => FirstRoomForItems + Purse.MoreItems;
     public int FreeRoomForItems => RoomForItems - (Items.Count - ItemsInUse.Count);

@@ -23,8 +23,8 @@ public sealed class Tally
 
     internal void Keep(Snapshot snapshot, GameTables tables)
     {
-        foreach (var (species, defeats) in snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value))))
-            foes[species] = defeats;
+        var told = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
+        foreach (var (species, defeats) in told) foes[species] = defeats;
         Wounds = snapshot.Number(Wounds);
         BossWounds = snapshot.Number(BossWounds);
         Falls = snapshot.Number(Falls);
