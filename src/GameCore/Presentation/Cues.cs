@@ -15,7 +15,8 @@ sealed record Cue(string Motion, string Effect, string Sound, float Shake, float
 static class Cues
 {
     static readonly Dictionary<string, Cue> rows =
-        new Sheet("cues").Lines.ToDictionary(line => line.Code, line => Read([.. line.Cells, "", "", "", "", "", ""]), StringComparer.OrdinalIgnoreCase);
+        new Sheet("cues").Lines.ToDictionary(line => line.Code, line => Read([.. line.Cells, "", "", "", "", "", ""]),
+            StringComparer.OrdinalIgnoreCase);
 
     public static IEnumerable<Cue> All => rows.Values;
 

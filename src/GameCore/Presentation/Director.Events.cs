@@ -11,9 +11,10 @@ sealed partial class Director
 
     static int? Subject(Event happened) => happened switch
     {
-        Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Acted e => e.Who, Missed e => e.Who, Wounded e => e.Who, Healed e => e.Who,
-        SpChanged e => e.Who, StatusBegan e => e.Who, StatusEnded e => e.Who, Resisted e => e.Who, CountedDown e => e.Who, Fell e => e.Who, Vanished e => e.Who,
-        Revived e => e.Who, ExperienceGained e => e.Who, LevelChanged e => e.Who, TrapSprung e => e.Who, BossMet e => e.Who, Seethed e => e.Who, _ => null,
+        Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Vanished e => e.Who, BossMet e => e.Who,
+        Acted e => e.Who, Missed e => e.Who, Wounded e => e.Who, Healed e => e.Who, Fell e => e.Who, Revived e => e.Who, TrapSprung e => e.Who,
+        StatusBegan e => e.Who, StatusEnded e => e.Who, Resisted e => e.Who, CountedDown e => e.Who, Seethed e => e.Who,
+        SpChanged e => e.Who, ExperienceGained e => e.Who, LevelChanged e => e.Who, _ => null,
     };
 
     IEnumerable<Rest> Show(Run run, Event happened, Figure? figure, bool isSeen)

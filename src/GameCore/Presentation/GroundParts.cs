@@ -8,7 +8,8 @@ static class GroundParts
     /// <summary>One in so many walls has something on it.</summary>
     const int Dressed = 3;
 
-    static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"], dressedWalls = ["wall2", "wall3", "wall4", "wall5"];
+    static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"],
+        dressedWalls = ["wall2", "wall3", "wall4", "wall5"];
 
     /// <summary>None in the middle of the rock.</summary>
     public static string? At(Floor floor, Cell cell) => IsWorthSeeing(floor, cell) ? Choose(floor, cell) : null;

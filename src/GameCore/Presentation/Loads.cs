@@ -15,8 +15,8 @@ sealed class Loads(CommandQueue commands, Replies replies)
 
     public IEnumerable<Rest> Hold(Run run)
     {
-        string[] needed = [.. always, Looks.Of(run.Dungeon.Terrain!, run.FloorNumber).Bundle,
-            .. run.Floor.Beings.Select(being => being.Species).Concat(run.Stage.Monsters.Select(odds => odds.Species)).Distinct().Select(species => Looks.Of(species).Bundle)];
+        var everybody = run.Floor.Beings.Select(being => being.Species).Concat(run.Stage.Monsters.Select(odds => odds.Species)).Distinct();
+        string[] needed = [.. always, Looks.Of(run.Dungeon.Terrain!, run.FloorNumber).Bundle, .. everybody.Select(one => Looks.Of(one).Bundle)];
         Release(held.Except(needed).ToArray());
         foreach (string bundle in needed)
         {

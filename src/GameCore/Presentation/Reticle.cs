@@ -32,7 +32,8 @@ sealed class Reticle(CommandQueue commands)
         return reach.Shape switch
         {
             Shape.Front => Enumerable.Range(-(reach.Range / 2), reach.Range / 2 * 2 + 1).Select(turn => at.Step(ahead.Turn(turn))),
-            Shape.Shot or Shape.Beam => Enumerable.Range(1, reach.Range).Select(steps => at.Step(ahead, steps)).TakeWhile(cell => floor.Ground[cell] != Tile.Wall),
+            Shape.Shot or Shape.Beam => Enumerable.Range(1, reach.Range).Select(steps => at.Step(ahead, steps))
+                .TakeWhile(cell => floor.Ground[cell] != Tile.Wall),
             Shape.Around => Square(at, reach.Range),
             Shape.Fan => Square(at, reach.Range).Where(cell => cell != at && at.Toward(cell) == ahead),
             Shape.Room => floor.Ground.RoomAt(at) is { } room ? floor.Ground.CellsOf(room) : Square(at, floor.SightAt(at)),

@@ -46,7 +46,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         var here = run.Party.Leader.At;
         List<MapNode> built = [];
         List<NodeVisible> changed = [];
-        foreach (var (id, (part, _)) in ground.Where(one => one.Value.IsShown && !IsNear(Ground.CellAt(one.Key % Fixtures), here)).ToArray()) Show(id, part, false);
+        foreach (var (id, (part, isShown)) in ground.ToArray())
+            if (isShown && !IsNear(Ground.CellAt(id % Fixtures), here)) Show(id, part, false);
         for (int y = here.Y - Ahead; y <= here.Y + Behind; y++)
             for (int x = here.X - Side; x <= here.X + Side; x++)
                 if (new Cell(x, y) is var cell && run.Floor.Ground.Has(cell) && run.Floor.IsKnown(cell))

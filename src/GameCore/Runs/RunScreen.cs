@@ -10,8 +10,8 @@ sealed class RunScreen(Core core)
 {
     static readonly Dictionary<Type, NativeCommand> panelCommands = new NativeCommand[]
     {
-        UpdateMainPanelComplete, UpdateMainPanelPartCoord, UpdateMainPanelPartLeader, UpdateMainPanelPartMode, UpdateMainPanelPartKeyAll, UpdateMainPanelPartKeySmall,
-        UpdateMainPanelPartGlobal, UpdateMainPanelPartVellin, UpdateMainPanelPartTurnPanel, UpdateMainPanelPartDisableFlag,
+        UpdateMainPanelComplete, UpdateMainPanelPartCoord, UpdateMainPanelPartLeader, UpdateMainPanelPartMode, UpdateMainPanelPartKeyAll,
+        UpdateMainPanelPartKeySmall, UpdateMainPanelPartGlobal, UpdateMainPanelPartVellin, UpdateMainPanelPartTurnPanel, UpdateMainPanelPartDisableFlag,
     }.ToDictionary(command => command.Forms[0].Type);
 
     KorvoMainPanelViewData panel = new();
@@ -91,7 +91,8 @@ sealed class RunScreen(Core core)
         if (PanelParts.Same(balloon, ahead)) return;
         balloon = ahead;
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, ahead));
-        var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(ahead.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode ? 1 : 0) };
+        bool isOnSomething = ahead.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
+        var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(isOnSomething ? 1 : 0) };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, buttons));
     }
 }

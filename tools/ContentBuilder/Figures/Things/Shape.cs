@@ -26,14 +26,18 @@ static class Shape
         _ => throw new FormatException($"There is no thing of the shape \"{name}\"."),
     };
 
-    static Piece Flask(Tone glass, Tone cork) => Solids.Stack(10, new Level(0, 0.09f), new(0.03f, 0.16f), new(0.17f, 0.17f), new(0.27f, 0.07f), new(0.36f, 0.06f))
+    static Piece Flask(Tone glass, Tone cork) =>
+        Solids.Stack(10, new Level(0, 0.09f), new(0.03f, 0.16f), new(0.17f, 0.17f), new(0.27f, 0.07f), new(0.36f, 0.06f))
             .In(at => at.Y < 0.2f ? glass.Base : glass.Light)
-        + Solids.Stack(8, new Level(0.35f, 0.085f), new(0.38f, 0.085f)).In(glass.Light) + Solids.Stack(8, new Level(0.37f, 0.05f), new(0.44f, 0.055f)).In(cork.Base);
+        + Solids.Stack(8, new Level(0.35f, 0.085f), new(0.38f, 0.085f)).In(glass.Light)
+            + Solids.Stack(8, new Level(0.37f, 0.05f), new(0.44f, 0.055f)).In(cork.Base);
 
     static Piece Scroll(Tone paper, Tone ribbon)
     {
-        var roll = Solids.Stack(9, new Level(-0.24f, 0.08f), new(0.24f, 0.08f)).In(paper.Base) + Solids.Stack(9, new Level(-0.05f, 0.088f), new(0.05f, 0.088f)).In(ribbon.Base);
-        var ends = (Solids.Stack(7, new Level(0.24f, 0.045f), new(0.3f, 0.045f)) + Solids.Stack(7, new Level(-0.3f, 0.045f), new(-0.24f, 0.045f))).In(ribbon.Dark);
+        var roll = Solids.Stack(9, new Level(-0.24f, 0.08f), new(0.24f, 0.08f)).In(paper.Base)
+            + Solids.Stack(9, new Level(-0.05f, 0.088f), new(0.05f, 0.088f)).In(ribbon.Base);
+        var ends = (Solids.Stack(7, new Level(0.24f, 0.045f), new(0.3f, 0.045f))
+            + Solids.Stack(7, new Level(-0.3f, 0.045f), new(-0.24f, 0.045f))).In(ribbon.Dark);
         return (roll + ends).Turned(0, 0, 90).Turned(0, 25, 0).At(0, 0.09f, 0);
     }
 
@@ -46,39 +50,48 @@ static class Shape
     static Piece Stones(Tone stone, Tone light)
     {
         Solid One(float size, Tone tone) => Solids.Ball(size, size * 0.75f, size * 0.9f, 6, 4).Faceted().In(tone.Base);
-        return One(0.14f, stone).At(-0.1f, 0.1f, 0.02f) + One(0.11f, light).Turned(0, 40, 0).At(0.13f, 0.08f, 0.05f) + One(0.09f, stone).At(0.03f, 0.06f, -0.15f);
+        return One(0.14f, stone).At(-0.1f, 0.1f, 0.02f) + One(0.11f, light).Turned(0, 40, 0).At(0.13f, 0.08f, 0.05f)
+            + One(0.09f, stone).At(0.03f, 0.06f, -0.15f);
     }
 
     static Piece RiceBall(Tone rice, Tone weed)
     {
-        var ball = Solids.Plate(0.16f, new(0.2f, 0), new(0.22f, 0.06f), new(0.06f, 0.32f), new(-0.06f, 0.32f), new(-0.22f, 0.06f), new(-0.2f, 0)).In(rice.Base);
+        var ball = Solids.Plate(0.16f, new(0.2f, 0), new(0.22f, 0.06f), new(0.06f, 0.32f), new(-0.06f, 0.32f), new(-0.22f, 0.06f),
+            new(-0.2f, 0)).In(rice.Base);
         return (ball + Solids.Box(0.15f, 0.15f, 0.175f).In(weed.Base)).Turned(-14, 0, 0).At(0, 0, 0.03f);
     }
 
     static Piece Meat(Tone meat, Tone bone) => Solids.Ball(0.2f, 0.13f, 0.14f, 10, 6).At(0, 0.14f, 0).In(meat.Base)
         + (Solids.Stack(7, new Level(0.15f, 0.03f), new(0.3f, 0.03f)).Turned(0, 0, -90)
-            + (Solids.Ball(0.045f, 7, 5).At(0.3f, 0.03f, 0) + Solids.Ball(0.045f, 7, 5).At(0.3f, -0.03f, 0))).WithMirrored().At(0, 0.14f, 0).In(bone.Base);
+            + (Solids.Ball(0.045f, 7, 5).At(0.3f, 0.03f, 0) + Solids.Ball(0.045f, 7, 5).At(0.3f, -0.03f, 0))).WithMirrored().At(0, 0.14f,
+                0).In(bone.Base);
 
     static Piece Coins(Tone gold, Tone edge)
     {
         Solid Coin(float x, float y, float z) =>
-            Solids.Stack(10, new Level(0, 0.11f), new(0.035f, 0.11f)).In(edge.Base).At(x, y, z) + Solids.Stack(10, new Level(0.035f, 0.09f), new(0.045f, 0.085f)).In(gold.Light).At(x, y, z);
-        return Coin(-0.09f, 0, 0) + Coin(-0.08f, 0.04f, 0.01f) + Coin(-0.1f, 0.08f, 0) + Coin(0.12f, 0, 0.06f) + Coin(0.11f, 0.04f, 0.07f) + Coin(0.05f, 0, -0.15f);
+            Solids.Stack(10, new Level(0, 0.11f), new(0.035f, 0.11f)).In(edge.Base).At(x, y, z)
+                + Solids.Stack(10, new Level(0.035f, 0.09f), new(0.045f, 0.085f)).In(gold.Light).At(x, y, z);
+        return Coin(-0.09f, 0, 0) + Coin(-0.08f, 0.04f, 0.01f) + Coin(-0.1f, 0.08f, 0) + Coin(0.12f, 0, 0.06f) + Coin(0.11f, 0.04f, 0.07f)
+            + Coin(0.05f, 0, -0.15f);
     }
 
     static Piece Capsule(Tone lower, Tone upper) => Solids.Ball(0.19f, 12, 8).At(0, 0.19f, 0).In(at => at.Y < 0.19f ? lower.Base : upper.Base)
         + Solids.Stack(12, new Level(0.175f, 0.195f), new(0.205f, 0.195f)).In(lower.Dark);
 
-    static Piece Pouch(Tone cloth, Tone cord) => Solids.Stack(10, new Level(0, 0.14f), new(0.1f, 0.2f), new(0.2f, 0.16f), new(0.27f, 0.06f), new(0.34f, 0.11f)).In(cloth.Base)
+    static Piece Pouch(Tone cloth, Tone cord) =>
+        Solids.Stack(10, new Level(0, 0.14f), new(0.1f, 0.2f), new(0.2f, 0.16f), new(0.27f, 0.06f), new(0.34f, 0.11f)).In(cloth.Base)
         + Solids.Stack(10, new Level(0.255f, 0.075f), new(0.285f, 0.075f)).In(cord.Base);
 
     static Piece Chest(Tone wood, Tone metal)
     {
         var box = Solids.Box(0.62f, 0.26f, 0.4f).In(wood.Base);
-        var lid = Solids.Stack(10, new Level(-0.31f, 0.2f), new(0.31f, 0.2f)).Where(at => at.X < 0.01f).Turned(0, 0, -90).Sized(1, 0.8f, 1).At(0, 0.26f, 0).In(wood.Light);
-        var bands = (Solids.Box(0.06f, 0.27f, 0.42f) + Solids.Stack(10, new Level(-0.03f, 0.212f), new(0.03f, 0.212f)).Turned(0, 0, -90).Sized(1, 0.8f, 1).At(0, 0.26f, 0))
+        var lid = Solids.Stack(10, new Level(-0.31f, 0.2f), new(0.31f, 0.2f)).Where(at => at.X < 0.01f).Turned(0, 0, -90).Sized(1, 0.8f, 1).At(0,
+            0.26f, 0).In(wood.Light);
+        var bands = (Solids.Box(0.06f, 0.27f, 0.42f)
+            + Solids.Stack(10, new Level(-0.03f, 0.212f), new(0.03f, 0.212f)).Turned(0, 0, -90).Sized(1, 0.8f, 1).At(0, 0.26f, 0))
             .At(0.2f, 0, 0).WithMirrored().In(metal.Base);
-        return new(box + lid + bands + Solids.Box(0.13f, 0.14f, 0.04f).At(0, 0.19f, -0.2f).In(metal.Dark), Solids.Ball(0.03f, 7, 5).At(0, 0.26f, -0.225f).In(metal.Light));
+        return new(box + lid + bands + Solids.Box(0.13f, 0.14f, 0.04f).At(0, 0.19f, -0.2f).In(metal.Dark),
+            Solids.Ball(0.03f, 7, 5).At(0, 0.26f, -0.225f).In(metal.Light));
     }
 
     static Piece Valve(Tone post, Tone light) =>
@@ -87,9 +100,11 @@ static class Shape
 
     static Piece Crystal(Tone dark, Tone light)
     {
-        Solid Spike(float height, float width, float lean, float turn) => Solids.Stack(5, new Level(0, width * 0.8f), new(height * 0.7f, width), new(height, 0)).Faceted()
+        Solid Spike(float height, float width, float lean, float turn) =>
+            Solids.Stack(5, new Level(0, width * 0.8f), new(height * 0.7f, width), new(height, 0)).Faceted()
             .In(at => Tone.Mix(dark.Base, light.Base, at.Y / height)).Turned(0, 0, lean).Turned(0, turn, 0);
-        return new(Solids.Ball(0.3f, 0.1f, 0.26f, 7, 4).Faceted().In(dark.Deep), Spike(0.62f, 0.1f, 4, 0) + Spike(0.44f, 0.09f, 26, 20) + Spike(0.4f, 0.08f, 28, 150) + Spike(0.3f, 0.08f, 34, 260));
+        return new(Solids.Ball(0.3f, 0.1f, 0.26f, 7, 4).Faceted().In(dark.Deep), Spike(0.62f, 0.1f, 4, 0) + Spike(0.44f, 0.09f, 26, 20)
+            + Spike(0.4f, 0.08f, 28, 150) + Spike(0.3f, 0.08f, 34, 260));
     }
 
     static Piece Plate(Tone stone, Tone sign)
@@ -100,5 +115,6 @@ static class Shape
     }
 
     static Piece Spikes(Tone stone, Tone steel) => Plate(stone, steel).Lit
-        + Solid.Of(Enumerable.Range(0, 9).Select(i => Solids.Stack(5, new Level(0.06f, 0.05f), new(0.26f, 0)).Faceted().At(i % 3 * 0.19f - 0.19f, 0, i / 3 * 0.19f - 0.19f))).In(steel.Base);
+        + Solid.Of(Enumerable.Range(0, 9).Select(i =>
+            Solids.Stack(5, new Level(0.06f, 0.05f), new(0.26f, 0)).Faceted().At(i % 3 * 0.19f - 0.19f, 0, i / 3 * 0.19f - 0.19f))).In(steel.Base);
 }
