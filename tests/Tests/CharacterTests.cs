@@ -69,6 +69,8 @@ public sealed class CharacterTests : GameDataTest
     [Theory]
     [InlineData("", "minato yurine haruka", "")]
     [InlineData("D11010", "gantetsu yurine rivet", "")]
+    [InlineData("D12005", "akari gantetsu haruka", "")]
+    [InlineData("D12006", "minato", "")]
     [InlineData("D11010", "gantetsu yurine haruka", "rivet in hospital; minato away")]
     public void Recommended_parties_fit_the_dungeon(string dungeon, string members, string hindrances)
     {
@@ -96,6 +98,8 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal("QUELLAN_ARMS_01_00 1, ARMOR_02_00 1", Worn(minato));
         Assert.Equal("FIGHTER_ARMS_01_00 3, ARMOR_01_00 1", Worn(akari));
         Assert.Equal("ARMOR_03_00 1", Worn(other));
+        Data.SetupEquipItemRecommended(0, (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), "D12006"));
+        Assert.Equal(", ", Worn(minato) + ", " + Worn(akari));
         Player.Parties.All[0].Status = PartyUnitPlayingStatus.InDungeonPlay;
         Assert.Equal((int)ResultCode.EquipItemRecommendedError_InDungeonUnit, Data.SetupEquipItemRecommended(0, 0));
 

@@ -14,23 +14,30 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     int Hindrance => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
-    /// <summary>The strongest three who complete each other. Whoever stands in front leads.</summary>
+    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Whoever stands in front leads.</summary>
     public int Gather()
     {
         if (Hindrance != 0) return Hindrance;
         var ready = player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
             .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null)
-            .Select(adventurer => (adventurer.Character.Id, adventurer.Species.Class!.Role, Power: Power(adventurer))).ToList();
+            .Select(adventurer => (Who: Bare(adventurer), adventurer.Species.Class!.Role, Power: Power(adventurer), Failures: FailuresOf(Bare(adventurer))))
+            .ToList();
         var chosen = ready[..0];
         while (ready.Count > 0 && chosen.Count < PlayerParty.MostMembers)
         {
-            var best = ready.MaxBy(one => one.Power * (chosen.Exists(other => other.Role == one.Role) ? SameRole : 100));
+            var best = ready.OrderBy(one => one.Failures)
+                .ThenByDescending(one => one.Power * (chosen.Exists(other => other.Role == one.Role) ? SameRole : 100)).First();
+            Adventurer[] others = [.. chosen.Select(one => one.Who)];
+            if (others.Length > 0 && FailuresOf([.. others, best.Who]) > FailuresOf(others)) break;
             chosen.Add(best);
             ready.Remove(best);
         }
         Array.Clear(party.Members);
-        chosen.OrderBy(one => one.Role).Select(one => one.Id).ToArray().CopyTo(party.Members, 0);
+        chosen.OrderBy(one => one.Role).Select(one => one.Who.Character.Id).ToArray().CopyTo(party.Members, 0);
         return 0;
+
+        // What they wear can still change.
+        static Adventurer Bare(Adventurer adventurer) => adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
     }
 
     /// <summary>The best of what is in the warehouse, and of what they wear already.</summary>
@@ -47,14 +54,18 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             for (int place = 0; place < member.Gear.Length; place++)
             {
                 var adventurer = player.With(member)!;
-                var best = free.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item))
-                    .MaxBy(item => Power(adventurer.Trying(item)));
+                // Some dungeons ask for bare hands.
+                var best = free.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
+                    .Select(item => (Item: item, Then: item == null ? adventurer : adventurer.Trying(item)))
+                    .OrderBy(choice => FailuresOf(choice.Then)).ThenByDescending(choice => Power(choice.Then)).First().Item;
                 if (best == null) continue;
                 member.Gear[place] = best.Id;
                 free.Remove(best);
             }
         return 0;
     }
+
+    int FailuresOf(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
 
     /// <summary>One strikes with the body or the mind, but is struck on both.</summary>
     int Power(Adventurer adventurer)

@@ -28,11 +28,16 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             equipLevelCheckData = (int)terms.GetEquipLevel(), equipLevelValue = Least(LevelOf, Weapon), equipLevelNgFlag = Fails(HasRightLevel),
             memberCountCheckData = (int)terms.GetMemberCount(), memberCountValue = members.Count, memberCountNgFlag = Fails(HasRightSize),
         };
-        bool isRefused = (answer.tzNgFlag | answer.sukettoNgFlag | answer.classRankNgFlag | answer.classModeNgFlag | answer.equipModeNgFlag
-            | answer.equipAwakeNgFlag | answer.equipLevelNgFlag | answer.memberCountNgFlag) != 0;
-        answer.resultCode = (int)(isRefused ? ResultCode.EnterDungeonError_NoEnterByJCost : ResultCode.NoError);
+        answer.resultCode = (int)(CountFailures(answer) > 0 ? ResultCode.EnterDungeonError_NoEnterByJCost : ResultCode.NoError);
         return answer;
     }
+
+    /// <summary>How many of its terms the party does not comply with.</summary>
+    public int Failures => CountFailures(Judge());
+
+    static int CountFailures(KorvoEnterDungeonResultByJCost answer) =>
+        answer.tzNgFlag + answer.sukettoNgFlag + answer.classRankNgFlag + answer.classModeNgFlag
+        + answer.equipModeNgFlag + answer.equipAwakeNgFlag + answer.equipLevelNgFlag + answer.memberCountNgFlag;
 
     /// <summary>Some dungeons wait until all of an area is cleared.</summary>
     public bool IsOpenTo(Player player) => MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
