@@ -30,6 +30,7 @@ sealed class Core
     public RunScreen RunScreen { get; }
     public TextTables Texts => field ??= new();
     public CameraTable Cameras => field ??= new();
+    public static FileTable Files => field ??= new(MasterTables.Shared);
     public TextFormatter Formatter { get; } = new();
 
     /// <summary>What the client shall show next.</summary>

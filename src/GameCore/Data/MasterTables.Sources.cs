@@ -51,7 +51,8 @@ sealed partial class MasterTables
         // What there is to find.
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
         {
-            Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate", Always = "GfxSymbol:@*, SortId:#, SortIdForName:#",
+            Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate",
+            Always = "GfxSymbol:@*, GfxIconSymbol:@*, SortId:#, SortIdForName:#",
             Rest = row =>
             {
                 (row.IconNameId, row.Price[1]) = (row.MessageId, row.Price[0] / 2);
@@ -120,7 +121,7 @@ sealed partial class MasterTables
             Names = DatabaseMissionItemString, Keys = Keys.Place, Always = "SortKey:#",
             Renamed = "group:GroupIndex, gives:RewardType+RewardIndex+RewardCount, tab:TabTitle, does:Type, dungeon:Parameter0, number:ParameterCount",
         },
-        new TableSource<xd.XTitle.DataInfo>("titles") { Names = DatabaseXTitleName, Keys = Keys.Place, Always = "ThumbnailId:@*, GfxIconSymbol:@*, SortId:#" },
+        new TableSource<xd.XTitle.DataInfo>("titles") { Names = DatabaseXTitleName, Keys = Keys.Place, Always = "ThumbnailId:@Item_Title, GfxIconSymbol:@*, SortId:#" },
         new TableSource<xd.WantedPerson.DataInfo>("wanted")
         {
             Keys = Keys.Place, KeysOf = null, Renamed = "creature:CreatureIndex, item:ItemIndex, costs:Cost12",

@@ -109,6 +109,7 @@ sealed partial class RowWriter(MasterTables tables)
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
         if (word == "#") return table.Order.IndexOf(table.KeyOf(code)!.Value) + 1;
+        if (word[0] == '@' && place.Name.StartsWith("gfx", StringComparison.OrdinalIgnoreCase)) return Crc32.Of(word == "@*" ? code : word[1..]);
         if (word[0] == '@') return tables.AddWord(word == "@*" ? code.ToUpperInvariant() : word[1..]);
         if (DateOnly.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)) return Date(place, day);
         if (DateOnly.TryParseExact($"{AnyYear}-{word}", "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out day))

@@ -5,8 +5,6 @@ namespace Quorlane.GameCore;
 // What the core knows about the things of the game. It fills the caller's bytes; only zeros stand for an empty text, record or list.
 public static partial class EntryPoints
 {
-    [Pending] public static int CreatureDatabase_GetGraphicsHashSymbol(uint hash) => 0;
-
     public static void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value) => WriteText(buffer, Story.LabelOf(value));
     public static void Dungeon_GetCurrentProgressSymbol(byte[] buffer, int length) => Dungeon_GetProgressSymbol(buffer, length, Dungeon_GetCurrentProgressValue());
     public static int Dungeon_GetProgressValue(byte[] label) => Story.Find(Encoding.ASCII.GetString(label).TrimEnd('\0'));
@@ -28,29 +26,6 @@ public static partial class EntryPoints
 
     [Pending] public static void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index) => Clear(buffer, length);
 
-    [Pending] public static void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash) => Clear(buffer, length);
-    [Pending] public static void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void CharacterGraphicsDatabase_GetShaderStatusList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void CharacterGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void CharacterMotionGraphicsDatabase_GetAllParameter(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void MapGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void GimmickGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void GimmickGraphicsDatabase_GetDungeonGimmickList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void EffectDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void EffectDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void EquipGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void EquipGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
-    public static void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
-    {
-        Clear(buffer, length);
-        Core.Cameras.Write(hash, buffer);
-    }
-
-    [Pending] public static void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-
     [Pending] public static void HintDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void HintDatabase_GetHashSymbolListFromTrigger(byte[] buffer, int length, uint triggerHash) => Clear(buffer, length);
     [Pending] public static bool HintManager_CanExecute(uint hash, bool bNoneCountCheck) => false;
@@ -59,12 +34,6 @@ public static partial class EntryPoints
     [Pending] public static bool HintManager_UpdateFlag(uint hash) => false;
     [Pending] public static void HintManager_GetHintCounterList(byte[] buffer, int length) => Clear(buffer, length);
     [Pending] public static void HintManager_UpdateHintCounterList(byte[] buffer, int length) { }
-
-    [Pending] public static int CommonMotionList_Load(byte[] buffer, int length)
-    {
-        Clear(buffer, length);
-        return 0;
-    }
 
     [Pending] public static void PremiumRF_Open(ulong fileId) { }
     [Pending] public static void PremiumRF_OpenForBashFileId(ulong fileId) { }

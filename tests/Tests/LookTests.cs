@@ -1,0 +1,52 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Engine;
+using Quorlane.GameCore.Data;
+using static Quorlane.Client.Graphics.GraphicsSystem.DatabaseGetFileType;
+
+namespace Quorlane.Tests;
+
+/// <summary>Whatever a row of a master table names for the eye exists.</summary>
+public sealed class LookTests : GameDataTest
+{
+    static readonly MasterTables tables = MasterTables.Shared;
+
+    static string File(uint look, GraphicsSystem.DatabaseGetFileType kind) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look, kind);
+
+    static bool IsPicture(string bundle, string name) => Bundles.Find<Sprite>($"{bundle}/{name}") != null;
+
+    [Fact]
+    public void Everybody_has_a_figure_movements_and_a_face()
+    {
+        var missing = new List<string>();
+        foreach (var row in tables.Rows<dg.creature.DataInfo>())
+        {
+            string code = tables.Of<dg.creature.DataInfo>().CodeOf(row.Index)!, model = File(row.GfxSymbol, CHARACTER_BASE_FILE);
+            string movements = File(row.GfxSymbol, CHARACTER_MOTION_BASE_FILE), standing = File(row.GfxSymbol, DRAMA_CHARACTER);
+            var figure = Bundles.Find<SceneObject>($"{model}/{model}");
+            Check(figure != null, "no figure");
+            Check(Bundles.Find<ClipFile>($"{movements}/bd_wait00") is { } clip && clip.Tracks.All(track => figure?.Find(track.Bone) != null), "other bones than its movements");
+            Check(IsPicture("icon", File(row.GfxSymbol, DRAMA_CHARACTER_FACE)), "no face");
+            Check(row.Xclass == 0 || IsPicture(standing, standing), "no standing picture");
+
+            void Check(bool isRight, string lack)
+            {
+                if (!isRight) missing.Add($"{code}: {lack}");
+            }
+        }
+        Assert.Empty(missing);
+        Assert.Equal("st_minato", Data.GetCharacterOnePictureNameFromInDungeonParam(new() { index = Const.CreatureIndex.DEFAULT_HERO }));
+        Assert.Equal("", File(12345, CHARACTER_BASE_FILE));
+    }
+
+    [Fact]
+    public void Items_and_titles_have_pictures()
+    {
+        var looks = tables.Rows<dg.item.DataInfo>().Select(item => (item.MessageId, item.GfxIconSymbol))
+            .Concat(tables.Rows<xd.XTitle.DataInfo>().Select(title => (title.messageId, title.gfxIconSymbol)));
+        string[] missing = [.. from look in looks
+                               from kind in new[] { ITEM_2D_LIST_ICON, ITEM_2D_ONE_PICTURE }
+                               where !IsPicture("icon", File(look.Item2, kind))
+                               select $"{tables.Texts.First(text => text.Key.Id == look.Item1).Value}: {kind}"];
+        Assert.Empty(missing);
+    }
+}
