@@ -42,5 +42,5 @@ sealed class MasterTable(TableSource source)
     }
 
     public static uint? Named(Type index, string name) =>
-        !char.IsAsciiDigit(name[0]) && Enum.TryParse(index, name, ignoreCase: true, out object? value) ? Convert.ToUInt32(value) : null;
+        name is [not (>= '0' and <= '9'), ..] && Enum.TryParse(index, name, ignoreCase: true, out object? value) ? Convert.ToUInt32(value) : null;
 }

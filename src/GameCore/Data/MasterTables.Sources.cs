@@ -51,7 +51,7 @@ sealed partial class MasterTables
         // What there is to find.
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
         {
-            Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate",
+            Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate, seal:EnhanceAwakeSkillTable",
             Always = "GfxSymbol:@*, GfxIconSymbol:@*, SortId:#, SortIdForName:#",
             Rest = row =>
             {

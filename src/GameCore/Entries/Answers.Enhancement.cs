@@ -88,25 +88,55 @@ sealed partial class Answers
     public int ReadItemEnhanceLevelXIDList(in Message message) => AnswerCandidates(message, item => new Enhancement(Player, item.Id));
     public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
 
-    int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> change) => message.AnswerList(
-        [.. Player.Items.Where(item => change(item).State == Const.ResultCode.NoError).Select(item => new KorvoItemEnhanceXID
+    int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> change, Func<OwnedItem, bool>? isWanted = null) => message.AnswerList(
+        [.. Player.Items.Where(item => isWanted?.Invoke(item) != false && change(item).State == Const.ResultCode.NoError).Select(item => new KorvoItemEnhanceXID
         {
             itemXID = (uint)item.Id, charaXID = (uint)(Player.WearerOf(item.Id)?.Id ?? 0), method = (byte)(Player.PlaceOf(item) ?? 0),
         })]);
 
-    public int CheckItemEnhanceAwake(in Message message) => RefuseItemAwakening(message);
-    public int ExecuteItemEnhanceAwake(in Message message) => RefuseItemAwakening(message);
-
-    /// <summary>Skills that equipment gains would not work in dungeons yet, so nobody pays for them.</summary>
-    [Pending]
-    int RefuseItemAwakening(in Message message)
+    /// <summary>Items that can awaken, or with p1 = 30 those whose skill can still grow.</summary>
+    public int ReadItemEnhanceAwakeXIDList(in Message message)
     {
-        var item = Player.Items.Find(message.P0);
-        var answer = new KorvoItemEnhanceAwakeResult
+        bool isAwake = message.P1 != AwakeningList;
+        return AnswerCandidates(message, item => new ItemAwakening(Player, item.Id, 0), item => item.AwakeTerrain != "" == isAwake);
+    }
+
+    const int AwakeningList = 1;
+
+    public int CheckItemEnhanceAwake(in Message message) => AwakenItem(message, isCheck: true);
+    public int ExecuteItemEnhanceAwake(in Message message) => AwakenItem(message, isCheck: false);
+
+    int AwakenItem(in Message message, bool isCheck)
+    {
+        var change = new ItemAwakening(Player, message.P0, (uint)message.P1);
+        var answer = Compare(change, change.After, new KorvoItemEnhanceAwakeResult
         {
-            itemXID = (uint)message.P0, itemIndex = item == null ? 0 : Tables.Key(typeof(dg.item.Index), item.Code)!.Value,
-            result = (int)(item == null ? Const.ResultCode.ItemEnhanceAwakeError_LostItem : Const.ResultCode.ItemEnhanceAwakeError_NotAwakeItem),
+            vellinCount = change.Price.Money, garbageCount = change.Price.Junk, newUpperLevel = (short)change.NewLevel,
+        });
+        FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
+        for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanGoTo((uint)terrain) ? 1 : 0);
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
+        if (StateOf(isCheck || answer.result != 0 ? change.After : Player.Items.Find(message.P0)) is { } after)
+            (answer.itemIndex, answer.newUpperSkill, answer.newTz) = (after.index, after.upperSkill, after.awakeTZ);
+        message.Answer(answer);
+        return answer.result;
+    }
+
+    public int CheckLevelupItem(in Message message) => EnhanceByJunk(message, isCheck: true);
+    public int ExecuteLevelupItem(in Message message) => EnhanceByJunk(message, isCheck: false);
+
+    int EnhanceByJunk(in Message message, bool isCheck)
+    {
+        var (id, more) = (message.P0, message.P1);
+        int level = Player.Items.Find(id)?.Level ?? 0, junk = Player.Purse.Money[(int)MoneySlot.Junk];
+        int most = Enhancement.Reachable(Player, id, level => new JunkEnhancement(Player, id, level));
+        var change = new JunkEnhancement(Player, id, level + more);
+        var answer = new KorvoLevelupItemResult
+        {
+            beforeLevel = level, beforeGarbageCount = junk, afterLevel = change.After?.Level ?? 0, afterGarbageCount = junk - change.Price.Junk,
+            maxAfterLevel = most, maxAfterGarbageCount = junk - (most > level ? new JunkEnhancement(Player, id, most).Price.Junk : 0),
         };
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
     }

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.KorvoConst;
 using Reward = Quorlane.Records.Reward;
@@ -8,22 +9,22 @@ namespace Quorlane.GameCore;
 // The player's items, what is worn, and the bags that are packed for dungeons.
 sealed partial class Answers
 {
-
     /// <summary>All that records tell of an item. They take what they call alike.</summary>
     sealed class ItemState
     {
         public int pricePlayerBuy, pricePlayerSell;
-        public uint XID, index, flag;
+        public uint XID, index, flag, upperSkill;
         public short count, level, maxLevel, pAttackPoint, defensePoint, sAttackPoint, xDefensePoint, pAttackPurePoint, defensePurePoint, sAttackPurePoint,
             xDefensePurePoint;
         public readonly char[] name = new char[KorvoItemSelectMarker.MC], iconName = new char[KorvoItemSelectMarker.MC];
-        public byte lockStatus, kind, xclass, originalTZ, effectiveTZ;
+        public byte lockStatus, kind, xclass, originalTZ, awakeTZ, tz, effectiveTZ, upperLevel;
     }
 
     static ItemState? StateOf(OwnedItem? item)
     {
         if (item == null || Core.Rules.Items.Find(item.Code) is not { } type) return null;
         var row = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!;
+        byte terrain = (byte)(Tables.Key(typeof(dg.terrain.Index), item.AwakeTerrain) ?? 0);
         var state = new ItemState
         {
             XID = (uint)item.Id, index = row.Index, count = (short)item.Count, level = (short)item.Level,
@@ -31,7 +32,8 @@ sealed partial class Answers
             pricePlayerBuy = (int)row.Price[0] * item.Count, pricePlayerSell = (int)row.Price[1] * item.Count,
             flag = ItemFlag.NameIdentified | (item.IsLocked ? (uint)ItemFlag.LockStatus : 0), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
             xclass = (byte)(Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(calling => calling.Arms == row.Kind)?.Index ?? 0),
-            originalTZ = row.Terrain, effectiveTZ = row.Terrain,
+            originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
+            upperSkill = Tables.Key(typeof(dg.skill.Index), item.AwakeSkill) ?? 0, upperLevel = (byte)ItemAwakening.LevelOf(item),
         };
         (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = Points(type, item.Level);
         (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = Points(type, item.Level);
@@ -90,7 +92,13 @@ sealed partial class Answers
         var answer = new KorvoItemProductResult();
         if (Tables.Of<dg.item.DataInfo>().CodeOf(asked.itemIndex) is { } code && Core.Rules.Items.Find(code) is { } type)
         {
-            (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, asked.itemLevel);
+            var item = new OwnedItem
+            {
+                Level = asked.itemLevel, AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(asked.itemTZ) ?? "",
+                AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(asked.itemUpperSkill) ?? "",
+            };
+            var terrain = Core.Rules.Terrains.Find(Tables.Of<dg.terrain.DataInfo>().CodeOf(asked.dungeonTZ) ?? "");
+            (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, ItemAwakening.LevelIn(terrain, item));
             (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, asked.itemLevel);
         }
         return message.Answer(answer);

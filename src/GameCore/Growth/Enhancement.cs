@@ -2,7 +2,7 @@ namespace Quorlane.GameCore.Growth;
 
 /// <summary>An item gains levels.</summary>
 /// <param name="level">The level to reach; at least one more than it has.</param>
-sealed class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
+class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
 {
     public OwnedItem? After => Before == null ? null : Before with { Level = Math.Max(level, Before.Level + 1) };
 
@@ -27,10 +27,13 @@ sealed class Enhancement(Player player, int id, int level = 0) : ItemChange(play
     }
 
     /// <summary>The highest level that the player can pay now.</summary>
-    public static int Reachable(Player player, int id)
+    public static int Reachable(Player player, int id) => Reachable(player, id, level => new Enhancement(player, id, level));
+
+    /// <param name="reach">The way to a level.</param>
+    public static int Reachable(Player player, int id, Func<int, Enhancement> reach)
     {
         int level = player.Items.Find(id)?.Level ?? 0;
-        while (new Enhancement(player, id, level + 1).Check() == Const.ResultCode.NoError) level++;
+        while (reach(level + 1).Check() == Const.ResultCode.NoError) level++;
         return level;
     }
 

@@ -20,11 +20,12 @@ abstract class ItemChange(Player player, int id) : Change(player)
         Before == null ? null : Tables.Row<xd.ItemEnhanceMaterialTable.DataInfo>(Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType);
 
     /// <summary>Whether the item can grow in this way, whatever it takes.</summary>
-    public ResultCode State => Before == null ? ResultCode.ItemEnhanceLevelError_LostItem
+    public virtual ResultCode State => Before == null ? ResultCode.ItemEnhanceLevelError_LostItem
         : Materials == null || Player.IsAway(Before) ? ResultCode.ItemEnhanceLevelError_InvalidItem
-        : IsAtLimit ? ResultCode.ItemEnhanceLevelError_LimitLevel : ResultCode.NoError;
+        : IsAtLimit ? LimitCode : ResultCode.NoError;
 
     protected abstract bool IsAtLimit { get; }
+    protected virtual ResultCode LimitCode => ResultCode.ItemEnhanceLevelError_LimitLevel;
 
     protected override ResultCode Hindrance => State;
 

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.Const;
 
@@ -64,6 +65,6 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     };
 
     /// <summary>What has vanished in the meantime stays away.</summary>
-    static Provision? Pack(OwnedItem? item, bool isKept) =>
-        item != null && Core.Rules.Items.Find(item.Code) is { } type ? new(item.Id, type, item.Count, item.Level, isKept) : null;
+    Provision? Pack(OwnedItem? item, bool isKept) =>
+        item != null && Core.Rules.Items.Find(item.Code) is { } type ? new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept) : null;
 }

@@ -76,7 +76,10 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         }
     }
 
-    [JsonIgnore] public IEnumerable<Skill> Learnt => RankSkill is { } skill ? ClassSkills.Append(skill) : ClassSkills;
+    /// <summary>What its gear has gained by awakening.</summary>
+    IEnumerable<Skill> GearSkills => Gear.Select(item => item == null ? null : Core.Rules.Skills.Find(item.AwakeSkill)).OfType<Skill>();
+
+    [JsonIgnore] public IEnumerable<Skill> Learnt => RankSkill is { } skill ? [.. ClassSkills, skill, .. GearSkills] : [.. ClassSkills, .. GearSkills];
 
     /// <summary>The skill that works while others with the same one are there.</summary>
     public IEnumerable<Skill> ResonanceWith(IEnumerable<Adventurer> party) =>
@@ -123,5 +126,5 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         && Gear.Length == Const.GameData.ItemEquipMax && Gear.Index().All(worn => worn.Item == null || CanHave(worn.Item, worn.Index));
 
     bool CanHave(OwnedItem item, int place) => Player.PlaceOf(item) == place && CanWear(item) && item.Count == 1
-        && item.Level >= 1 && item.Level <= Rates.Of(Core.Rules.Items[item.Code].Rarity).ItemLimit;
+        && item.Level >= 1 && item.Level <= Rates.Of(Core.Rules.Items[item.Code].Rarity).ItemLimit && ItemAwakening.IsPossible(item);
 }

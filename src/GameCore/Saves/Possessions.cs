@@ -31,6 +31,8 @@ sealed record OwnedItem : IOwned
     public int Limit { get; set; } = FirstLimit;
     /// <summary>The terrain to which it has awakened, if any.</summary>
     public string AwakeTerrain { get; set; } = "";
+    /// <summary>The skill that it has gained thereby.</summary>
+    public string AwakeSkill { get; set; } = "";
     public bool IsLocked { get; set; }
 }
 

@@ -1,0 +1,99 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore.Growth;
+
+/// <summary>Equipment awakens to a terrain and gains a skill by chance. Whoever repeats it for the same terrain raises the skill.</summary>
+/// <param name="terrain">The key of the terrain.</param>
+sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
+{
+    static readonly Sheet.Line[] levels = [.. new Sheet("seal-costs").Lines];
+
+    /// <summary>What the skill was before; none while the item has not awakened.</summary>
+    Skill? Skill => Core.Rules.Skills.Find(Before!.AwakeSkill);
+
+    /// <summary>As it will be. The first skill is unknown until then.</summary>
+    public OwnedItem? After => Before == null ? null : Before with
+    {
+        AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = Skill?.NextLevel?.Code ?? Before.AwakeSkill,
+    };
+
+    public int NewLevel => Before == null ? 0 : Math.Min(LevelOf(Before) + 1, levels.Length);
+
+    public override ResultCode State =>
+        Before == null ? ResultCode.ItemEnhanceAwakeError_LostItem
+        : SealOf(Row) == null ? ResultCode.ItemEnhanceAwakeError_NotAwakeItem
+        : Player.IsAway(Before) ? ResultCode.ItemEnhanceAwakeError_InvalidItem
+        : IsAtLimit ? ResultCode.ItemEnhanceAwakeError_LimitLevel : ResultCode.NoError;
+
+    protected override bool IsAtLimit => Skill is { NextLevel: null };
+
+    protected override ResultCode Hindrance =>
+        State is var state and not ResultCode.NoError ? state : CanGoTo(terrain) ? ResultCode.NoError : ResultCode.ItemEnhanceAwakeError_InvalidTZ;
+
+    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+        (ResultCode.ItemEnhanceAwakeError_LessMaterial, ResultCode.ItemEnhanceAwakeError_LessMoney, ResultCode.ItemEnhanceAwakeError_LessGarbage);
+
+    /// <summary>Each terrain has materials. An awakened item stays with its own.</summary>
+    public bool CanGoTo(uint terrain) => Before != null && MaterialsOf(terrain).Any()
+        && (Before.AwakeTerrain == "" || Tables.Key(typeof(dg.terrain.Index), Before.AwakeTerrain) == terrain);
+
+    public override Price Price
+    {
+        get
+        {
+            if (State != ResultCode.NoError || !CanGoTo(terrain)) return new();
+            string[] costs = levels[NewLevel - 1].Cells;
+            int[] counts = Array.ConvertAll(costs[1].Split(' '), int.Parse);
+            return new(int.Parse(costs[3]) * Row.Rarity, int.Parse(costs[2]) * Row.Rarity)
+            {
+                Materials = [.. MaterialsOf(terrain).Zip(counts, (material, count) => (material, count * Row.Rarity)).Where(material => material.Item2 > 0)],
+            };
+        }
+    }
+
+    protected override void Apply()
+    {
+        var after = After!;
+        if (after.AwakeSkill == "") after.AwakeSkill = Draw(SealOf(Row)!);
+        Player.Items.Replace(after);
+    }
+
+    /// <summary>0 for an item that has not awakened.</summary>
+    public static int LevelOf(OwnedItem item) => Tables.Key(typeof(dg.skill.Index), item.AwakeSkill) is { } skill ? Tables.Row<dg.skill.DataInfo>(skill)!.Level : 0;
+
+    /// <summary>The level that equipment is worth in a terrain.</summary>
+    public static int LevelIn(Terrain? terrain, OwnedItem item) =>
+        item.Level + (terrain != null && item.AwakeTerrain == terrain.Code && LevelOf(item) is > 0 and var level ? int.Parse(levels[level - 1].Cells[4]) : 0);
+
+    /// <summary>Whether an item can have become what it is said to be.</summary>
+    public static bool IsPossible(OwnedItem item)
+    {
+        if (item.AwakeTerrain == "" && item.AwakeSkill == "") return true;
+        var row = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!;
+        return Tables.Key(typeof(dg.terrain.Index), item.AwakeTerrain) is { } terrain && MaterialsOf(terrain).Any()
+            && SealOf(row)?.skillIndex.Any(first => WithNextLevels(first).Contains(item.AwakeSkill)) == true;
+    }
+
+    static IEnumerable<string> WithNextLevels(uint first)
+    {
+        var skill = Core.Rules.Skills.Find(Tables.Of<dg.skill.DataInfo>().CodeOf(first) ?? "");
+        for (; skill != null; skill = skill.NextLevel) yield return skill.Code;
+    }
+
+    static xd.ItemEnhanceAwakeSeal.DataInfo? SealOf(dg.item.DataInfo item) => Tables.Row<xd.ItemEnhanceAwakeSeal.DataInfo>(item.EnhanceAwakeSkillTable);
+
+    /// <summary>The materials of a terrain, by their grades.</summary>
+    static IEnumerable<string> MaterialsOf(uint terrain) =>
+        Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) is not { } code || !Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey line) ? []
+            : Tables.Rows<xd.HomeItem.DataInfo>().Where(material => material.GetViewKey() == (int)line).OrderBy(material => material.GetIngotStatus())
+                .Select(material => Tables.Of<dg.item.DataInfo>().CodeOf(material.index)!);
+
+    static string Draw(xd.ItemEnhanceAwakeSeal.DataInfo seal)
+    {
+        int slot = 0, left = Random.Shared.Next(Enumerable.Range(0, seal.skillIndex.Length).Sum(seal.GetWeight));
+        while ((left -= seal.GetWeight(slot)) >= 0) slot++;
+        return Tables.Of<dg.skill.DataInfo>().CodeOf(seal.skillIndex[slot])!;
+    }
+}

@@ -1,0 +1,127 @@
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Tests;
+
+/// <summary>Equipment awakens to terrains, and gains levels for junk.</summary>
+public sealed class ItemGrowthTests : EconomyTest
+{
+    const int Sword = 2000;
+
+    static OwnedItem Item => Player.Items.Find(Sword)!;
+
+    public ItemGrowthTests()
+    {
+        Player.Items.Add(new() { Id = Sword, Code = "FIGHTER_ARMS_01_00", Level = 3 });
+        (Player.Purse.Money[0], Player.Purse.Money[1]) = (100_000, 100);
+        foreach (string wood in new[] { "ELEMENT_WOOD", "ELEMENT_AMBER", "ELEMENT_HEARTWOOD" }) Player.Purse.Materials[wood] = 100;
+    }
+
+    [Theory]
+    [InlineData("unknown", ResultCode.ItemEnhanceAwakeError_LostItem)]
+    [InlineData("a ring", ResultCode.ItemEnhanceAwakeError_NotAwakeItem)]
+    [InlineData("away", ResultCode.ItemEnhanceAwakeError_InvalidItem)]
+    [InlineData("complete", ResultCode.ItemEnhanceAwakeError_LimitLevel)]
+    [InlineData("no terrain", ResultCode.ItemEnhanceAwakeError_InvalidTZ)]
+    [InlineData("at home elsewhere", ResultCode.ItemEnhanceAwakeError_InvalidTZ)]
+    [InlineData("no material", ResultCode.ItemEnhanceAwakeError_LessMaterial)]
+    [InlineData("no junk", ResultCode.ItemEnhanceAwakeError_LessGarbage)]
+    [InlineData("poor", ResultCode.ItemEnhanceAwakeError_LessMoney)]
+    public void Equipment_does_not_awaken(string reason, ResultCode code)
+    {
+        if (reason == "a ring") Item.Code = "RING_HP_1";
+        if (reason == "away") (Player.Parties.All[5].Status, Player.Parties.All[5].Bag) = (PartyUnitPlayingStatus.InDungeonPlay, [new(Sword, Item.Code, false)]);
+        if (reason == "complete") (Item.AwakeTerrain, Item.AwakeSkill) = ("forest", "seal_edge_5");
+        if (reason == "at home elsewhere") (Item.AwakeTerrain, Item.AwakeSkill) = ("city", "seal_edge_1");
+        if (reason == "no material") Player.Purse.Materials["ELEMENT_WOOD"] = 3;
+        if (reason == "no junk") Player.Purse.Money[1] = 4;
+        if (reason == "poor") Player.Purse.Money[0] = 999;
+        string before = Saved;
+        var terrain = reason == "no terrain" ? dg.terrain.Index.NONE : dg.terrain.Index.FOREST;
+        int id = reason == "unknown" ? 77 : Sword;
+        Assert.Equal((int)code, Data.GetCheckAwakeItemInfo(id, terrain).result);
+        Assert.Equal((int)code, Data.ExecuteAwakeItemInfo(id, terrain).result);
+        Assert.Equal(before, Saved);
+    }
+
+    [Fact]
+    public void An_awakened_item_has_a_skill_that_grows_to_its_end()
+    {
+        var check = Data.GetCheckAwakeItemInfo(Sword, dg.terrain.Index.FOREST);
+        Assert.Equal((0, 1000, 5, 4u, 1), (check.result, check.vellinCount, check.garbageCount, check.materialCount[0], check.newUpperLevel));
+        Assert.Equal([0, 1, 1, 1, 1, 1, 1, 1], check.tzResult);
+        Assert.Equal((true, false), (IsIn(Data.ReadItemEnhanceLevelAwakeXIDList(1)), IsIn(Data.ReadItemEnhanceSkillLevelXIDList(1))));
+
+        for (int level = 1; level <= 5; level++)
+        {
+            uint forecast = Data.GetCheckAwakeItemInfo(Sword, dg.terrain.Index.FOREST).newUpperSkill;
+            var done = Data.ExecuteAwakeItemInfo(Sword, dg.terrain.Index.FOREST);
+            Assert.Equal((0, level, (int)dg.terrain.Index.FOREST), (done.result, done.newUpperLevel, done.newTz));
+            Assert.Equal(level, Data.GetSkillDataInfo((dg.skill.Index)done.newUpperSkill).Level);
+            if (level > 1) Assert.Equal(forecast, done.newUpperSkill);
+            Assert.Equal((false, level < 5), (IsIn(Data.ReadItemEnhanceLevelAwakeXIDList(1)), IsIn(Data.ReadItemEnhanceSkillLevelXIDList(1))));
+        }
+        Assert.Equal((60, 90, 97), (Player.Purse.Materials["ELEMENT_WOOD"], Player.Purse.Materials["ELEMENT_AMBER"], Player.Purse.Materials["ELEMENT_HEARTWOOD"]));
+        Assert.Equal((70_000, 20), (Player.Purse.Money[0], Player.Purse.Money[1]));
+
+        Restart();
+        var detail = Data.GetItemDetailParameter(Sword);
+        Assert.Equal((5, (byte)dg.terrain.Index.FOREST, Key<dg.skill.Index>(Item.AwakeSkill)), (detail.upperLevel, detail.awakeTZ, detail.upperSkill));
+        Assert.Equal((byte)dg.terrain.Index.FOREST, Data.GetItemAttrParam(Sword).tz);
+
+        bool IsIn(List<KorvoItemEnhanceXID> list) => list.Exists(item => item.itemXID == Sword);
+    }
+
+    /// <summary>The skill is its wearer's, and in its own terrain the item does more.</summary>
+    [Fact]
+    public void An_awakened_item_makes_stronger()
+    {
+        var akari = Player.Characters.First(character => character.Code == "akari");
+        Player.Wear(akari, Item);
+        int before = Data.GetCreatureAttrParameterOnGround(akari.Id).pAttackS;
+        (Item.AwakeTerrain, Item.AwakeSkill) = ("forest", "seal_edge_5");
+        Assert.True(Data.GetCreatureAttrParameterOnGround(akari.Id).pAttackS > before);
+
+        Assert.Equal((3, 6), (ItemAwakening.LevelIn(Core.Rules.Terrains["city"], Item), ItemAwakening.LevelIn(Core.Rules.Terrains["forest"], Item)));
+        var asked = new KorvoItemProductParameter { itemIndex = Key<dg.item.Index>(Item.Code), itemLevel = 3, itemTZ = 3, itemUpperSkill = Key<dg.skill.Index>("seal_edge_5") };
+        var there = Data.GetItemProductParameterCore(asked);
+        asked.dungeonTZ = asked.itemTZ;
+        var home = Data.GetItemProductParameterCore(asked);
+        Assert.True(home.pAttack > there.pAttack);
+        Assert.Equal(there.pAttackPure, home.pAttackPure);
+    }
+
+    [Theory]
+    [InlineData(1, 100, ResultCode.NoError, 4, 92)]
+    [InlineData(2, 100, ResultCode.NoError, 5, 82)]
+    [InlineData(3, 100, ResultCode.LevelupItemError_LimitLevel, 3, 100)]
+    [InlineData(2, 17, ResultCode.LevelupItemError_ShortGarbage, 3, 17)]
+    public void Junk_raises_levels_too(int more, int junk, ResultCode code, int level, int left)
+    {
+        Player.Purse.Money[1] = junk;
+        string before = Saved;
+        var check = Data.GetCheckLevelupItemInfo(Sword, more);
+        Assert.Equal(before, Saved);
+        Assert.Equal(((int)code, 3, junk), (check.result, check.beforeLevel, check.beforeGarbageCount));
+        Assert.Equal(junk > 17 ? (5, 82) : (4, 9), (check.maxAfterLevel, check.maxAfterGarbageCount));
+        Assert.Equal((int)code, Data.ExecuteLevelupItem(Sword, more).result);
+        Assert.Equal((level, left), (Item.Level, Player.Purse.Money[1]));
+    }
+
+    /// <summary>No row promises something that cannot happen.</summary>
+    [Fact]
+    public void All_seals_hold_skills_of_five_levels()
+    {
+        foreach (var seal in MasterTables.Shared.Rows<xd.ItemEnhanceAwakeSeal.DataInfo>())
+            for (int slot = 0; seal.skillIndex[slot] != 0; slot++)
+            {
+                var skill = Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(seal.skillIndex[slot])!];
+                for (int level = 1; level <= 5; level++, skill = skill.NextLevel)
+                    Assert.Equal(level, Data.GetSkillDataInfo((dg.skill.Index)Key<dg.skill.Index>(skill!.Code)).Level);
+                Assert.Null(skill);
+                Assert.True(seal.GetWeight(slot) > 0);
+            }
+    }
+}
