@@ -42,6 +42,8 @@ public sealed class CoreEntryTests : IDisposable
     {
         Bind.Startup();
         Bind.Startup();
+        // Another test may have started the client with a core of its own.
+        Bind.SetupNativeCallback();
         var client = EntryPoints.Core.Client;
         var panic = Assert.Throws<InvalidOperationException>(() => Bind.Debug_Panic("門が閉じた"u8.ToArray()));
         Assert.Equal("Native Panic : 門が閉じた", panic.Message);
