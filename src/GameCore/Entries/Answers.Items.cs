@@ -30,7 +30,7 @@ sealed partial class Answers
             XID = (uint)item.Id, index = row.Index, count = (short)item.Count, level = (short)item.Level,
             maxLevel = (short)(type.IsEquipment ? item.Limit : 1),
             pricePlayerBuy = (int)row.Price[0] * item.Count, pricePlayerSell = (int)row.Price[1] * item.Count,
-            flag = ItemFlag.NameIdentified | (item.IsLocked ? (uint)ItemFlag.LockStatus : 0), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
+            flag = FlagsOf(item), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
             xclass = (byte)(Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(calling => calling.Arms == row.Kind)?.Index ?? 0),
             originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
             upperSkill = Tables.Key(typeof(dg.skill.Index), item.AwakeSkill) ?? 0, upperLevel = (byte)ItemAwakening.LevelOf(item),
@@ -41,6 +41,9 @@ sealed partial class Answers
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);
         return state;
     }
+
+    static uint FlagsOf(OwnedItem item) =>
+        (uint)(ItemFlag.NameIdentified | (item.IsLocked ? ItemFlag.LockStatus : 0) | (item.IsTakenOut ? ItemFlag.TakeoutFlag : 0));
 
     static (short Attack, short Defense, short Magic, short Spirit) Points(ItemType type, int level) =>
         ((short)Strength.Of(type, Stat.Attack, level), (short)Strength.Of(type, Stat.Defense, level), (short)Strength.Of(type, Stat.Magic, level),
@@ -86,6 +89,30 @@ sealed partial class Answers
         return 0;
     }
 
+    public int DeleteCheckItemWarehouse(in Message message) => Throw(message, isCheck: true);
+    public int DeleteItemWarehouse(in Message message) => Throw(message, isCheck: false);
+
+    /// <summary>Throws items away, or with p0 = 1 sells them. Unless all can go, all stay.</summary>
+    int Throw(in Message message, bool isCheck)
+    {
+        bool isSale = message.P0 != 0;
+        var items = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
+        var refusal = items.Select(item => item.Check()).FirstOrDefault(code => code == Const.ResultCode.ItemBreakError_LostItem || isSale && code != 0);
+        if (refusal != 0 || isCheck) return (int)refusal;
+        foreach (var item in items)
+            if (isSale) item.Execute();
+            else item.ThrowAway();
+        return 0;
+    }
+
+    /// <summary>The player has seen what came home from dungeons.</summary>
+    public int ClearItemTakeoutFlag(in Message message)
+    {
+        foreach (uint id in message.Words)
+            if (Player.Items.Find((int)id) is { } item) item.IsTakenOut = false;
+        return 0;
+    }
+
     public int ReadItemProduct(in Message message)
     {
         var asked = message.Read<KorvoItemProductParameter>();
@@ -113,13 +140,16 @@ sealed partial class Answers
     public int ReadItemEquipXIDList(in Message message) => message.AnswerList(
         [.. from character in Player.Characters
             from worn in character.Gear.Index()
-            where worn.Item != 0
-            select new KorvoItemEquipXIDParameter { ownerXID = (uint)character.Id, XID = (uint)worn.Item, method = (byte)worn.Index }]);
+            let item = Player.Items.Find(worn.Item)
+            where item != null
+            select new KorvoItemEquipXIDParameter { ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)worn.Index }]);
 
+    /// <summary>What somebody could wear instead of what is at the place now.</summary>
     public int ReadItemEquipEnableList(in Message message)
     {
         var (adventurer, place) = (Player.Find(message.P0), message.P1);
-        return message.AnswerList([.. Player.Items.Where(item => Player.PlaceOf(item) == place && adventurer?.CanWear(item) == true)
+        return message.AnswerList([.. Player.Items
+            .Where(item => Player.PlaceOf(item) == place && adventurer?.CanWear(item) == true && !adventurer.Gear.Contains(item) && !Player.IsAway(item))
             .Take(Const.GameData.ItemWarehouseMax).Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }
 
@@ -138,6 +168,15 @@ sealed partial class Answers
         if (Player.WearerOf(item.Id) is { } before && Player.IsAway(before)) return InvalidIndex;
         Player.Wear(character, item);
         return 0;
+    }
+
+    public int CheckAccessoryEquip(in Message message) => Player.Find(message.P0) is { CanWearRings: true } ? 0 : InvalidIndex;
+
+    /// <summary>Whether a class can wear a kind of items.</summary>
+    public int CheckClassEquipItemKind(in Message message)
+    {
+        var (calling, kind) = (Tables.Row<dg.xclass.DataInfo>((uint)message.P0), (dg.item.kind.Index)message.P1);
+        return calling != null && (calling.Arms == (uint)kind || kind is dg.item.kind.Index.ARMOR or dg.item.kind.Index.RING) ? 0 : InvalidIndex;
     }
 
     /// <summary>The character as it would be with the item.</summary>

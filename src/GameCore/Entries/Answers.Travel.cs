@@ -21,16 +21,31 @@ sealed partial class Answers
     public int ReadNativeTimer(in Message message) => core.PlayLog.Seconds;
 
     /// <summary>Tells what the party takes along. Nothing leaves the warehouse before it goes.</summary>
-    public int MoveItemWarehouseToPartyUnitEx(in Message message)
+    public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
+        Pack(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
+    public int MoveItemWarehouseToPartyUnit(in Message message) => Pack(message.P0, message.Words.Select(id => (id, false)));
+
+    int Pack(int unit, IEnumerable<(uint Id, bool IsKept)> things)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: false } party) return InvalidIndex;
+        if (Player.Parties.All.ElementAtOrDefault(unit) is not { IsAway: false } party) return InvalidIndex;
         var inUse = Player.ItemsInUse;
-        party.Bag = [.. from packed in message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>()
-                        let item = Player.Items.Find((int)packed.xid)
+        party.Bag = [.. from packed in things
+                        let item = Player.Items.Find((int)packed.Id)
                         where item != null && inUse.Add(item.Id)
-                        select new PackedItem(item.Id, item.Code, packed.nouseFlag != 0)];
+                        select new PackedItem(item.Id, item.Code, packed.IsKept)];
         return 0;
     }
+
+    public int RestoreItemWarehouseFromPartyUnit(in Message message)
+    {
+        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: false } party) return InvalidIndex;
+        uint[] ids = message.Words;
+        party.Bag.RemoveAll(packed => ids.Contains((uint)packed.Id));
+        return 0;
+    }
+
+    public int ReadPartyUnitBagAll(in Message message) => message.AnswerList(
+        [.. Player.Parties.All.ElementAtOrDefault(message.P0)?.Bag.Select(packed => Told<KorvoItemSelectMarker>(Player.Items.Find(packed.Id))) ?? []]);
 
     public int IsEnterDungeon(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).Check();
 

@@ -39,6 +39,9 @@ sealed class Breaking(Player player, int id) : Change(player)
         }
     }
 
+    /// <summary>It is gone for nothing.</summary>
+    public void ThrowAway() => Player.Items.Remove(item!);
+
     protected override void Apply()
     {
         Player.Items.Remove(item!);

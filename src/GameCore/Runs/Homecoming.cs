@@ -49,7 +49,8 @@ static class Homecoming
             if (carried.Remove(provision.Id, out var left)) own.Count = left.Count;
             else player.Items.Remove(own);
         }
-        foreach (var found in carried.Values.Concat(run.Party.Haul.Except(result.Lost))) player.Receive(new(RewardSort.Item, found.Type.Code, found.Count));
+        foreach (var found in carried.Values.Concat(run.Party.Haul.Except(result.Lost)))
+            if (player.Receive(new(RewardSort.Item, found.Type.Code, found.Count)) is OwnedItem item) item.IsTakenOut = true;
         foreach (var gear in run.Party.Members.SelectMany(member => member.Gear).Intersect(result.Lost))
         {
             if (player.Items.Find(gear.Id) is not { } own) continue;

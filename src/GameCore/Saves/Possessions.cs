@@ -34,6 +34,8 @@ sealed record OwnedItem : IOwned
     /// <summary>The skill that it has gained thereby.</summary>
     public string AwakeSkill { get; set; } = "";
     public bool IsLocked { get; set; }
+    /// <summary>It was found in a dungeon, and nobody has looked at it yet.</summary>
+    public bool IsTakenOut { get; set; }
 }
 
 sealed class PlayerParty
