@@ -22,10 +22,13 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             var figure = Find(being.Id);
             if (figure == null && !isSeen) continue;
             figure ??= figures[being.Id] = new(commands, ids.Take(), being, isSeen);
+            figure.Ring = being == run.Party.Leader ? Ring.Leader : RingOf(being.Side);
             (figure.IsShown, figure.Sleeps, figure.MostHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MostHp);
             if (figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
         }
     }
+
+    static Ring RingOf(Side side) => side switch { Side.Party => Ring.Party, Side.Monsters => Ring.Monster, _ => Ring.Other };
 
     public void Pass(float time)
     {

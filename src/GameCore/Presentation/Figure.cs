@@ -24,7 +24,6 @@ sealed class Figure
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
         var look = Looks.Of(being.Species);
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
-        MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), id, being.Side switch { Side.Party => 2, Side.Monsters => 3, _ => 0 }, 1, 1);
         Put(being.At);
         Face(being.Facing);
         IsShown = isShown;
@@ -39,6 +38,17 @@ sealed class Figure
     public Vector3 Place { get; private set; }
     /// <summary>Seconds that it still walks.</summary>
     public float Left => MathF.Max(0, way - passed);
+
+    /// <summary>The color of the circle around its feet.</summary>
+    public Ring Ring
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), Id, (int)(field = value), 1, 1);
+        }
+    }
 
     public bool IsShown
     {
@@ -67,6 +77,7 @@ sealed class Figure
     public void Put(Cell cell)
     {
         (way, passed) = (0, 0);
+        Stop();
         Move(Grid.Of(cell));
     }
 
@@ -100,6 +111,11 @@ sealed class Figure
         else if (Place != to) Move(to);
         if (passed < way + Pause) return;
         way = 0;
+        Stop();
+    }
+
+    void Stop()
+    {
         if (!isWalking) return;
         isWalking = false;
         Loop(Resting);
@@ -119,3 +135,6 @@ sealed class Figure
         CHARACTER__SET_SPOT_JUDGE_POSITION.Write(commands.Next(), Id, place);
     }
 }
+
+/// <summary>The client's circles around feet.</summary>
+enum Ring { Other, Leader, Party, Monster }
