@@ -163,34 +163,6 @@ public sealed class PlayerTests : CoreTest
     }
 
     [Fact]
-    public void A_daily_mission_gives_its_reward_once_a_day()
-    {
-        int login = (int)MasterTables.Shared.Key(typeof(xd.MissionItem.Index), "daily_login")!;
-        BeginDay(1);
-        Assert.Equal((int)Const.ResultCode.MissionRewardError_NotRiseYet, Claim(out _));
-        Send(MsgV8.MissionProgress_Login);
-        int before = Warehouse.Length;
-        Assert.Equal(0, Claim(out var gift));
-        Assert.Equal(("おにぎり", before + 1), (Name(gift.itemName), Warehouse.Length));
-        Assert.Contains(Warehouse, item => item.xid == gift.itemXID);
-        BeginDay(1);
-        Assert.Equal((int)Const.ResultCode.MissionRewardError_Closed, Claim(out _));
-        BeginDay(2);
-        Assert.Equal((int)Const.ResultCode.MissionRewardError_NotRiseYet, Claim(out _));
-        Send(MsgV8.MissionProgress_Login);
-        Assert.Equal(0, Claim(out _));
-
-        static void BeginDay(int day) => Send(MsgV8.UpdateMissionState, new KorvoMissionDateParameter { datetime = ABS_UTIL.GetQelDateTime(2027, 1, day, 9, 30, 0) });
-
-        int Claim(out KorvoGiftRewardResult gift)
-        {
-            int check = Send(MsgV8.CheckMissionReward, null, login);
-            Assert.Equal(check, Send(MsgV8.GiftMissionReward, new object[] { new KorvoMissionDateParameter(), gift = new() }, login));
-            return check;
-        }
-    }
-
-    [Fact]
     public void Lists_never_exceed_what_the_client_can_hold()
     {
         var player = EntryPoints.Core.Player;

@@ -34,7 +34,7 @@ public class RecordsTablesTests
         { new xd.DungeonJCost.DataInfo { data0 = 0x0100005B, data1 = 0x05423301 }, "GetAreaDifficulty VeryHard, GetTZFlag True, GetEquipAwakeFlag True, " +
             "GetEquipMode Weapon_GreaterEqual_Rarity3, GetEquipLevel Weapon_GreaterEqual_20, GetClassRank 5, HasCondition True, " +
             "GetDifficulty DIFFICULTY_MODE_VERYHARD" },
-        { new xd.MissionGroup.DataInfo { categoryAndPageIndex = 0xFFFF8008 }, "getCategory Bingo" },
+        { new xd.MissionGroup.DataInfo { categoryAndPageIndex = 0xFFFF8008 }, "getCategory Bingo, GetPageIndex 32767" },
         { new xd.MissionItem.DataInfo { parentIndexAndSortKey = 0x812C8007, rewardTypeAndCount = 0x80038002, rewardLevelAndDailyFlagAndBingoRow = 0x3F018005 },
             "GetParentIndex 7, GetSortKey 300, GetRewardType 2, GetRewardCount 3, GetRewardLevel 5, GetDailyFlag True, GetBingoRow 15" },
         { new xd.NoticeEvent.DataInfo { priorityAndCount = 0x80028001, dialogIndexAndCategory = 0x80048003, type = 0xFFFF8005 },

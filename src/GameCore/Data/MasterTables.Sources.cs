@@ -114,7 +114,7 @@ sealed partial class MasterTables
         },
         new TableSource<xd.MissionGroup.DataInfo>("mission-groups")
         {
-            Names = DatabaseMissionGroupString, Keys = Keys.Place, Always = "StartDate:2020-01-01, EndDate:2099-12-31",
+            Names = DatabaseMissionGroupString, Keys = Keys.Place, Renamed = "page:PageIndex, season:SeasonIndex",
         },
         new TableSource<xd.MissionItem.DataInfo>("missions")
         {

@@ -146,7 +146,7 @@ sealed partial class RowWriter(MasterTables tables)
     {
         word = synonyms.GetValueOrDefault(word, word).Replace('-', '_');
         var type = EnumOf(table, place) ?? throw new FormatException($"{place.Name} has no names");
-        string? member = Array.Find(Enum.GetNames(type), name => name.Equals(word, StringComparison.OrdinalIgnoreCase))
+        string? member = Array.Find(Enum.GetNames(type), name => name.Replace("_", "").Equals(word.Replace("_", ""), StringComparison.OrdinalIgnoreCase))
             ?? Array.Find(Enum.GetNames(type), name => name.EndsWith("_" + word, StringComparison.OrdinalIgnoreCase));
         return Convert.ToUInt32(Enum.Parse(type, member ?? throw Missing(type.Name, word)));
     }

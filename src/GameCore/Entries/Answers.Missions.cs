@@ -1,133 +1,132 @@
 using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Missions;
 using static Quorlane.Records.KorvoConst;
-using Reward = Quorlane.GameCore.Rules.Reward;
+using static Quorlane.Records.MissionConst;
+using Deed = Quorlane.Records.xd.MissionItem.Type;
+using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore;
 
 // Missions, and whatever is given to the player. The state of a mission is known by the mission's own key.
 sealed partial class Answers
 {
-    const int HalfHours = 0xFF;
     const byte MagicGift = 1;
+    /// <summary>More would not fit into the words that client and core share.</summary>
+    const int MostMissions = 2340;
 
-    static string CodeOf(xd.MissionItem.DataInfo mission) => Tables.Of<xd.MissionItem.DataInfo>().CodeOf(mission.index)!;
-    static string CodeOfCreature(uint key) => Tables.Of<dg.creature.DataInfo>().CodeOf(key)!;
-
-    int PointsOf(xd.MissionItem.DataInfo mission) => Tables.Words[mission.type] switch
+    static readonly Dictionary<int, GroupCategory[]> categories = new()
     {
-        "friends" => Player.Books.Characters.Count,
-        "monsters" => Player.Books.Monsters.Count,
-        "clear" when mission.parameter0 != 0 => RecordOf(DungeonOf((int)mission.parameter0)!)?.Clears ?? 0,
-        var deed => Player.Missions.Count(deed, mission.GetDailyFlag()),
+        [ReadMissionStateMode.Normal] = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial],
+        [ReadMissionStateMode.Guild] = [GroupCategory.Guild],
+        [ReadMissionStateMode.GuildReward] = [GroupCategory.GuildReward],
+        [ReadMissionStateMode.Episode] = [GroupCategory.Episode],
+        [ReadMissionStateMode.Bingo] = [GroupCategory.Bingo],
     };
 
-    bool IsAchieved(xd.MissionItem.DataInfo mission) => PointsOf(mission) >= mission.parameterCount;
-    bool IsRewarded(xd.MissionItem.DataInfo mission) => Player.Missions.Rewarded.Contains(CodeOf(mission));
+    MissionBoard Board => field ??= new(Player);
 
-    /// <summary>Days change with the date of the server.</summary>
+    IEnumerable<Mission> MissionsOf(int mode) => categories.TryGetValue(mode, out var wanted)
+        ? Board.Open.Where(mission => wanted.Contains(MissionBoard.GroupOf(mission).getCategory())) : [];
+
     public int UpdateMissionState(in Message message)
     {
-        Player.Missions.Renew(message.Read<KorvoMissionDateParameter>().datetime & ~HalfHours,
-            Tables.Rows<xd.MissionItem.DataInfo>().Where(mission => mission.GetDailyFlag()).Select(CodeOf));
+        Board.Update(message.Read<KorvoMissionDateParameter>().datetime);
         return 0;
     }
 
-    public int MissionProgress_Login(in Message message)
-    {
-        Player.Missions.Note("login");
-        return 0;
-    }
-
-    /// <summary>Only missions for everybody are there yet: none of guilds, episodes or bingo cards.</summary>
-    static IEnumerable<xd.MissionItem.DataInfo> MissionsOf(int mode) => mode == ReadMissionStateMode.Normal ? Tables.Rows<xd.MissionItem.DataInfo>() : [];
-
+    /// <summary>All missions of a kind, or the one that is asked for.</summary>
     public int ReadMissionState(in Message message)
     {
-        int now = message.P1;
-        return message.AnswerList([.. MissionsOf(message.P0).Select(mission =>
-        {
-            var group = Tables.Row<xd.MissionGroup.DataInfo>(mission.groupIndex)!;
-            var state = new KorvoMissionStateParameter
-            {
-                xid = mission.index, index = mission.index, group = mission.groupIndex, groupCategory = (byte)group.getCategory(),
-                tabTitle = (byte)mission.tabTitle, limitDateTime = (int)group.endDate,
-                nowPoint = (int)Math.Min(PointsOf(mission), mission.parameterCount), goalPoint = (int)mission.parameterCount,
-                hitFlag = (byte)(IsAchieved(mission) ? 1 : 0), hitDateTime = IsAchieved(mission) ? now : 0,
-                closedFlag = (byte)(IsRewarded(mission) ? 1 : 0), dailyFlag = (byte)(mission.GetDailyFlag() ? 1 : 0),
-                newIconFlag = (byte)(Player.Missions.Seen.Contains(CodeOf(mission)) ? 0 : 1),
-            };
-            KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(MessageChannel.DatabaseMissionItemString, mission.messageId), state.caption);
-            return state;
-        })]);
+        int id = message.P2;
+        Board.Update(message.P1);
+        return message.AnswerList([.. MissionsOf(message.P0).Where(mission => id == 0 || mission.index == id).Take(MostMissions).Select(StateOf)]);
     }
+
+    KorvoMissionStateParameter StateOf(Mission mission)
+    {
+        var (state, group) = (Board.StateOf(mission)!, MissionBoard.GroupOf(mission));
+        var told = new KorvoMissionStateParameter
+        {
+            xid = mission.index, index = mission.index, group = mission.groupIndex, groupCategory = (byte)group.getCategory(), season = (uint)group.GetSeasonIndex(),
+            nowPoint = Board.PointsOf(mission), goalPoint = (int)mission.parameterCount, limitDateTime = Board.EndOf(mission),
+            hitFlag = (byte)(state.AchievedAt > 0 ? 1 : 0), hitDateTime = state.AchievedAt, closedFlag = (byte)(state.IsClosed ? 1 : 0),
+            newIconFlag = (byte)(state.IsSeen ? 0 : 1), dailyFlag = (byte)(group.getCategory() == GroupCategory.Daily ? 1 : 0),
+            tabTitle = (byte)mission.tabTitle, characterIndex = mission.characterIndex, characterDungeon = mission.parameter0,
+            dramaAsciiTextId = mission.dramaString, chURLAsciiTextId = mission.chURL, divuMessageId = mission.divuMessageId,
+        };
+        KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), told.caption);
+        return told;
+    }
+
+    string TextOf(uint text) => core.Texts.Text(MessageChannel.DatabaseMissionItemString, text);
 
     public int ReadMissionStateString(in Message message)
     {
         var answer = new KorvoMissionStateString();
-        if (Tables.Row<xd.MissionItem.DataInfo>((uint)message.P0) is not { } mission) return message.Answer(answer);
+        if (Tables.Row<Mission>((uint)message.P0) is not { } mission) return message.Answer(answer);
         (answer.index, answer.xid) = (mission.index, mission.index);
-        KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(MessageChannel.DatabaseMissionItemString, mission.messageId), answer.caption);
-        KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(MessageChannel.DatabaseMissionItemString, mission.explaId), answer.expla);
+        KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), answer.caption);
+        KorvoV8.SetStringToKorvoCharArray(TextOf(mission.explaId), answer.expla);
+        KorvoV8.SetStringToKorvoCharArray(TextOf(mission.divuMessageId), answer.divu);
         return message.Answer(answer);
     }
 
     public int ReadMissionStateLite(in Message message)
     {
-        var missions = MissionsOf(message.P0).Where(mission => !IsRewarded(mission)).ToArray();
-        var news = missions.Where(mission => !Player.Missions.Seen.Contains(CodeOf(mission))).ToArray();
+        var missions = MissionsOf(message.P0).Where(mission => Board.StateOf(mission) is { IsClosed: false }).ToArray();
+        var news = missions.Where(mission => Board.StateOf(mission) is { IsSeen: false }).ToArray();
         return message.Answer(new KorvoMissionStateLite
         {
-            itemCount = (short)missions.Length, hitCount = (short)missions.Count(IsAchieved),
-            newItemCount = (short)news.Length, newHitCount = (short)news.Count(IsAchieved),
+            itemCount = (short)missions.Length, hitCount = (short)missions.Count(Board.IsDue),
+            newItemCount = (short)news.Length, newHitCount = (short)news.Count(Board.IsDue),
         });
     }
 
-    /// <summary>Counts rewards that wait to be taken.</summary>
-    public int ReadMissionStateAttentionNumber(in Message message) => message.Answer(new KorvoMissionAttentionNumberResult
+    /// <summary>Counts the rewards that wait to be taken, as far as a screen has them.</summary>
+    public int ReadMissionStateAttentionNumber(in Message message)
     {
-        missionCount = Tables.Rows<xd.MissionItem.DataInfo>().Count(mission => IsAchieved(mission) && !IsRewarded(mission)),
-    });
+        Board.Update(message.P0);
+        var due = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
+        return message.Answer(new KorvoMissionAttentionNumberResult
+        {
+            missionCount = due[GroupCategory.Daily].Concat(due[GroupCategory.Performance]).Count(mission => (TabTitle)mission.tabTitle != TabTitle.Tutorial),
+            bingoCount = due[GroupCategory.Bingo].Count(), bingoLineCount = due[GroupCategory.Bingo].Count(mission => (Deed)mission.type == Deed.Lines),
+        });
+    }
 
     public int ClearMissionStateNewIconFlag(in Message message)
     {
-        if (Tables.Row<xd.MissionItem.DataInfo>((uint)message.P0) is { } mission) Player.Missions.Seen.Add(CodeOf(mission));
+        if (Board.Find(message.P0) is { } mission) Board.StateOf(mission)!.IsSeen = true;
         return 0;
     }
 
-    public int ReadMissionRewardEx(in Message message) => Tables.Row<xd.MissionItem.DataInfo>((uint)message.P0) is { } mission
+    public int ReadMissionRewardEx(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
         ? AnswerReward(message, (byte)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel())
         : message.Answer(new KorvoRewardParameter());
 
-    public int CheckMissionReward(in Message message)
+    /// <summary>What a mission would give.</summary>
+    public int ReadMissionRewardStateByXID(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
+        ? message.Answer(Gift.Announce(Player, MissionBoard.GiftOf(mission)))
+        : message.Answer(new KorvoGiftRewardResult { nothingGift = 1 });
+
+    /// <summary>What all missions together would give whose rewards wait to be taken.</summary>
+    public int ReadMissionRewardState(in Message message) =>
+        message.AnswerList([.. Board.Open.Where(Board.IsDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
+
+    public int CheckMissionReward(in Message message) => (int)CheckMissionReward(message.P0, message.P1);
+
+    Const.ResultCode CheckMissionReward(int id, int now)
     {
-        if (Tables.Row<xd.MissionItem.DataInfo>((uint)message.P0) is not { } mission) return (int)Const.ResultCode.MissionRewardError_InvalidXID;
-        if (IsRewarded(mission)) return (int)Const.ResultCode.MissionRewardError_Closed;
-        return (int)(IsAchieved(mission) ? HindranceOf(mission) : Const.ResultCode.MissionRewardError_NotRiseYet);
+        Board.Update(now);
+        if (Tables.Row<Mission>((uint)id) is not { } mission) return Const.ResultCode.MissionRewardError_InvalidXID;
+        return Board.Check(mission);
     }
-
-    static Reward? GiftOf(xd.MissionItem.DataInfo mission) =>
-        Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel());
-
-    Const.ResultCode HindranceOf(xd.MissionItem.DataInfo mission) => Gift.LackOfRoom(Player, GiftOf(mission) is { } gift ? [gift] : []) switch
-    {
-        Lack.Materials => Const.ResultCode.MissionRewardError_HomeItemFull,
-        Lack.Items => Const.ResultCode.MissionRewardError_ItemWarehouseOver,
-        Lack.Characters => Const.ResultCode.MissionRewardError_PartyWarehouseOver,
-        _ => Const.ResultCode.NoError,
-    };
 
     public int GiftMissionReward(in Message message)
     {
-        int hindrance = CheckMissionReward(message);
-        var given = new KorvoGiftRewardResult { nothingGift = 1 };
-        if (hindrance == 0)
-        {
-            var mission = Tables.Row<xd.MissionItem.DataInfo>((uint)message.P0)!;
-            Player.Missions.Rewarded.Add(CodeOf(mission));
-            given = Gift.Give(Player, GiftOf(mission));
-        }
-        message.Answer(given);
-        return hindrance;
+        var hindrance = CheckMissionReward(message.P0, message.Read<KorvoMissionDateParameter>().datetime);
+        message.Answer(hindrance == 0 ? Board.Give(Board.Find(message.P0)!) : new KorvoGiftRewardResult { nothingGift = 1 });
+        return (int)hindrance;
     }
 
     public int GiftRewardByIndex(in Message message)
@@ -143,5 +142,41 @@ sealed partial class Answers
         var gift = new KorvoBrennikGiftItem { value = (uint)Player.Purse.Jewels, type = MagicGift };
         Player.Purse.Jewels = 0;
         return message.AnswerList([gift]);
+    }
+
+    // What the client tells of.
+
+    public int MissionProgress_Login(in Message message)
+    {
+        // A new day begins before its login counts.
+        Board.Update(message.P0);
+        return Note(Deed.Login);
+    }
+
+    public int MissionProgress_FriendApply(in Message message) => Note(Deed.FriendRequest);
+    public int MissionProgress_GuestApply(in Message message) => Note(Deed.Lend);
+    public int MissionProgress_FriendCount(in Message message) => Note(Deed.FriendRoom);
+    public int MissionProgress_ProfileApply(in Message message) => Note(Deed.Profile);
+    public int MissionProgress_PresentBox(in Message message) => Note(Deed.Present);
+    public int MissionProgress_FreeGacha(in Message message) => Note(Deed.FreeDraw);
+    public int MissionProgress_Gacha(in Message message) => Note(Deed.Draw, message.P0 == (int)Const.GachaMode.Eleven ? 11 : 1);
+    public int MissionProgress_AddChosenGuestCounter(in Message message) => Note(Deed.Support, message.P0);
+
+    public int MissionProgress_AddDungeonChosenGuestCounter(in Message message) =>
+        DungeonOf(message.P0) is { } dungeon ? Note(Deed.Support, message.P1, dungeon) : InvalidIndex;
+
+    public int MissionProgress_WriteFriendCount(in Message message) => Write(Deed.Friends, message.P0);
+    public int MissionProgress_WriteMaxFriendCount(in Message message) => Write(Deed.MostFriends, message.P0);
+
+    int Note(Deed deed, int count = 1, string dungeon = "")
+    {
+        Player.Missions.Note(deed, Math.Max(0, count), dungeon);
+        return 0;
+    }
+
+    int Write(Deed state, int count)
+    {
+        Player.Missions.Write(state, count);
+        return 0;
     }
 }

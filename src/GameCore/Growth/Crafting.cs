@@ -28,7 +28,7 @@ sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Chang
 
     protected override void Apply()
     {
-        Player.Missions.Note("craft");
+        Player.Missions.Note(xd.MissionItem.Type.Craft);
         Made = Player.Receive(new(RewardSort.Item, CodeOf(recipe.dstIndex)));
     }
 }

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.Const;
 
@@ -29,6 +30,7 @@ static class Homecoming
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run), GameData.UserExperienceMax);
         if (EventReward.Of(run) is { } reward) player.EarnEventPoints(reward.Area, reward.Points);
         Note(player, run);
+        RunDeeds.Note(player.Missions, run);
         Release(party);
     }
 

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
 using Reward = Quorlane.GameCore.Rules.Reward;

@@ -7,7 +7,7 @@ public static class ABS_UTIL
     public const int EmptyQelDate = 0x00010100;
 
     /// <summary>The end of a day, behind its 48 half hours.</summary>
-    const int LastSecond = 48;
+    public const int LastSecond = 48;
 
     public static int GetQelDateTime(DateTime time) => GetQelDateTime(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
     public static int GetQelDateTime(int year, int month, int day) => GetQelDateTime(year, month, day, 0, 0, 0);

@@ -45,6 +45,7 @@ sealed class UseConduct : ItemConduct
         bool lasts = item.Type.Breaks > 0 && !run.Dice.Chance(item.Type.Breaks);
         run.Tell(new ItemUsed(by.Id, item.Id, item.Type.Code));
         run.Tally.ItemsUsed++;
+        if (item.Type.Kind is ItemKind.Food or ItemKind.Meat) run.Tally.Meals++;
         var chosen = run.Bag.Find(command.To);
         if (!lasts) item = TakeOne(run, by, item);
         run.Guises.Identify(run, item.Type);

@@ -10,6 +10,7 @@ public sealed class Tally
     public int Bosses { get; internal set; }
     public int Skills { get; internal set; }
     public int ItemsUsed { get; internal set; }
+    public int Meals { get; internal set; }
     public int Items { get; internal set; }
     public int Money { get; internal set; }
     public int Traps { get; internal set; }
@@ -32,6 +33,7 @@ public sealed class Tally
         Bosses = snapshot.Number(Bosses);
         Skills = snapshot.Number(Skills);
         ItemsUsed = snapshot.Number(ItemsUsed);
+        Meals = snapshot.Number(Meals);
         Items = snapshot.Number(Items);
         Money = snapshot.Number(Money);
         Traps = snapshot.Number(Traps);

@@ -13,4 +13,8 @@ public sealed partial class DataInfo
     public uint scenario;
 
     [Bits(nameof(categoryAndPageIndex), 0, 14)] public partial MissionConst.GroupCategory getCategory();
+    /// <summary>The place of a bingo card among those of its season.</summary>
+    [Bits(nameof(categoryAndPageIndex), 16, 30)] public partial int GetPageIndex();
+    [Bits(nameof(seasonIndexAndPriority), 0, 14)] public partial int GetSeasonIndex();
+    [Bits(nameof(seasonIndexAndPriority), 16, 30)] public partial int GetPriority();
 }

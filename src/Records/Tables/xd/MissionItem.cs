@@ -2,6 +2,18 @@ namespace Quorlane.Records.xd.MissionItem;
 
 public enum Index { NONE, MAX = 960 }
 
+/// <summary>What a mission counts: deeds, or how much there is of something.</summary>
+public enum Type
+{
+    None,
+    // Away from dungeons.
+    Login, FriendRequest, FriendRoom, Lend, Profile, Present, Draw, FreeDraw, Craft,
+    // In dungeons.
+    Enter, Clear, ThreeStars, Floor, Defeat, Boss, Skill, Eat, Rescue, Support,
+    // What there is, whenever it came about.
+    Characters, Monsters, Level, Friends, MostFriends, GuildPoints, Lines,
+}
+
 /// <summary>A mission.</summary>
 [PackedRow(0x555EC03B)]
 public sealed partial class DataInfo

@@ -1,0 +1,96 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MissionConst;
+using Deed = Quorlane.Records.xd.MissionItem.Type;
+using Group = Quorlane.Records.xd.MissionGroup.DataInfo;
+using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
+using Reward = Quorlane.GameCore.Rules.Reward;
+
+namespace Quorlane.GameCore.Missions;
+
+/// <summary>All missions as they stand for a player.</summary>
+sealed class MissionBoard(Player player)
+{
+    const int HalfHours = 0xFF;
+
+    static MasterTables Tables => MasterTables.Shared;
+
+    PlayerMissions Kept => player.Missions;
+
+    public static string CodeOf(Mission mission) => Tables.Of<Mission>().CodeOf(mission.index)!;
+    public static Group GroupOf(Mission mission) => Tables.Row<Group>(mission.groupIndex)!;
+
+    /// <summary>The missions that are open, in the order of their table.</summary>
+    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null);
+
+    public Mission? Find(int id) => Tables.Row<Mission>((uint)id) is { } mission && StateOf(mission) != null ? mission : null;
+    public MissionState? StateOf(Mission mission) => Kept.States.GetValueOrDefault(CodeOf(mission));
+
+    /// <summary>The reward waits to be taken.</summary>
+    public bool IsDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
+
+    public int PointsOf(Mission mission) => (int)Math.Clamp(Count(mission) - StateOf(mission)!.Start, 0, mission.parameterCount);
+
+    /// <summary>Opens and ends missions by the date, and notes which have been achieved. Without a date, the last one counts.</summary>
+    public void Update(int now = 0)
+    {
+        if (now == 0) now = Kept.Date;
+        bool isNewDay = (now & ~HalfHours) != (Kept.Date & ~HalfHours);
+        Kept.Date = now;
+        foreach (var mission in Tables.Rows<Mission>())
+        {
+            string code = CodeOf(mission);
+            var group = GroupOf(mission);
+            if (!IsOpen(mission, group) || isNewDay && group.getCategory() == GroupCategory.Daily) Kept.States.Remove(code);
+            if (!IsOpen(mission, group)) continue;
+            if (!Kept.States.TryGetValue(code, out var state)) Kept.States[code] = state = new() { Start = StartOf(mission, group) };
+            if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = Math.Max(now, 1);
+            if (group.getCategory() == GroupCategory.GuildReward && IsDue(mission)) Give(mission);
+        }
+    }
+
+    bool IsOpen(Mission mission, Group group) =>
+        group.startDate <= Kept.Date && (group.endDate == 0 || Kept.Date <= group.endDate)
+        && (mission.GetParentIndex() == 0 || Kept.States.GetValueOrDefault(Tables.Of<Mission>().CodeOf((uint)mission.GetParentIndex())!) is { IsClosed: true });
+
+    /// <summary>What lasts for ever also counts what was done before anybody asked for it.</summary>
+    int StartOf(Mission mission, Group group) =>
+        (Deed)mission.type >= Deed.Characters || group.getCategory() is GroupCategory.Performance or GroupCategory.Tutorial or GroupCategory.Episode ? 0 : Count(mission);
+
+    int Count(Mission mission) => (Deed)mission.type switch
+    {
+        Deed.Characters => player.Books.Characters.Count,
+        Deed.Monsters => player.Books.Monsters.Count,
+        Deed.Level => (int)AccountView.LevelAt(player.Purse.Experience).Index,
+        var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
+    };
+
+    /// <summary>When the mission ends; 0 for never.</summary>
+    public int EndOf(Mission mission) =>
+        GroupOf(mission) is var group && group.getCategory() == GroupCategory.Daily ? Kept.Date & ~HalfHours | ABS_UTIL.LastSecond : (int)group.endDate;
+
+    public static Reward? GiftOf(Mission mission) =>
+        Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel());
+
+    /// <summary>What keeps the player from taking the reward.</summary>
+    public ResultCode Check(Mission mission)
+    {
+        if (StateOf(mission) is not { IsClosed: false } state) return ResultCode.MissionRewardError_Closed;
+        if (state.AchievedAt == 0) return ResultCode.MissionRewardError_NotRiseYet;
+        return Gift.LackOfRoom(player, GiftOf(mission) is { } gift ? [gift] : []) switch
+        {
+            Lack.Materials => ResultCode.MissionRewardError_HomeItemFull,
+            Lack.Items => ResultCode.MissionRewardError_ItemWarehouseOver,
+            Lack.Characters => ResultCode.MissionRewardError_PartyWarehouseOver,
+            _ => ResultCode.NoError,
+        };
+    }
+
+    public KorvoGiftRewardResult Give(Mission mission)
+    {
+        StateOf(mission)!.IsClosed = true;
+        return Gift.Give(player, GiftOf(mission));
+    }
+}

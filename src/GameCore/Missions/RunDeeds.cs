@@ -1,0 +1,25 @@
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
+using Deed = Quorlane.Records.xd.MissionItem.Type;
+
+namespace Quorlane.GameCore.Missions;
+
+/// <summary>What a run that is over counts for missions.</summary>
+static class RunDeeds
+{
+    public static void Note(PlayerMissions missions, Run run)
+    {
+        bool isClear = run.Result!.Outcome is Outcome.Clear;
+        (Deed Deed, int Count)[] deeds =
+        [
+            (Deed.Enter, 1), (Deed.Clear, isClear ? 1 : 0), (Deed.ThreeStars, run.Result.Stars == 3 ? 1 : 0),
+            (Deed.Rescue, run.Result.Outcome is Outcome.Success ? 1 : 0), (Deed.Floor, run.Tally.Floors), (Deed.Defeat, run.Tally.Defeats),
+            (Deed.Boss, run.Tally.Bosses), (Deed.Skill, run.Tally.Skills), (Deed.Eat, run.Tally.Meals),
+        ];
+        foreach (var (deed, count) in deeds.Where(deed => deed.Count > 0))
+        {
+            missions.Note(deed, count);
+            missions.Note(deed, count, run.Dungeon.StoryCode());
+        }
+    }
+}
