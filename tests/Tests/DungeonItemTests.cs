@@ -8,7 +8,7 @@ public class DungeonItemTests : DungeonTest
     public void Hunger_comes_slowly_starving_hurts_and_food_helps()
     {
         Enter();
-        for (int i = 0; i < 130; i++) Do(new(Act.Wait));
+        for (int i = 0; i < 160; i++) Do(new(Act.Wait));
         Assert.Equal(90, Leader.Belly);
         Leader.Feed(-90);
         for (int i = 0; i < 60; i++) Do(new(Act.Wait));

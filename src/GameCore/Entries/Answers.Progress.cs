@@ -69,14 +69,15 @@ sealed partial class Answers
 
     public int ReadDungeonBonus(in Message message)
     {
+        string[] subjects = ["who", "also", "third"];
         var answer = new KorvoDungeonBonusParameter();
         if (DungeonOf(message.P0) is not { } code) return message.Answer(answer);
         foreach (var (at, bonus) in Core.Rules.Dungeons[code].Bonuses.Take(KorvoDungeonBonusParameter.CNT).Index())
         {
-            string text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of($"{bonus.Feat}"));
-            text = core.Formatter.Format(text, [new KorvoXStringTag("num", bonus.Number)]);
+            string name = bonus.GetType().Name, text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of(name));
+            text = core.Formatter.Format(text, [new("num", bonus.Number), .. subjects.Zip(bonus.Subjects, (tag, subject) => new KorvoXStringTag(tag, subject.Name))]);
             for (int i = 0; i < text.Length; i++) answer.str[at, i] = text[i];
-            answer.index[at] = Tables.Key(typeof(dg.dungeon.bonus.Index), $"{bonus.Feat}") ?? 0;
+            answer.index[at] = Tables.Key(typeof(dg.dungeon.bonus.Index), name) ?? 0;
             (answer.rate[at], answer.param[at, 0]) = ((uint)bonus.Rate, (uint)bonus.Number);
         }
         return message.Answer(answer);

@@ -72,6 +72,7 @@ sealed class SkillConduct : Conduct
         {
             by.ChangeSp(-skill.Cost);
             run.Tally.Skills++;
+            if (command.What == 0) run.Tally.Specials++;
         }
         run.Tell(new Acted(by.Id, skill.Code, by.Facing));
         int strength = skill.Effects.Any(effect => effect.Purpose == Purpose.Harm) ? StrikeConduct.Charge(run, by) : 100;

@@ -28,7 +28,7 @@ public sealed class Pilot(Run run)
         var foe = Mind.NearestFoe(run, actor);
         if (run.Orders.Allow(run, Order.Fight) || foe == null)
         {
-            if (foe != null && MakeWay(actor, foe) is { } aside) return On(Errand.Fight, aside);
+            if (foe is { Species.Temper: not Temper.Rooted } && MakeWay(actor, foe) is { } aside) return On(Errand.Fight, aside);
             if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
             if (Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         }
@@ -108,7 +108,7 @@ public sealed class Pilot(Run run)
     Command Travel(Being actor)
     {
         var floor = run.Floor;
-        bool hurries = run.Clock.RoundsHere > Patience;
+        bool hurries = run.Clock.RoundsHere > Patience || Starves();
         if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way) return On(floor.ItemAt(way.Goal) != null ? Errand.Item : Errand.Explore, Go(actor, way));
         if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
         {
@@ -118,6 +118,9 @@ public sealed class Pilot(Run run)
         // Perhaps the only way leads over a trap or through a shop.
         return On(Errand.Lost, run.Paths.Find(floor, actor, cell => IsFrontier(cell) || IsWayOn(cell)) is { } last ? Go(actor, last) : new(Act.Wait));
     }
+
+    /// <summary>Who has nothing left to eat goes on to where something may lie.</summary>
+    bool Starves() => run.Party.Living.Any(member => member.Belly <= 10) && !run.Bag.Items.Any(item => item.Type.Effects.Any(effect => effect.Purpose == Purpose.Food));
 
     /// <summary>The way on, or who guards it.</summary>
     bool IsWayOn(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit } || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };

@@ -9,6 +9,7 @@ public sealed class Tally
     public int Defeats { get; internal set; }
     public int Bosses { get; internal set; }
     public int Skills { get; internal set; }
+    public int Specials { get; internal set; }
     public int ItemsUsed { get; internal set; }
     public int Meals { get; internal set; }
     public int Items { get; internal set; }
@@ -32,6 +33,7 @@ public sealed class Tally
         Defeats = snapshot.Number(Defeats);
         Bosses = snapshot.Number(Bosses);
         Skills = snapshot.Number(Skills);
+        Specials = snapshot.Number(Specials);
         ItemsUsed = snapshot.Number(ItemsUsed);
         Meals = snapshot.Number(Meals);
         Items = snapshot.Number(Items);

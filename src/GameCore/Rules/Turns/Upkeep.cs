@@ -4,7 +4,7 @@ namespace Quorlane.GameCore.Rules;
 static class Upkeep
 {
     /// <summary>A stomach empties in about this many rounds.</summary>
-    const int RoundsPerMeal = 1300;
+    const int RoundsPerMeal = 1600;
     /// <summary>Rounds in which somebody who is fed gets all life back.</summary>
     const int RoundsToHeal = 160;
     const int RoundsToStarve = 60, RoundsPerSp = 6;
