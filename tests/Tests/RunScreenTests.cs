@@ -5,6 +5,7 @@ using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
+using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
@@ -82,6 +83,34 @@ public sealed class RunScreenTests : GameTest
         GameSystemPause(false);
         Frames(60);
         Assert.True(Play.Turn > turn + 3);
+    }
+
+    [Theory]
+    [InlineData(100, 200, 0)]
+    [InlineData(100, 141, 30)]
+    [InlineData(100, 101, 50)]
+    [InlineData(300, 150, 100)]
+    [InlineData(300, 10, 100)]
+    public void Two_fingers_bring_the_party_nearer_or_farther_and_send_it_nowhere(int widthBefore, int width, int zoom)
+    {
+        FramesUntil(() => IsQuiet);
+        EntryPoints.Core.Options.Value.Zoom = 50;
+        Hand.Join();
+        Touch(widthBefore);
+        Touch(width);
+        Hand.Lift();
+        Hand.Lift(1);
+        Frames(60);
+        Assert.Equal((zoom, zoom), (EntryPoints.Core.Options.Value.Zoom, EntryPoints.Core.RunScreen.Eye.Zoom));
+        Assert.Equal(zoom == 50 ? 0 : zoom, GameData.Instance.GetShowZoomParam());
+        Assert.Null(Play.Controls.Goal);
+
+        static void Touch(int width)
+        {
+            Hand.Press(new(-width / 2f, 0));
+            Hand.Press(new(width / 2f, 0), 1);
+            Frames(3);
+        }
     }
 
     static void GameSystemPause(bool pauses)

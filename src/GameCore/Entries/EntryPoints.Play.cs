@@ -19,9 +19,20 @@ public static partial class EntryPoints
     public static int MainFiber_GetResultDungeonScene() => Core.Runs.HasNews && !Core.RunScreen.Director.IsBusy ? 1 : 0;
     public static void MainFiber_ClearDungeonResultParameter() => Core.Runs.HasNews = false;
 
-    [Pending] public static bool Input_TouchCountToNative(int count) => true;
-    [Pending] public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y) => true;
-    [Pending] public static void Input_BackKeyToNative(bool bButton) { }
+    public static bool Input_TouchCountToNative(int count)
+    {
+        Core.RunScreen.Pinch.FingerCount = count;
+        return true;
+    }
+
+    public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y)
+    {
+        Core.RunScreen.MoveFinger(index, new(x, y));
+        return true;
+    }
+
+    /// <summary>The client's screens answer it.</summary>
+    public static void Input_BackKeyToNative(bool bButton) { }
 
     public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => Hold(controls => controls.Steps = bTouch);
     public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => Hold(controls => controls.Auto = nTouch);

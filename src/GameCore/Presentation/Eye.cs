@@ -8,11 +8,14 @@ sealed class Eye(CameraTable views)
     const int Middle = 50, Far = 100;
     /// <summary>The zoom that counts as close.</summary>
     const int Close = 25;
+    /// <summary>How far the zoom moves in a step.</summary>
+    const int Glide = 2;
 
     static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
 
     /// <summary>0 for as near as possible, 100 for as far.</summary>
-    public int Zoom { get; set => field = Math.Clamp(value, 0, Far); } = Middle;
+    public int Zoom { get; private set; } = Middle;
+    public void Approach(int zoom) => Zoom += Math.Clamp(zoom - Zoom, -Glide, Glide);
 
     /// <summary>Where it looks.</summary>
     public Vector3 At { get; set; }

@@ -35,6 +35,9 @@ sealed class Controls
         isTap = cell != null && (touched == null || isTap && touched == cell);
         touched = cell;
     }
+
+    /// <summary>The finger that is down means something else.</summary>
+    public void CallOffTap() => isTap = false;
 }
 
 enum Press : byte { None, Bag, Underfoot, Skills, Menu, Whistle }

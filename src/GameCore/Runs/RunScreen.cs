@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.FromNativeCommand;
@@ -23,6 +24,7 @@ sealed class RunScreen(Core core)
     public Director Director { get; } = new(core);
     /// <summary>Follows whoever leads the party.</summary>
     public Eye Eye { get; } = new(core.Cameras);
+    public Pinch Pinch { get; } = new();
 
     /// <summary>The client begins to show the run that was entered.</summary>
     public void Open()
@@ -67,11 +69,23 @@ sealed class RunScreen(Core core)
         var options = core.Options.Value;
         Director.Haste = 1 + options.Speed * 0.5f + (play.Controls.Auto > 0 ? 0.5f : 0);
         Director.Update();
-        (Eye.At, Eye.Zoom) = (Director.PlaceOf(play.Run.Party.Leader), options.Zoom);
+        Eye.At = Director.PlaceOf(play.Run.Party.Leader);
+        Eye.Approach(options.Zoom);
         if (Director.IsBusy) return;
         if (turn != play.Turn) Refresh(play);
         if (play.Advance(options)) Show(play, play.TakeNews());
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
+    }
+
+    /// <summary>Two fingers change how near the party is seen, which stays so. They are no tap.</summary>
+    public void MoveFinger(int finger, Vector2 at)
+    {
+        var options = core.Options.Value;
+        int before = options.Zoom;
+        if (play == null || Pinch.Move(finger, at, before) is not { } zoom) return;
+        play.Controls.CallOffTap();
+        options.Zoom = zoom;
+        if (options.Zoom != before) ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, new KorvoZoomPanelParameter { param = 2, value = options.Zoom }));
     }
 
     void Show(Play play, IReadOnlyList<Told> news)

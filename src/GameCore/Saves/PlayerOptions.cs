@@ -63,7 +63,7 @@ sealed class PlayerOptions
     public int Zoom
     {
         get => (int)(Read()[(int)Word.CameraZoomSave] & (1 << ZoomBits) - 1) * ZoomStep;
-        set => Write(Word.CameraZoomSave, Read()[(int)Word.CameraZoomSave] >> ZoomBits << ZoomBits | (uint)(Math.Clamp(value, 0, 100) / ZoomStep));
+        set => Write(Word.CameraZoomSave, Read()[(int)Word.CameraZoomSave] >> ZoomBits << ZoomBits | (uint)((Math.Clamp(value, 0, 100) + ZoomStep / 2) / ZoomStep));
     }
 
     public void Write(Word word, uint value)
