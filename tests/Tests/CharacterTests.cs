@@ -67,14 +67,14 @@ public sealed class CharacterTests : GameDataTest
     }
 
     [Theory]
-    [InlineData("", "minato yurine haruka", "")]
-    [InlineData("D11010", "gantetsu yurine rivet", "")]
+    [InlineData("", "minato yurine_awake haruka", "")]
+    [InlineData("D11010", "gantetsu yurine_awake rivet", "")]
     [InlineData("D12005", "akari gantetsu haruka", "")]
-    [InlineData("D12006", "minato", "")]
-    [InlineData("D11010", "gantetsu yurine haruka", "rivet in hospital; minato away")]
+    [InlineData("D12006", "yurine_awake", "")]
+    [InlineData("D11010", "gantetsu yurine_awake haruka", "rivet in hospital; minato away")]
     public void Recommended_parties_fit_the_dungeon(string dungeon, string members, string hindrances)
     {
-        foreach (string code in new[] { "haruka", "yurine", "rivet", "gantetsu" }) Player.Receive(new(RewardSort.Character, code));
+        foreach (string code in new[] { "haruka", "yurine", "yurine_awake", "yurine", "rivet", "gantetsu" }) Player.Receive(new(RewardSort.Character, code));
         if (hindrances != "")
         {
             Player.Characters.First(character => character.Code == "rivet").HospitalUntil = 1;
@@ -83,6 +83,18 @@ public sealed class CharacterTests : GameDataTest
         Data.SetupPartyUnitRecommended(2, dungeon == "" ? 0 : (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), dungeon));
         var chosen = Player.Parties.All[2].Members.Select(Player.Find).OfType<Adventurer>();
         Assert.Equal(members, string.Join(' ', chosen.Select(member => member.Species.Code)));
+    }
+
+    [Theory]
+    [InlineData("sen", true)]
+    [InlineData("minato", false)]
+    [InlineData("minato_awake", false)]
+    [InlineData("practice_3", false)]
+    public void A_party_takes_nobody_twice_and_no_mere_teachers(string code, bool isWelcome)
+    {
+        int first = Player.Parties.All[0].Members[0], other = ((OwnedCharacter)Player.Receive(new(RewardSort.Character, code))!).Id;
+        Data.SetPartyUnitData(3, new() { xid = { [0] = (uint)first, [1] = (uint)other } });
+        Assert.Equal(isWelcome ? [first, other, 0] : [0, 0, 0], Player.Parties.All[3].Members);
     }
 
     [Fact]

@@ -112,7 +112,7 @@ public sealed class PlayerTests : CoreTest
         Assert.Equal(0, Learn("fighter_1"));
         Assert.Equal(300, Money());
         Assert.Equal((int)Const.ResultCode.ClassLevelError_LessMaterial, Learn("fighter_2"));
-        Assert.Equal(1u, Roster[1].classLevelBitmap);
+        Assert.Equal(2u, Roster[1].classLevelBitmap);
     }
 
     [Theory]

@@ -114,15 +114,13 @@ sealed partial class Answers
 
     static int PriceOf(CharacterState state) => 100 * state.level * (Tables.Row<dg.creature.DataInfo>(state.index)!.Rarity + state.rarityOffset);
 
-    /// <summary>Lets characters go, for money or without. Those who are locked, in a party or in hospital stay, and so does the last one.</summary>
+    /// <summary>Lets characters go, for money or without. Those who are locked or busy stay.</summary>
     public int DeletePartyWarehouse(in Message message)
     {
         bool isSale = message.P0 != 0;
         foreach (uint id in message.Words.Take(Const.ArrayLimit.DeletePartyWarehouse))
         {
-            if (Player.Characters.Find((int)id) is not { IsLocked: false, HospitalUntil: 0 } character) continue;
-            if (StateOf(character) is not { unitIndexBitmap: 0 } state) continue;
-            if (Player.Characters.Count == 1) break;
+            if (Player.Characters.Find((int)id) is not { IsLocked: false } character || Player.IsBusy(character) || StateOf(character) is not { } state) continue;
             if (isSale) Player.Pay(-PriceOf(state));
             Player.Characters.Remove(character);
         }
@@ -203,9 +201,7 @@ sealed partial class Answers
         return marker;
     }
 
-    /// <summary>Some only teach.</summary>
-    bool CanGoOut(OwnedCharacter? character) => character != null && Player.With(character)?.Species.Class != null;
-
+    /// <summary>Nobody can be in a party twice, also not as another self. Those who only teach stay at home.</summary>
     public int WritePartyUnit(in Message message)
     {
         if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
@@ -213,7 +209,9 @@ sealed partial class Answers
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
         int[] members = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => (int)id).Take(PlayerParty.MostMembers)];
         int[] known = [.. members.Where(id => id > 0)];
-        if (known.Distinct().Count() < known.Length || known.Any(id => !CanGoOut(Player.Characters.Find(id)))) return InvalidIndex;
+        var adventurers = known.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>()
+            .Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstSelf);
+        if (adventurers.Count() < known.Length) return InvalidIndex;
         members.CopyTo(party.Members, 0);
         return 0;
     }

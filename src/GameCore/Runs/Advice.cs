@@ -30,7 +30,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             Adventurer[] others = [.. chosen.Select(one => one.Who)];
             if (others.Length > 0 && FailuresOf([.. others, best.Who]) > FailuresOf(others)) break;
             chosen.Add(best);
-            ready.Remove(best);
+            ready.RemoveAll(one => one.Who.FirstSelf == best.Who.FirstSelf);
         }
         Array.Clear(party.Members);
         chosen.OrderBy(one => one.Role).Select(one => one.Who.Character.Id).ToArray().CopyTo(party.Members, 0);

@@ -11,7 +11,7 @@ namespace Quorlane.GameCore;
 
 /// <summary>A character together with all that makes it strong. In this form players lend their characters to each other.</summary>
 /// <param name="Gear">What it wears at its three places.</param>
-/// <param name="ClassLevels">A bit for each node that its class has learnt.</param>
+/// <param name="ClassLevels">A bit for each node that its class has learnt, from the second on.</param>
 sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
 {
     /// <summary>Longer texts are none of ours.</summary>
@@ -28,7 +28,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             Code = tables.Of<dg.creature.DataInfo>().CodeOf(guest.creatureIndex)!, Experience = Being.ExperienceAt(guest.GetLevel()),
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        return new(character, [.. guest.equipIndex.Select(Worn)], (1u << guest.GetClassLevel()) - 1);
+        return new(character, [.. guest.equipIndex.Select(Worn)], (1u << guest.GetClassLevel()) - 1 << 1);
 
         // Rings have no levels.
         OwnedItem? Worn(uint item, int place) => tables.Of<dg.item.DataInfo>().CodeOf(item) is not { } code ? null
@@ -36,6 +36,8 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     }
 
     [JsonIgnore] public Species Species => Core.Rules.Species[Character.Code];
+    /// <summary>Those who have awakened are still who they were.</summary>
+    [JsonIgnore] public uint FirstSelf => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
     [JsonIgnore] public int MostLevel => Strength.MostLevel(Rarity);
     [JsonIgnore] public int Level => Strength.LevelAt(Character.Experience, MostLevel);

@@ -61,9 +61,9 @@ sealed class Player(SaveData save)
     public bool IsAway(OwnedItem item) => WearerOf(item.Id) is { } wearer && IsAway(wearer)
         || Array.Exists(Parties.All, party => party.IsAway && party.Bag.Exists(packed => packed.Id == item.Id));
 
-    /// <summary>Whoever belongs to a party or lies in hospital cannot leave for good.</summary>
-    public bool IsBusy(OwnedCharacter character) =>
-        character.HospitalUntil != 0 || Array.Exists(Parties.All, party => party.Members.Contains(character.Id));
+    /// <summary>Whoever belongs to a party, lies in hospital or helps others cannot leave for good.</summary>
+    public bool IsBusy(OwnedCharacter character) => character.HospitalUntil != 0 || character == Lent
+        || Array.Exists(Parties.All, party => party.Members.Contains(character.Id));
 
     /// <summary>A new player's possessions, as the table tells.</summary>
     public void Begin()
