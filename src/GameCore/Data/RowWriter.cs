@@ -71,7 +71,7 @@ sealed partial class RowWriter(MasterTables tables)
         else if (!places[0].IsArray && SharedWord().Match(places[0].Name) is { Success: true, Length: var count })
             places[0].Write(row, 0, Words(cell).Index().Aggregate(0u, (all, part) => all | uint.Parse(part.Item) << 32 / count * part.Index));
         else
-            foreach (var (at, word) in Words(cell).Index()) Write(table, code, row, places[0], at, word);
+            foreach (var (at, word) in (places[0].IsArray ? Words(cell) : [cell]).Index()) Write(table, code, row, places[0], at, word);
     }
 
     /// <summary>"2-4" are two numbers as well.</summary>
@@ -138,7 +138,8 @@ sealed partial class RowWriter(MasterTables tables)
         string name = place.IsFlags ? place.Name : place.Name.Replace("Flag", "");
         return enumerations[(table.Row, place.Name)] = place.Name.StartsWith("Reward") && place.Name.EndsWith("Type") ? typeof(dg.reward.RewardType)
             : table.Row.Assembly.GetType($"{table.Row.Namespace}.{name}", throwOnError: false, ignoreCase: true) is { IsEnum: true } found ? found
-            : Array.Find(typeof(MissionConst).GetNestedTypes(), type => type.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+            : Array.Find([.. typeof(MissionConst).GetNestedTypes(), .. typeof(DungeonBoost).GetNestedTypes()],
+                type => type.IsEnum && type.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>A member by the end of its name.</summary>
