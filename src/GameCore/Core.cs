@@ -27,6 +27,7 @@ sealed class Core
     public Player Player { get; }
     public RunKeeper Runs { get; } = new();
     public PlayLog PlayLog { get; } = new();
+    public GameClock Clock { get; } = new();
     public RunScreen RunScreen { get; }
     public TextTables Texts => field ??= new();
     public CameraTable Cameras => field ??= new();

@@ -16,7 +16,8 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
     RunKeeper Begin(string dungeon = "D11002")
     {
         var keeper = Start();
-        keeper.Begin(new(3, "0123456789abcdef0123", 7), Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] }, "minato", "akari", "haruka"));
+        var ticket = new Ticket(3, "0123456789abcdef0123", 7) { Extras = new(150, 200, 300, "KOZENI_POTION_01") };
+        keeper.Begin(ticket, Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] }, "minato", "akari", "haruka"));
         return keeper;
     }
 
@@ -33,7 +34,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
             File.WriteAllBytes(Path.Combine(folder, "party3.run.new"), new byte[chance.Next(50)]);
             var again = Start();
             Assert.True(again.Resume(Tables, 3));
-            Assert.Equal(new Ticket(3, "0123456789abcdef0123", 7), again.Ticket);
+            Assert.Equal(keeper.Ticket, again.Ticket);
             Assert.Equal(keeper.Play.Run.Save(), again.Play!.Run.Save());
             foreach (var command in new[] { Act.Wait, Act.Strike, Act.Wait }) Assert.Equal(keeper.Play.Do(new(command)), again.Play.Do(new(command)));
             Assert.Equal(keeper.Play.Run.Save(), again.Play.Run.Save());

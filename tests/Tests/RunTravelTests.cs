@@ -55,12 +55,14 @@ public sealed class RunTravelTests : CoreTest
         { "no party", ResultCode.EnterDungeonError_BadUnitStatus }, { "away", ResultCode.EnterDungeonError_BadUnitStatus }, { "nobody", ResultCode.EnterDungeonError_MemberAbsence },
         { "twice", ResultCode.EnterDungeonError_MemberDuplicate }, { "unknown", ResultCode.EnterDungeonError_MemberError }, { "hospital", ResultCode.EnterDungeonError_Hospitalization },
         { "too few", ResultCode.EnterDungeonError_NoEnterByJCost }, { "closed area", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "no key", ResultCode.EnterDungeonError_LessUnlockKey }, { "key", ResultCode.NoError },
     };
 
     [Theory, MemberData(nameof(Hindrances))]
     public void Whoever_cannot_go_is_told_why(string hindrance, ResultCode code)
     {
-        var wish = hindrance switch { "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" => Wish("D12003"), "closed area" => Wish("D01200"), _ => Wish() };
+        var wish = hindrance switch { "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" => Wish("D12003"), "closed area" => Wish("D13007"), "no key" or "key" => Wish("D13006"), _ => Wish() };
+        if (hindrance == "key") Player.Purse.Materials["UNLOCK_KEY"] = 1;
         if (hindrance == "away") Party.Status = PartyUnitPlayingStatus.Delivery;
         if (hindrance == "twice") Party.Members[1] = Party.Members[0];
         if (hindrance == "unknown") Party.Members[1] = 999;
@@ -69,6 +71,7 @@ public sealed class RunTravelTests : CoreTest
         Assert.Null(Core.Runs.Play);
         Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
         Assert.Equal(code == ResultCode.NoError, Core.Runs.Play != null);
+        Assert.Equal(0, Player.Purse.Materials.GetValueOrDefault("UNLOCK_KEY"));
     }
 
     public static TheoryData<Outcome, PartyUnitPlayingStatus, bool> Endings => new()

@@ -19,8 +19,8 @@ sealed class MasterTable(TableSource source)
 
     public TableSource Source => source;
     public Type Row => source.Row;
-    /// <summary>Names the rows that the game itself speaks of.</summary>
-    public Type Index { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index")!;
+    /// <summary>Names the rows that the game itself speaks of, if it does.</summary>
+    public Type Index { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 
     /// <summary>All keys in the order of the table.</summary>
     public List<uint> Order { get; } = [];
@@ -42,5 +42,6 @@ sealed class MasterTable(TableSource source)
     }
 
     public static uint? Named(Type index, string name) =>
-        name is [not (>= '0' and <= '9'), ..] && Enum.TryParse(index, name, ignoreCase: true, out object? value) ? Convert.ToUInt32(value) : null;
+        index.IsEnum && name is [not (>= '0' and <= '9'), ..] && Enum.TryParse(index, name, ignoreCase: true, out object? value)
+            ? Convert.ToUInt32(value) : null;
 }

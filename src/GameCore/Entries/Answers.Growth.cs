@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -19,7 +20,7 @@ sealed partial class Answers
     int Fuse(in Message message, bool isCheck)
     {
         var wish = message.Read<KorvoSynthPartyParameter>();
-        var change = new Fusion(Player, (int)wish.sourceXID, wish.feedXID);
+        var change = new Fusion(Player, (int)wish.sourceXID, wish.feedXID, Boosts.Of(0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU));
         fusion = new() { needVellin = change.Price.Money, rankErrorFlag = (byte)(change.WastesRanks ? 1 : 0) };
         fusion.result = (uint)(isCheck ? change.Check() : change.Execute());
         if (StateOf(change.Before) is not { } from || StateOf(change.After) is not { } to) return (int)fusion.result;

@@ -12,7 +12,7 @@ sealed partial class Answers
     /// <summary>The pictures of all materials begin like this. Only the rest is told.</summary>
     const string MaterialPictures = "Ui_Item_";
 
-    int CountOf(string material) => Player.Purse.Materials.GetValueOrDefault(material);
+    int CountOf(string material) => Player.CountOf(material);
     static string CodeOfItem(uint key) => Tables.Of<dg.item.DataInfo>().CodeOf(key)!;
     static dg.item.DataInfo ItemRow(uint key) => Tables.Row<dg.item.DataInfo>(key)!;
     string NameOf(dg.item.DataInfo item) => core.Texts.Text(MessageChannel.DatabaseItemName, item.MessageId);

@@ -85,7 +85,8 @@ sealed partial class Answers
 
     public int ReadDungeonNeedUnlockKeyCount(in Message message) => message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
     {
-        NeedKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0, NowKeyCount = CountOf("UNLOCK_KEY"),
+        NeedKeyCount = Departure.DungeonOf((uint)message.P0) is { } dungeon ? Departure.KeysFor(dungeon, message.P1) : 0,
+        NowKeyCount = CountOf("UNLOCK_KEY"), DataKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0,
     });
 
     public int ReadWorldAreaBookState(in Message message) => message.Answer(new KorvoWorldAreaBookState

@@ -77,7 +77,6 @@ sealed partial class Answers
         AnswerCurrent<home.arrange.DataInfo>(message, row => (row.Index, new(row.StartDate, row.EndDate)));
     public int ReadHomeBannerIndexList(in Message message) =>
         AnswerCurrent<home.banner.DataInfo>(message, row => (row.Index, new(row.StartDate, row.EndDate)));
-    public int ReadBoostIndexList(in Message message) => AnswerCurrent<xd.Boost.DataInfo>(message, row => (row.index, new(row.startDate, row.endDate)));
 
     static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> plan) where T : IKorvo
     {

@@ -9,6 +9,8 @@ sealed partial class Answers
 {
     /// <summary>The next party goes to somebody's rescue.</summary>
     KorvoRescueExecuteParameter? rescue;
+    /// <summary>What the next party uses up to bring more home.</summary>
+    uint[] boostItems = [];
 
     public int ReadAndTickDungeonKPIId(in Message message) => ++Player.Parties.LastRun;
 
@@ -66,18 +68,25 @@ sealed partial class Answers
         return 0;
     }
 
+    public int WriteDungeonBoostItem(in Message message)
+    {
+        boostItems = message.Read<KorvoDungeonBoostItemParameter>().itemIndex;
+        return 0;
+    }
+
     public int EnterDungeon(in Message message)
     {
         var wish = message.Read<KorvoEnterDungeonParameter>();
-        var departure = new Departure(Player, wish, rescue);
+        var departure = new Departure(Player, wish, rescue, boostItems);
         var hindrance = departure.Check();
         if (hindrance == ResultCode.NoError)
         {
-            core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1) { Lender = lender }, departure.Begin());
+            var (run, extras) = departure.Begin();
+            core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1) { Lender = lender, Extras = extras }, run);
             Chronicle.Of(core).Start();
         }
         else if (Player.Parties.All.ElementAtOrDefault(wish.unitIndex) is { IsAway: false } party) party.Helper = null;
-        (rescue, lender) = (null, Lender.Nobody);
+        (rescue, boostItems, lender) = (null, [], Lender.Nobody);
         return (int)hindrance;
     }
 
@@ -131,6 +140,7 @@ sealed partial class Answers
 
     public int CleanupGameDataOnGround(in Message message)
     {
+        core.Clock.Set(message.P0);
         RunKeeper.PutOff(Player);
         return 0;
     }
@@ -166,7 +176,7 @@ sealed partial class Answers
 
     public int ReadRescueResult(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Success } run } ? new KorvoRescueResultParameter
     {
-        signature = core.Runs.Ticket!.Rescue, point = RescuePoints(run.Dungeon, run.Setup.Floor, run.FloorNumber), mult = 1,
+        signature = core.Runs.Ticket!.Rescue, point = RescuePoints(run.Dungeon, run.Setup.Floor, run.FloorNumber) * core.Runs.Ticket.Extras.Thanks / 100, mult = 1,
     } : new() { signature = -1 });
 
     public int ReadDungeonRescuePoint(in Message message) =>

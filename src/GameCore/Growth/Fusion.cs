@@ -5,7 +5,8 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>A character gains experience from others, and ranks from those who are alike.</summary>
-sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers) : Teaching(player, learner, teachers)
+/// <param name="moreLuck">How many more of a hundred lessons go well today.</param>
+sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int moreLuck = 0) : Teaching(player, learner, teachers)
 {
     /// <summary>Told only by the execution: the lessons went better than usual.</summary>
     public bool WasLucky { get; private set; }
@@ -66,7 +67,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers) : Te
 
     protected override void Apply()
     {
-        WasLucky = Random.Shared.Next(100) < Rates.Of(RarityOf(Before!)).Luck
+        WasLucky = Random.Shared.Next(100) < Rates.Of(RarityOf(Before!)).Luck + moreLuck
             || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_LUCK);
         Finish(After!);
     }

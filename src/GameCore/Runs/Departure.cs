@@ -7,8 +7,11 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>A party that wants to set out: what keeps it at home, and what it takes along.</summary>
 /// <param name="rescue">The call for help that it wants to answer, if any.</param>
-sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null)
+/// <param name="boostItems">What it wants to use up to bring more home, by the keys of the items.</param>
+sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
 {
+    const string UnlockKey = "UNLOCK_KEY";
+
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
     readonly Dungeon? dungeon = DungeonOf(wish.dungeonIndex);
 
@@ -29,14 +32,27 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         if (members.Any(member => member!.HospitalUntil != 0)) return ResultCode.EnterDungeonError_Hospitalization;
         if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return ResultCode.EnterDungeonError_MemberError;
         if (player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax) return ResultCode.EnterDungeonError_TooManyItemWarehouse;
+        if (player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime)) return ResultCode.EnterDungeonError_LessUnlockKey;
         var terms = new EntryTerms(dungeon, [.. members.Select(member => player.With(member!)!)], party.Helper != null);
         return terms.IsOpenTo(player) ? (ResultCode)terms.Judge().resultCode : ResultCode.EnterDungeonError_NotOpenDungeon;
     }
 
-    /// <summary>Lets the party go.</summary>
-    public Run Begin()
+    /// <summary>How many keys it takes to enter. On some days there is no need for them.</summary>
+    public static int KeysFor(Dungeon dungeon, int date) => dungeon.Data() is not { UseKeyCount: > 0 } row ? 0
+        : row.UseKeyCount * Math.Max(0, 100 - Boosts.Of(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY)) / 100;
+
+    /// <summary>Only what helps is used up.</summary>
+    BoostItem[] Boosters => [.. BoostItem.All.Where(item => boostItems.Contains(MasterTables.Shared.Key(typeof(dg.item.Index), item.Code)!.Value)
+        && item.Helps(dungeon!, isRescue: rescue != null) && player.CountOf(item.Code) > 0)];
+
+    /// <summary>Lets the party go, and takes from the player what it costs.</summary>
+    public (Run Run, Extras Extras) Begin()
     {
         var dungeon = this.dungeon!;
+        var boosters = Boosters;
+        var bounty = new Bounty(dungeon, wish.dateTime, boosters);
+        foreach (var item in boosters) player.Purse.Materials[item.Code]--;
+        if (KeysFor(dungeon, wish.dateTime) is > 0 and var keys) player.Purse.Materials[UnlockKey] -= keys;
         var record = player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode()) ?? new();
         int size = BagSize(player);
         Adventurer[] all = [.. MemberIds.Select(player.Find).Append(party!.Helper).OfType<Adventurer>()];
@@ -44,13 +60,15 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         {
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
             BagSize = size, WasCleared = record.Clears > 0,
+            ExperienceRate = bounty[Gain.Experience], MoneyRate = bounty[Gain.Money], BossDropRate = bounty[Gain.Treasure],
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
             Party = [.. all.Select(adventurer => Join(adventurer, all))],
             Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(size)],
         };
         party.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         (party.Dungeon, party.Floor) = (dungeon.Code, setup.Floor);
-        return Run.Begin(Core.Rules, setup);
+        return (Run.Begin(Core.Rules, setup),
+            new(bounty[Gain.School], bounty[Gain.EventPoints], bounty[Gain.Thanks], string.Join(' ', boosters.Select(item => item.Code))));
     }
 
     /// <summary>The bag grows with the player's level.</summary>

@@ -18,10 +18,12 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         int rank = members.Min(member => BitOperations.PopCount(member.ClassLevels));
         var answer = new KorvoEnterDungeonResultByJCost
         {
-            tzCheckData = (int)terms.GetTZFlag(), tzNgFlag = Fails(terms.GetTZFlag() == TZFlag.False || members.All(member => member.Species.Home == dungeon.Terrain)),
+            tzCheckData = (int)terms.GetTZFlag(),
+            tzNgFlag = Fails(terms.GetTZFlag() == TZFlag.False || members.All(member => member.Species.Home == dungeon.Terrain)),
             sukettoNGCheckData = (int)terms.GetSukettoNGFlag(), sukettoNgFlag = Fails(terms.GetSukettoNGFlag() == SukettoNGFlag.False || !hasHelper),
             classRankCheckData = terms.GetClassRank(), classRankValue = rank, classRankNgFlag = Fails(rank >= terms.GetClassRank()),
-            classModeCheckData = (int)terms.GetClassMode(), classModeValue = members.Count(HasRightClass), classModeNgFlag = Fails(members.All(HasRightClass)),
+            classModeCheckData = (int)terms.GetClassMode(), classModeValue = members.Count(HasRightClass),
+            classModeNgFlag = Fails(members.All(HasRightClass)),
             equipModeCheckData = (int)terms.GetEquipMode(), equipModeValue = Least(RarityOf, Weapon), equipModeNgFlag = Fails(HasRightGear),
             equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
             equipAwakeNgFlag = Fails(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || Least(item => item.AwakeTerrain == "" ? 0 : 1, Weapon) > 0),

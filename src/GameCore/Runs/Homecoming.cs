@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 static class Homecoming
 {
     /// <param name="hospitalUntil">Unix seconds; 0 when nobody has to go there.</param>
-    public static void Settle(Player player, PlayerParty party, Run run, int hospitalUntil)
+    public static void Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
         if (run.Ending is Outcome.Suspend or Outcome.Request)
@@ -27,8 +27,8 @@ static class Homecoming
         player.Pay(-result.Money);
         BringThings(player, run, result);
         foreach (var prize in result.Prizes.Where(prize => prize.IsWon)) player.Receive(prize.Reward);
-        player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run), GameData.UserExperienceMax);
-        if (EventReward.Of(run) is { } reward) player.EarnEventPoints(reward.Area, reward.Points);
+        player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.School / 100, GameData.UserExperienceMax);
+        if (EventReward.Of(run, extras.EventPoints) is { } reward) player.EarnEventPoints(reward.Area, reward.Points);
         Note(player, run);
         RunDeeds.Note(player.Missions, run);
         Release(party);

@@ -23,6 +23,8 @@ sealed partial class Play
     public Run Run { get; }
     public Controls Controls { get; } = new();
     public LogView Log { get; } = new();
+    /// <summary>The codes of what the party has used up to bring more home.</summary>
+    public string BoostItems { get; init; } = "";
 
     /// <summary>Waits for the client's answer. Until then time stands still.</summary>
     public MenuRequest? Open { get; private set; }
@@ -36,7 +38,7 @@ sealed partial class Play
     /// <summary>Told what each brought.</summary>
     public Action<IReadOnlyList<Event>>? Changed { get; set; }
 
-    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise);
+    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise, BoostItems);
 
     /// <summary>Does the next thing that the player wants. Answers whether there was one.</summary>
     /// <param name="options">Companions and automatic play go by them.</param>

@@ -8,7 +8,12 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
 {
     /// <summary>Whose character helps.</summary>
     public Lender Lender { get; init; } = Lender.Nobody;
+    public Extras Extras { get; init; } = new();
 }
+
+/// <summary>What the run brings besides what the rules know of, in percent of what is usual.</summary>
+/// <param name="Items">The codes of what the party has used up for it.</param>
+sealed record Extras(int School = 100, int EventPoints = 100, int Thanks = 100, string Items = "");
 
 /// <summary>The player who lends a helper.</summary>
 /// <param name="GameItself">Not 0 when it is no player, but the game itself.</param>
@@ -41,6 +46,10 @@ sealed class RunFiles(string folder)
             writer.Write(ticket.Lender.Name);
             writer.Write(ticket.Lender.Id);
             writer.Write(ticket.Lender.GameItself);
+            writer.Write(ticket.Extras.School);
+            writer.Write(ticket.Extras.EventPoints);
+            writer.Write(ticket.Extras.Thanks);
+            writer.Write(ticket.Extras.Items);
             writer.Write(run.Save());
             // Else a power cut could leave an empty file under the right name.
             file.Flush(flushToDisk: true);
@@ -58,6 +67,7 @@ sealed class RunFiles(string folder)
             var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
             {
                 Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
+                Extras = new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadString()),
             };
             return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
         }

@@ -30,7 +30,7 @@ sealed class RunKeeper
 
     public void Begin(Ticket ticket, Run run)
     {
-        (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run), false, null);
+        (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run) { BoostItems = ticket.Extras.Items }, false, null);
         Play.Changed = _ => Write();
         Write();
     }
@@ -58,7 +58,7 @@ sealed class RunKeeper
     {
         if (ExperienceBefore != null || Play is not { Run: { Ending: not null } run }) return;
         ExperienceBefore = player.Purse.Experience;
-        Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, hospitalUntil);
+        Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);
     }
 
     /// <summary>

@@ -148,6 +148,8 @@ sealed class Player(SaveData save)
     /// <summary>Materials are only counted, and take no room in the warehouse.</summary>
     public static bool IsMaterial(string code) => SlotOf(code) == null && MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
 
+    public int CountOf(string material) => Purse.Materials.GetValueOrDefault(material);
+
     /// <summary>A negative price brings money.</summary>
     public void Pay(int price) => Earn(MoneySlot.Money, -price);
 

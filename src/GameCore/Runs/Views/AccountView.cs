@@ -23,14 +23,17 @@ static class AccountView
             (view.userExperience[after], view.userLevel[after], view.userStamina[after]) = (experience[after], (int)level.Index, (int)level.Stamina);
             (view.userFriendCount[after], view.userItemBagUsefulSize[after]) = (Short((int)level.FriendCount), Short((int)level.ItemBagUsefulSize));
         }
-        if (EventReward.Of(runs.Play!.Run) is { } reward) Show(reward, view, player.EventPointsLeft(reward.Area), isSettled: runs.ExperienceBefore != null);
+        view.boostMultipleUserExperience = Short(runs.Ticket.Extras.School);
+        view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPoints);
+        if (EventReward.Of(runs.Play!.Run, runs.Ticket.Extras.EventPoints) is { } reward)
+            Show(reward, view, player.EventPointsLeft(reward.Area), isSettled: runs.ExperienceBefore != null);
         return view;
     }
 
     static void Show(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)
     {
         (view.eventPointFlag, view.carryEventPointPure, view.carryEventPointAll) = (1, reward.Points, reward.Points);
-        (view.boostMultipleEventPoint, view.dressMultipleEventPoint) = (NoBonus, NoBonus);
+        view.dressMultipleEventPoint = NoBonus;
         view.beforeEventPoint = isSettled ? points - reward.Points : points;
         view.afterEventPoint = view.beforeEventPoint + reward.Points;
     }

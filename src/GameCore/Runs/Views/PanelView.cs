@@ -13,7 +13,7 @@ static class PanelView
 
     /// <param name="errand">What automatic play is about.</param>
     /// <param name="surprise">Something that interrupts it, see <see cref="Comments"/>.</param>
-    public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surprise = 0)
+    public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surprise = 0, string boostItems = "")
     {
         var (x0, y0, x1, y1) = Explored(run.Floor);
         var view = new KorvoMainPanelViewData
@@ -28,6 +28,7 @@ static class PanelView
             bazookaMode = Comments.Of(run, errand), interruptBazookaMode = surprise,
         };
         run.Dungeon.Code.Write(view.dungeonSymbol);
+        foreach (var (place, item) in boostItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index()) view.boostItemIndex[place] = run.Tables.Items[item].Key();
         for (int place = 0; place < run.Party.Members.Count; place++) Show(run, run.Party.Members[place], view, place);
         if (run.Party.IsCommandedByOne) ShowTurns(run, view);
         return view;

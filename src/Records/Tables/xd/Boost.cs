@@ -2,6 +2,9 @@ namespace Quorlane.Records.xd.Boost;
 
 public enum Index { NONE, MAX = 2 }
 
+/// <summary>The days of the week on which it works.</summary>
+public enum DayTableIndex { ALWAYS, MON, TUE, WED, THU, FRI, SAT, SUN, SATSUN }
+
 /// <summary>A time at which dungeons give more than usual.</summary>
 [PackedRow(0x5B3D44B5)]
 public sealed partial class DataInfo

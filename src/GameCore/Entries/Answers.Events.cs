@@ -1,0 +1,62 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Runs;
+
+namespace Quorlane.GameCore;
+
+// What is on today, and what it brings.
+sealed partial class Answers
+{
+    public int ReadClock(in Message message) => message.Answer(new KorvoClockParameter { value = core.Clock.Now.ToUnixTimeSeconds() });
+
+    public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.On(message.P0).Select(boost => boost.index));
+
+    /// <summary>One record for each thing of which there is more.</summary>
+    public int ReadBoostExecute(in Message message)
+    {
+        var all = from boost in Boosts.In((uint)message.P1, message.P0)
+                  from effect in boost.effectIndex
+                  where effect != 0
+                  select new KorvoBoostExecuteResult
+                  {
+                      index = boost.index, areaIndex = boost.areaIndex, effectIndex = effect, parameter = (short)boost.parameter,
+                  };
+        KorvoBoostExecuteResult[] results = [.. all.Take(Const.ArrayLimit.BoostExecuteIndex)];
+        message.AnswerList(results);
+        return results.Length;
+    }
+
+    public int ReadOpenDailyEventExecute(in Message message)
+    {
+        int now = message.P0;
+        KorvoOpenDailyEventResult[] open =
+        [
+            .. from daily in Tables.Rows<KorvoOpenDailyEventResult>()
+               let time = new Period(daily.startDate, daily.endDate).Next(now)
+               where time?.Start <= now
+               select new KorvoOpenDailyEventResult
+               {
+                   index = daily.index, bannerAsciiText = daily.bannerAsciiText, startDate = time.Value.Start, endDate = time.Value.End,
+               }
+        ];
+        message.AnswerList(open);
+        return open.Length;
+    }
+
+    /// <summary>The player's boost items, and whether each would help in a dungeon.</summary>
+    public int ReadBoostItem(in Message message)
+    {
+        var dungeon = Departure.DungeonOf((uint)message.P0);
+        KorvoBoostItemSet[] own =
+        [
+            .. from item in BoostItem.All
+               where CountOf(item.Code) > 0
+               select new KorvoBoostItemSet
+               {
+                   index = Tables.Key(typeof(dg.item.Index), item.Code)!.Value, effectIndex = (uint)Bounty.EffectOf(item.Gives),
+                   count = (ushort)CountOf(item.Code), usefulFlag = (byte)(dungeon != null && item.Helps(dungeon) ? 1 : 0),
+               }
+        ];
+        message.AnswerList(own);
+        return own.Length;
+    }
+}
