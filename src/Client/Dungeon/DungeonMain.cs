@@ -26,6 +26,8 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     [NotAuthored] public int ResultScreenShotParmeterMode { get; set; }
     [NotAuthored] public short now_dungeon_floor { get; set; }
 
+    /// <summary>Numbers over figures hang on it.</summary>
+    public SceneObject? panelPopupDamage_ { get; set; }
     public Label? textStageName { get; set; }
     public SceneObject? footButton_ { get; set; }
     public SceneObject? rideButton_ { get; set; }

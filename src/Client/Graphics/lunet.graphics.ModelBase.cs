@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -7,6 +8,7 @@ namespace Quorlane.Client.lunet.graphics;
 /// <summary>A model in the world: it stands on an object of its own, which the game core moves.</summary>
 public abstract class ModelBase : Frame
 {
+    /// <summary>Used while nobody shows numbers.</summary>
     const float PopupHeight = 0.5f;
 
     protected ModelBase(int nativeControlId, string name) : base(nativeControlId) => Root = new(name, SceneObjectManager.Instance.Root);
@@ -24,7 +26,11 @@ public abstract class ModelBase : Frame
     [Pending] public void SetGhostBlend(bool bGhost) { }
 
     /// <summary>Numbers rise from here.</summary>
-    public Vector3 GetPopupPoint() => Root.WorldPosition + new Vector3(0, PopupHeight, 0);
+    public Vector3 GetPopupPoint() => Root.WorldPosition
+        + new Vector3(0, PopupValueController.IsValid ? PopupValueController.Instance.CharacterNodeOffsetY : PopupHeight, 0);
+
+    /// <summary>It stands in the dark, and is not shown.</summary>
+    [Pending] public bool IsSpotVisibleOff => false;
 
     // Movements go by a part of the body and their own name. What is set begins when it is played.
     public virtual void PlayAnimation(string parts) { }

@@ -19,7 +19,8 @@ sealed class Signs(CommandQueue commands)
         switch (happened)
         {
             case Wounded e:
-                Pop(e.Amount, e.Critical ? Critical : figure.Side == Side.Party ? Damage : DamageOfFoes);
+                Pop(e.Amount, figure.Side == Side.Party ? Damage : DamageOfFoes);
+                if (e.Critical) Pop(0, Critical);
                 if (figure.Side != Side.Party) ShowLife(e);
                 break;
             case Missed: Pop(0, Miss); break;

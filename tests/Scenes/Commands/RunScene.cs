@@ -1,5 +1,6 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Rules;
 
@@ -19,16 +20,17 @@ sealed class RunScene : GameScene
             Member[] party = [new(1, Core.Rules.Species["minato"], 3), new(2, Core.Rules.Species["akari"], 3), new(3, Core.Rules.Species["haruka"], 3)];
             EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party }));
             Stage.Sun(180);
-            new Quorlane.Engine.SceneObject("Air").Add<Quorlane.Engine.Atmosphere>();
+            new SceneObject("Air").Add<Atmosphere>();
             MainCamera.Instance.NativeCameraUpdateEnable = true;
             Bind.MainFiber_GotoDungenonScene();
         });
         Wait(3);
         Look("arrival");
         Do("let the party go by itself", () => Bind.DungeonMenu_SendNativeAutoButtonTouch(2));
-        Wait(3);
+        Until("a blow lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });
+        Wait(0.15f);
+        Look("a fight");
+        Wait(4);
         Look("on the way");
-        Wait(10);
-        Look("later");
     }
 }

@@ -1,0 +1,20 @@
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>A number over somebody, for whoever wants to change it later.</summary>
+public interface IPopupValue
+{
+    ModelBase? AttachModel { get; }
+    bool ManualDestroyRequest { get; }
+    ulong PositionId { get; }
+    float AppearOffsetY { get; }
+    popup.ValueType ValueType { get; }
+    int Value { get; }
+    Color NowColor { get; }
+    void RequestManualDestroy();
+    int CalcKeta(int value);
+    void ReSetKetaValue(int value, Color color);
+    void SetVisible(bool bEnable);
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Looks at the party from far above, whatever the main camera does. It draws nothing.</summary>
+public sealed class PopupForceLookingDownCamera : Component, IUpdate
+{
+    Camera m_camera = null!;
+
+    protected override void OnCreate()
+    {
+        m_camera = Object.GetOrAdd<Camera>();
+        m_camera.Enabled = false;
+    }
+
+    /// <summary>In units of the canvas.</summary>
+    public Vector2 GetWorldToScreen(Vector3 world)
+    {
+        var pixel = m_camera.WorldToScreen(world);
+        return Screen.ToCanvas(new(pixel.X, pixel.Y));
+    }
+
+    public static bool IsInScreen(Vector2 center, float hw, float hh)
+    {
+        var (half, size) = (Screen.CanvasSize / 2, new Vector2(hw, hh));
+        return IsInside(center - size) || IsInside(center + size);
+
+        bool IsInside(Vector2 corner) => MathF.Abs(corner.X) <= half.X && MathF.Abs(corner.Y) <= half.Y;
+    }
+
+    public void Update()
+    {
+        if (!MainCamera.IsValid) return;
+        var preset = MainCamera.Instance.GetFarCameraParameter();
+        (m_camera.Far, m_camera.Near, m_camera.FieldOfView) = (preset.fFar, preset.fNear, preset.fFOV * GraphicsSystem.AspectYMag);
+        (Object.Position, Object.Angles) = (MainCamera.Instance.GetMainCameraAt() + preset.vEye, preset.vRotateDegree);
+    }
+}

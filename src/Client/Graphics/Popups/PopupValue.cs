@@ -1,0 +1,125 @@
+using System.Numerics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.popup;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using Clock = Quorlane.Engine.Clock;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>A number or word that stands over a place or a model, jumps up and ends, unless it counts down until somebody ends it.</summary>
+sealed class PopupValue : IPopupValue
+{
+    const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
+    const int MostDamage = 99999, MostCountdown = 999;
+    /// <summary>Whoever appears at the same place stands so much higher, until it begins below again.</summary>
+    const float POPUP_REPEAT_POINT_Y = 100, Step = 10, StepOfHealing = 20;
+
+    readonly PopupValueController owner;
+    readonly ModelBase? parent;
+    readonly bool bAttach;
+    readonly Vector3 given;
+    readonly float fContinueOffsetY;
+
+    SceneObject? holder, shown;
+    Animator? anim;
+    Vector3 place;
+    float fDelay;
+    bool bIsPlayStarted, bVisible = true, wasPlaced;
+
+    public PopupValue(PopupValueController owner, int value, popup.ValueType type, Vector3 v, ModelBase? parent, Color color, bool bAttach, float fDelay,
+        float fContinueOffsetY)
+    {
+        (this.owner, ValueType, given, this.parent, NowColor) = (owner, type, v, parent, color);
+        (this.bAttach, this.fDelay, this.fContinueOffsetY) = (bAttach, fDelay, fContinueOffsetY);
+        Value = Limit(value);
+    }
+
+    public ModelBase? AttachModel { get; private set; }
+    public bool ManualDestroyRequest { get; private set; }
+    public ulong PositionId { get; private set; }
+    public float AppearOffsetY { get; private set; }
+    public popup.ValueType ValueType { get; }
+    public int Value { get; private set; }
+    public Color NowColor { get; private set; }
+
+    /// <summary>Ends by itself, or with the cut-scene that brought it.</summary>
+    public bool IsOneShot => !ValueType.IsCountdown();
+
+    public void RequestManualDestroy() => ManualDestroyRequest = true;
+    public void SetVisible(bool bEnable) => bVisible = bEnable;
+    public int CalcKeta(int value) => value == 0 ? 1 : (int)MathF.Floor(MathF.Log10(value)) + 1;
+
+    public void ReSetKetaValue(int value, Color color)
+    {
+        (Value, NowColor) = (Limit(value), color);
+        if (shown != null) SetKetaValue();
+    }
+
+    int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MostCountdown : MostDamage);
+
+    /// <summary>Answers whether it is over.</summary>
+    public bool UpdateFromController()
+    {
+        if (shown == null) Appear();
+        shown!.Active = bVisible && !(IsOneShot ? false : AttachModel is { IsSpotVisibleOff: true } || owner.IsOutOfSight(this));
+        if (AttachModel is { IsTerminated: true })
+        {
+            if (!wasPlaced) return true;
+        }
+        else holder!.Position = new(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this), 0);
+        wasPlaced = true;
+
+        if (bIsPlayStarted)
+        {
+            anim!.Step(Clock.Delta);
+            return IsOneShot && (anim.State != MovementName || anim.NormalizedTime >= 1);
+        }
+        if (fDelay > 0 && (fDelay -= Clock.Delta) >= 0) return false;
+        anim!.Play(MovementName);
+        bIsPlayStarted = true;
+        return false;
+    }
+
+    void Appear()
+    {
+        if (parent is { IsTerminated: false } && bAttach) AttachModel = parent;
+        place = parent is { IsTerminated: false } ? parent.GetPopupPoint() : given;
+        PositionId = Pack(place.X) | Pack(place.Y) << 16 | Pack(place.Z) << 32;
+
+        holder = new("Popup", GameData.Instance.dungeon?.panelPopupDamage_ ?? GameSystem.Instance.CommonCanvas);
+        holder.Scale = new(ValueType == popup.ValueType.CUT_DAMAGE ? 2 : 1);
+        shown = owner.GetPrefab(ValueType).Copy(holder);
+        anim = shown.Get<Animator>()!;
+        anim.ByHand = true;
+        if (ValueType.IsNumber()) SetKetaValue();
+        AppearOffsetY = fContinueOffsetY != 0 ? fContinueOffsetY : OffsetBeside(owner.FindNewObject(this));
+        AppearOffsetY -= POPUP_REPEAT_POINT_Y * MathF.Floor(AppearOffsetY / POPUP_REPEAT_POINT_Y);
+
+        static ulong Pack(float number) => (ushort)(int)number;
+    }
+
+    float OffsetBeside(PopupValue? other) => other == null || !IsOneShot ? 0
+        : other.AppearOffsetY + (ValueType.IsHealing() || other.ValueType.IsHealing() ? StepOfHealing : Step);
+
+    void SetKetaValue()
+    {
+        var digits = shown!.Find(DigitsName)!;
+        var last = digits.Find(LastDigit)!;
+        foreach (var other in digits.Children.ToArray())
+            if (other != last) other.DestroyNow();
+        int left = Value;
+        string sprites = ValueType.IsCountdown() ? "ui/Ui_NumberCD_Hopup_" : "ui/Ui_Number_Hopup_";
+        for (var digit = last; ; left /= 10)
+        {
+            var image = digit.Get<Image>()!;
+            image.Sprite = Bundles.Find<Sprite>($"{sprites}{left % 10:00}");
+            if (NowColor != Color.White) image.Color = NowColor;
+            if (left < 10) break;
+            (digit = last.Copy(digits)).Name = digit.Name + "0";
+            digit.MoveToBack();
+        }
+    }
+
+    public void Terminate() => holder?.Destroy();
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.popup;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Keeps the numbers and words over figures, and moves them once a frame. Its children are what they are copied from.</summary>
+public sealed class PopupValueController : SingletonComponent<PopupValueController>, ILateUpdate
+{
+    /// <summary>Numbers stay out of sight when their half would not fit on the screen.</summary>
+    const float HalfHeight = 25;
+
+    readonly List<PopupValue> aPopupValueList = [];
+    bool bAllClearOneShot;
+
+    /// <summary>How far above its ground a model's numbers begin.</summary>
+    public float CharacterNodeOffsetY { get; set; } = 0.5f;
+    public float NumberOffsetY { get; set; }
+
+    /// <summary>Also sees what the close camera does not.</summary>
+    public PopupForceLookingDownCamera? forceLookingDownCamera { get; set; }
+
+    public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>
+        CreatePopup(value, eValueType, v, Color.White, fDelay, fContinueOffsetY);
+
+    public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, Color color, float fDelay, float fContinueOffsetY) =>
+        aPopupValueList.Add(new(this, value, eValueType, v, null, color, false, fDelay, fContinueOffsetY));
+
+    /// <param name="bAttach">It follows the model.</param>
+    public IPopupValue CreatePopup(int value, popup.ValueType eValueType, ModelBase? parent, Color color, bool bAttach, float fDelay,
+        float fContinueOffsetY)
+    {
+        var made = new PopupValue(this, value, eValueType, Vector3.Zero, parent, color, bAttach, fDelay, fContinueOffsetY);
+        aPopupValueList.Add(made);
+        return made;
+    }
+
+    /// <summary>All end that would end by themselves.</summary>
+    public void RequestAllClearOneShot() => bAllClearOneShot = true;
+
+    public void LateUpdate()
+    {
+        foreach (var shown in aPopupValueList.ToArray())
+        {
+            if (!shown.UpdateFromController() && !(bAllClearOneShot && shown.IsOneShot) && !shown.ManualDestroyRequest) continue;
+            aPopupValueList.Remove(shown);
+            shown.Terminate();
+        }
+        bAllClearOneShot = false;
+    }
+
+    internal SceneObject GetPrefab(popup.ValueType type) => Object.Find(type switch
+    {
+        popup.ValueType.DAMAGE_ENEMY or popup.ValueType.CUT_DAMAGE => "damageYellow",
+        popup.ValueType.EXPERIENCE => "experience",
+        popup.ValueType.HEAL => "heal",
+        popup.ValueType.SP_HEAL => "spHeal",
+        popup.ValueType.MISS => "miss",
+        popup.ValueType.LEVEL_UP => "levelup",
+        popup.ValueType.LEVEL_UP_ENEMY => "levelupEnemy",
+        popup.ValueType.CRITICAL => "critical",
+        popup.ValueType.COUNT_DOWN => "countDown",
+        popup.ValueType.COUNT_DOWN_STOP => "countDownStop",
+        _ => "damageRed",
+    })!;
+
+    /// <summary>The one that stands highest at the same place, or on the same model.</summary>
+    internal PopupValue? FindNewObject(PopupValue beside)
+    {
+        PopupValue? found = null;
+        float least = -1;
+        foreach (var other in aPopupValueList)
+        {
+            bool isThere = beside.AttachModel != null ? other.AttachModel == beside.AttachModel : other.PositionId == beside.PositionId;
+            if (other == beside || !isThere || other.AppearOffsetY < least) continue;
+            (found, least) = (other, other.AppearOffsetY + 10);
+        }
+        return found;
+    }
+
+    internal Vector2 PlaceOnScreen(Vector3 world, PopupValue shown)
+    {
+        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(world);
+        return Screen.ToCanvas(new(pixel.X, pixel.Y)) + new Vector2(0, OffsetOf(shown));
+    }
+
+    float OffsetOf(PopupValue shown) =>
+        shown.AppearOffsetY + (shown.ValueType.IsNumber() && shown.ValueType != popup.ValueType.CUT_DAMAGE ? NumberOffsetY : 0);
+
+    /// <summary>The close camera shows so little that counts of those farther away would only disturb.</summary>
+    internal bool IsOutOfSight(PopupValue shown)
+    {
+        if (forceLookingDownCamera == null || shown.AttachModel is not { IsTerminated: false } model
+            || MainCamera.Instance.GetCameraPositionType() != MainCamera.CameraPositionType.NEAR) return false;
+        var at = forceLookingDownCamera.GetWorldToScreen(model.GetPopupPoint()) + new Vector2(0, OffsetOf(shown));
+        return !PopupForceLookingDownCamera.IsInScreen(at, 0, HalfHeight);
+    }
+}
