@@ -23,6 +23,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             if (figure == null && !isSeen) continue;
             figure ??= figures[being.Id] = new(commands, ids.Take(), being, isSeen);
             figure.Ring = being == run.Party.Leader ? Ring.Leader : RingOf(being.Side);
+            figure.Next = being.Traits.HasFlag(Traits.Charged) ? NextTurn.Prepared : being.Pace < Clock.Round ? NextTurn.Double : NextTurn.Usual;
             (figure.IsShown, figure.Sleeps, figure.MostHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MostHp);
             if (figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
         }

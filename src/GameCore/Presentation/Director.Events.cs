@@ -30,6 +30,7 @@ sealed partial class Director
             case Pushed e when isSeen: figure?.Go(e.To, FlightTime); break;
             case Pushed e: figure?.Put(e.To); break;
             case Turned e: figure?.Face(e.Facing); break;
+            case Wounded when isSeen: figure?.Flash(); break;
             case Acted e:
                 figure?.Face(e.Facing);
                 if (isSeen && figure != null && run.Tables.Skills.Find(e.Power) is { } skill)

@@ -50,6 +50,17 @@ sealed class Figure
         }
     }
 
+    /// <summary>What others have to expect of its next turn.</summary>
+    public NextTurn Next
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            POPUPTURNGAUGE__ATTACH_SET.Write(commands.Next(), (int)(field = value), Id, Side == Side.Party);
+        }
+    }
+
     public bool IsShown
     {
         get;
@@ -93,6 +104,9 @@ sealed class Figure
 
     /// <summary>Moves without a step of its own.</summary>
     public void Go(Cell cell, float seconds) => (from, to, way, passed) = (Place, Grid.Of(cell), seconds, 0);
+
+    /// <summary>Lights up for a moment.</summary>
+    public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
     /// <summary>Does something once, and then waits again.</summary>
     public void Play(string motion)
@@ -138,3 +152,6 @@ sealed class Figure
 
 /// <summary>The client's circles around feet.</summary>
 enum Ring { Other, Leader, Party, Monster }
+
+/// <summary>A usual one, one with gathered strength, or two at once.</summary>
+enum NextTurn { Usual, Prepared, Double }

@@ -11,6 +11,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     const int Side = 8, Ahead = 11, Behind = 8;
     /// <summary>Seconds that the client may take to tell its parts.</summary>
     const float PartsLimit = 5;
+    /// <summary>The client's number for the plain floor of a shop.</summary>
+    const int ShopFloor = 0;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
@@ -75,6 +77,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         void Build(int id, Cell cell, string part)
         {
             ground[id] = (part, true);
+            if (run.Shop?.Room is { } shop && run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == shop)
+                NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), floor, cell.X, cell.Y, ShopFloor, Grid.Of(cell));
             built.Add(new()
             {
                 localId = id, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
