@@ -109,10 +109,9 @@ sealed partial class Answers
         return 0;
     }
 
-    public int ReadCreaturePrice(in Message message) =>
-        StateOf(Player.Characters.Find(message.P0)) is { } state ? PriceOf(state) : 0;
+    public int ReadCreaturePrice(in Message message) => Player.Characters.Find(message.P0) is { } character ? PriceOf(character) : 0;
 
-    static int PriceOf(CharacterState state) => 100 * state.level * (Tables.Row<dg.creature.DataInfo>(state.index)!.Rarity + state.rarityOffset);
+    int PriceOf(OwnedCharacter character) => Player.With(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
 
     /// <summary>Lets characters go, for money or without. Those who are locked or busy stay.</summary>
     public int DeletePartyWarehouse(in Message message)
@@ -120,8 +119,8 @@ sealed partial class Answers
         bool isSale = message.P0 != 0;
         foreach (uint id in message.Words.Take(Const.ArrayLimit.DeletePartyWarehouse))
         {
-            if (Player.Characters.Find((int)id) is not { IsLocked: false } character || Player.IsBusy(character) || StateOf(character) is not { } state) continue;
-            if (isSale) Player.Pay(-PriceOf(state));
+            if (Player.Characters.Find((int)id) is not { IsLocked: false } character || Player.IsBusy(character)) continue;
+            if (isSale) Player.Pay(-PriceOf(character));
             Player.Characters.Remove(character);
         }
         return 0;
