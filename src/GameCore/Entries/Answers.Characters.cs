@@ -191,6 +191,12 @@ sealed partial class Answers
             unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor,
             dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key(typeof(dg.dungeon.Index), party.Dungeon) ?? 0,
         };
+        if (party.Dispatch is { } dispatch)
+        {
+            (marker.deliveryDateTime, marker.deliveryParameter0, marker.deliveryParameter1) = (dispatch.Date, dispatch.Area, dispatch.Time);
+            (marker.deliveryRewardValue, marker.deliveryBoostQuestItem, marker.deliveryBoostQuestDrop) =
+                ((short)dispatch.Worth, (short)dispatch.MoreFinds, (short)dispatch.MoreTreasure);
+        }
         foreach (var (place, member) in party.Members.Select(Player.Find).Append(party.Helper).Index())
         {
             if (member == null) continue;

@@ -49,7 +49,7 @@ sealed partial class Answers
     public int ReadPartyUnitBagAll(in Message message) => message.AnswerList(
         [.. Player.Parties.All.ElementAtOrDefault(message.P0)?.Bag.Select(packed => Told<KorvoItemSelectMarker>(Player.Items.Find(packed.Id))) ?? []]);
 
-    public int IsEnterDungeon(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).Check();
+    public int IsEnterDungeon(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()) { IsDispatch = message.P0 != 0 }.Check();
 
     /// <summary>A party without members is told nothing, as it cannot go anyway.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)

@@ -8,6 +8,7 @@ sealed class Chronicle
 {
     /// <summary>Each party has so many in the log, its helper included.</summary>
     const int MostPlaces = 4;
+    const int MostBoosters = 4;
 
     readonly PlayLog log;
     readonly Player player;
@@ -36,7 +37,22 @@ sealed class Chronicle
         return chronicle;
     }
 
-    public void Start() => Add(Mode.START_DUNGEON, [Dungeon, run.Dungeon.Data()?.DifficultyNumber ?? 0, 0, 0, 0, 0, 0, 0, 0, .. Deck()]);
+    /// <summary>A party leaves for a dungeon by itself, or comes back from there.</summary>
+    /// <param name="run">As if it were played, so that it tells who goes.</param>
+    public static void Follow(Core core, int party, Run run, Yield? found)
+    {
+        var chronicle = new Chronicle(core.PlayLog, core.Player, new(party), run);
+        if (found == null) chronicle.Add(Mode.START_DISPATCH, [chronicle.Dungeon, .. chronicle.Deck()]);
+        else chronicle.Add(Mode.END_DISPATCH, [1, 0, found.Money, chronicle.Dungeon, .. chronicle.Deck()]);
+    }
+
+    public void Start()
+    {
+        string[] boosters = ticket.Extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var used = Enumerable.Range(0, MostBoosters).Select<int, object>(at => at < boosters.Length ? Key(boosters[at]) : 0);
+        Add(Mode.START_DUNGEON, [Dungeon, run.Dungeon.Data()?.DifficultyNumber ?? 0, 0, 0, 0, .. used, .. Deck()]);
+    }
+
     public void Resume() => Add(Mode.RESUMPTION_DUNGEON, [floor, Dungeon, .. Deck()]);
     public void Rescue(bool goesOn) => Add(Mode.RESCUE, [0, 0, floor, Flag(goesOn), Dungeon, .. Deck()]);
 

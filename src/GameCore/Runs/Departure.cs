@@ -15,6 +15,9 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
     readonly Dungeon? dungeon = DungeonOf(wish.dungeonIndex);
 
+    /// <summary>The party goes by itself, for some time. Only one does so at a time, and it needs no keys.</summary>
+    public bool IsDispatch { get; init; }
+
     public static Dungeon? DungeonOf(uint key) => MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(key) is { } code ? Core.Rules.Dungeons.Find(code) : null;
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
@@ -24,6 +27,8 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     {
         if (dungeon == null || wish.floorIndex > dungeon.Floors) return ResultCode.EnterDungeonError_NotOpenDungeon;
         if (party == null || party.IsAway) return ResultCode.EnterDungeonError_BadUnitStatus;
+        if (IsDispatch && dungeon.Data()!.DeliveryMinute == 0) return ResultCode.EnterDungeonError_NotOpenDungeon;
+        if (IsDispatch && player.Parties.All.Any(other => other.Dispatch != null)) return ResultCode.EnterDungeonError_BadUnitStatus;
         int[] ids = [.. MemberIds];
         if (ids.Length == 0) return ResultCode.EnterDungeonError_MemberAbsence;
         if (ids.Distinct().Count() < ids.Length) return ResultCode.EnterDungeonError_MemberDuplicate;
@@ -32,10 +37,24 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         if (members.Any(member => member!.HospitalUntil != 0)) return ResultCode.EnterDungeonError_Hospitalization;
         if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return ResultCode.EnterDungeonError_MemberError;
         if (player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax) return ResultCode.EnterDungeonError_TooManyItemWarehouse;
-        if (player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime)) return ResultCode.EnterDungeonError_LessUnlockKey;
+        if (!IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime)) return ResultCode.EnterDungeonError_LessUnlockKey;
         var terms = new EntryTerms(dungeon, [.. members.Select(member => player.With(member!)!)], party.Helper != null);
         return terms.IsOpenTo(player) ? (ResultCode)terms.Judge().resultCode : ResultCode.EnterDungeonError_NotOpenDungeon;
     }
+
+    /// <summary>Sends the party away.</summary>
+    public void Begin(KorvoDeliveryDungeonParameter start)
+    {
+        party!.Dispatch = Dispatch.Of(start, dungeon!, Members);
+        (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.Delivery, dungeon!.Code, 0);
+    }
+
+    /// <summary>A run of the party that nobody plays.</summary>
+    public Run Imagine() => Run.Begin(Core.Rules, new(dungeon!, 0) { Party = [.. Members.Select(member => Join(member, Members))] });
+
+    public int Worth => dungeon == null || party == null ? 0 : Dispatch.WorthOf(dungeon, Members);
+
+    IEnumerable<Adventurer> Members => MemberIds.Select(player.Find).OfType<Adventurer>();
 
     /// <summary>How many keys it takes to enter. On some days there is no need for them.</summary>
     public static int KeysFor(Dungeon dungeon, int date) => dungeon.Data() is not { UseKeyCount: > 0 } row ? 0
@@ -55,7 +74,7 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         if (KeysFor(dungeon, wish.dateTime) is > 0 and var keys) player.Purse.Materials[UnlockKey] -= keys;
         var record = player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode()) ?? new();
         int size = BagSize(player);
-        Adventurer[] all = [.. MemberIds.Select(player.Find).Append(party!.Helper).OfType<Adventurer>()];
+        Adventurer[] all = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         var setup = new Setup(dungeon, wish.seedValue)
         {
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),

@@ -12,6 +12,9 @@ sealed class RunKeeper
     RunFiles? files;
     bool isWriteProblemTold;
 
+    /// <summary>What a party has brought home by itself. Until the next run the result screens tell of it.</summary>
+    public Yield? Found { get; set; }
+
     public string Folder { set => files = new(value); }
 
     public Play? Play { get; private set; }
@@ -30,6 +33,7 @@ sealed class RunKeeper
 
     public void Begin(Ticket ticket, Run run)
     {
+        Found = null;
         (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run) { BoostItems = ticket.Extras.Items }, false, null);
         Play.Changed = _ => Write();
         Write();

@@ -1,3 +1,5 @@
+using Quorlane.GameCore.Runs;
+
 namespace Quorlane.GameCore;
 
 // What a player's data is made of. Everything is known by the codes of its tables, which stay when tables grow.
@@ -52,6 +54,8 @@ sealed class PlayerParty
     public Adventurer? Helper { get; set; }
     /// <summary>What it takes along. The things stay the player's until the party has come home without them.</summary>
     public List<PackedItem> Bag { get; set; } = [];
+    /// <summary>Only while it is away by itself.</summary>
+    public Dispatch? Dispatch { get; set; }
 
     [System.Text.Json.Serialization.JsonIgnore] public bool IsAway => Status != Const.PartyUnitPlayingStatus.OnGround;
 }

@@ -1,35 +1,48 @@
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
 using static Quorlane.GameCore.Runs.Known;
+using Reward = Quorlane.GameCore.Rules.Reward;
 
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>The dungeon's rewards. The record has the same fields four times, once for each merit.</summary>
 static class PrizeView
 {
-    public static void Show(Prize prize, Run run, KorvoDungeonResultViewParameter view)
+    public static void Show(Prize prize, Run run, KorvoDungeonResultViewParameter view) => Show(prize.Merit, prize.Reward,
+        prize.IsWon ? KorvoConst.RewardStatus.NormalGet : HadBefore(prize, run) ? KorvoConst.RewardStatus.Achieved : KorvoConst.RewardStatus.None, view);
+
+    public static void Show(Merit merit, Reward reward, int status, KorvoDungeonResultViewParameter view)
     {
-        string slot = prize.Merit switch
+        string slot = merit switch
         {
             Merit.FirstClear => "firstClearReward", Merit.EveryClear => "everyClearReward", Merit.ThreeStars => "tripleStarClearReward", _ => "bossDropReward",
         };
-        int status = prize.IsWon ? KorvoConst.RewardStatus.NormalGet : HadBefore(prize, run) ? KorvoConst.RewardStatus.Achieved : KorvoConst.RewardStatus.None;
         Set("Status", (byte)status);
         if (status == KorvoConst.RewardStatus.None) return;
-        var reward = prize.Reward;
         switch (reward.Sort)
         {
-            case RewardSort.Item when run.Tables.Items[reward.What] is { Kind: ItemKind.Money }:
+            case RewardSort.Item when Core.Rules.Items[reward.What] is { Kind: ItemKind.Money }:
                 Set("Vellin", reward.Count);
                 break;
             case RewardSort.Item:
-                var type = run.Tables.Items[reward.What];
+                var type = Core.Rules.Items[reward.What];
                 Set("ItemIndex", type.Key());
                 Set("ItemCount", Short(reward.Count));
                 Name("ItemName", type.Name);
                 break;
             case RewardSort.Character:
                 Set("CreatureCount", Short(reward.Count));
-                Name("CreatureName", run.Tables.Species[reward.What].Name);
+                Name("CreatureName", Core.Rules.Species[reward.What].Name);
+                break;
+            case RewardSort.Recipe:
+                var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(MasterTables.Shared.Key(typeof(dg.item.Index), reward.What)!.Value)!;
+                Set("RecipeIndex", recipe.index);
+                Name("RecipeName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, recipe.messageId)]);
+                break;
+            case RewardSort.Title:
+                var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(MasterTables.Shared.Key(typeof(xd.XTitle.Index), reward.What)!.Value)!;
+                Set("XTitleIndex", title.index);
+                Name("XTitleName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId)]);
                 break;
             case RewardSort.Jewels:
                 Set("MagicRequestID", 1u);

@@ -1,0 +1,49 @@
+using Quorlane.GameCore.Runs;
+
+namespace Quorlane.GameCore;
+
+// Parties that are away by themselves, and what they bring home.
+sealed partial class Answers
+{
+    const int NotAway = (int)Const.ResultCode.EnterDungeonError_BadUnitStatus;
+
+    Departure DispatchOf(KorvoDeliveryDungeonParameter start) =>
+        new(Player, new() { dungeonIndex = start.dungeonIndex, unitIndex = start.unitIndex, dateTime = start.dateTime }) { IsDispatch = true };
+
+    public int ReadDeliveryDungeonRewardValue(in Message message) => DispatchOf(message.Read<KorvoDeliveryDungeonParameter>()).Worth;
+
+    public int DeliveryDungeon(in Message message)
+    {
+        var start = message.Read<KorvoDeliveryDungeonParameter>();
+        var departure = DispatchOf(start);
+        var hindrance = departure.Check();
+        if (hindrance != Const.ResultCode.NoError) return (int)hindrance;
+        departure.Begin(start);
+        Chronicle.Follow(core, start.unitIndex, departure.Imagine(), found: null);
+        return 0;
+    }
+
+    /// <summary>The party comes home at once, with what it has found or with nothing. It still knows where it was.</summary>
+    public int QuitDeliveryDungeon(in Message message)
+    {
+        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
+        core.Runs.Found = message.P1 != 0 && Core.Rules.Dungeons.Find(party.Dungeon) is { } dungeon ? dispatch.YieldOf(dungeon) : null;
+        if (core.Runs.Found is { } found)
+        {
+            found.GiveTo(Player);
+            var way = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
+            Chronicle.Follow(core, message.P0, new Departure(Player, way).Imagine(), found);
+        }
+        (party.Dispatch, party.Status) = (null, Const.PartyUnitPlayingStatus.OnGround);
+        return 0;
+    }
+
+    /// <summary>Tells anew since when a party is away.</summary>
+    public int WritePartyUnitDelivery(in Message message)
+    {
+        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
+        var start = message.Read<KorvoWritePartyUnitDeliveryParameter>();
+        party.Dispatch = dispatch with { Date = start.dateTime, Area = start.parameter0, Time = start.parameter1 };
+        return 0;
+    }
+}
