@@ -49,4 +49,21 @@ public sealed class LookTests : GameDataTest
                                select $"{tables.Texts.First(text => text.Key.Id == look.Item1).Value}: {kind}"];
         Assert.Empty(missing);
     }
+
+    /// <summary>Whoever hits with something is seen to hold it.</summary>
+    [Fact]
+    public void Weapons_lie_in_the_hand()
+    {
+        var missing = new List<string>();
+        foreach (var item in tables.Rows<dg.item.DataInfo>().Where(item => item.Kind is > 0 and < (byte)dg.item.kind.Index.ARMOR))
+        {
+            var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(item.GfxEquipSymbol | item.GfxShieldSymbol);
+            if (Bundles.Find<SceneObject>($"equip/{look.stDataName}") == null || Bundles.Find<SceneObject>("akari/akari")!.Find(look.stAttachBoneName) == null)
+                missing.Add(tables.Of<dg.item.DataInfo>().CodeOf(item.Index)!);
+        }
+        Assert.Empty(missing);
+        var sword = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(Crc32.Of("swd01"));
+        Assert.Equal(("swd", "PT_R_Hand", 0.5f), (sword.stEquipMotionName, sword.stAttachBoneName, sword.vEffectOffset.Y));
+        Assert.Equal("", GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(77).stEquipMotionName);
+    }
 }

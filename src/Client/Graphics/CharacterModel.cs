@@ -12,9 +12,14 @@ public sealed class CharacterModel : NormalModel
     [Pending] public enum BuildMode { DUNGEON }
 
     /// <summary>Each kind of body has its movements in a bundle of such a name.</summary>
-    const string MotionBundles = "body", Waiting = "bd_wait00";
+    const string MotionBundles = "body", Waiting = "bd_wait00", RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
 
-    readonly Dictionary<string, (string Clip, bool Loop, float Blend)> current = [], next = [];
+    /// <summary>Movements that look different with something in the hands.</summary>
+    static readonly string[] heldMovements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
+
+    readonly Dictionary<string, (string Key, bool Loop, float Blend)> current = [], next = [];
+    /// <summary>What hangs from each bone.</summary>
+    readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> held = [];
     readonly Bundle? motions;
 
     CharacterModel(int nativeControlId, string path) : base(nativeControlId, path)
@@ -33,21 +38,21 @@ public sealed class CharacterModel : NormalModel
     public override void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec)
     {
         next.Remove(parts);
-        current[parts] = ($"{parts}_{key}", bLoop, fBlendSec);
+        current[parts] = (key, bLoop, fBlendSec);
     }
 
     public override void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec)
     {
-        next[parts] = ($"{parts}_{key}", bLoop, fBlendSec);
+        next[parts] = (key, bLoop, fBlendSec);
         // What goes on for ever would never give way.
-        if (current.TryGetValue(parts, out var now) && Player.Find(now.Clip) is { } state) state.Wrap = ClipWrap.Own;
-        if (Player.IsPlaying(current.GetValueOrDefault(parts).Clip ?? "")) Follow(parts);
+        if (current.TryGetValue(parts, out var now) && Player.Find(ClipOf(parts, now.Key)) is { } state) state.Wrap = ClipWrap.Own;
+        if (Player.IsPlaying(ClipOf(parts, current.GetValueOrDefault(parts).Key ?? ""))) Follow(parts);
     }
 
     public override void PlayAnimation(string parts)
     {
-        if (!current.TryGetValue(parts, out var motion) || !Know(motion.Clip, motion.Loop)) return;
-        Player.Play(motion.Clip, motion.Blend);
+        if (!current.TryGetValue(parts, out var motion) || !Know(ClipOf(parts, motion.Key), motion.Loop)) return;
+        Player.Play(ClipOf(parts, motion.Key), motion.Blend);
         Follow(parts);
     }
 
@@ -56,16 +61,49 @@ public sealed class CharacterModel : NormalModel
 
     public override void StopAnimation(string parts)
     {
-        if (current.TryGetValue(parts, out var motion)) Player.Stop(motion.Clip);
+        if (current.TryGetValue(parts, out var motion)) Player.Stop(ClipOf(parts, motion.Key));
     }
 
     public override void ChangeSpeedAnimation(string parts, float fSpeed)
     {
-        if (current.TryGetValue(parts, out var motion) && Know(motion.Clip, motion.Loop)) Player.Find(motion.Clip)!.Speed = fSpeed;
+        if (current.TryGetValue(parts, out var motion) && Know(ClipOf(parts, motion.Key), motion.Loop)) Player.Find(ClipOf(parts, motion.Key))!.Speed = fSpeed;
     }
 
-    [Pending] public void SetEquip(uint gfxSymbol) { }
-    [Pending] public void ClearEquip(uint gfxSymbol, bool bMotionUpdate) { }
+    /// <summary>Gives something into the hand that it belongs to. What was there goes.</summary>
+    public void SetEquip(uint gfxSymbol)
+    {
+        var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol);
+        if (Root.Find(look.stAttachBoneName) is not { } bone) return;
+        ClearEquip(look.stAttachBoneName);
+        held[look.stAttachBoneName] = (look, Models.Create($"equip/{look.stDataName}", bone));
+        MoveAnew();
+    }
+
+    public void ClearEquip(uint gfxSymbol, bool bMotionUpdate)
+    {
+        ClearEquip(GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol).stAttachBoneName);
+        if (bMotionUpdate) MoveAnew();
+    }
+
+    void ClearEquip(string bone)
+    {
+        if (held.Remove(bone, out var thing)) thing.Model.Destroy();
+    }
+
+    void MoveAnew()
+    {
+        foreach (string parts in current.Keys) PlayAnimation(parts);
+    }
+
+    /// <summary>The clip for a movement with what is in the hands.</summary>
+    string ClipOf(string parts, string key)
+    {
+        string clip = $"{parts}_{key}";
+        if (held.Count == 0 || parts != "bd" || !heldMovements.Contains(key)) return clip;
+        bool isRight = held.TryGetValue(RightHand, out var right), isLeft = held.TryGetValue(LeftHand, out var left);
+        return isRight && isLeft ? clip + "_w11" : $"{clip}_{(isRight ? right : left).Look.stEquipMotionName}";
+    }
+
     [Pending] public void AddManpu(uint gfxSymbol) { }
     [Pending] public void RemoveManpu(uint gfxSymbol) { }
     [Pending] public void SetManpuVisible(bool bVisible) { }
@@ -98,7 +136,7 @@ public sealed class CharacterModel : NormalModel
 
     void Follow(string parts)
     {
-        if (next.TryGetValue(parts, out var motion) && Know(motion.Clip, motion.Loop)) Player.PlayNext(motion.Clip, motion.Blend);
+        if (next.TryGetValue(parts, out var motion) && Know(ClipOf(parts, motion.Key), motion.Loop)) Player.PlayNext(ClipOf(parts, motion.Key), motion.Blend);
     }
 
     /// <summary>Movements are looked up when they are first needed.</summary>

@@ -38,7 +38,7 @@ public sealed partial class GraphicsSystem
             fDepthOfField_aperture = from.ReadFixedF32(),
             fShadowDistance = from.ReadFixedF32(),
         };
-
-        static Vector3 ReadVector(DataExchangeByteMemoryStream from) => new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32());
     }
+
+    static Vector3 ReadVector(DataExchangeByteMemoryStream from) => new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32());
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quorlane.GameCore.Data;
 
 /// <summary>What a file shows of a look. The client asks by these numbers.</summary>
@@ -5,6 +7,9 @@ enum FileKind
 {
     Standing, Eyes, Face, OnePicture, Turn, Model, Movements, SkillMovements, Effect2d, Mark, Gimmick, Water, Bottom, ItemIcon = 16, ItemPicture,
 }
+
+/// <summary>The model of a weapon or shield, the bone that holds it, and where its effects begin above the hand.</summary>
+sealed record Held(string Model, string Bone, float Tip);
 
 /// <summary>The files that show somebody or something, by the checksum of their look.</summary>
 sealed class FileTable
@@ -32,6 +37,9 @@ sealed class FileTable
 
     /// <summary>The looks of creatures, by the checksums of their codes.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }
+
+    public IReadOnlyDictionary<uint, Held> Equipment { get; } = new Sheet("looks/weapons").Lines.ToDictionary(line => Crc32.Of(line.Code), line =>
+        new Held(line.Code, line.Cells[^2] == "left" ? "PT_L_Hand" : "PT_R_Hand", float.Parse(line.Cells[^1], CultureInfo.InvariantCulture)));
 
     /// <returns>Empty when a look has no such file.</returns>
     public string Find(FileKind kind, uint look) => files.GetValueOrDefault((kind, look), "");

@@ -1,3 +1,4 @@
+using System.Text;
 using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
@@ -22,8 +23,19 @@ public static partial class EntryPoints
     [Pending] public static void EffectDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
     [Pending] public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void EquipGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void EquipGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
+
+    public static void EquipGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
+    {
+        Clear(buffer, length);
+        if (!Core.Files.Equipment.TryGetValue(hash, out var held)) return;
+        var stream = Open(buffer);
+        stream.WriteString(held.Model, Encoding.ASCII);
+        stream.WriteString(held.Bone, Encoding.ASCII);
+        stream.WriteVector3FixedF32(new(0, held.Tip, 0));
+    }
+
+    public static void EquipGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Equipment.Keys);
+
     public static void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
     {
         Clear(buffer, length);
@@ -36,5 +48,20 @@ public static partial class EntryPoints
     {
         Clear(buffer, length);
         return 0;
+    }
+
+    static void WriteList(byte[] buffer, IEnumerable<uint> looks)
+    {
+        uint[] all = [.. looks];
+        var stream = Open(buffer);
+        stream.WriteS32(all.Length);
+        foreach (uint look in all) stream.WriteU32(look);
+    }
+
+    static DataExchangeByteMemoryStream Open(byte[] buffer)
+    {
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(buffer);
+        return stream;
     }
 }

@@ -17,6 +17,13 @@ static class Looks
         return new(name, Crc32.Of(name), (int)key);
     }
 
+    /// <summary>How weapons and shields look in the hands; 0 for other things.</summary>
+    public static uint InHand(ItemType type)
+    {
+        var row = MasterTables.Shared.Row<dg.item.DataInfo>(MasterTables.Shared.Of<dg.item.DataInfo>().KeyOf(type.Code) ?? 0);
+        return row == null ? 0 : row.GfxEquipSymbol | row.GfxShieldSymbol;
+    }
+
     /// <summary>Each terrain has three looks, which take turns.</summary>
     public static Look Of(Terrain terrain, int floor) => new Look($"terrain_{terrain.Code}{1 + (floor - 1) % 3}", 0) is var look
         ? look with { Symbol = Crc32.Of(look.Bundle) } : default;

@@ -17,7 +17,7 @@ sealed class RunScene : GameScene
         Until("it is there", () => GameSceneManager.Instance.NowMainSceneType == GameSceneManager.MainSceneType.DUNGEON);
         Do("enter it", () =>
         {
-            Member[] party = [new(1, Core.Rules.Species["minato"], 3), new(2, Core.Rules.Species["akari"], 3), new(3, Core.Rules.Species["haruka"], 3)];
+            Member[] party = [Join(1, "minato", "QUELLAN_ARMS_01_00"), Join(2, "akari", "FIGHTER_ARMS_01_00"), Join(3, "haruka", "PRIEST_ARMS_01_00")];
             EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party }));
             Stage.Sun(180);
             new SceneObject("Air").Add<Atmosphere>();
@@ -33,4 +33,7 @@ sealed class RunScene : GameScene
         Wait(4);
         Look("on the way");
     }
+
+    static Member Join(int id, string species, string weapon) =>
+        new(id, Core.Rules.Species[species], 3) { Gear = [new(10 + id, Core.Rules.Items[weapon], Level: 1)] };
 }

@@ -24,6 +24,18 @@ static class Weapons
         "buckler" => Buckler,
         "kite" => Kite,
         "lid" => Lid,
+        "lantern" => Lantern,
+        "dagger" => f => Sword(f).Sized(0.65f),
+        "katana" => Katana,
+        "pickaxe" => Pickaxe,
+        "flask" => Flask,
+        "book" => Book,
+        "orb" => Orb,
+        "cards" => Cards,
+        "abacus" => Abacus,
+        "claw" => Claw,
+        "shuriken" => Shuriken,
+        "mask" => Mask,
         _ => throw new FormatException($"There is no \"{kind}\" to hold."),
     };
 
@@ -159,4 +171,70 @@ static class Weapons
         var spokes = Solid.Of(Enumerable.Range(0, 3).Select(i => Solids.Box(0.035f, 0.34f, 0.02f).At(0, -0.17f, 0.03f).Turned(0, 0, i * 60)));
         return new Piece(spokes.In(f.Metal.Dark).At(0, 0, 0.05f)) + Buckler(f);
     }
+
+    /// <summary>Hangs from a short rod. A hand holds things forward, so that their edges look down.</summary>
+    static Piece Lantern(Finish f)
+    {
+        var frame = Bar(-0.06f, 0, 0.008f) + Solids.Stack(8, new Level(-0.11f, 0.07f), new(-0.06f, 0.02f)) + Solids.Stack(8, new Level(-0.27f, 0.065f), new(-0.24f, 0.055f));
+        var glass = Solids.Stack(8, new Level(-0.24f, 0.042f), new(-0.18f, 0.056f), new(-0.11f, 0.042f));
+        return new(Handle(f) + Bar(0.06f, 0.24f, 0.012f).In(f.Metal.Base) + Hung(frame).In(f.Metal.Base), Hung(glass).In(f.Glow));
+
+        static Solid Hung(Solid part) => part.Turned(-90, 0, 0).At(0, 0.22f, 0);
+    }
+
+    static Piece Katana(Finish f)
+    {
+        var blade = Solids.Tube(4, (new(0, 0.07f, 0), 0.024f), (new(0, 0.36f, -0.012f), 0.021f), (new(0, 0.64f, -0.06f), 0.004f)).Sized(0.4f, 1, 1);
+        var guard = Solids.Stack(12, new Level(0.06f, 0.05f), new(0.075f, 0.05f));
+        return new(Handle(f, -0.12f, 0.06f) + guard.In(f.Metal.Base) + blade.In(f.Blade.Base), Solids.Ball(0.012f, 7, 4).At(0, 0.085f, 0.02f).In(f.Glow));
+    }
+
+    static Piece Pickaxe(Finish f)
+    {
+        var half = Solids.Tube(6, (new(0, 0.42f, 0), 0.03f), (new(0, 0.41f, 0.13f), 0.024f), (new(0, 0.33f, 0.25f), 0.003f));
+        return new(Bar(-0.14f, 0.45f, 0.02f).In(f.Grip.Base) + (half + half.Turned(0, 180, 0)).In(f.Blade.Base) + Solids.Box(0.06f, 0.07f, 0.07f, 0.01f)
+            .At(0, 0.385f, 0).In(f.Metal.Base), Solids.Ball(0.016f, 7, 4).At(0.032f, 0.42f, 0).WithMirrored().In(f.Glow));
+    }
+
+    static Piece Flask(Finish f) => new(
+        Solids.Stack(10, new Level(0.17f, 0.022f), new(0.25f, 0.022f), new(0.262f, 0.03f)).In(f.Blade.Base) + Bar(0.25f, 0.3f, 0.018f).In(f.Grip.Base),
+        Solids.Stack(12, new Level(-0.02f, 0.07f), new(0, 0.085f), new(0.17f, 0.022f)).In(f.Glow));
+
+    /// <summary>Open on the palm, with its spine to the hand.</summary>
+    static Piece Book(Finish f)
+    {
+        var side = Solids.Box(0.13f, 0.025f, 0.2f, 0.004f).At(0.066f, 0, 0).Turned(0, 0, 14);
+        var pages = Solids.Box(0.118f, 0.02f, 0.18f).At(0.064f, 0.024f, 0).Turned(0, 0, 14);
+        return new((side.WithMirrored().In(f.Blade.Base) + pages.WithMirrored().In(new SkiaSharp.SKColor(0xFFF4F1E8))).At(0, 0.04f, 0),
+            Solids.Ball(0.022f, 9, 6).At(0, 0.13f, 0).In(f.Glow));
+    }
+
+    static Piece Orb(Finish f) => new(Solids.Stack(10, new Level(0.0f, 0.05f), new(0.03f, 0.04f), new(0.05f, 0.055f)).In(f.Metal.Base),
+        Solids.Ball(0.085f, 14, 9).At(0, 0.13f, 0).In(f.Glow));
+
+    static Piece Cards(Finish f) => Solid.Of(Enumerable.Range(-2, 5).Select(i => Solids.Box(0.08f, 0.13f, 0.004f, 0.001f).At(0, 0.04f, i * 0.006f)
+        .Turned(0, 0, i * -18))).In(f.Blade.Base) + Solids.Ball(0.02f, 7, 5).At(0, 0.03f, 0).In(f.Grip.Base);
+
+    static Piece Abacus(Finish f)
+    {
+        var frame = Solids.Box(0.02f, 0.44f, 0.03f).At(0.09f, 0, 0).WithMirrored() + Solids.Box(0.2f, 0.02f, 0.03f) + Solids.Box(0.2f, 0.02f, 0.03f).At(0, 0.42f, 0);
+        var beads = Solid.Of(Enumerable.Range(0, 12).Select(i => Solids.Ball(0.026f, 0.018f, 0.026f, 7, 5).At(0.055f * (i % 3 - 1), 0.07f + 0.09f * (i / 3), 0)));
+        return Handle(f, -0.1f, 0.01f) + frame.In(f.Blade.Base) + beads.In(f.Metal.Base);
+    }
+
+    static Piece Claw(Finish f) => new(Bar(-0.03f, 0.03f, 0.04f).In(f.Grip.Base) + Solid.Of(Enumerable.Range(-1, 3).Select(i => Solids.Tube(5,
+        (new(i * 0.035f, 0.02f, 0), 0.014f), (new(i * 0.04f, 0.14f, 0.03f), 0.011f), (new(i * 0.045f, 0.25f, -0.02f), 0.001f)))).In(f.Blade.Base),
+        Solids.Ball(0.016f, 7, 5).At(0, 0.015f, 0.04f).In(f.Glow));
+
+    static Piece Shuriken(Finish f)
+    {
+        var star = Solids.Plate(0.014f, [.. Enumerable.Range(0, 8).Select(i => (MathF.Tau * i / 8, i % 2 == 0 ? 0.13f : 0.04f))
+            .Select(point => point.Item2 * new Vector2(MathF.Sin(point.Item1), MathF.Cos(point.Item1)))]);
+        return new(star.At(0, 0.09f, 0).In(f.Blade.Base), Solids.Ball(0.022f, 0.022f, 0.014f, 9, 5).At(0, 0.09f, 0).In(f.Glow));
+    }
+
+    /// <summary>On a stick, to hold before the face or to hit with.</summary>
+    static Piece Mask(Finish f) => new(Bar(-0.1f, 0.12f, 0.014f).In(f.Grip.Base) + Solids.Ball(0.1f, 0.125f, 0.04f, 14, 8).At(0, 0.24f, 0).In(f.Blade.Base)
+        + Solids.Ball(0.03f, 0.008f, 0.01f, 8, 4).At(0, 0.19f, 0.037f).In(f.Metal.Base), Solids.Ball(0.018f, 0.024f, 0.01f, 8, 5).At(0.038f, 0.265f, 0.036f)
+        .WithMirrored().In(f.Glow));
 }
