@@ -51,7 +51,7 @@ public sealed class ItemGrowthTests : EconomyTest
     {
         var check = Data.GetCheckAwakeItemInfo(Sword, dg.terrain.Index.FOREST);
         Assert.Equal((0, 1000, 5, 4u, 1), (check.result, check.vellinCount, check.garbageCount, check.materialCount[0], check.newUpperLevel));
-        Assert.Equal([0, 1, 1, 1, 1, 1, 1, 1], check.tzResult);
+        Assert.Equal([0, 1, 1, 1, 1, 1, 1, 0], check.tzResult);
         Assert.Equal((true, false), (IsIn(Data.ReadItemEnhanceLevelAwakeXIDList(1)), IsIn(Data.ReadItemEnhanceSkillLevelXIDList(1))));
 
         for (int level = 1; level <= 5; level++)

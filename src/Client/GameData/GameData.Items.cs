@@ -69,7 +69,12 @@ public sealed partial class GameData
         KorvoCharToString(Read<KorvoExplanationString>(MsgV8.ReadItemExplanationString, 322, (int)index).str);
 
     public KorvoItemDetailParameter GetItemDetailParameter(int xid) => Read<KorvoItemDetailParameter>(MsgV8.ReadItemDetail, 1224, xid);
-    public KorvoItemAttrParameter GetItemAttrParam(int xid) => Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 0, xid);
+    public KorvoItemAttrParameter GetItemAttrParam(int xid)
+    {
+        var item = new KorvoItemAttrParameter();
+        DebugSystem.Assert(Send(MsgV8.ReadItemAttr, 0, item, xid) != 0, $"Error! GetItemAttrParam Not ItemIndex:{xid}");
+        return item;
+    }
 
     /// <summary>How strong an item with these properties is.</summary>
     public KorvoItemProductResult GetItemProductParameterCore(KorvoItemProductParameter param) =>

@@ -84,9 +84,9 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
 
     static xd.ItemEnhanceAwakeSeal.DataInfo? SealOf(dg.item.DataInfo item) => Tables.Row<xd.ItemEnhanceAwakeSeal.DataInfo>(item.EnhanceAwakeSkillTable);
 
-    /// <summary>The materials of a terrain, by their grades.</summary>
+    /// <summary>The materials of a terrain, by their grades. Nothing is at home in the other world.</summary>
     static IEnumerable<string> MaterialsOf(uint terrain) =>
-        Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) is not { } code || !Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey line) ? []
+        terrain == (uint)dg.terrain.Index.ANOTHER || Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) is not { } code || !Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey line) ? []
             : Tables.Rows<xd.HomeItem.DataInfo>().Where(material => material.GetViewKey() == (int)line).OrderBy(material => material.GetIngotStatus())
                 .Select(material => Tables.Of<dg.item.DataInfo>().CodeOf(material.index)!);
 
