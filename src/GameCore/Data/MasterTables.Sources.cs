@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Growth;
 using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;
@@ -15,7 +16,7 @@ sealed partial class MasterTables
                 "skills:SpecialSkill+OrdinarySkill+LastingSkill, resonance:ResonanceSkill, drop rate:NormalDropRate, drops:NormalDropItem+NormalItemRate",
             // Whoever is nobody's other self is its own first self.
             Rest = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
-            Always = "GfxSymbol:@*, ThumbnailId:@*, SortId:#, SortIdForName:#, Flags:book, CompositType:normal, MaxBelly:100, DecreaseBelly:1",
+            Always = "GfxSymbol:@*, ThumbnailId:@*, SortId:#, Flags:book, CompositType:normal, MaxBelly:100, DecreaseBelly:1",
         },
         new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place, Renamed = "materials:MaterialID+MaterialCount, money:Vellin" },
         new TableSource<xd.PartyExplanation.DataInfo>("profiles") { Names = DatabasePartyExplanationString, KeysOf = typeof(dg.creature.Index) },
@@ -52,10 +53,12 @@ sealed partial class MasterTables
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
         {
             Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate, seal:EnhanceAwakeSkillTable",
-            Always = "GfxSymbol:@*, GfxIconSymbol:@*, SortId:#, SortIdForName:#",
+            Always = "GfxSymbol:@*, GfxIconSymbol:@*, SortId:# # # #",
             Rest = row =>
             {
-                (row.IconNameId, row.Price[1]) = (row.MessageId, row.Price[0] / 2);
+                (row.IconNameId, row.Price[1], row.EmjIcon) = (row.MessageId, row.Price[0] / 2, row.Kind);
+                (row.GarbageCount, row.EnhanceLvCost) = ((uint)Rates.Of(row.Rarity).Junk, (uint)Rates.Of(row.Rarity).ItemCosts);
+                row.Skills.CopyTo(row.Lapis, 0);
                 if ((dg.item.kind.Index)row.Kind is >= dg.item.kind.Index.POTION and <= dg.item.kind.Index.OTHER)
                     row.Flags |= (uint)dg.item.Flags.FLAGS_CONSUMABLE;
             },

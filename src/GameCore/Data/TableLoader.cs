@@ -42,6 +42,13 @@ sealed class TableLoader(MasterTables tables)
         }
         foreach (var sheet in Sheets(table.Source)) Fill(table, sheet);
         foreach (uint key in table.Order) table.Source.Finish(table.Find(key)!);
+        if (Slot.Find(table.Row, "SortIdForName") is { } byName) SortByName(table, byName);
+    }
+
+    void SortByName(MasterTable table, Slot place)
+    {
+        string Name(uint key) => tables.Texts.GetValueOrDefault((table.Source.Names, SymbolHash.Of(table.CodeOf(key)!)), "");
+        foreach (var (at, key) in table.Order.OrderBy(Name, StringComparer.Ordinal).Index()) place.Write(table.Find(key)!, 0, (ushort)(at + 1));
     }
 
     void Fill(MasterTable table, Sheet sheet)

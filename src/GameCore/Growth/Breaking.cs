@@ -13,7 +13,7 @@ sealed class Breaking(Player player, int id) : Change(player)
     dg.item.DataInfo Row => Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item!.Code)!.Value)!;
 
     public int Money => (int)Row.Price[1] * item!.Count;
-    public int Junk => Rates.Of(Row.Rarity).Junk;
+    public int Junk => (int)Row.GarbageCount;
 
     public (string Code, int Count)[] Materials
     {

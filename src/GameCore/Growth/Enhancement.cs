@@ -13,7 +13,7 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
         get
         {
             if (Materials is not { } materials || IsAtLimit) return new();
-            var costs = Tables.Row<xd.ItemEnhanceLvCost.DataInfo>((uint)Rates.ItemCosts)!;
+            var costs = Tables.Row<xd.ItemEnhanceLvCost.DataInfo>(Row.EnhanceLvCost)!;
             // Costs begin with the second level.
             int[] steps = [.. Enumerable.Range(Before!.Level - 1, After!.Level - Before.Level)];
             return new(steps.Sum(step => (int)costs.vellin[step]))
