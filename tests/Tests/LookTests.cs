@@ -66,4 +66,16 @@ public sealed class LookTests : GameDataTest
         Assert.Equal(("swd", "PT_R_Hand", 0.5f), (sword.stEquipMotionName, sword.stAttachBoneName, sword.vEffectOffset.Y));
         Assert.Equal("", GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(77).stEquipMotionName);
     }
+
+    [Fact]
+    public void Every_place_has_its_light()
+    {
+        foreach (string terrain in Bundles.Available.Where(name => name.StartsWith("terrain_")))
+        {
+            var look = GraphicsSystem.Instance.GetMapDataFromNativeDatabase(Crc32.Of(terrain));
+            Assert.Equal((terrain, 52, 1), (look.stFileName, look.LightDirection.X, look.OuterColor.A));
+            Assert.True(look.LightColor.R > 0.3f);
+        }
+        Assert.Equal("", GraphicsSystem.Instance.GetMapDataFromNativeDatabase(77).stFileName);
+    }
 }

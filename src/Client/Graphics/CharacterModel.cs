@@ -11,8 +11,7 @@ public sealed class CharacterModel : NormalModel
     /// <summary>What it is shown for.</summary>
     [Pending] public enum BuildMode { DUNGEON }
 
-    /// <summary>Each kind of body has its movements in a bundle of such a name.</summary>
-    const string MotionBundles = "body", Waiting = "bd_wait00", RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
+    const string RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
 
     /// <summary>Movements that look different with something in the hands.</summary>
     static readonly string[] heldMovements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
@@ -22,17 +21,19 @@ public sealed class CharacterModel : NormalModel
     readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> held = [];
     readonly Bundle? motions;
 
-    CharacterModel(int nativeControlId, string path) : base(nativeControlId, path)
+    CharacterModel(int nativeControlId, string path, string motions) : base(nativeControlId, path)
     {
-        motions = Bundles.Available.Where(name => name.StartsWith(MotionBundles)).Select(Bundles.Load).FirstOrDefault(Fits);
+        if (motions != "") this.motions = Bundles.Load(motions);
         SetCurrentAnimation("bd", "wait00", bLoop: true, 0);
         PlayAnimation("bd");
     }
 
     public static CharacterModel CreateFromNative(int nativeControlId, int creatureIndex, uint gfxSymbol, MarkerType eMarkerType, BuildMode buildMode)
     {
-        string name = LookNames.Model(gfxSymbol);
-        return new(nativeControlId, $"{name}/{name}");
+        string name = FileName(GraphicsSystem.DatabaseGetFileType.CHARACTER_BASE_FILE);
+        return new(nativeControlId, $"{name}/{name}", FileName(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE));
+
+        string FileName(GraphicsSystem.DatabaseGetFileType type) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, type);
     }
 
     public override void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec)
@@ -154,7 +155,4 @@ public sealed class CharacterModel : NormalModel
         Player.Find(clip)!.Wrap = loop ? ClipWrap.Loop : ClipWrap.Own;
         return true;
     }
-
-    /// <summary>The movements are made for a body with these bones.</summary>
-    bool Fits(Bundle bundle) => bundle.Find<ClipFile>(Waiting) is { } clip && clip.Tracks.All(track => Root.Find(track.Bone) != null);
 }

@@ -9,7 +9,7 @@ public sealed class GimmickModel : NormalModel
 
     public static GimmickModel CreateDungeonGimmick(int nativeControlId, uint gfxSymbol)
     {
-        string name = LookNames.Model(gfxSymbol);
+        string name = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.GIMMICK);
         return new(nativeControlId, $"{name}/{name}");
     }
 }

@@ -9,8 +9,13 @@ namespace Quorlane.Client.Graphics;
 /// <summary>A floor, made of the parts of its terrain.</summary>
 public class MapModel : ModelBase
 {
-    protected MapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, LookNames.Model(gfxSymbol)) =>
-        Parts = Bundles.Find<SceneObject>($"{Root.Name}/{Root.Name}");
+    protected MapModel(int nativeControlId, uint gfxSymbol) : this(nativeControlId, GraphicsSystem.Instance.GetMapDataFromNativeDatabase(gfxSymbol)) { }
+
+    MapModel(int nativeControlId, GraphicsSystem.MapDatabaseParameter look) : base(nativeControlId, look.stFileName)
+    {
+        Parts = Bundles.Find<SceneObject>($"{look.stFileName}/{look.stFileName}");
+        if (GlobalDirectionalLight.IsValid) GlobalDirectionalLight.Instance.Shine(look.LightDirection, look.LightColor);
+    }
 
     /// <summary>What nodes are copied from; none when there is no such terrain.</summary>
     protected SceneObject? Parts { get; }

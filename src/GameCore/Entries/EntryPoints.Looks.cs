@@ -16,7 +16,13 @@ public static partial class EntryPoints
     [Pending] public static void CharacterGraphicsDatabase_GetShaderStatusList(byte[] buffer, int length) => Clear(buffer, length);
     [Pending] public static void CharacterGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
     [Pending] public static void CharacterMotionGraphicsDatabase_GetAllParameter(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void MapGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
+
+    public static void MapGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
+    {
+        Clear(buffer, length);
+        Core.Places.Write(hash, Open(buffer));
+    }
+
     [Pending] public static void GimmickGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void GimmickGraphicsDatabase_GetDungeonGimmickList(byte[] buffer, int length) => Clear(buffer, length);
     [Pending] public static void EffectDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);

@@ -19,7 +19,6 @@ sealed class RunScene : GameScene
         {
             Member[] party = [Join(1, "minato", "QUELLAN_ARMS_01_00"), Join(2, "akari", "FIGHTER_ARMS_01_00"), Join(3, "haruka", "PRIEST_ARMS_01_00")];
             EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party }));
-            Stage.Sun(180);
             new SceneObject("Air").Add<Atmosphere>();
             MainCamera.Instance.NativeCameraUpdateEnable = true;
             Bind.MainFiber_GotoDungenonScene();

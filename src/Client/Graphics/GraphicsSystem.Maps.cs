@@ -1,0 +1,66 @@
+using System.Numerics;
+using System.Text;
+using Quorlane.Client.Native;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+public sealed partial class GraphicsSystem
+{
+    /// <summary>How a floor looks. Its file is empty for a look that does not exist.</summary>
+    public sealed record MapDatabaseParameter
+    {
+        public string stFileName { get; init; } = "";
+        public uint allEffectHashGfxSymbol { get; init; }
+        public uint warterHashGfxSymbol { get; init; }
+        public float fWaterHeight { get; init; }
+        public Color WaterColor { get; init; }
+        public uint eyeAttachHash { get; init; }
+        public uint bottomHashGfxSymbol { get; init; }
+        public float fBottomHeight { get; init; }
+        public Color ShadowColor { get; init; }
+        public float fHeightScale { get; init; }
+        public string stAddFilter { get; init; } = "";
+        public string stAddFilterNear { get; init; } = "";
+        public string stMulFilter { get; init; } = "";
+        public string stMulFilterNear { get; init; } = "";
+        public string stBlinkAnimation { get; init; } = "";
+        /// <summary>Where the light comes from, in degrees.</summary>
+        public Vector3 LightDirection { get; init; }
+        public Color LightColor { get; init; }
+        /// <summary>What lies beyond the floor.</summary>
+        public Color OuterColor { get; init; }
+    }
+
+    public MapDatabaseParameter GetMapDataFromNativeDatabase(uint symbol)
+    {
+        var record = new byte[RecordSize];
+        Bind.MapGraphicsDatabase_GetParameter(record, record.Length, symbol);
+        var from = new DataExchangeByteMemoryStream();
+        from.Open(record);
+        return new()
+        {
+            // In the order in which they stand there.
+            stFileName = from.ReadString(Encoding.ASCII),
+            allEffectHashGfxSymbol = from.ReadU32(),
+            warterHashGfxSymbol = from.ReadU32(),
+            fWaterHeight = from.ReadFixedF32(),
+            WaterColor = ReadColor(from, from.ReadFixedF32),
+            eyeAttachHash = from.ReadU32(),
+            bottomHashGfxSymbol = from.ReadU32(),
+            fBottomHeight = from.ReadFixedF32(),
+            ShadowColor = ReadColor(from, () => 1),
+            fHeightScale = from.ReadFixedF32(),
+            stAddFilter = from.ReadString(Encoding.ASCII),
+            stAddFilterNear = from.ReadString(Encoding.ASCII),
+            stMulFilter = from.ReadString(Encoding.ASCII),
+            stMulFilterNear = from.ReadString(Encoding.ASCII),
+            stBlinkAnimation = from.ReadString(Encoding.ASCII),
+            LightDirection = ReadVector(from),
+            LightColor = ReadColor(from, () => 1),
+            OuterColor = ReadColor(from, from.ReadFixedF32),
+        };
+    }
+
+    static Color ReadColor(DataExchangeByteMemoryStream from, Func<float> alpha) => new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32(), alpha());
+}
