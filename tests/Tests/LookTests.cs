@@ -1,4 +1,6 @@
+using System.Text;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Native;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
 using static Quorlane.Client.Graphics.GraphicsSystem.DatabaseGetFileType;
@@ -77,5 +79,40 @@ public sealed class LookTests : GameDataTest
             Assert.True(look.LightColor.R > 0.3f);
         }
         Assert.Equal("", GraphicsSystem.Instance.GetMapDataFromNativeDatabase(77).stFileName);
+    }
+
+    /// <summary>Records that travel as bytes, read as the client reads them.</summary>
+    [Fact]
+    public void Figures_and_movements_are_told_in_full()
+    {
+        var stream = Ask(buffer => Bind.CharacterGraphicsDatabase_GetParameter(buffer, buffer.Length, Crc32.Of("kingslime")));
+        Assert.Equal(["kingslime", "", "", ""], Enumerable.Range(0, 4).Select(_ => stream.ReadString(Encoding.ASCII)));
+        Assert.Equal(0, stream.ReadS32());
+        float[] values = [.. Enumerable.Range(0, 19).Select(_ => stream.ReadFixedF32())];
+        Assert.Equal([1, 1, 1, 1, 0, 1.5f, 1.5f], values[..7]);
+        Assert.True(stream.ReadBool());
+
+        stream = Ask(buffer => Bind.CharacterGraphicsDatabase_GetList(buffer, buffer.Length));
+        Assert.Equal(tables.Rows<dg.creature.DataInfo>().Select(row => row.GfxSymbol).Except(Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())), []);
+
+        stream = Ask(buffer => Bind.CommonMotionList_Load(buffer, buffer.Length));
+        Assert.Equal(Bundles.Available.Where(name => name.StartsWith("body")).Order(), Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadString(Encoding.ASCII)).Order());
+
+        stream = Ask(buffer => Bind.CharacterMotionGraphicsDatabase_GetAllParameter(buffer, buffer.Length));
+        for (int left = stream.ReadS32(); left > 0; left--)
+        {
+            var (key, name, eyes) = (stream.ReadU32(), stream.ReadString(Encoding.ASCII), stream.ReadS32());
+            stream.ReadBool();
+            Assert.Equal((Crc32.Of(name), true), (key, eyes is > 0 and < 5));
+            Assert.NotNull(Bundles.Find<ClipFile>("body/bd_" + name));
+        }
+
+        static DataExchangeByteMemoryStream Ask(Action<byte[]> ask)
+        {
+            var stream = new DataExchangeByteMemoryStream();
+            stream.Open(new byte[0x20000]);
+            ask(stream.Buffer);
+            return stream;
+        }
     }
 }

@@ -11,20 +11,26 @@ enum FileKind
 /// <summary>The model of a weapon or shield, the bone that holds it, and where its effects begin above the hand.</summary>
 sealed record Held(string Model, string Bone, float Tip);
 
+/// <summary>Somebody's model, and how broad its shadow is.</summary>
+sealed record FigureLook(string Model, float Shadow, bool IsMonster);
+
 /// <summary>The files that show somebody or something, by the checksum of their look.</summary>
 sealed class FileTable
 {
     readonly Dictionary<(FileKind Kind, uint Look), string> files = [];
+    readonly Dictionary<uint, FigureLook> figures = [];
 
     public FileTable(MasterTables tables)
     {
-        foreach (var (code, _) in Looks("characters"))
+        foreach (var line in new Sheet("looks/characters").Lines)
         {
-            AddFigure(code, "body");
-            Add(code, $"st_{code}", FileKind.Standing, FileKind.OnePicture);
+            AddFigure(new(line.Code, 1, false), People);
+            Add(line.Code, $"st_{line.Code}", FileKind.Standing, FileKind.OnePicture);
         }
         var movements = new Sheet("bodies").Lines.ToDictionary(body => body.Code, body => body.Cells[1]);
-        foreach (var (code, family) in Looks("monsters")) AddFigure(code, movements[family]);
+        foreach (var line in new Sheet("looks/monsters").Lines)
+            AddFigure(new(line.Code, float.Parse(line.Cells[2], CultureInfo.InvariantCulture), true), movements[line.Cells[1]]);
+        Movements = [People, .. movements.Values.Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
         foreach (var title in tables.Rows<xd.XTitle.DataInfo>()) AddPictures(tables.Of<xd.XTitle.DataInfo>(), title.index, title.thumbnailId);
@@ -35,6 +41,13 @@ sealed class FileTable
             Add(table.CodeOf(key)!, tables.Words.GetValueOrDefault(picture, ""), FileKind.ItemIcon, FileKind.ItemPicture);
     }
 
+    /// <summary>The bundle with the movements of people.</summary>
+    const string People = "body";
+
+    public IReadOnlyDictionary<uint, FigureLook> Figures => figures;
+    /// <summary>All bundles with movements.</summary>
+    public IReadOnlyList<string> Movements { get; }
+
     /// <summary>The looks of creatures, by the checksums of their codes.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }
 
@@ -44,10 +57,10 @@ sealed class FileTable
     /// <returns>Empty when a look has no such file.</returns>
     public string Find(FileKind kind, uint look) => files.GetValueOrDefault((kind, look), "");
 
-    static IEnumerable<(string Code, string Sort)> Looks(string sheet) => new Sheet("looks/" + sheet).Lines.Select(line => (line.Code, line.Cells[1]));
-
-    void AddFigure(string code, string movements)
+    void AddFigure(FigureLook figure, string movements)
     {
+        string code = figure.Model;
+        figures[Crc32.Of(code)] = figure;
         Add(code, code, FileKind.Model);
         Add(code, movements, FileKind.Movements);
         Add(code, "UI_Face_" + code, FileKind.Face, FileKind.Turn);

@@ -11,11 +11,36 @@ public static partial class EntryPoints
 
     public static void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash) => WriteText(buffer, Core.Files.Find((FileKind)type, hash));
 
-    [Pending] public static void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
+    public static void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
+    {
+        Clear(buffer, length);
+        if (!Core.Files.Figures.TryGetValue(hash, out var figure)) return;
+        var stream = Open(buffer);
+        // The model's file, its texture, and its pictures for scenes.
+        foreach (string file in new[] { figure.Model, "", Core.Files.Find(FileKind.Standing, hash), "" }) stream.WriteString(file, Encoding.ASCII);
+        stream.WriteS32(0);
+        // Four scales, the height above the ground, the shadow, and where four attachments hang beside their bones.
+        foreach (float value in new[] { 1, 1, 1, 1, 0, figure.Shadow, figure.Shadow, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 }) stream.WriteFixedF32(value);
+        stream.WriteBool(figure.IsMonster);
+    }
+
     [Pending] public static void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void CharacterGraphicsDatabase_GetShaderStatusList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void CharacterGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void CharacterMotionGraphicsDatabase_GetAllParameter(byte[] buffer, int length) => Clear(buffer, length);
+    public static void CharacterGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Figures.Keys);
+
+    public static void CharacterMotionGraphicsDatabase_GetAllParameter(byte[] buffer, int length)
+    {
+        var movements = new Sheet("movements").Lines;
+        var stream = Open(buffer);
+        stream.WriteS32(movements.Count);
+        foreach (var movement in movements)
+        {
+            stream.WriteU32(Crc32.Of(movement.Code));
+            stream.WriteString(movement.Code, Encoding.ASCII);
+            stream.WriteS32(int.Parse(movement.Cells[1]));
+            stream.WriteBool(movement.Cells.ElementAtOrDefault(2) == "yes");
+        }
+    }
 
     public static void MapGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
     {
@@ -50,9 +75,13 @@ public static partial class EntryPoints
 
     [Pending] public static void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
 
-    [Pending] public static int CommonMotionList_Load(byte[] buffer, int length)
+    /// <summary>The bundles of movements that always stay loaded. A second list could follow.</summary>
+    public static int CommonMotionList_Load(byte[] buffer, int length)
     {
-        Clear(buffer, length);
+        var stream = Open(buffer);
+        stream.WriteS32(Core.Files.Movements.Count);
+        foreach (string bundle in Core.Files.Movements) stream.WriteString(bundle, Encoding.ASCII);
+        stream.WriteS32(0);
         return 0;
     }
 
