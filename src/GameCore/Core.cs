@@ -31,8 +31,8 @@ sealed class Core
     public RunScreen RunScreen { get; }
     public TextTables Texts => field ??= new();
     public CameraTable Cameras => field ??= new();
-    public static RecordTable Places => field ??= new("place-looks", "code:t, effect:h, water:h, water height:f, water color:ffff, sky:h, bottom:h, " +
-        "bottom height:f, shadow color:fff, height:f, filters:tttt, blinking:t, light:fff, light color:fff, outer color:ffff");
+    public static RecordTable Places => field ??= new("place-looks", "code:t, effect:h, water:h, water height:f, water color:ffff, sky:h, " +
+        "bottom:h, bottom height:f, shadow color:fff, height:f, filters:tttt, blinking:t, light:fff, light color:fff, outer color:ffff");
     public static FileTable Files => field ??= new(MasterTables.Shared);
     public TextFormatter Formatter { get; } = new();
 

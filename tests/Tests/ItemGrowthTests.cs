@@ -32,7 +32,8 @@ public sealed class ItemGrowthTests : EconomyTest
     public void Equipment_does_not_awaken(string reason, ResultCode code)
     {
         if (reason == "a ring") Item.Code = "RING_HP_1";
-        if (reason == "away") (Player.Parties.All[5].Status, Player.Parties.All[5].Bag) = (PartyUnitPlayingStatus.InDungeonPlay, [new(Sword, Item.Code, false)]);
+        var party = Player.Parties.All[5];
+        if (reason == "away") (party.Status, party.Bag) = (PartyUnitPlayingStatus.InDungeonPlay, [new(Sword, Item.Code, false)]);
         if (reason == "complete") (Item.AwakeTerrain, Item.AwakeSkill) = ("forest", "seal_edge_5");
         if (reason == "at home elsewhere") (Item.AwakeTerrain, Item.AwakeSkill) = ("city", "seal_edge_1");
         if (reason == "no material") Player.Purse.Materials["ELEMENT_WOOD"] = 3;
@@ -63,12 +64,12 @@ public sealed class ItemGrowthTests : EconomyTest
             if (level > 1) Assert.Equal(forecast, done.newUpperSkill);
             Assert.Equal((false, level < 5), (IsIn(Data.ReadItemEnhanceLevelAwakeXIDList(1)), IsIn(Data.ReadItemEnhanceSkillLevelXIDList(1))));
         }
-        Assert.Equal((60, 90, 97), (Player.Purse.Materials["ELEMENT_WOOD"], Player.Purse.Materials["ELEMENT_AMBER"], Player.Purse.Materials["ELEMENT_HEARTWOOD"]));
+        Assert.Equal([60, 90, 97], new[] { "ELEMENT_WOOD", "ELEMENT_AMBER", "ELEMENT_HEARTWOOD" }.Select(wood => Player.Purse.Materials[wood]));
         Assert.Equal((70_000, 20), (Player.Purse.Money[0], Player.Purse.Money[1]));
 
         Restart();
         var detail = Data.GetItemDetailParameter(Sword);
-        Assert.Equal((5, (byte)dg.terrain.Index.FOREST, Key<dg.skill.Index>(Item.AwakeSkill)), (detail.upperLevel, detail.awakeTZ, detail.upperSkill));
+        Assert.Equal((5, 3, Key<dg.skill.Index>(Item.AwakeSkill)), (detail.upperLevel, detail.awakeTZ, detail.upperSkill));
         Assert.Equal((byte)dg.terrain.Index.FOREST, Data.GetItemAttrParam(Sword).tz);
 
         bool IsIn(List<KorvoItemEnhanceXID> list) => list.Exists(item => item.itemXID == Sword);
@@ -85,7 +86,10 @@ public sealed class ItemGrowthTests : EconomyTest
         Assert.True(Data.GetCreatureAttrParameterOnGround(akari.Id).pAttackS > before);
 
         Assert.Equal((3, 6), (ItemAwakening.LevelIn(Core.Rules.Terrains["city"], Item), ItemAwakening.LevelIn(Core.Rules.Terrains["forest"], Item)));
-        var asked = new KorvoItemProductParameter { itemIndex = Key<dg.item.Index>(Item.Code), itemLevel = 3, itemTZ = 3, itemUpperSkill = Key<dg.skill.Index>("seal_edge_5") };
+        var asked = new KorvoItemProductParameter
+        {
+            itemIndex = Key<dg.item.Index>(Item.Code), itemLevel = 3, itemTZ = 3, itemUpperSkill = Key<dg.skill.Index>("seal_edge_5"),
+        };
         var there = Data.GetItemProductParameterCore(asked);
         asked.dungeonTZ = asked.itemTZ;
         var home = Data.GetItemProductParameterCore(asked);

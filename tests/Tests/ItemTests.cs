@@ -31,12 +31,18 @@ public sealed class ItemTests : GameDataTest
         return item;
     }
 
-    static string Tell(Item item) => string.Join(' ', item.Name, item.IconImage, item.Rarity, $"{item.Level}/{item.MaxLevel}", string.Join(' ', new (string, bool)[]
+    static string Tell(Item item)
     {
-        ("weapon", item.IsWeapon), ("armor", item.IsArmor), ("equipment", item.IsEquipmentItem), ("levels", item.IsShowLevel()), ("broken", item.IsLimitBreak),
-        ("consumable", item.IsConsumable), ("home", item.IsHomeItem), ("gimmick", item.IsGimmick), ("title", item.IsXTitle()), ("starless", item.IsNoRarity),
-        ("locked", item.Lock), ("awake", item.UpperLevel > 0), ("strong", item.PhysicsAttack > 0), ("skilled", item.DefaultSkillIndexArray[0] != 0),
-    }.Where(trait => trait.Item2).Select(trait => trait.Item1)));
+        (string Name, bool IsTrue)[] traits =
+        [
+            ("weapon", item.IsWeapon), ("armor", item.IsArmor), ("equipment", item.IsEquipmentItem), ("levels", item.IsShowLevel()),
+            ("broken", item.IsLimitBreak), ("consumable", item.IsConsumable), ("home", item.IsHomeItem), ("gimmick", item.IsGimmick),
+            ("title", item.IsXTitle()), ("starless", item.IsNoRarity), ("locked", item.Lock), ("awake", item.UpperLevel > 0),
+            ("strong", item.PhysicsAttack > 0), ("skilled", item.DefaultSkillIndexArray[0] != 0),
+        ];
+        string described = string.Join(' ', traits.Where(trait => trait.IsTrue).Select(trait => trait.Name));
+        return $"{item.Name} {item.IconImage} {item.Rarity} {item.Level}/{item.MaxLevel} {described}";
+    }
 
     public static TheoryData<Func<Item>, string> Looks => new()
     {
@@ -47,7 +53,10 @@ public sealed class ItemTests : GameDataTest
         { () => Kind("ELEMENT_GEAR"), "真鍮の歯車 Ui_Item_Gear 1 1/5 consumable home starless" },
         { () => Kind("TRAP_SPIKE"), "とげ床 Item_Trap_Spike 0 1/5 gimmick starless" },
         { Title, "点灯夫 Item_Title 1 2/5 weapon home title" },
-        { () => Own(new() { Id = 3000, Code = "ARMOR_01_00", Level = 6, Limit = 10, IsLocked = true }), "丈夫な制服 Item_Armor_bronze 1 6/10 armor equipment levels broken locked" },
+        {
+            () => Own(new() { Id = 3000, Code = "ARMOR_01_00", Level = 6, Limit = 10, IsLocked = true }),
+            "丈夫な制服 Item_Armor_bronze 1 6/10 armor equipment levels broken locked"
+        },
         {
             () => Own(new() { Id = 3000, Code = "FIGHTER_ARMS_01_00", AwakeTerrain = "city", AwakeSkill = "seal_edge_2" }),
             "学生剣 Item_Sword_bronze 1 1/5 weapon equipment levels awake strong"

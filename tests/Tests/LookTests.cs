@@ -26,7 +26,8 @@ public sealed class LookTests : GameDataTest
             string movements = File(row.GfxSymbol, CHARACTER_MOTION_BASE_FILE), standing = File(row.GfxSymbol, DRAMA_CHARACTER);
             var figure = Bundles.Find<SceneObject>($"{model}/{model}");
             Check(figure != null, "no figure");
-            Check(Bundles.Find<ClipFile>($"{movements}/bd_wait00") is { } clip && clip.Tracks.All(track => figure?.Find(track.Bone) != null), "other bones than its movements");
+            var waiting = Bundles.Find<ClipFile>($"{movements}/bd_wait00");
+            Check(waiting?.Tracks.All(track => figure?.Find(track.Bone) != null) == true, "other bones than its movements");
             Check(IsPicture("icon", File(row.GfxSymbol, DRAMA_CHARACTER_FACE)), "no face");
             Check(row.Xclass == 0 || IsPicture(standing, standing), "no standing picture");
 
@@ -60,7 +61,8 @@ public sealed class LookTests : GameDataTest
         foreach (var item in tables.Rows<dg.item.DataInfo>().Where(item => item.Kind is > 0 and < (byte)dg.item.kind.Index.ARMOR))
         {
             var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(item.GfxEquipSymbol | item.GfxShieldSymbol);
-            if (Bundles.Find<SceneObject>($"equip/{look.stDataName}") == null || Bundles.Find<SceneObject>("akari/akari")!.Find(look.stAttachBoneName) == null)
+            bool hasHand = Bundles.Find<SceneObject>("akari/akari")!.Find(look.stAttachBoneName) != null;
+            if (!hasHand || Bundles.Find<SceneObject>($"equip/{look.stDataName}") == null)
                 missing.Add(tables.Of<dg.item.DataInfo>().CodeOf(item.Index)!);
         }
         Assert.Empty(missing);
@@ -93,10 +95,12 @@ public sealed class LookTests : GameDataTest
         Assert.True(stream.ReadBool());
 
         stream = Ask(buffer => Bind.CharacterGraphicsDatabase_GetList(buffer, buffer.Length));
-        Assert.Equal(tables.Rows<dg.creature.DataInfo>().Select(row => row.GfxSymbol).Except(Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())), []);
+        uint[] figures = [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
+        Assert.All(tables.Rows<dg.creature.DataInfo>(), row => Assert.Contains(row.GfxSymbol, figures));
 
         stream = Ask(buffer => Bind.CommonMotionList_Load(buffer, buffer.Length));
-        Assert.Equal(Bundles.Available.Where(name => name.StartsWith("body")).Order(), Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadString(Encoding.ASCII)).Order());
+        string[] bodies = [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadString(Encoding.ASCII))];
+        Assert.Equal(Bundles.Available.Where(name => name.StartsWith("body")).Order(), bodies.Order());
 
         stream = Ask(buffer => Bind.CharacterMotionGraphicsDatabase_GetAllParameter(buffer, buffer.Length));
         for (int left = stream.ReadS32(); left > 0; left--)

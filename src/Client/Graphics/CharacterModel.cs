@@ -67,7 +67,9 @@ public sealed class CharacterModel : NormalModel
 
     public override void ChangeSpeedAnimation(string parts, float fSpeed)
     {
-        if (current.TryGetValue(parts, out var motion) && Know(ClipOf(parts, motion.Key), motion.Loop)) Player.Find(ClipOf(parts, motion.Key))!.Speed = fSpeed;
+        if (!current.TryGetValue(parts, out var motion)) return;
+        string clip = ClipOf(parts, motion.Key);
+        if (Know(clip, motion.Loop)) Player.Find(clip)!.Speed = fSpeed;
     }
 
     /// <summary>Gives something into the hand that it belongs to. What was there goes.</summary>
@@ -137,7 +139,9 @@ public sealed class CharacterModel : NormalModel
 
     void Follow(string parts)
     {
-        if (next.TryGetValue(parts, out var motion) && Know(ClipOf(parts, motion.Key), motion.Loop)) Player.PlayNext(ClipOf(parts, motion.Key), motion.Blend);
+        if (!next.TryGetValue(parts, out var motion)) return;
+        string clip = ClipOf(parts, motion.Key);
+        if (Know(clip, motion.Loop)) Player.PlayNext(clip, motion.Blend);
     }
 
     /// <summary>Movements are looked up when they are first needed.</summary>

@@ -62,5 +62,6 @@ public sealed partial class GraphicsSystem
         };
     }
 
-    static Color ReadColor(DataExchangeByteMemoryStream from, Func<float> alpha) => new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32(), alpha());
+    static Color ReadColor(DataExchangeByteMemoryStream from, Func<float> alpha) =>
+        new(from.ReadFixedF32(), from.ReadFixedF32(), from.ReadFixedF32(), alpha());
 }

@@ -10,7 +10,8 @@ static class LookNames
 
     public static string Effect(uint symbol)
     {
-        effects ??= Bundles.Load("effect").Contents.Where(asset => asset.Kind == typeof(SceneObject)).Select(asset => asset.Name).ToDictionary(Crc32.Of);
+        effects ??= Bundles.Load("effect").Contents.Where(asset => asset.Kind == typeof(SceneObject))
+            .ToDictionary(asset => Crc32.Of(asset.Name), asset => asset.Name);
         return effects.GetValueOrDefault(symbol) ?? $"no effect 0x{symbol:X8}";
     }
 }

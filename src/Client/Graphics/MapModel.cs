@@ -9,7 +9,8 @@ namespace Quorlane.Client.Graphics;
 /// <summary>A floor, made of the parts of its terrain.</summary>
 public class MapModel : ModelBase
 {
-    protected MapModel(int nativeControlId, uint gfxSymbol) : this(nativeControlId, GraphicsSystem.Instance.GetMapDataFromNativeDatabase(gfxSymbol)) { }
+    protected MapModel(int nativeControlId, uint gfxSymbol)
+        : this(nativeControlId, GraphicsSystem.Instance.GetMapDataFromNativeDatabase(gfxSymbol)) { }
 
     MapModel(int nativeControlId, GraphicsSystem.MapDatabaseParameter look) : base(nativeControlId, look.stFileName)
     {

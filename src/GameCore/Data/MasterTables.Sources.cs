@@ -124,7 +124,10 @@ sealed partial class MasterTables
             Names = DatabaseMissionItemString, Keys = Keys.Place, Always = "SortKey:#",
             Renamed = "group:GroupIndex, gives:RewardType+RewardIndex+RewardCount, tab:TabTitle, does:Type, dungeon:Parameter0, number:ParameterCount",
         },
-        new TableSource<xd.XTitle.DataInfo>("titles") { Names = DatabaseXTitleName, Keys = Keys.Place, Always = "ThumbnailId:@Item_Title, GfxIconSymbol:@*, SortId:#" },
+        new TableSource<xd.XTitle.DataInfo>("titles")
+        {
+            Names = DatabaseXTitleName, Keys = Keys.Place, Always = "ThumbnailId:@Item_Title, GfxIconSymbol:@*, SortId:#",
+        },
         new TableSource<xd.WantedPerson.DataInfo>("wanted")
         {
             Keys = Keys.Place, KeysOf = null, Renamed = "creature:CreatureIndex, item:ItemIndex, costs:Cost12",

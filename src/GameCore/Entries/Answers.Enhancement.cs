@@ -89,7 +89,7 @@ sealed partial class Answers
     public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
 
     int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> change, Func<OwnedItem, bool>? isWanted = null) => message.AnswerList(
-        [.. Player.Items.Where(item => isWanted?.Invoke(item) != false && change(item).State == Const.ResultCode.NoError).Select(item => new KorvoItemEnhanceXID
+        [.. Player.Items.Where(item => isWanted?.Invoke(item) != false && change(item).State == 0).Select(item => new KorvoItemEnhanceXID
         {
             itemXID = (uint)item.Id, charaXID = (uint)(Player.WearerOf(item.Id)?.Id ?? 0), method = (byte)(Player.PlaceOf(item) ?? 0),
         })]);

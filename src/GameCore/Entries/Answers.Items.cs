@@ -53,7 +53,8 @@ sealed partial class Answers
 
     public int ReadItemWarehouse(in Message message) => message.Answer(Told<KorvoItemSelectMarker>(Player.Items.Find(message.P0)));
     public int ReadItemDetail(in Message message) => message.Answer(Told<KorvoItemDetailParameter>(Player.Items.Find(message.P0)));
-    public int ReadItemAttackAndDefense(in Message message) => message.Answer(Told<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
+    public int ReadItemAttackAndDefense(in Message message) =>
+        message.Answer(Told<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
 
     /// <returns>0 for an item that does not exist.</returns>
     public int ReadItemAttr(in Message message)
@@ -71,7 +72,8 @@ sealed partial class Answers
     }
 
     public int ReadItemWarehouseUsefulSize(in Message message) =>
-        AnswerRoom(message, Player.Items.Count - Player.ItemsInUse.Count, RoomForItems, Const.GameData.ItemWarehousePlayingMax, Const.GameData.ItemWarehouseMax);
+        AnswerRoom(message, Player.Items.Count - Player.ItemsInUse.Count, RoomForItems, Const.GameData.ItemWarehousePlayingMax,
+            Const.GameData.ItemWarehouseMax);
 
     int RoomForItems => Player.RoomForItems;
 
@@ -97,7 +99,8 @@ sealed partial class Answers
     {
         bool isSale = message.P0 != 0;
         var items = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
-        var refusal = items.Select(item => item.Check()).FirstOrDefault(code => code == Const.ResultCode.ItemBreakError_LostItem || isSale && code != 0);
+        var refusal = items.Select(item => item.Check())
+            .FirstOrDefault(code => code == Const.ResultCode.ItemBreakError_LostItem || isSale && code != 0);
         if (refusal != 0 || isCheck) return (int)refusal;
         foreach (var item in items)
             if (isSale) item.Execute();
@@ -142,15 +145,20 @@ sealed partial class Answers
             from worn in character.Gear.Index()
             let item = Player.Items.Find(worn.Item)
             where item != null
-            select new KorvoItemEquipXIDParameter { ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)worn.Index }]);
+            select new KorvoItemEquipXIDParameter
+            {
+                ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)worn.Index,
+            }]);
 
     /// <summary>What somebody could wear instead of what is at the place now.</summary>
     public int ReadItemEquipEnableList(in Message message)
     {
-        var (adventurer, place) = (Player.Find(message.P0), message.P1);
+        int place = message.P1;
+        if (Player.Find(message.P0) is not { } adventurer) return message.AnswerList<KorvoItemEquipEnableListParameter>([]);
         return message.AnswerList([.. Player.Items
-            .Where(item => Player.PlaceOf(item) == place && adventurer?.CanWear(item) == true && !adventurer.Gear.Contains(item) && !Player.IsAway(item))
-            .Take(Const.GameData.ItemWarehouseMax).Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
+            .Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item) && !adventurer.Gear.Contains(item) && !Player.IsAway(item))
+            .Take(Const.GameData.ItemWarehouseMax)
+            .Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }
 
     /// <summary>Puts an item on, or with none takes off what is worn at a place.</summary>

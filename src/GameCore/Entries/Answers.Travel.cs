@@ -46,8 +46,8 @@ sealed partial class Answers
         return 0;
     }
 
-    public int ReadPartyUnitBagAll(in Message message) => message.AnswerList(
-        [.. Player.Parties.All.ElementAtOrDefault(message.P0)?.Bag.Select(packed => Told<KorvoItemSelectMarker>(Player.Items.Find(packed.Id))) ?? []]);
+    public int ReadPartyUnitBagAll(in Message message) => message.AnswerList(Player.Parties.All.ElementAtOrDefault(message.P0)?.Bag
+        .Select(packed => Told<KorvoItemSelectMarker>(Player.Items.Find(packed.Id))).ToArray() ?? []);
 
     public int IsEnterDungeon(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()) { IsDispatch = message.P0 != 0 }.Check();
 

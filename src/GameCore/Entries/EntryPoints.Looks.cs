@@ -9,7 +9,8 @@ public static partial class EntryPoints
     /// <summary>The look of a creature, by the checksum of its code.</summary>
     public static int CreatureDatabase_GetGraphicsHashSymbol(uint hash) => (int)Core.Files.Creatures.GetValueOrDefault(hash);
 
-    public static void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash) => WriteText(buffer, Core.Files.Find((FileKind)type, hash));
+    public static void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash) =>
+        WriteText(buffer, Core.Files.Find((FileKind)type, hash));
 
     public static void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
     {
@@ -20,7 +21,8 @@ public static partial class EntryPoints
         foreach (string file in new[] { figure.Model, "", Core.Files.Find(FileKind.Standing, hash), "" }) stream.WriteString(file, Encoding.ASCII);
         stream.WriteS32(0);
         // Four scales, the height above the ground, the shadow, and where four attachments hang beside their bones.
-        foreach (float value in new[] { 1, 1, 1, 1, 0, figure.Shadow, figure.Shadow, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0 }) stream.WriteFixedF32(value);
+        float[] values = [1, 1, 1, 1, 0, figure.Shadow, figure.Shadow, .. new float[12]];
+        foreach (float value in values) stream.WriteFixedF32(value);
         stream.WriteBool(figure.IsMonster);
     }
 

@@ -48,7 +48,9 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
             int[] counts = Array.ConvertAll(costs[1].Split(' '), int.Parse);
             return new(int.Parse(costs[3]) * Row.Rarity, int.Parse(costs[2]) * Row.Rarity)
             {
-                Materials = [.. MaterialsOf(terrain).Zip(counts, (material, count) => (material, count * Row.Rarity)).Where(material => material.Item2 > 0)],
+                Materials = [.. from material in MaterialsOf(terrain).Zip(counts)
+                                where material.Second > 0
+                                select (material.First, material.Second * Row.Rarity)],
             };
         }
     }
@@ -61,11 +63,14 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     }
 
     /// <summary>0 for an item that has not awakened.</summary>
-    public static int LevelOf(OwnedItem item) => Tables.Key(typeof(dg.skill.Index), item.AwakeSkill) is { } skill ? Tables.Row<dg.skill.DataInfo>(skill)!.Level : 0;
+    public static int LevelOf(OwnedItem item) => Tables.Row<dg.skill.DataInfo>(Tables.Key(typeof(dg.skill.Index), item.AwakeSkill) ?? 0)?.Level ?? 0;
 
     /// <summary>The level that equipment is worth in a terrain.</summary>
-    public static int LevelIn(Terrain? terrain, OwnedItem item) =>
-        item.Level + (terrain != null && item.AwakeTerrain == terrain.Code && LevelOf(item) is > 0 and var level ? int.Parse(levels[level - 1].Cells[4]) : 0);
+    public static int LevelIn(Terrain? terrain, OwnedItem item)
+    {
+        bool isAtHome = terrain != null && item.AwakeTerrain == terrain.Code;
+        return isAtHome && LevelOf(item) is > 0 and var level ? item.Level + int.Parse(levels[level - 1].Cells[4]) : item.Level;
+    }
 
     /// <summary>Whether an item can have become what it is said to be.</summary>
     public static bool IsPossible(OwnedItem item)
@@ -82,13 +87,19 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         for (; skill != null; skill = skill.NextLevel) yield return skill.Code;
     }
 
-    static xd.ItemEnhanceAwakeSeal.DataInfo? SealOf(dg.item.DataInfo item) => Tables.Row<xd.ItemEnhanceAwakeSeal.DataInfo>(item.EnhanceAwakeSkillTable);
+    static xd.ItemEnhanceAwakeSeal.DataInfo? SealOf(dg.item.DataInfo item) =>
+        Tables.Row<xd.ItemEnhanceAwakeSeal.DataInfo>(item.EnhanceAwakeSkillTable);
 
     /// <summary>The materials of a terrain, by their grades. Nothing is at home in the other world.</summary>
-    static IEnumerable<string> MaterialsOf(uint terrain) =>
-        terrain == (uint)dg.terrain.Index.ANOTHER || Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) is not { } code || !Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey line) ? []
-            : Tables.Rows<xd.HomeItem.DataInfo>().Where(material => material.GetViewKey() == (int)line).OrderBy(material => material.GetIngotStatus())
-                .Select(material => Tables.Of<dg.item.DataInfo>().CodeOf(material.index)!);
+    static IEnumerable<string> MaterialsOf(uint terrain)
+    {
+        string code = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "";
+        if (terrain == (uint)dg.terrain.Index.ANOTHER || !Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey line)) return [];
+        return from material in Tables.Rows<xd.HomeItem.DataInfo>()
+               where material.GetViewKey() == (int)line
+               orderby material.GetIngotStatus()
+               select Tables.Of<dg.item.DataInfo>().CodeOf(material.index)!;
+    }
 
     static string Draw(xd.ItemEnhanceAwakeSeal.DataInfo seal)
     {

@@ -102,6 +102,6 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     };
 
     /// <summary>What has vanished in the meantime stays away.</summary>
-    Provision? Pack(OwnedItem? item, bool isKept) =>
-        item != null && Core.Rules.Items.Find(item.Code) is { } type ? new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept) : null;
+    Provision? Pack(OwnedItem? item, bool isKept) => item == null || Core.Rules.Items.Find(item.Code) is not { } type ? null
+        : new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept);
 }

@@ -81,7 +81,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>What its gear has gained by awakening.</summary>
     IEnumerable<Skill> GearSkills => Gear.Select(item => item == null ? null : Core.Rules.Skills.Find(item.AwakeSkill)).OfType<Skill>();
 
-    [JsonIgnore] public IEnumerable<Skill> Learnt => RankSkill is { } skill ? [.. ClassSkills, skill, .. GearSkills] : [.. ClassSkills, .. GearSkills];
+    [JsonIgnore] public IEnumerable<Skill> Learnt => ClassSkills.Append(RankSkill).OfType<Skill>().Concat(GearSkills);
 
     /// <summary>The skill that works while others with the same one are there.</summary>
     public IEnumerable<Skill> ResonanceWith(IEnumerable<Adventurer> party) =>

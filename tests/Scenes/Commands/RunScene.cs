@@ -17,7 +17,7 @@ sealed class RunScene : GameScene
         Until("it is there", () => GameSceneManager.Instance.NowMainSceneType == GameSceneManager.MainSceneType.DUNGEON);
         Do("enter it", () =>
         {
-            Member[] party = [Join(1, "minato", "QUELLAN_ARMS_01_00"), Join(2, "akari", "FIGHTER_ARMS_01_00"), Join(3, "haruka", "PRIEST_ARMS_01_00")];
+            Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
             EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party }));
             new SceneObject("Air").Add<Atmosphere>();
             MainCamera.Instance.NativeCameraUpdateEnable = true;
@@ -33,6 +33,6 @@ sealed class RunScene : GameScene
         Look("on the way");
     }
 
-    static Member Join(int id, string species, string weapon) =>
-        new(id, Core.Rules.Species[species], 3) { Gear = [new(10 + id, Core.Rules.Items[weapon], Level: 1)] };
+    static Member Join(int id, string species, string calling) =>
+        new(id, Core.Rules.Species[species], 3) { Gear = [new(10 + id, Core.Rules.Items[calling + "_ARMS_01_00"], Level: 1)] };
 }

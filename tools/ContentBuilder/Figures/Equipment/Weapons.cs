@@ -175,7 +175,8 @@ static class Weapons
     /// <summary>Hangs from a short rod. A hand holds things forward, so that their edges look down.</summary>
     static Piece Lantern(Finish f)
     {
-        var frame = Bar(-0.06f, 0, 0.008f) + Solids.Stack(8, new Level(-0.11f, 0.07f), new(-0.06f, 0.02f)) + Solids.Stack(8, new Level(-0.27f, 0.065f), new(-0.24f, 0.055f));
+        var frame = Bar(-0.06f, 0, 0.008f) + Solids.Stack(8, new Level(-0.11f, 0.07f), new(-0.06f, 0.02f))
+            + Solids.Stack(8, new Level(-0.27f, 0.065f), new(-0.24f, 0.055f));
         var glass = Solids.Stack(8, new Level(-0.24f, 0.042f), new(-0.18f, 0.056f), new(-0.11f, 0.042f));
         return new(Handle(f) + Bar(0.06f, 0.24f, 0.012f).In(f.Metal.Base) + Hung(frame).In(f.Metal.Base), Hung(glass).In(f.Glow));
 
@@ -186,18 +187,21 @@ static class Weapons
     {
         var blade = Solids.Tube(4, (new(0, 0.07f, 0), 0.024f), (new(0, 0.36f, -0.012f), 0.021f), (new(0, 0.64f, -0.06f), 0.004f)).Sized(0.4f, 1, 1);
         var guard = Solids.Stack(12, new Level(0.06f, 0.05f), new(0.075f, 0.05f));
-        return new(Handle(f, -0.12f, 0.06f) + guard.In(f.Metal.Base) + blade.In(f.Blade.Base), Solids.Ball(0.012f, 7, 4).At(0, 0.085f, 0.02f).In(f.Glow));
+        return new(Handle(f, -0.12f, 0.06f) + guard.In(f.Metal.Base) + blade.In(f.Blade.Base),
+            Solids.Ball(0.012f, 7, 4).At(0, 0.085f, 0.02f).In(f.Glow));
     }
 
     static Piece Pickaxe(Finish f)
     {
         var half = Solids.Tube(6, (new(0, 0.42f, 0), 0.03f), (new(0, 0.41f, 0.13f), 0.024f), (new(0, 0.33f, 0.25f), 0.003f));
-        return new(Bar(-0.14f, 0.45f, 0.02f).In(f.Grip.Base) + (half + half.Turned(0, 180, 0)).In(f.Blade.Base) + Solids.Box(0.06f, 0.07f, 0.07f, 0.01f)
-            .At(0, 0.385f, 0).In(f.Metal.Base), Solids.Ball(0.016f, 7, 4).At(0.032f, 0.42f, 0).WithMirrored().In(f.Glow));
+        return new(Bar(-0.14f, 0.45f, 0.02f).In(f.Grip.Base) + (half + half.Turned(0, 180, 0)).In(f.Blade.Base)
+            + Solids.Box(0.06f, 0.07f, 0.07f, 0.01f).At(0, 0.385f, 0).In(f.Metal.Base),
+            Solids.Ball(0.016f, 7, 4).At(0.032f, 0.42f, 0).WithMirrored().In(f.Glow));
     }
 
     static Piece Flask(Finish f) => new(
-        Solids.Stack(10, new Level(0.17f, 0.022f), new(0.25f, 0.022f), new(0.262f, 0.03f)).In(f.Blade.Base) + Bar(0.25f, 0.3f, 0.018f).In(f.Grip.Base),
+        Solids.Stack(10, new Level(0.17f, 0.022f), new(0.25f, 0.022f), new(0.262f, 0.03f)).In(f.Blade.Base)
+            + Bar(0.25f, 0.3f, 0.018f).In(f.Grip.Base),
         Solids.Stack(12, new Level(-0.02f, 0.07f), new(0, 0.085f), new(0.17f, 0.022f)).In(f.Glow));
 
     /// <summary>Open on the palm, with its spine to the hand.</summary>
@@ -217,8 +221,10 @@ static class Weapons
 
     static Piece Abacus(Finish f)
     {
-        var frame = Solids.Box(0.02f, 0.44f, 0.03f).At(0.09f, 0, 0).WithMirrored() + Solids.Box(0.2f, 0.02f, 0.03f) + Solids.Box(0.2f, 0.02f, 0.03f).At(0, 0.42f, 0);
-        var beads = Solid.Of(Enumerable.Range(0, 12).Select(i => Solids.Ball(0.026f, 0.018f, 0.026f, 7, 5).At(0.055f * (i % 3 - 1), 0.07f + 0.09f * (i / 3), 0)));
+        var frame = Solids.Box(0.02f, 0.44f, 0.03f).At(0.09f, 0, 0).WithMirrored() + Solids.Box(0.2f, 0.02f, 0.03f)
+            + Solids.Box(0.2f, 0.02f, 0.03f).At(0, 0.42f, 0);
+        var beads = Solid.Of(Enumerable.Range(0, 12).Select(i =>
+            Solids.Ball(0.026f, 0.018f, 0.026f, 7, 5).At(0.055f * (i % 3 - 1), 0.07f + 0.09f * (i / 3), 0)));
         return Handle(f, -0.1f, 0.01f) + frame.In(f.Blade.Base) + beads.In(f.Metal.Base);
     }
 
@@ -234,7 +240,11 @@ static class Weapons
     }
 
     /// <summary>On a stick, to hold before the face or to hit with.</summary>
-    static Piece Mask(Finish f) => new(Bar(-0.1f, 0.12f, 0.014f).In(f.Grip.Base) + Solids.Ball(0.1f, 0.125f, 0.04f, 14, 8).At(0, 0.24f, 0).In(f.Blade.Base)
-        + Solids.Ball(0.03f, 0.008f, 0.01f, 8, 4).At(0, 0.19f, 0.037f).In(f.Metal.Base), Solids.Ball(0.018f, 0.024f, 0.01f, 8, 5).At(0.038f, 0.265f, 0.036f)
-        .WithMirrored().In(f.Glow));
+    static Piece Mask(Finish f)
+    {
+        var face = Solids.Ball(0.1f, 0.125f, 0.04f, 14, 8).At(0, 0.24f, 0).In(f.Blade.Base);
+        var mouth = Solids.Ball(0.03f, 0.008f, 0.01f, 8, 4).At(0, 0.19f, 0.037f).In(f.Metal.Base);
+        var eyes = Solids.Ball(0.018f, 0.024f, 0.01f, 8, 5).At(0.038f, 0.265f, 0.036f).WithMirrored();
+        return new(Bar(-0.1f, 0.12f, 0.014f).In(f.Grip.Base) + face + mouth, eyes.In(f.Glow));
+    }
 }
