@@ -29,7 +29,10 @@ public sealed class LookTests : GameDataTest
             var waiting = Bundles.Find<ClipFile>($"{movements}/bd_wait00");
             Check(waiting?.Tracks.All(track => figure?.Find(track.Bone) != null) == true, "other bones than its movements");
             Check(IsPicture("icon", File(row.GfxSymbol, DRAMA_CHARACTER_FACE)), "no face");
-            Check(row.Xclass == 0 || IsPicture(standing, standing), "no standing picture");
+            if (row.Xclass == 0) continue;
+            foreach (string part in new[] { "", "_1", "_2", "_3" }) Check(IsPicture(standing, standing + part), "no standing picture" + part);
+            string glance = Data.GetCharacterCutInThumbnailName(row.ThumbnailId), thumbnail = "LEADER_THUMBNAIL_" + Data.ConvertKorvoString(row.ThumbnailId);
+            Check(IsPicture(glance, glance) && IsPicture(thumbnail, thumbnail), "no glance or thumbnail");
 
             void Check(bool isRight, string lack)
             {
@@ -39,6 +42,17 @@ public sealed class LookTests : GameDataTest
         Assert.Empty(missing);
         Assert.Equal("st_minato", Data.GetCharacterOnePictureNameFromInDungeonParam(new() { index = Const.CreatureIndex.DEFAULT_HERO }));
         Assert.Equal("", File(12345, CHARACTER_BASE_FILE));
+    }
+
+    [Fact]
+    public void Classes_have_icons_and_somebody_who_stands_for_them()
+    {
+        foreach (var row in tables.Rows<dg.xclass.DataInfo>().Where(row => !((dg.xclass.Flags)row.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY)))
+        {
+            string thumbnail = Data.GetClassRepresentativeCharacterThumbnailName((dg.xclass.Index)row.Index);
+            Assert.True(IsPicture(thumbnail, thumbnail), thumbnail);
+            Assert.True(IsPicture("ui", "UI_ClassIcon_" + Data.ConvertKorvoString(row.ThumbnailId)), $"{row.Index}");
+        }
     }
 
     [Fact]

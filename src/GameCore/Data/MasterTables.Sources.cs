@@ -28,7 +28,7 @@ sealed partial class MasterTables
         },
         new TableSource<dg.xclass.DataInfo>("classes class-looks")
         {
-            Names = DatabaseClassName, Renamed = "role:AiType", Always = "ThumbnailId:@*, ClassThumbnailId:@*, SortIndex:#, Flags:class-view-enable",
+            Names = DatabaseClassName, Renamed = "role:AiType", Always = "ThumbnailId:@*, SortIndex:#, Flags:class-view-enable",
         },
         new TableSource<dg.xclass.ability.category.DataInfo>("abilities") { Names = DatabaseClassAbilityCategoryName, Keys = Keys.Place },
         new TableSource<dg.skill.DataInfo>("skills skill-looks")

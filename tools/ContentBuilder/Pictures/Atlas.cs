@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>Packs pictures into few large ones, tallest first in rows, and lists where each lies.</summary>
+/// <summary>Packs pictures into few large ones, tallest first in rows, and lists where each lies. One bitmap can have several names.</summary>
 static class Atlas
 {
     /// <summary>What every graphics card takes. Sprites of one bundle that a control draws together need one page, so it is not smaller.</summary>
@@ -20,7 +20,8 @@ static class Atlas
         Picture[] all = [.. pictures.OrderByDescending(p => p.Bitmap.Height).ThenBy(p => p.Name, StringComparer.Ordinal)];
         if (all.GroupBy(p => p.Name, StringComparer.OrdinalIgnoreCase).FirstOrDefault(g => g.Count() > 1) is { } twice)
             throw new InvalidDataException($"Two pictures are called {twice.Key}.");
-        foreach (var placed in Arrange(all))
+        var names = all.ToLookup(p => p.Bitmap);
+        foreach (var placed in Arrange([.. all.DistinctBy(p => p.Bitmap)]))
         {
             string file = $"{name}-{page++}";
             int width = RoundUp(placed.Max(p => p.X + p.Picture.Bitmap.Width + Gap)), height = RoundUp(placed.Max(p => p.Y + p.Picture.Bitmap.Height + Gap));
@@ -31,7 +32,7 @@ static class Atlas
             {
                 canvas.DrawBitmap(picture.Bitmap, x, y, SKSamplingOptions.Default);
                 string edges = string.Join('\t', (picture.Border ?? new float[4]).Concat(picture.Overhang ?? new float[4]));
-                list.Write($"{picture.Name}\t{file}\t{x}\t{y}\t{picture.Bitmap.Width}\t{picture.Bitmap.Height}\t{SvgPicture.Density}\t{edges}\n");
+                foreach (var named in names[picture.Bitmap]) list.Write($"{named.Name}\t{file}\t{x}\t{y}\t{picture.Bitmap.Width}\t{picture.Bitmap.Height}\t{SvgPicture.Density}\t{edges}\n");
             }
             output.Write(file + ".png", EncodePremultiplied(bitmap));
         }

@@ -1,6 +1,7 @@
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Pictures;
+using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
@@ -33,9 +34,17 @@ sealed class CharacterMaker : IContentMaker
             foreach (var mood in Moods.Standing)
             {
                 string name = mood.Name == "" ? $"st_{code}" : $"st_{code}_{mood.Name}";
-                yield return new(name.ToLowerInvariant(), name, files, output => Atlas.Write([new(name, Portrait.Standing(wardrobe.Dress(row), mood))],
-                    output)) { Rows = rows };
+                yield return new(name.ToLowerInvariant(), name, files, output =>
+                {
+                    // Large screens ask for the plain picture by numbers as well.
+                    string[] names = mood.Name == "" ? [name, name + "_1", name + "_2", name + "_3"] : [name];
+                    var picture = Portrait.Standing(wardrobe.Dress(row), mood);
+                    Atlas.Write(names.Select(name => new Picture(name, picture)), output);
+                }) { Rows = rows };
             }
+            foreach (var (kind, draw) in new (string, Func<Look, SKBitmap>)[] { ("LEADER_THUMBNAIL_", Portrait.Bust), ("Drama_Chara_KomaB_", Portrait.Glance) })
+                yield return new((kind + code).ToLowerInvariant(), kind + code, files, output =>
+                    Atlas.Write([new(kind + code, draw(wardrobe.Dress(row)))], output)) { Rows = rows };
         }
     }
 }

@@ -5,6 +5,8 @@ static class Moods
 {
     public static readonly Mood Normal = new("", Eyes.Open, Mouth.Smile);
 
+    public static readonly Mood Determined = new("", Eyes.Open, Mouth.Smile, BrowsUp: -5, BrowsTurn: 16);
+
     /// <summary>Standing pictures: the plain one has no name.</summary>
     public static readonly Mood[] Standing =
     [

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>The pictures of a character: standing, and the face alone.</summary>
+/// <summary>The pictures of a character: standing, the upper half, the face alone, and a glance.</summary>
 static class Portrait
 {
     public const int Width = 560, Height = 900;
@@ -22,6 +22,28 @@ static class Portrait
         using var face = Draw(look, Moods.Normal, Tile.Size, Tile.Size, FaceScale, 51 - HeadY * FaceScale);
         canvas.DrawBitmap(face, SKRect.Create(Tile.Size, Tile.Size), SKSamplingOptions.Default);
     });
+
+    public static SKBitmap Bust(Look look)
+    {
+        const int Size = 320, Middle = 150;
+        const float BustScale = 0.88f;
+        return Draw(look, Moods.Normal, Size, Size, BustScale, Middle - HeadY * BustScale);
+    }
+
+    /// <summary>A strip with the eyes alone, for the moment before something great.</summary>
+    public static SKBitmap Glance(Look look)
+    {
+        const int Wide = 720, High = 220, EyesBelowHead = 32, Line = 5;
+        const float GlanceScale = 2.3f;
+        using var face = Draw(look, Moods.Determined, Wide, High, GlanceScale, High / 2 - (HeadY + EyesBelowHead) * GlanceScale);
+        var strip = new SKBitmap(face.Width, face.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(strip);
+        canvas.Clear(Tone.Mix(look.Main.Base, SKColors.White, 0.35f));
+        canvas.DrawBitmap(face, 0, 0, SKSamplingOptions.Default);
+        using var ink = new SKPaint { Color = new SKColor(0xFF1B2140) };
+        foreach (int edge in new[] { 0, strip.Height - Line }) canvas.DrawRect(0, edge, strip.Width, Line, ink);
+        return strip;
+    }
 
     /// <summary>Draws the figure around the picture's middle line, its own zero at a height.</summary>
     static SKBitmap Draw(Look look, Mood mood, int width, int height, float scale, float top)
