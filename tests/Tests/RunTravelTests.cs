@@ -156,6 +156,56 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal((PartyUnitPlayingStatus.OnGround, things, false), (Party.Status, Player.Items.Count, File.Exists(file)));
     }
 
+    /// <summary>The player is asked at the next start whether to go on.</summary>
+    [Theory]
+    [InlineData(MsgV8.SetDungeonFlag_DISCON, PartyUnitPlayingStatus.InDungeonPlay)]
+    [InlineData(MsgV8.ExitDungeon_Emergency, PartyUnitPlayingStatus.OnGround)]
+    [InlineData(MsgV8.ExitDungeon_SwitchMobileTerminal, PartyUnitPlayingStatus.OnGround)]
+    [InlineData(MsgV8.CleanupGameDataOnGround, PartyUnitPlayingStatus.SuspendPlay)]
+    public void Who_was_cut_off_decides_about_the_run(MsgV8 decision, PartyUnitPlayingStatus status)
+    {
+        int things = Player.Items.Count;
+        Enter();
+        string server = Core.Save.Write();
+        Assert.Equal(0, Send(MsgV8.ReadGlobalPlayingState));
+        EntryPoints.Core = new();
+        Core.Runs.Folder = folder;
+        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
+        Assert.Equal(16, Send(MsgV8.ReadGlobalPlayingState));
+        Assert.Equal(0, Send(decision));
+        Assert.Equal((status, things, 0), (Party.Status, Player.Items.Count, Send(MsgV8.ReadGlobalPlayingState)));
+    }
+
+    /// <summary>Stages reward whoever leaves them behind for the first time, even if the party does not get to the end.</summary>
+    [Fact]
+    public void Stages_are_rewarded_once()
+    {
+        int had = Player.Purse.Materials.GetValueOrDefault("ELEMENT_STEEL");
+        foreach (var (floor, isPassed) in new[] { (3, false), (4, true), (4, true) })
+        {
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D11006")));
+            while (Run.FloorNumber < floor) Run.Enter(Run.FloorNumber + 1);
+            Run.End(Outcome.Escape);
+            Send(MsgV8.ExitDungeon);
+            var rewards = new KorvoDungeonFloorStageRewardResult();
+            Send(MsgV8.ReadDungeonFloorStageReward, rewards, (int)Wish("D11006").dungeonIndex);
+            Assert.Equal((3, isPassed ? 1 : 0, 0), (rewards.floor[0], rewards.clearFlag[0], rewards.floor[1]));
+            Assert.Equal((2, Core.Rules.Items["ELEMENT_STEEL"].Key()), (rewards.RewardByFloorNum(3)!.itemCount, rewards.RewardByFloorNum(3)!.itemIndex));
+            Assert.Equal(had + (isPassed ? 2 : 0), Player.Purse.Materials.GetValueOrDefault("ELEMENT_STEEL"));
+        }
+    }
+
+    [Fact]
+    public void The_tower_calls_once_after_the_story()
+    {
+        int Call() => Send(MsgV8.ReadBabelDramaEnable, new KorvoBabelDramaResult());
+        Assert.Equal(0, Call());
+        Send(MsgV8.ModifyDungeonState, p0: Const.BabelDrama.CHECK_DUNGEON_INDEX, p1: 0x80);
+        Assert.Equal(1, Call());
+        Player.Progress.RecordOf("D01200").WasEntered = true;
+        Assert.Equal(0, Call());
+    }
+
     [Theory, InlineData(Outcome.Success, 44, 33), InlineData(Outcome.Fail, -1, 0)]
     public void Rescuers_are_thanked(Outcome outcome, int signature, int points)
     {

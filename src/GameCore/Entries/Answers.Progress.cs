@@ -45,15 +45,54 @@ sealed partial class Answers
         Player.Progress.HasCleared(dungeon) || !Story.Dungeons.Contains(dungeon) ? Const.DungeonCondition.StatusFree
         : dungeon == Story.Next(Player.Progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
 
+    /// <summary>The core has all states at hand, so that nothing needs to be prepared when the client asks for many of them.</summary>
+    public int BeginReadingDungeonTotalState(in Message message) => 0;
+    public int EndReadingDungeonTotalState(in Message message) => 0;
+
+    /// <summary>For each dungeon the word in which the client notes what of its story the player has seen.</summary>
+    public int ReadDungeonBookState(in Message message)
+    {
+        foreach (ref uint word in message.Words.AsSpan())
+            word = DungeonOf((int)word) is { } code ? (uint)(RecordOf(code)?.Notes[ModifyDungeonBookStateMethod.Scenario] ?? 0) : 0;
+        return message.Words.Length;
+    }
+
+    /// <summary>Declares a dungeon cleared, or not.</summary>
+    public int ModifyDungeonState(in Message message)
+    {
+        if (DungeonOf(message.P0) is not { } code) return InvalidIndex;
+        var record = Player.Progress.RecordOf(code);
+        record.Clears = (message.P1 & Cleared) == 0 ? 0 : Math.Max(1, record.Clears);
+        return 0;
+    }
+
+    /// <summary>The level to recommend, or 0 for that of the dungeon's row. Where foes soon outgrow it, it is only the least.</summary>
+    public int ReadDungeonViewRightLevel(in Message message)
+    {
+        const int AtLeast = 1000, Steep = 6;
+        if (DungeonOf(message.P0) is not { } code) return 0;
+        int level = Core.Rules.Dungeons[code].Level;
+        return Core.Rules.Stages.Any(stage => stage.Dungeon?.Code == code && stage.Level.High >= level + Steep) ? AtLeast + level : 0;
+    }
+
+    /// <summary>The tower calls the player once, when the main story is over.</summary>
+    public int ReadBabelDramaEnable(in Message message)
+    {
+        bool wasThere = RecordOf(DungeonOf(Const.BabelDrama.DUNGEON_INDEX)!)?.WasEntered == true;
+        bool calls = !wasThere && RecordOf(DungeonOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!)?.Clears > 0;
+        message.Answer(new KorvoBabelDramaResult { enable = (byte)(calls ? 1 : 0), finished = (byte)(wasThere ? 1 : 0) });
+        return calls ? 1 : 0;
+    }
+
     public int ReadClearDungeonDifficulty(in Message message) =>
         Tables.Rows<dg.dungeon.DataInfo>().Where(Player.Progress.HasCleared).Select(dungeon => (int)dungeon.Difficulty).DefaultIfEmpty().Max();
 
     public int ModifyDungeonBookState(in Message message)
     {
         if (DungeonOf(message.P0) is not { } code) return InvalidIndex;
-        if (!Player.Progress.Dungeons.TryGetValue(code, out var record)) Player.Progress.Dungeons[code] = record = new();
-        if ((uint)message.P2 >= record.Notes.Length) return InvalidIndex;
-        record.Notes[message.P2] = message.P1;
+        int[] notes = Player.Progress.RecordOf(code).Notes;
+        if ((uint)message.P2 >= notes.Length) return InvalidIndex;
+        notes[message.P2] = message.P1;
         return 0;
     }
 
@@ -65,6 +104,22 @@ sealed partial class Answers
         foreach (var (number, stage) in Core.Rules.Stages.Where(stage => stage.Dungeon?.Code == code).Index())
             for (int floor = stage.Floors.Low; floor <= stage.Floors.High; floor++) map.stage[floor] = (short)(number + 1);
         return message.Answer(map);
+    }
+
+    public int ReadDungeonFloorStageReward(in Message message)
+    {
+        var answer = new KorvoDungeonFloorStageRewardResult();
+        string? code = DungeonOf(message.P0);
+        int passed = code == null ? 0 : RecordOf(code)?.FloorsPassed ?? 0;
+        var stages = Core.Rules.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
+        foreach (var (place, stage) in stages.Take(KorvoDungeonFloorStageRewardResult.STAGE).Index())
+        {
+            var (type, data) = Gift.NumbersOf(stage.Reward!);
+            (answer.rewardType[place], answer.rewardIndex[place]) = ((byte)type, data);
+            (answer.rewardCount[place], answer.rewardLevel[place]) = ((short)stage.Reward!.Count, (short)stage.Reward.Level);
+            (answer.floor[place], answer.clearFlag[place]) = ((short)stage.Floors.High, (short)(stage.Floors.High <= passed ? 1 : 0));
+        }
+        return message.Answer(answer);
     }
 
     public int ReadDungeonBonus(in Message message)

@@ -91,11 +91,13 @@ sealed partial class Answers
     }
 
     /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
-    public int EnterDungeon_Suspend(in Message message)
+    public int EnterDungeon_Suspend(in Message message) => GoOn(message.P0);
+
+    int GoOn(int unit)
     {
-        var party = Player.Parties.All.ElementAtOrDefault(message.P0);
+        var party = Player.Parties.All.ElementAtOrDefault(unit);
         if (party is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        if (core.Runs.Resume(Core.Rules, message.P0)) Chronicle.Of(core).Resume();
+        if (core.Runs.Resume(Core.Rules, unit)) Chronicle.Of(core).Resume();
         party.Status = party.Status == PartyUnitPlayingStatus.SuspendResq ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         return 0;
     }
@@ -131,17 +133,11 @@ sealed partial class Answers
     public int ExitDungeon_Request(in Message message) => Settle(0);
     public int ExitDungeon_Suspend(in Message message) => Settle(0);
 
-    /// <summary>A run was lost through no fault of the player, so that it costs nothing.</summary>
-    public int ExitDungeon_Emergency(in Message message)
-    {
-        if (core.Runs.Ticket is { } ticket) Homecoming.Release(Player.Parties.All[ticket.Party]);
-        return 0;
-    }
-
     public int CleanupGameDataOnGround(in Message message)
     {
         core.Clock.Set(message.P0);
         RunKeeper.PutOff(Player);
+        core.Runs.CutOff = null;
         return 0;
     }
 

@@ -12,19 +12,29 @@ static class Gift
 {
     static MasterTables Tables => MasterTables.Shared;
 
+    /// <summary>How rows tell of rewards, and which table names what is given.</summary>
+    static readonly (dg.reward.RewardType Type, RewardSort Sort, Type? Table)[] sorts =
+    [
+        (dg.reward.RewardType.REWARD_TYPE_ITEM, RewardSort.Item, typeof(dg.item.DataInfo)),
+        (dg.reward.RewardType.REWARD_TYPE_CREATURE, RewardSort.Character, typeof(dg.creature.DataInfo)),
+        (dg.reward.RewardType.REWARD_TYPE_RECIPE, RewardSort.Recipe, typeof(xd.SynthItemRecipe.DataInfo)),
+        (dg.reward.RewardType.REWARD_TYPE_XTITLE, RewardSort.Title, typeof(xd.XTitle.DataInfo)),
+        (dg.reward.RewardType.REWARD_TYPE_MAGIC, RewardSort.Jewels, null),
+    ];
+
     /// <summary>None for what does not exist.</summary>
     public static Reward? Of(dg.reward.RewardType type, uint data, int count, int level)
     {
-        (RewardSort sort, Type? row) = type switch
-        {
-            dg.reward.RewardType.REWARD_TYPE_ITEM => (RewardSort.Item, typeof(dg.item.DataInfo)),
-            dg.reward.RewardType.REWARD_TYPE_CREATURE => (RewardSort.Character, typeof(dg.creature.DataInfo)),
-            dg.reward.RewardType.REWARD_TYPE_RECIPE => (RewardSort.Recipe, typeof(xd.SynthItemRecipe.DataInfo)),
-            dg.reward.RewardType.REWARD_TYPE_XTITLE => (RewardSort.Title, typeof(xd.XTitle.DataInfo)),
-            _ => (RewardSort.Jewels, null),
-        };
-        string? code = row == null ? "" : Tables.Find(row)!.CodeOf(data);
-        return code == null || row == null && type != dg.reward.RewardType.REWARD_TYPE_MAGIC ? null : new(sort, code, count, Math.Max(1, level));
+        var (known, sort, table) = Array.Find(sorts, line => line.Type == type);
+        string? code = known == 0 ? null : table == null ? "" : Tables.Find(table)!.CodeOf(data);
+        return code == null ? null : new(sort, code, count, Math.Max(1, level));
+    }
+
+    /// <summary>A reward as rows tell of it.</summary>
+    public static (dg.reward.RewardType Type, uint Data) NumbersOf(Reward gift)
+    {
+        var (type, _, table) = Array.Find(sorts, line => line.Sort == gift.Sort);
+        return (type, table == null ? 0 : Tables.Find(table)!.KeyOf(gift.What)!.Value);
     }
 
     /// <summary>Whether the player could take all these gifts together.</summary>

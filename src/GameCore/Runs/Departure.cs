@@ -72,7 +72,8 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         var bounty = new Bounty(dungeon, wish.dateTime, boosters);
         foreach (var item in boosters) player.Purse.Materials[item.Code]--;
         if (KeysFor(dungeon, wish.dateTime) is > 0 and var keys) player.Purse.Materials[UnlockKey] -= keys;
-        var record = player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode()) ?? new();
+        var record = player.Progress.RecordOf(dungeon.StoryCode());
+        record.WasEntered = true;
         int size = BagSize(player);
         Adventurer[] all = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         var setup = new Setup(dungeon, wish.seedValue)

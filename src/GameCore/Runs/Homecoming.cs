@@ -64,11 +64,19 @@ static class Homecoming
     /// <summary>Whoever got far has learnt much, except from a defeat.</summary>
     static int ExperienceFor(Run run) => run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? 0 : run.Tally.Floors * (10 + run.Dungeon.Level);
 
+    static void RewardStages(Player player, Run run, DungeonRecord record)
+    {
+        int before = record.FloorsPassed, now = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
+        foreach (var stage in run.Tables.Stages.Where(stage => stage.Dungeon == run.Dungeon && stage.Floors.High > before && stage.Floors.High <= now))
+            if (stage.Reward != null) player.Receive(stage.Reward);
+        record.FloorsPassed = Math.Max(before, now);
+    }
+
     static void Note(Player player, Run run)
     {
-        string dungeon = run.Dungeon.StoryCode();
-        if (!player.Progress.Dungeons.TryGetValue(dungeon, out var record)) player.Progress.Dungeons[dungeon] = record = new();
+        var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (run.Ending == Outcome.Clear) record.Clears++;
+        RewardStages(player, run, record);
         foreach (var (species, defeats) in run.Tally.Foes)
         {
             player.Books.Monsters.TryAdd(species.Code, true);

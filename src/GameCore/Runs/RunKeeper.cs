@@ -29,11 +29,14 @@ sealed class RunKeeper
     public int ResultCode => IsLost ? FileError : Play?.Run.Ending is not { } ending ? 0
         : (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0);
 
+    /// <summary>The party that was in a dungeon when the game was cut off; none once the player has decided about it.</summary>
+    public int? CutOff { get; set; }
+
     public bool Has(int party) => files?.Has(party) == true;
 
     public void Begin(Ticket ticket, Run run)
     {
-        Found = null;
+        (Found, CutOff) = (null, null);
         (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run) { BoostItems = ticket.Extras.Items }, false, null);
         Play.Changed = _ => Write();
         Write();
@@ -44,7 +47,7 @@ sealed class RunKeeper
     {
         if (files?.Read(tables, party) is not var (ticket, run))
         {
-            (Play, Ticket, IsLost, HasNews) = (null, new(party), true, true);
+            (Play, Ticket, IsLost, HasNews, CutOff) = (null, new(party), true, true, null);
             return false;
         }
         if (run.Ending == Outcome.Suspend) run.Do(new(Act.Resume));
@@ -76,6 +79,9 @@ sealed class RunKeeper
             if (!party.IsAway) Delete(number);
             else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && !Has(number)) Homecoming.Release(party);
         }
+        int cut = Array.FindIndex(player.Parties.All,
+            party => party.Status is Const.PartyUnitPlayingStatus.InDungeonPlay or Const.PartyUnitPlayingStatus.InDungeonResq);
+        CutOff = cut < 0 ? null : cut;
         PutOff(player);
     }
 

@@ -113,6 +113,9 @@ sealed class PlayerPurse
 sealed class DungeonRecord
 {
     public int Clears { get; set; }
+    public bool WasEntered { get; set; }
+    /// <summary>The last floor that a party has left behind.</summary>
+    public int FloorsPassed { get; set; }
     /// <summary>The floor of the open portal, and the seed of what lies behind it.</summary>
     public int PortalFloor { get; set; }
     public int PortalSeed { get; set; }
@@ -127,6 +130,10 @@ sealed class PlayerProgress
     public Dictionary<string, int> Areas { get; set; } = [];
     /// <summary>A bit for each learnt node, by class.</summary>
     public uint[] ClassLevels { get; set; } = new uint[KorvoClassLevelParameter.MC];
+
+    /// <summary>A new one for a dungeon where the player has never been.</summary>
+    public DungeonRecord RecordOf(string dungeon) =>
+        Dungeons.TryGetValue(dungeon, out var record) ? record : Dungeons[dungeon] = new();
 
     public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(Answers.DungeonOf((int)dungeon.Index)!)?.Clears > 0;
 }

@@ -54,4 +54,7 @@ public sealed class Stage : Row
     public int Portal { get; init; }
     /// <summary>How many of a hundred rooms are dark.</summary>
     public int Dark { get; init; }
+
+    /// <summary>For whoever leaves its last floor behind for the first time.</summary>
+    public Reward? Reward { get; init; }
 }

@@ -1,0 +1,36 @@
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.GameCore;
+
+// Runs that nobody ended: the game was cut off, or the player has moved to another device.
+sealed partial class Answers
+{
+    /// <summary>From here on the answer tells that a party was cut off, and which one; rescuers come after all others.</summary>
+    const int CutOff = 16;
+
+    public int ReadGlobalPlayingState(in Message message) => core.Runs.CutOff is not { } party ? 0
+        : CutOff + party + (Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq ? GameData.UnitMax : 0);
+
+    /// <summary>The player goes on where the game was cut off.</summary>
+    public int SetDungeonFlag_DISCON(in Message message) => GoOn(core.Runs.CutOff ?? InvalidIndex);
+
+    /// <summary>A run was lost through no fault of the player, so that it costs nothing.</summary>
+    public int ExitDungeon_Emergency(in Message message)
+    {
+        if ((core.Runs.CutOff ?? core.Runs.Ticket?.Party) is { } party) Homecoming.Release(Player.Parties.All[party]);
+        core.Runs.CutOff = null;
+        return 0;
+    }
+
+    /// <summary>Only those who are on a mission of their own stay away, as they need no device.</summary>
+    public int EmergencyExitAll(in Message message)
+    {
+        foreach (var party in Player.Parties.All)
+            if (party is { IsAway: true, Status: not PartyUnitPlayingStatus.Delivery }) Homecoming.Release(party);
+        core.Runs.CutOff = null;
+        return 0;
+    }
+
+    public int ExitDungeon_SwitchMobileTerminal(in Message message) => EmergencyExitAll(message);
+}
