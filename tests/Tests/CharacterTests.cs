@@ -1,5 +1,7 @@
 using Quorlane.Client.Characters;
 using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
@@ -83,6 +85,23 @@ public sealed class CharacterTests : GameDataTest
         Data.SetupPartyUnitRecommended(2, dungeon == "" ? 0 : (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), dungeon));
         var chosen = Player.Parties.All[2].Members.Select(Player.Find).OfType<Adventurer>();
         Assert.Equal(members, string.Join(' ', chosen.Select(member => member.Species.Code)));
+    }
+
+    [Fact]
+    public void Every_character_has_a_voice()
+    {
+        foreach (var index in Data.ReadCreatureIndexList(2))
+        {
+            byte[] bank = new byte[64];
+            Bind.Sound_GetVoiceBankNameFromCreatureIndex(bank, bank.Length, (int)index);
+            Assert.StartsWith("bank_voice\0", System.Text.Encoding.ASCII.GetString(bank));
+            var voices = Data.GetVoiceSetDataInfo((dg.voice.set.Index)Data.ReadCreatureDataInfo(index).VoiceSet)!;
+            foreach (uint voice in new[] { voices.AttackVoice[0], voices.EnterDungeonVoice[0], voices.AddPartyVoice[1], voices.GachaVoice })
+            {
+                var symbol = new XAscii.ID(AsciiChannel.Sound, Data.GetSoundDataInfo((dg.sound.Index)voice)!.SymbolId);
+                Assert.True(SoundSystem.Instance.PlayVoice(Bind.KorvoCall_XAsciiGetString(symbol)), $"{index} says nothing.");
+            }
+        }
     }
 
     [Theory]

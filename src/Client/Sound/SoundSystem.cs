@@ -13,7 +13,7 @@ public sealed class SoundSystem : SingletonComponent<SoundSystem>
 
     /// <summary>The mix groups in the order of <see cref="OptionVolume"/>.</summary>
     static readonly string[] groups = ["music", "effects", "voices"];
-    static readonly string[] banks = ["bank_boot", "bank_se", "bank_bgm"];
+    static readonly string[] banks = ["bank_boot", "bank_se", "bank_bgm", "bank_voice"];
 
     PlayingSound? music;
 

@@ -26,6 +26,8 @@ sealed partial class MasterTables
             Renamed = "dungeons:DungeonIndex, uses:CountDay, character:CreatureIndex, breaks:Limitter, rank:SynthRank, gear:EquipIndex, " +
                 "gear levels:EquipLevel",
         },
+        new TableSource<dg.voice.set.DataInfo>("voices"),
+        new TableSource<dg.sound.DataInfo>("sounds") { Keys = Keys.Place, Always = "SymbolId:@_ASCII_SND_SYMBOL_*" },
         new TableSource<dg.xclass.DataInfo>("classes class-looks")
         {
             Names = DatabaseClassName, Renamed = "role:AiType", Always = "ThumbnailId:@*, SortIndex:#, Flags:class-view-enable",

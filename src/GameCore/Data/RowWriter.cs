@@ -5,8 +5,8 @@ namespace Quorlane.GameCore.Data;
 
 /// <summary>
 /// Puts cells into rows of master tables. What a cell may say follows from the place that it fills: a number, "yes", a date such as 2026-04-01, or
-/// 04-01 for each year, a member of an enumeration, or the code of another row. "@" begins a plain word that only the game reads, "*" is the row's
-/// own code, "#" its place in the table. Names of texts take the text itself.
+/// 04-01 for each year, a member of an enumeration, or the code of another row. "@" begins a plain word that only the game reads, with "*" for
+/// the row's own code, and "#" is the row's place in the table. Names of texts take the text itself.
 /// </summary>
 sealed partial class RowWriter(MasterTables tables)
 {
@@ -110,7 +110,7 @@ sealed partial class RowWriter(MasterTables tables)
         if (word == "yes") return 1;
         if (word == "#") return table.Order.IndexOf(table.KeyOf(code)!.Value) + 1;
         if (word[0] == '@' && place.Name.StartsWith("gfx", StringComparison.OrdinalIgnoreCase)) return Crc32.Of(word == "@*" ? code : word[1..]);
-        if (word[0] == '@') return tables.AddWord(word == "@*" ? code.ToUpperInvariant() : word[1..]);
+        if (word[0] == '@') return tables.AddWord(word[1..].Replace("*", code.ToUpperInvariant()));
         if (DateOnly.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)) return Date(place, day);
         if (DateOnly.TryParseExact($"{AnyYear}-{word}", "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out day))
             return Date(place, day) & WithoutYear;

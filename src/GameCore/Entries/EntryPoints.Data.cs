@@ -1,4 +1,5 @@
 using System.Text;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
@@ -24,7 +25,13 @@ public static partial class EntryPoints
         foreach (string name in names) stream.WriteString(name, Encoding.ASCII);
     }
 
-    [Pending] public static void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index) => Clear(buffer, length);
+    /// <summary>Where somebody's voice lies, as plain letters up to a 0.</summary>
+    public static void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index)
+    {
+        Clear(buffer, length);
+        uint voices = MasterTables.Shared.Row<dg.creature.DataInfo>((uint)index)?.VoiceSet ?? 0;
+        Encoding.ASCII.GetBytes(MasterTables.Shared.Row<dg.voice.set.DataInfo>(voices)?.BankName.Text ?? "", buffer);
+    }
 
     [Pending] public static void HintDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void HintDatabase_GetHashSymbolListFromTrigger(byte[] buffer, int length, uint triggerHash) => Clear(buffer, length);
