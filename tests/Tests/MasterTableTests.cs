@@ -25,6 +25,29 @@ public sealed class MasterTableTests : CoreTest
         Assert.True(mistakes == "", mistakes);
     }
 
+    [Fact]
+    public void Every_page_of_the_help_stands_in_a_list()
+    {
+        var pages = new KorvoHelpParameter[Const.ArrayLimit.HelpIndex];
+        int count = Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadHelpParameter, here, pages);
+        Assert.InRange(count, 20, pages.Length);
+        var lists = pages.Take(count).Where(page => new string(page.script).StartsWith("LIST_")).Select(page => page.index).Append(Const.StringHash.LIST_TOP);
+        Assert.All(pages.Take(count), page => Assert.Contains(page.parent, lists));
+        Assert.Equal(count, pages.Take(count).Select(page => page.number).Distinct().Count());
+    }
+
+    [Fact]
+    public void Each_sound_has_a_row_with_its_name()
+    {
+        var row = new dg.sound.DataInfo();
+        string[] names = [.. tables.Of<dg.sound.DataInfo>().Order.Select(key =>
+        {
+            Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadSoundDataInfo, here, row, (int)key);
+            return Quorlane.GameCore.EntryPoints.Core.Texts.Word(KorvoConst.AsciiChannel.Sound, row.SymbolId);
+        })];
+        Assert.Equal(Quorlane.GameCore.EntryPoints.Core.Texts.Sounds, names);
+    }
+
     public static TheoryData<MsgV8> Messages =>
         [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null)];
 

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Texts;
 using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;
@@ -6,6 +7,8 @@ namespace Quorlane.GameCore.Data;
 // Where each table stands. Those that the rules read as well name their columns in their own way.
 sealed partial class MasterTables
 {
+    static readonly MESSAGE_MD_DATABASE_ASCII_SOUND[] sounds = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>();
+
     static readonly TableSource[] sources =
     [
         // Who there is, and what they can do.
@@ -137,6 +140,11 @@ sealed partial class MasterTables
         },
         new TableSource<xd.Boost.DataInfo>("boosts") { Names = DatabaseBoostString, Keys = Keys.Place, Renamed = "days:DayTableIndex, gives:EffectIndex, more:Parameter" },
         new TableSource<KorvoOpenDailyEventResult>("daily-events") { Keys = Keys.Place },
+        new TableSource<xd.Help.DataInfo>("help") { Names = DatabaseHelpName, Keys = Keys.Place, Always = "EnableFlag:yes, Number:#" },
+        new TableSource<dg.sound.DataInfo>("")
+        {
+            Codes = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Rest = row => row.SymbolId = (uint)sounds[row.Index - 1],
+        },
         new TableSource<xd.GuildEvent.DataInfo>("guild-events") { Names = DatabaseGuildEventString, Keys = Keys.Place },
         new TableSource<home.arrange.DataInfo>("home-scenes") { Names = DatabaseHomeArrangeName, Keys = Keys.Place, Always = "Flags:enable" },
         new TableSource<home.banner.DataInfo>("home-banners") { Names = DatabaseHomeBannerName, Keys = Keys.Place, Always = "Priority:#" },

@@ -20,6 +20,7 @@ sealed class TableLoader(MasterTables tables)
             if (Array.IndexOf(sheet.Columns, "key") is > 0 and var at)
                 foreach (var line in sheet.Lines)
                     if (line.Cells.ElementAtOrDefault(at) is { Length: > 0 } key) keys[line.Code] = key;
+        foreach (string code in source.Codes) table.Add(code, "");
         foreach (var sheet in all)
             foreach (var line in sheet.Lines)
                 Try(line.Place, () =>
@@ -71,7 +72,7 @@ sealed class TableLoader(MasterTables tables)
     }
 
     Sheet[] Sheets(TableSource source) =>
-        [.. source.Files.Split(' ').Select(name => sheets.TryGetValue(name, out var sheet) ? sheet : sheets[name] = new(name))];
+        [.. source.Files.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => sheets.TryGetValue(name, out var sheet) ? sheet : sheets[name] = new(name))];
 
     static Dictionary<string, string> Pairs(string text) =>
         text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(pair => pair.Split(':')).ToDictionary(pair => pair[0], pair => pair[1]);

@@ -8,6 +8,9 @@ abstract record TableSource(Type Row, string Files)
     public int Names { get; init; }
     public int Explanations { get; init; }
 
+    /// <summary>Rows that follow from something else than files, by their codes.</summary>
+    public IReadOnlyList<string> Codes { get; init; } = [];
+
     public Keys Keys { get; init; }
     /// <summary>The rows have the keys of another table.</summary>
     public Type? KeysOf { get; init; }

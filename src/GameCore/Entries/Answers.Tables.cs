@@ -111,6 +111,31 @@ sealed partial class Answers
         return message.Answer(lite);
     }
 
+    /// <summary>All pages of the help. Those without a list of their own stand in the first.</summary>
+    public int ReadHelpParameter(in Message message)
+    {
+        KorvoHelpParameter[] pages = [.. Tables.Rows<xd.Help.DataInfo>().Select(row =>
+        {
+            var page = new KorvoHelpParameter
+            {
+                index = row.index, parent = row.parent != 0 ? row.parent : Const.StringHash.LIST_TOP, messageId = row.messageId,
+                progress = row.progress, number = (short)row.getNumber(), type = (byte)row.getType(),
+            };
+            KorvoV8.SetStringToKorvoCharArray(Tables.Of<xd.Help.DataInfo>().CodeOf(row.index)!, page.script);
+            return page;
+        })];
+        message.AnswerList(pages);
+        return pages.Length;
+    }
+
+    public int GetSoundNameByCRC32(in Message message)
+    {
+        uint wanted = (uint)message.P0;
+        var answer = new KorvoSoundName();
+        if (core.Texts.Sounds.FirstOrDefault(name => Crc32.Of(name) == wanted) is { } found) (answer.index, answer.str.Text) = (wanted, found);
+        return message.Answer(answer);
+    }
+
     public int ReadItemExplanationString(in Message message) => IsMystery(message.P0)
         ? message.Answer(new KorvoExplanationString { index = (uint)message.P0 })
         : AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));

@@ -22,7 +22,7 @@ sealed class TextTables
                 if (line.Split('\t') is [var name, var text]) texts[(table, SymbolHash.Of(name))] = text.TrimEnd('\r').Replace("\\n", "\n");
         }
         foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
-            words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = $"{sound}"["_ASCII_SND_SYMBOL_".Length..];
+            words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = SoundName.Of(sound);
         Sounds = [.. words.Values];
         foreach (var (id, text) in MasterTables.Shared.Texts) texts[id] = text;
         foreach (var (id, word) in MasterTables.Shared.Words) words[(KorvoConst.AsciiChannel.Common, id)] = word;
