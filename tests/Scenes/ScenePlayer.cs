@@ -8,11 +8,18 @@ public static class ScenePlayer
 {
     const float FrameTime = 1 / 60f;
 
+    /// <summary>What scenes keep is not the player's, and goes with the program.</summary>
+    static readonly string folder = Path.Combine(Path.GetTempPath(), $"quorlane-scenes-{Environment.ProcessId}");
+
+    static ScenePlayer() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+    {
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    };
+
     /// <summary>Makes ready what every scene needs. Layouts of scenes may name components of scenes.</summary>
     public static void Prepare()
     {
-        // What scenes keep is not the player's.
-        Storage.Folder = Path.Combine(Path.GetTempPath(), "quorlane-scenes");
+        Storage.Folder = folder;
         LayoutVocabulary.AddComponents(typeof(TestScene).Assembly);
         UiSetup.Prepare();
     }

@@ -21,6 +21,28 @@ public class MapModel : ModelBase
     /// <summary>What nodes are copied from; none when there is no such terrain.</summary>
     protected SceneObject? Parts { get; }
 
+    readonly Dictionary<Material, Material> dicMaterial = [];
+
+    public override void Update()
+    {
+        if (SpotView.IsValid) SpotView.Instance.UpdateSpotTextureFromMaterialDic(dicMaterial.Values);
+    }
+
+    /// <summary>The ground has surfaces of its own, so that parts of it can lie in the dark.</summary>
+    protected void Darken(SceneObject part)
+    {
+        foreach (var renderer in part.GetBelow<MeshRenderer>())
+            if (renderer.Material is { Shader: null } plain) renderer.Material = dicMaterial.GetValueOrDefault(plain) ?? (dicMaterial[plain] = Dark(plain));
+    }
+
+    static Material Dark(Material plain)
+    {
+        var dark = Bundles.Find<Material>("shader/spot")!.Copy();
+        foreach (var (name, value) in plain.Values.All)
+            if (value is float number) dark.Values.Set(name, number);
+        return dark;
+    }
+
     public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
 
     [Pending] public void ClearWaterMask(int blockX, int blockY) { }
@@ -84,6 +106,7 @@ public sealed class RandomMapModel : NodeRenderMapModel
             return;
         }
         var node = Nodes[localId] = Parts!.Children[boneId].Copy(Root);
+        Darken(node);
         (node.Position, node.Angles) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll));
     }
 }

@@ -93,7 +93,8 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
     }
 
     /// <summary>A shader that changes the colour of surfaces before light falls on them, in a function "Surface".</summary>
-    public static Shader ReadSurface(AssetFile file) => new(file.Name, Code("World.vert"), Code("World.frag") + file.Text);
+    public static Shader ReadSurface(AssetFile file) =>
+        new(file.Name, Code("World.vert"), $"{Code("World.frag")}\n#ifdef OWN_SURFACE\n{file.Text}\n#endif\n");
 
     internal static string Code(string file)
     {
