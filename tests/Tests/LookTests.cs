@@ -56,6 +56,14 @@ public sealed class LookTests : GameDataTest
     }
 
     [Fact]
+    public void Skills_and_conditions_have_icons()
+    {
+        var skills = tables.Rows<dg.skill.icon.main.DataInfo>().Select(row => "Ui_SkillIconMain_" + row.LabelSymbol.Text);
+        var conditions = tables.Rows<dg.status.DataInfo>().Select(row => Data.GetStatusCategorThumbnailMainName((dg.status.Index)row.Index));
+        Assert.All(skills.Concat(conditions.Select(name => "Ui_StatusMutation_Icon_" + name)), name => Assert.True(IsPicture("skillicon", name), name));
+    }
+
+    [Fact]
     public void Items_and_titles_have_pictures()
     {
         var looks = tables.Rows<dg.item.DataInfo>().Select(item => (item.MessageId, item.GfxIconSymbol))
