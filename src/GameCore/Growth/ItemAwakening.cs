@@ -8,7 +8,14 @@ namespace Quorlane.GameCore.Growth;
 /// <param name="terrain">The key of the terrain.</param>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    static readonly Sheet.Line[] levels = [.. new Sheet("seal-costs").Lines];
+    /// <param name="Materials">By their grades.</param>
+    /// <param name="Stronger">How many levels more the item is worth at home.</param>
+    sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
+
+    static readonly Step[] steps = [.. from line in new Sheet("seal-costs").Lines
+                                       let cells = line.Cells
+                                       select new Step(Array.ConvertAll(cells[1].Split(' '), int.Parse), int.Parse(cells[2]), int.Parse(cells[3]),
+                                           int.Parse(cells[4]))];
 
     /// <summary>What the skill was before; none while the item has not awakened.</summary>
     Skill? Skill => Core.Rules.Skills.Find(Before!.AwakeSkill);
@@ -16,10 +23,10 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     /// <summary>As it will be. The first skill is unknown until then.</summary>
     public OwnedItem? After => Before == null ? null : Before with
     {
-        AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = Skill?.NextLevel?.Code ?? Before.AwakeSkill,
+        AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = (Skill?.NextLevel ?? Skill)?.Code ?? "",
     };
 
-    public int NewLevel => Before == null ? 0 : Math.Min(LevelOf(Before) + 1, levels.Length);
+    public int NewLevel => Before == null ? 0 : Math.Min(LevelOf(Before) + 1, steps.Length);
 
     public override ResultCode State =>
         Before == null ? ResultCode.ItemEnhanceAwakeError_LostItem
@@ -44,11 +51,10 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         get
         {
             if (State != ResultCode.NoError || !CanGoTo(terrain)) return new();
-            string[] costs = levels[NewLevel - 1].Cells;
-            int[] counts = Array.ConvertAll(costs[1].Split(' '), int.Parse);
-            return new(int.Parse(costs[3]) * Row.Rarity, int.Parse(costs[2]) * Row.Rarity)
+            var step = steps[NewLevel - 1];
+            return new(step.Money * Row.Rarity, step.Junk * Row.Rarity)
             {
-                Materials = [.. from material in MaterialsOf(terrain).Zip(counts)
+                Materials = [.. from material in MaterialsOf(terrain).Zip(step.Materials)
                                 where material.Second > 0
                                 select (material.First, material.Second * Row.Rarity)],
             };
@@ -69,7 +75,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     public static int LevelIn(Terrain? terrain, OwnedItem item)
     {
         bool isAtHome = terrain != null && item.AwakeTerrain == terrain.Code;
-        return isAtHome && LevelOf(item) is > 0 and var level ? item.Level + int.Parse(levels[level - 1].Cells[4]) : item.Level;
+        return isAtHome && LevelOf(item) is > 0 and var level ? item.Level + steps[level - 1].Stronger : item.Level;
     }
 
     /// <summary>Whether an item can have become what it is said to be.</summary>
