@@ -64,6 +64,15 @@ public sealed class LookTests : GameDataTest
     }
 
     [Fact]
+    public void Areas_and_terrains_have_pictures()
+    {
+        Assert.All(tables.Rows<world.area.DataInfo>().Select(area => "Ui_WorldMap_" + Data.ConvertKorvoString(area.AreaImage)),
+            name => Assert.True(IsPicture(name, name), name));
+        Assert.All(tables.Rows<dg.terrain.DataInfo>().Where(terrain => terrain.Index != 0).Select(terrain => terrain.Thumbnail.Text), name =>
+            Assert.True(IsPicture("uiground", "Ui_WorldMap_DungeonCategory_Image_" + name) && IsPicture("ui", "Ui_Icon_ItemAreaIcon_" + name), name));
+    }
+
+    [Fact]
     public void Items_and_titles_have_pictures()
     {
         var looks = tables.Rows<dg.item.DataInfo>().Select(item => (item.MessageId, item.GfxIconSymbol))

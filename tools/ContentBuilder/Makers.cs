@@ -13,5 +13,9 @@ namespace Quorlane.ContentBuilder;
 
 static class Makers
 {
-    public static IReadOnlyList<IContentMaker> All { get; } = [new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new EquipmentMaker(), new MonsterMaker(), new TerrainMaker(), new ThingMaker(), new MusicMaker()];
+    public static IReadOnlyList<IContentMaker> All { get; } =
+    [
+        new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new EquipmentMaker(), new MonsterMaker(), new TerrainMaker(),
+        new ViewMaker(), new ThingMaker(), new MusicMaker(),
+    ];
 }

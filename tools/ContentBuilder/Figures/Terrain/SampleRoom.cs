@@ -1,9 +1,8 @@
 using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Shapes;
-using Quorlane.ContentBuilder.Figures.Terrain;
 using Quorlane.Engine;
 
-namespace Quorlane.ContentBuilder.Figures;
+namespace Quorlane.ContentBuilder.Figures.Terrain;
 
 /// <summary>A small room laid out from a terrain's parts, far side first.</summary>
 static class SampleRoom
