@@ -68,8 +68,8 @@ public class DungeonEndingTests : DungeonTest
         }
         Assert.Equal(Outcome.Clear, Run.Ending);
         Assert.Equal(2, Run.Tally.Floors);
-        Assert.Equal((Run.Result!.Score, Run.Result.Lost.Count), (Run.Result.Score, 0));
-        Assert.True(Run.Result.Score > 0);
+        Assert.Equal((Run.Result!.Score.Sum, Run.Result.Lost.Count), (Run.Result.Score.Sum, 0));
+        Assert.True(Run.Result.Score.Sum > 0);
     }
 
     [Fact]
@@ -93,6 +93,6 @@ public class DungeonEndingTests : DungeonTest
         Leader.Hurt(Leader.Hp, null);
         Assert.InRange(Run.Result!.Lost.Count, dungeon.BagLoss - 15, dungeon.BagLoss + 15);
         Assert.Equal(1000 * (100 - dungeon.BagLoss) / 100, Run.Result.Money);
-        Assert.Equal(0, Run.Result.Stars);
+        Assert.Equal(0, Run.Result.Score.Stars);
     }
 }

@@ -1,3 +1,4 @@
+using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
@@ -92,6 +93,21 @@ public class RunDisplayTests : DungeonTest
         Assert.Equal(onFloor | atOnce, BagView.Of(Run, takesWay: true).footItemMethod);
     }
 
+    [Theory]
+    [InlineData("D11001", 0, 0)]
+    [InlineData("D01200", 1, 1)]
+    [InlineData("D13005", 0, 1)]
+    public void Towers_show_the_score_and_events_their_points(string dungeon, byte score, byte points)
+    {
+        // Rows belong to the tables that the client reads.
+        var run = Run.Begin(Core.Rules, new(Core.Rules.Dungeons[dungeon], 3) { Party = [new(1, Core.Rules.Species["minato"], 30)] });
+        var before = PanelView.Of(run);
+        Assert.Equal((score, points, 0), (before.babelScoreEnableFlag, before.eventPointEnableFlag, before.babelScore));
+        run.Enter(run.FloorNumber + 1);
+        run.Tally.Floors++;
+        Assert.Equal(score != 0, PanelView.Of(run).babelScore > 0);
+    }
+
     [Fact]
     public void Losses_are_known_before_the_party_gives_up()
     {
@@ -112,7 +128,7 @@ public class RunDisplayTests : DungeonTest
         Do(new(Act.GiveUp));
         var view = ResultView.Of(Run);
         Assert.Equal((1, 0, potion.Id, "癒しの薬"), (view.enableFlag, view.exitResult, view.carryItemXID[0], KorvoV8.GetStringByKorvoCharArray(view.carryItemName, 0)));
-        Assert.Equal(Run.Result!.Score, view.GetScore64bit());
+        Assert.Equal(Run.Result!.Score.Sum, view.GetScore64bit());
         Assert.Equal(LossView.Of(Run).itemBagLostFlag[0] == 1, view.carryItemLostMode[0] == 2);
     }
 }

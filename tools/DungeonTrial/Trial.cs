@@ -69,8 +69,8 @@ sealed class Trial
         {
             wins++;
             levels += run.Party.Leader.Level;
-            score += run.Result!.Score;
-            stars += run.Result.Stars;
+            score += run.Result!.Score.Sum;
+            stars += run.Result.Score.Stars;
             return;
         }
         lostOn[run.FloorNumber] = lostOn.GetValueOrDefault(run.FloorNumber) + 1;

@@ -12,7 +12,7 @@ static class RunDeeds
         bool isClear = run.Result!.Outcome is Outcome.Clear;
         (Deed Deed, int Count)[] deeds =
         [
-            (Deed.Enter, 1), (Deed.Clear, isClear ? 1 : 0), (Deed.ThreeStars, run.Result.Stars == 3 ? 1 : 0),
+            (Deed.Enter, 1), (Deed.Clear, isClear ? 1 : 0), (Deed.ThreeStars, run.Result.Score.Stars == 3 ? 1 : 0),
             (Deed.Rescue, run.Result.Outcome is Outcome.Success ? 1 : 0), (Deed.Floor, run.Tally.Floors), (Deed.Defeat, run.Tally.Defeats),
             (Deed.Boss, run.Tally.Bosses), (Deed.Skill, run.Tally.Skills), (Deed.Eat, run.Tally.Meals),
         ];

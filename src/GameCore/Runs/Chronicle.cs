@@ -129,8 +129,8 @@ sealed class Chronicle
         int thanks = outcome == Outcome.Success ? Answers.RescuePoints(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;
         Add(Mode.END_DUNGEON,
         [
-            run.Tally.Rescues, Flag(outcome is Outcome.Clear or Outcome.Success), result.Score, 0, result.BonusesMet.Count(isMet => isMet),
-            result.Money, experience, Dungeon, result.Stars, run.Dungeon.Data()?.PlayType ?? 0, thanks, .. Deck(),
+            run.Tally.Rescues, Flag(outcome is Outcome.Clear or Outcome.Success), result.Score.Sum, 0, result.Score.BonusesMet.Count(isMet => isMet),
+            result.Money, experience, Dungeon, result.Score.Stars, run.Dungeon.Data()?.PlayType ?? 0, thanks, .. Deck(),
         ]);
     }
 

@@ -9,10 +9,12 @@ sealed record EventReward(string Area, int Points)
     const int MostStars = 3;
 
     /// <param name="rate">In percent of what is usual.</param>
-    public static EventReward? Of(Run run, int rate)
+    public static EventReward? Of(Run run, int rate) => run is { Ending: Outcome.Clear, Result: { } result } ? For(run.Dungeon, result.Score.Stars, rate) : null;
+
+    public static EventReward? For(Dungeon dungeon, int stars, int rate = 100)
     {
-        if (run is not { Ending: Outcome.Clear, Result: { } result } || run.Dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
-        int more = (row.MaxEventPoint - row.MinEventPoint) * result.Stars / MostStars;
+        if (dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
+        int more = (row.MaxEventPoint - row.MinEventPoint) * stars / MostStars;
         return new(MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!, (row.MinEventPoint + more) * rate / 100);
     }
 }

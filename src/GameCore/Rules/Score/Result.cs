@@ -24,15 +24,7 @@ public sealed class Result
         Outcome = ending ?? run.Ending ?? Outcome.None;
         bool isClear = Outcome is Outcome.Clear or Outcome.Success, isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
 
-        Base = tally.Floors * (200 + 40 * dungeon.Level);
-        Technique = tally.Defeats * (10 + dungeon.Level) + tally.Bosses * 500;
-        Survival = isLost ? 0 : Math.Max(0, tally.Floors * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);
-        int rarity = run.Setup.Party.Sum(member => member.Species.Rarity) * 100 / run.Setup.Party.Count;
-        Rarity = isClear ? Math.Max(0, 500 - rarity) * dungeon.Floors / 4 : 0;
-        BonusesMet = [.. dungeon.Bonuses.Select(bonus => isClear && bonus.IsMet(run))];
-        int rate = dungeon.Bonuses.Where((_, at) => BonusesMet[at]).Sum(bonus => bonus.Rate);
-        Score = (Base + Technique + Survival + Rarity) * (100 + rate) / 100;
-        Stars = isClear ? dungeon.Stars.Count(least => Score >= least) : 0;
+        Score = new(run, Outcome);
 
         // Dice of its own, so that asking changes nothing.
         var chance = Dice.For(run.Setup.Seed, -1);
@@ -40,7 +32,7 @@ public sealed class Result
         Prizes = [.. new (Merit Merit, Reward? Reward, bool IsWon)[]
         {
             (Merit.FirstClear, dungeon.First, isClear && !run.Setup.WasCleared), (Merit.EveryClear, dungeon.Every, isClear),
-            (Merit.ThreeStars, dungeon.ThreeStars, Stars == 3 && run.Setup.StarsBefore < 3), (Merit.BossDrop, dungeon.BossDrop, drops),
+            (Merit.ThreeStars, dungeon.ThreeStars, Score.Stars == 3 && run.Setup.StarsBefore < 3), (Merit.BossDrop, dungeon.BossDrop, drops),
         }.Where(prize => prize.Reward != null).Select(prize => new Prize(prize.Merit, prize.Reward!, prize.IsWon))];
         Lost = !isLost ? [] : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Haul.Where(_ => chance.Chance(dungeon.BagLoss)),
             .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear).Where(_ => chance.Chance(dungeon.GearLoss))];
@@ -50,15 +42,7 @@ public sealed class Result
     }
 
     public Outcome Outcome { get; }
-    public int Base { get; }
-    public int Technique { get; }
-    public int Survival { get; }
-    /// <summary>Modest parties earn more.</summary>
-    public int Rarity { get; }
-    /// <summary>For each condition of the dungeon.</summary>
-    public IReadOnlyList<bool> BonusesMet { get; }
-    public int Score { get; }
-    public int Stars { get; }
+    public Score Score { get; }
     public IReadOnlyList<Prize> Prizes { get; }
     /// <summary>Things of the bag, capsules and gear that a defeat takes away.</summary>
     public IReadOnlyList<Item> Lost { get; }

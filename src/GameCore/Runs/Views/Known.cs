@@ -19,6 +19,9 @@ static class Known
     /// <summary>What is done in the dungeons of the opening counts for those of the story.</summary>
     public static string StoryCode(this Dungeon dungeon) => Answers.DungeonOf((int)dungeon.Key()) ?? dungeon.Code;
 
+    /// <summary>In the tower one climbs for the score, and sees it grow.</summary>
+    public static bool IsTower(this Dungeon dungeon) => dungeon.Data()?.PlayType == (byte)dg.dungeon.PlayType.PLAY_TYPE_BABEL;
+
     static uint Key<TIndex>(Row row) => MasterTables.Shared.Key(typeof(TIndex), row.Code) ?? 0;
 
     /// <summary>What the party knows of a thing, in bits of <see cref="KorvoConst.ItemFlag"/>.</summary>

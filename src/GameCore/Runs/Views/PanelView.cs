@@ -31,6 +31,7 @@ static class PanelView
         foreach (var (place, item) in boostItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index()) view.boostItemIndex[place] = run.Tables.Items[item].Key();
         for (int place = 0; place < run.Party.Members.Count; place++) Show(run, run.Party.Members[place], view, place);
         if (run.Party.IsCommandedByOne) ShowTurns(run, view);
+        ShowScore(run, view);
         return view;
     }
 
@@ -48,6 +49,16 @@ static class PanelView
         if (!member.IsAlive) return;
         bool isUnwell = member.Statuses.Any(borne => borne.Status.Sort is StatusSort.Bad or StatusSort.Weak);
         view.pinchFlag[place] = (byte)((member.Hp * 100 <= member.MostHp * Danger || member.Belly == 0 ? Dying : 0) | (isUnwell ? Unwell : 0));
+    }
+
+    /// <summary>In the tower the score so far, in events the points that a clear would bring by now.</summary>
+    static void ShowScore(Run run, KorvoMainPanelViewData view)
+    {
+        if (EventReward.For(run.Dungeon, 0) != null) (view.eventPointEnableFlag, view.eventPoint) = (1, EventReward.For(run.Dungeon, new Score(run, Outcome.Clear).Stars)!.Points);
+        if (!run.Dungeon.IsTower()) return;
+        var score = new Score(run, run.Ending ?? Outcome.None);
+        (view.babelScoreEnableFlag, view.babelScore) = (1, score.Sum);
+        foreach (var (at, part) in score.Parts.Index()) view.babelScoreParameter[at] = part;
     }
 
     /// <summary>Who acts next, as far as the party sees it.</summary>

@@ -22,11 +22,11 @@ static class ResultView
             _ => KorvoDungeonResultViewParameter.ExitResultNone,
         };
         (view.dungeonIndex, view.worldAreaIndex, view.floorIndex) = (run.Dungeon.Key(), run.Dungeon.Data()?.AreaId ?? 0, Short(run.FloorNumber));
-        int parts = result.Base + result.Technique + result.Survival + result.Rarity;
-        view.SetScores(result.Score, parts);
-        new[] { result.Base, result.Technique, result.Survival, result.Rarity }.CopyTo(view.scoreParameter, 0);
-        for (int bonus = 0; bonus < Math.Min(result.BonusesMet.Count, 3); bonus++) view.scoreBonusHit[bonus] = (short)(result.BonusesMet[bonus] ? 1 : 0);
-        view.starPoint = (byte)result.Stars;
+        var score = result.Score;
+        view.SetScores(score.Sum, score.Parts.Sum());
+        foreach (var (at, part) in score.Parts.Index()) view.scoreParameter[at] = part;
+        foreach (var (at, isMet) in score.BonusesMet.Take(3).Index()) view.scoreBonusHit[at] = (short)(isMet ? 1 : 0);
+        (view.starPoint, view.babelScoreFlag) = ((byte)score.Stars, (byte)(run.Dungeon.IsTower() ? 1 : 0));
         (view.scoreCheckDamageCount, view.scoreCheckDeadCount, view.scoreCheckKillCount) = (run.Tally.Wounds, run.Tally.Falls, run.Tally.Defeats);
         view.scoreCheckAverageRarity100 = setup.Party.Sum(member => member.Species.Rarity) * 100 / setup.Party.Count;
         view.scoreCheckExperience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
