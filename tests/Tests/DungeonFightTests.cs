@@ -47,6 +47,52 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(Refusal.Forbidden, Run.Do(command));
     }
 
+    public static TheoryData<string, Action<Being, Being>> Occasions => new()
+    {
+        { "morning_bell", (sen, _) => sen.Catch(Tables.Statuses["poison"]) },
+        { "second_wind", (sen, _) => sen.Hurt(sen.Hp, null) },
+        { "encore_call", (sen, _) => sen.Hurt(sen.Hp, null) },
+        { "thorn", (sen, golem) => sen.Hurt(1, golem) },
+        { "follow_up", (_, golem) => golem.Heal(golem.MostHp) },
+    };
+
+    [Theory, MemberData(nameof(Occasions))]
+    public void Some_skills_wait_for_their_occasion(string skill, Action<Being, Being> occur)
+    {
+        Enter(setup => setup with { Party = [setup.Party[0], new(2, Tables.Species["sen"], 10) { Learnt = [Tables.Skills[skill]] }] });
+        var (sen, golem) = (Run.Party.Members[1], Meet("golem"));
+        Run.Warp(sen, Run.Floor.FindNear(golem.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Run.TakeEvents();
+        // Some come by chance.
+        for (int tries = 0; tries < 40; tries++)
+        {
+            occur(sen, golem);
+            if (skill == "follow_up") Do(new(Act.Strike, Facing: Leader.At.Toward(golem.At))).ToList().ForEach(Run.Tell);
+            sen.Revive(100, golem.At);
+        }
+        Assert.Contains(Run.TakeEvents(), one => one is Acted { Who: 2 } acted && acted.Power == skill);
+    }
+
+    /// <summary>Where somebody has to stand to be hit, as steps to the east and to the south; the first is in the way of the second.</summary>
+    [Theory]
+    [InlineData("snipe", "1,0")]
+    [InlineData("acid_flask", "2,1 3,0")]
+    [InlineData("wave", "1,0 3,0")]
+    [InlineData("swipe", "2,1")]
+    public void Skills_reach_who_stands_right(string skill, string hit)
+    {
+        Enter();
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        var room = Run.Floor.Ground.Rooms[0];
+        var middle = Run.Floor.Ground.CellsOf(room).First(cell => Run.Floor.IsLineFree(cell, cell.Step(Direction.East, 4)) && Run.Floor.Ground[cell.Step(Direction.SouthEast)] == Tile.Room);
+        Run.Floor.Move(Leader, middle);
+        Cell[] places = [new(1, 0), new(3, 0), new(2, 1)];
+        var foes = places.ToDictionary(place => $"{place}", place => Run.Spawn(Tables.Species["slime"], 10, new(middle.X + place.X, middle.Y + place.Y))!);
+        var reached = new List<Being>();
+        Tables.Skills[skill].Reach.Find(Run.Floor, Leader, middle, Direction.East, reached);
+        Assert.Equal(hit.Split(' ').Select(place => foes[place]), reached.Intersect(foes.Values).OrderBy(foe => foe.At.X));
+    }
+
     [Fact]
     public void Sleep_takes_turns_and_a_wound_may_end_it()
     {

@@ -50,7 +50,7 @@ sealed partial class MasterTables
         new TableSource<dg.skill.icon.sub.DataInfo>("skill-icons") { Keys = Keys.Place },
         new TableSource<dg.status.DataInfo>("statuses status-looks")
         {
-            Names = DatabaseStatusName, Renamed = "sort:Category, strength:GroupPriority, boss turns:BossTurn, bans:Flags, begins:BeginMessage, ends:EndMessage",
+            Names = DatabaseStatusName, Renamed = "sort:Category, strength:GroupPriority, boss turns:BossTurn, bans:Flags, begins:BeginMessage, ends:EndMessage, hinders:ErrorMessage",
             Always = "ThumbnailId:@*",
         },
 

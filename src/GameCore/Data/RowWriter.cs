@@ -40,7 +40,8 @@ sealed partial class RowWriter(MasterTables tables)
     {
         ["character"] = "CREATURE", ["jewels"] = "MAGIC", ["title"] = "XTITLE", ["shooter"] = "GUNNER", ["other"] = "ETC", ["act"] = "ACTION",
         ["lead"] = "LEADER_CHANGE", ["always"] = "PASSIVE", ["struck"] = "ADDITIONAL", ["wounded"] = "COUNTER", ["defeated"] = "KILL",
-        ["fallen"] = "DEAD", ["arrived"] = "FLOOR_START", ["exit"] = "stairs", ["portal"] = "stairs",
+        ["fallen"] = "DEAD", ["arrived"] = "FLOOR_START", ["joined"] = "DAMAGE", ["afflicted"] = "BAD_STATUS", ["dying"] = "BEFORE_DEAD",
+        ["risen"] = "REVIVAL", ["setout"] = "DUNGEON_START", ["dared"] = "BOSS_FLOOR_START", ["surprised"] = "HOUSE_START", ["exit"] = "stairs", ["portal"] = "stairs",
     };
 
     [GeneratedRegex("(message|expla|explanation|kana|ruby|name)Id$|Message$", RegexOptions.IgnoreCase)]

@@ -32,11 +32,12 @@ sealed class Reticle(CommandQueue commands)
         return reach.Shape switch
         {
             Shape.Front => Enumerable.Range(-(reach.Range / 2), reach.Range / 2 * 2 + 1).Select(turn => at.Step(ahead.Turn(turn))),
-            Shape.Shot or Shape.Beam => Enumerable.Range(1, reach.Range).Select(steps => at.Step(ahead, steps))
+            Shape.Shot or Shape.Lob or Shape.Beam => Enumerable.Range(1, reach.Range).Select(steps => at.Step(ahead, steps))
                 .TakeWhile(cell => floor.Ground[cell] != Tile.Wall),
             Shape.Around => Square(at, reach.Range),
+            Shape.Leap => Square(at, 2).Where(cell => Math.Abs(cell.X - at.X) * Math.Abs(cell.Y - at.Y) == 2),
             Shape.Fan => Square(at, reach.Range).Where(cell => cell != at && at.Toward(cell) == ahead),
-            Shape.Room => floor.Ground.RoomAt(at) is { } room ? floor.Ground.CellsOf(room) : Square(at, floor.SightAt(at)),
+            Shape.Any or Shape.Room => floor.Ground.RoomAt(at) is { } room ? floor.Ground.CellsOf(room) : Square(at, floor.SightAt(at)),
             _ => [],
         };
     }

@@ -32,6 +32,8 @@ public sealed record SpChanged(int Who, int Before, int After) : Event;
 public sealed record BellyChanged(int Who, int Before, int After) : Event;
 public sealed record StatusBegan(int Who, string Status) : Event;
 public sealed record StatusEnded(int Who, string Status) : Event;
+/// <summary>Somebody wanted to do what a status forbids.</summary>
+public sealed record Hindered(int Who, string Status) : Event;
 public sealed record Resisted(int Who, string Status) : Event;
 public sealed record CountedDown(int Who, string Status, int Turns) : Event;
 public sealed record Fell(int Who, int By) : Event;

@@ -32,8 +32,10 @@ public partial class Run
         new Furnisher(this, chance).Furnish();
         foreach (var member in Party.Living) member.Next = Clock.Now + member.Pace;
         LookAround();
-        foreach (var member in Party.Living.ToArray()) Chain.Follow(this, member, Occasion.Arrived);
-        if (Floor.Beings.Find(being => being.Species.Boss) is { } boss) Tell(new BossMet(boss.Id));
+        Chain.Follow(this, Occasion.Arrived);
+        if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;
+        Tell(new BossMet(boss.Id));
+        Chain.Follow(this, Occasion.Dared);
     }
 
     /// <summary>Tells all that is on the floor, for whoever begins to watch now.</summary>
@@ -89,6 +91,7 @@ public partial class Run
         Tell(new HouseWoke(house.Number));
         foreach (var monster in Floor.Beings)
             if (Floor.Ground.RoomAt(monster.At) == house) monster.Lose(Tables.Nap);
+        Chain.Follow(this, Occasion.Surprised);
     }
 
     internal void AskToLeave(Being being, Item way) =>

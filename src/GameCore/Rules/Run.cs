@@ -28,6 +28,7 @@ public sealed partial class Run
     {
         var run = new Run(tables, setup);
         run.Enter(setup.Floor);
+        Chain.Follow(run, Occasion.SetOut);
         run.Continue();
         return run;
     }
@@ -48,6 +49,8 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
+
+    internal bool IsAnswering { get; set; }
 
     /// <summary>Whose command is due.</summary>
     public Being Actor { get; private set; } = null!;
@@ -76,7 +79,7 @@ public sealed partial class Run
         if (conduct == null || conduct.IsInner) return Refusal.Unknown;
         if (Ending != null && !conduct.IsAfterEnd) return Refusal.Over;
         if (Question != null && command.Act != Act.Answer) return Refusal.QuestionFirst;
-        return conduct.Check(this, Actor, command);
+        return conduct.Check(this, Actor, command) is var refusal and not Refusal.None ? refusal : (Actor.Bans & conduct.Barred) != 0 ? Refusal.Forbidden : Refusal.None;
     }
 
     /// <summary>Hands over what happened since the last time.</summary>
@@ -140,7 +143,8 @@ public sealed partial class Run
             else
             {
                 int due = being.Next;
-                Perform(being, Mind.Choose(this, being));
+                var command = Mind.Choose(this, being);
+                if ((being.Bans & Conduct.Of(command.Act)!.Barred) == 0) Perform(being, command);
                 // Whatever it tried in vain took its turn as well.
                 if (being.Next == due) being.Next += being.Pace;
             }

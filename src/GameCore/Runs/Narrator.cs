@@ -28,6 +28,7 @@ public sealed class Narrator(Run run)
             case BellyChanged { After: 20 or 0 } e: return $"{Name(e.Who)}は{(e.After == 0 ? "おなかがすいて倒れそうだ" : "おなかがすいてきた")}";
             case StatusBegan e when Status(e.Status).Begins is { Length: > 0 } begins: return Name(e.Who) + begins;
             case StatusEnded e when Status(e.Status).Ends is { Length: > 0 } ends: return Name(e.Who) + ends;
+            case Hindered e: return Name(e.Who) + Status(e.Status).Hinders;
             case Resisted e: return $"{Name(e.Who)}に{Status(e.Status).Name}はきかない";
             case CountedDown e: return $"{Name(e.Who)}：{e.Turns}……";
             case Fell e: return $"{Name(e.Who)}は倒れた";

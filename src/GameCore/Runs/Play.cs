@@ -13,6 +13,8 @@ sealed partial class Play
     readonly List<Told> news = [];
     /// <summary>Automatic play takes stairs without asking.</summary>
     bool passesStairs;
+    /// <summary>When somebody heard last what it cannot do.</summary>
+    int explainedAt = -1;
 
     public Play(Run run)
     {
@@ -52,6 +54,7 @@ sealed partial class Play
         if (Run.Question == null) Obey(options);
         return Controls.TakePress() switch
         {
+            Press.Bag or Press.Underfoot or Press.Skills or Press.Menu when Run.Actor.Bans.HasFlag(Bans.Menu) => Explain(Bans.Menu),
             Press.Bag => Show(Menus.Bag(Run)),
             Press.Underfoot => Show(Menus.Bag(Run, takesWay: true)),
             Press.Skills => Show(Menus.Skills(Run)),
@@ -81,7 +84,24 @@ sealed partial class Play
     {
         var refusal = Run.Do(command);
         if (refusal == Refusal.None) Follow();
+        else if (refusal == Refusal.Forbidden) Explain(Conduct.Of(command.Act)!.Barred);
         return refusal;
+    }
+
+    /// <summary>Tells once a turn which status keeps somebody from what the player wants. Answers whether it did.</summary>
+    bool Explain(Bans bans)
+    {
+        if (explainedAt == Run.Clock.Now || Run.Actor.Hindrance(bans) is not { } status) return false;
+        explainedAt = Run.Clock.Now;
+        Tell(new Hindered(Run.Actor.Id, status.Code));
+        return true;
+    }
+
+    void Tell(Event happened)
+    {
+        var told = new Told(happened, narrator.Tell(happened));
+        news.Add(told);
+        if (told.Line != null) Log.Add(told.Line);
     }
 
     void Obey(PlayerOptions options)
@@ -114,19 +134,16 @@ sealed partial class Play
         if (Run.Floor.BeingAt(next) is { Side: Side.Bystanders } && Run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         bool strikes = Run.Floor.BeingAt(next) is { Side: Side.Monsters } || Run.Floor.ItemAt(next) is { Type.IsSolid: true };
         var command = new Command(strikes ? Act.Strike : Act.Step, Facing: direction);
-        return Run.Check(command) == Refusal.None ? command : new(Act.Face, Facing: direction);
+        var refusal = Run.Check(command);
+        if (refusal == Refusal.Forbidden) Explain(Conduct.Of(command.Act)!.Barred);
+        return refusal == Refusal.None ? command : new(Act.Face, Facing: direction);
     }
 
     /// <summary>Keeps up with the run.</summary>
     void Follow()
     {
         var events = Run.TakeEvents();
-        foreach (var happened in events)
-        {
-            var told = new Told(happened, narrator.Tell(happened));
-            news.Add(told);
-            if (told.Line != null) Log.Add(told.Line);
-        }
+        foreach (var happened in events) Tell(happened);
         Surprise = Comments.Surprise(Run, events);
         // Who walks somewhere stops for whatever is new.
         if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Goal = null;

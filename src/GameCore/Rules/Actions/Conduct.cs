@@ -20,6 +20,8 @@ abstract class Conduct
 
     /// <summary>Only follows from an answer, never from a command of its own.</summary>
     public virtual bool IsInner => false;
+    /// <summary>What forbids it.</summary>
+    public virtual Bans Barred => Bans.None;
     /// <summary>Is done when the run is over.</summary>
     public virtual bool IsAfterEnd => false;
 

@@ -5,7 +5,7 @@ sealed class StrikeConduct : Conduct
 {
     const int SpForBlow = 4;
 
-    public override Refusal Check(Run run, Being by, Command command) => by.Bans.HasFlag(Bans.Attack) ? Refusal.Forbidden : Refusal.None;
+    public override Bans Barred => Bans.Attack;
 
     public override bool Perform(Run run, Being by, Command command)
     {
@@ -20,6 +20,8 @@ sealed class StrikeConduct : Conduct
             if (!by.IsAlive || run.Ending != null) break;
             if (!target.IsAlive) continue;
             Chain.Follow(run, by, Occasion.Struck, target);
+            foreach (var friend in run.Floor.Beings.ToArray())
+                if (friend != by && friend.Side == by.Side && friend.IsAlive && !friend.Bans.HasFlag(Bans.Attack)) Chain.Follow(run, friend, Occasion.Joined, target);
             if (by.At.To(target.At) == 1) Answer(run, target, by);
         }
         return true;
@@ -35,7 +37,6 @@ sealed class StrikeConduct : Conduct
 
     static void Answer(Run run, Being struck, Being by)
     {
-        Chain.Follow(run, struck, Occasion.Wounded, by);
         if (!struck.IsAlive || !by.IsAlive || !struck.Traits.HasFlag(Traits.Countering) || struck.Bans.HasFlag(Bans.Act)) return;
         run.Tell(new Acted(struck.Id, struck.Strike.Code, struck.At.Toward(by.At)));
         new Deed(run, struck.Strike, struck, struck.At.Toward(by.At)).PerformOn(by);
@@ -55,10 +56,11 @@ sealed class StrikeConduct : Conduct
 /// <summary>Uses one of the skills that one decides to use, named by its place among them.</summary>
 sealed class SkillConduct : Conduct
 {
+    public override Bans Barred => Bans.Skill;
+
     public override Refusal Check(Run run, Being by, Command command)
     {
         if (by.ChosenSkills.ElementAtOrDefault(command.What) is not { } skill) return Refusal.NoSuchThing;
-        if (by.Bans.HasFlag(Bans.Skill)) return Refusal.Forbidden;
         if (by.Side == Side.Party && by.Sp < skill.Cost) return Refusal.TooFewPoints;
         return Friends.Check(run, by, skill, command.To);
     }

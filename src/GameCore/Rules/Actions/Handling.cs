@@ -7,8 +7,9 @@ abstract class ItemConduct : Conduct
 
     protected Item? Find(Run run, Being by, int id) => run.Bag.Find(id) ?? (TakesFromFloor && run.Floor.ItemAt(by.At) is { Type.IsCarried: true } item && item.Id == id ? item : null);
 
-    public override Refusal Check(Run run, Being by, Command command) =>
-        Find(run, by, command.What) == null ? Refusal.NoSuchThing : by.Bans.HasFlag(Bans.Item) ? Refusal.Forbidden : Refusal.None;
+    public override Bans Barred => Bans.Item;
+
+    public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command.What) == null ? Refusal.NoSuchThing : Refusal.None;
 
     /// <summary>Takes one from the bag or from the floor. Whatever belongs to the shop is on the bill from now on.</summary>
     protected static Item TakeOne(Run run, Being by, Item item)
@@ -175,6 +176,8 @@ sealed class MergeConduct : Conduct
 /// <summary>Talks to the shopkeeper, who names the sum.</summary>
 sealed class PayConduct : Conduct
 {
+    public override Bans Barred => Bans.Talk;
+
     public override Refusal Check(Run run, Being by, Command command) => run.Shop is not { IsOpen: true } shop || shop.Debt(run) == 0 || shop.Keeper.At.To(by.At) > 2 ? Refusal.NotHere
         : run.Party.Money < shop.Debt(run) ? Refusal.TooFewPoints : Refusal.None;
 

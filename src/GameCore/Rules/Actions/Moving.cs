@@ -21,10 +21,11 @@ sealed class StepConduct(bool treads) : Conduct
 {
     const int Stagger = 50;
 
+    public override Bans Barred => Bans.Walk;
+
     public override Refusal Check(Run run, Being by, Command command)
     {
         if (command.Facing is not { } direction) return Refusal.NotHere;
-        if (by.Bans.HasFlag(Bans.Walk)) return Refusal.Forbidden;
         if (!run.Floor.IsOpen(by, by.At, direction)) return Refusal.Blocked;
         return run.Floor.BeingAt(by.At.Step(direction)) is { } other && !ChangesPlace(run, by, other) ? Refusal.Blocked : Refusal.None;
     }
@@ -51,14 +52,16 @@ sealed class StepConduct(bool treads) : Conduct
 
     /// <summary>Companions make way for the leader, and so does a shopkeeper who has got his money.</summary>
     static bool ChangesPlace(Run run, Being by, Being other) => run.Party.Commands(by) && run.Floor.Carries(other, by.At)
-        && (other.Side == Side.Party ? !other.Bans.HasFlag(Bans.Act) : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
+        && (other.Side == Side.Party ? ((by.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0 : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
 }
 
 /// <summary>Leaves the floor by what lies underfoot.</summary>
 sealed class LeaveConduct : Conduct
 {
+    public override Bans Barred => Bans.Stairs;
+
     public override Refusal Check(Run run, Being by, Command command) =>
-        run.Floor.ItemAt(by.At) is not { Type.IsWayOut: true } ? Refusal.NotHere : by.Bans.HasFlag(Bans.Stairs) ? Refusal.Forbidden : Refusal.None;
+        run.Floor.ItemAt(by.At) is not { Type.IsWayOut: true } ? Refusal.NotHere : Refusal.None;
 
     public override bool Perform(Run run, Being by, Command command)
     {

@@ -11,6 +11,7 @@ public partial class Being
         if (!IsAlive || amount <= 0) return;
         if (Traits.HasFlag(Traits.Safe)) amount = 0;
         if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
+        if (amount >= Hp && Hp > 1) Chain.Follow(run, this, Occasion.Dying);
         if (amount >= Hp && Hp > 1 && Traits.HasFlag(Traits.Enduring)) amount = Hp - 1;
         int before = Hp;
         Hp = Math.Max(0, Hp - amount);
@@ -27,6 +28,7 @@ public partial class Being
         if (by != null && by.Side == Side.Party && Side == Side.Bystanders) run.Shop?.Anger(run);
         ShakeOff();
         Seethe.Notice(run, this, before);
+        if (by != null && by.IsFoeOf(this)) Chain.Answer(run, this, by);
     }
 
     /// <param name="bitByBit">A little every turn, which is not worth a word each time.</param>
@@ -87,6 +89,7 @@ public partial class Being
         run.Party.SortIn(this);
         run.Tell(new Revived(Id, Hp));
         run.Tell(Appearance);
+        Chain.Follow(run, this, Occasion.Risen);
     }
 
     internal Appeared Appearance => new(Id, Species.Code, Side, At, Facing, Level, Hp, MostHp);

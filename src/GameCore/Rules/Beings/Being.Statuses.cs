@@ -11,6 +11,9 @@ public partial class Being
 
     public bool Bears(Status status) => statuses.Exists(borne => borne.Status == status);
 
+    /// <summary>The status that keeps it from something.</summary>
+    public Status? Hindrance(Bans bans) => statuses.Find(borne => (borne.Status.Bans & bans) != 0).Status;
+
     /// <summary>Whether a status would take hold of it.</summary>
     public bool IsOpenTo(Status status) => IsAlive && !(Species.Boss && status.BossTurns < 0) && !Species.Immune.Contains(status)
         && !statuses.Exists(borne => borne.Status.Group != "" && borne.Status.Group == status.Group && borne.Status.Strength > status.Strength);
@@ -27,6 +30,7 @@ public partial class Being
         statuses.Add(new(status, turns));
         Refresh();
         run.Tell(new StatusBegan(Id, status.Code));
+        if (status.Sort == StatusSort.Bad) Chain.Follow(run, this, Occasion.Afflicted);
     }
 
     /// <summary>Sleeps from the beginning, until something wakes it.</summary>

@@ -38,6 +38,11 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         // Whoever strikes a bystander and nobody else means it.
         if (targets is [{ Side: Side.Bystanders }] && Power == By.Strike && Run.Party.Commands(By)) return this;
         targets.RemoveAll(being => !IsMeantFor(being));
+        if (Power.Reach.Shape == Shape.Any && targets.Count > 1)
+        {
+            var picked = Run.Dice.Pick(targets);
+            targets.RemoveAll(being => being != picked);
+        }
         return this;
     }
 
@@ -64,7 +69,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     bool IsMeantFor(Being being) => Power.Aim switch
     {
-        Rules.Aim.Foes => Power.Reach.Shape is Shape.Self or Shape.Friend or Shape.Party || being.IsFoeOf(By) || IsAstray(being),
+        Rules.Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsAstray(being),
         Rules.Aim.Friends => being.Side == By.Side,
         _ => true,
     };

@@ -112,7 +112,7 @@ public sealed class Pilot(Run run)
         if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way) return On(floor.ItemAt(way.Goal) != null ? Errand.Item : Errand.Explore, Go(actor, way));
         if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
         {
-            if (floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return On(Errand.Stairs, new(Act.Leave, To: Question.Yes));
+            if (floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
             if (run.Paths.Find(floor, actor, IsWayOn, cell => IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
         }
         // Perhaps the only way leads over a trap or through a shop.
@@ -158,6 +158,8 @@ public sealed class Pilot(Run run)
         var thing = run.Floor.ItemAt(actor.At.Step(way.Step));
         if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);
         var step = new Command(thing is { IsGoods: true } ? Act.Tread : Act.Step, Facing: way.Step);
-        return run.Check(step) == Refusal.None ? step : new(Act.Wait);
+        return OrWait(step);
     }
+
+    Command OrWait(Command command) => run.Check(command) == Refusal.None ? command : new(Act.Wait);
 }

@@ -100,7 +100,7 @@ static class Tactics
             foreach (var target in targets)
             {
                 bool isFoe = target.IsFoeOf(by);
-                if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && power.Reach.Shape > Shape.Party || power.Aim == Aim.Friends && isFoe) continue;
+                if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends || power.Aim == Aim.Friends && isFoe) continue;
                 foreach (var effect in power.Effects)
                 {
                     // Strength that nobody is there to feel is wasted.
@@ -109,6 +109,7 @@ static class Tactics
                     worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;
                 }
             }
+            if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (worth <= most) return;
             most = worth;
             Best = command;

@@ -118,7 +118,16 @@ public enum StatusSort : byte { Bad, Strong, Weak, Other }
 
 /// <summary>What somebody with a status cannot do.</summary>
 [Flags]
-public enum Bans : short { None = 0, Act = 1, Walk = 2, Attack = 4, Skill = 8, Item = 16, Lead = 32, Stairs = 64 }
+public enum Bans : short
+{
+    None = 0, Act = 1, Walk = 2, Attack = 4, Skill = 8, Item = 16, Lead = 32, Stairs = 64,
+    /// <summary>To change places with a companion.</summary>
+    Swap = 128,
+    /// <summary>To open the bag or any other menu.</summary>
+    Menu = 256,
+    /// <summary>To deal with shopkeepers.</summary>
+    Talk = 512,
+}
 
 /// <summary>What changes by a status besides values and bans.</summary>
 [Flags]
@@ -178,4 +187,6 @@ public sealed class Status : Row
     /// <summary>What the log says, after the bearer's name.</summary>
     public string Begins { get; init; } = "";
     public string Ends { get; init; } = "";
+    /// <summary>What it says when the bearer wants something that it cannot do.</summary>
+    public string Hinders { get; init; } = "";
 }

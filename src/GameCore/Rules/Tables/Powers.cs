@@ -23,14 +23,28 @@ public enum Occasion : byte
     Always,
     /// <summary>After a blow by its bearer.</summary>
     Struck,
-    /// <summary>After a wound.</summary>
+    /// <summary>After the blow of a friend, on whom it hit.</summary>
+    Joined,
+    /// <summary>After a wound, on who dealt it and is near enough.</summary>
     Wounded,
+    /// <summary>When something bad takes hold of its bearer.</summary>
+    Afflicted,
     /// <summary>After defeating somebody.</summary>
     Defeated,
+    /// <summary>Before a wound that would be the last.</summary>
+    Dying,
     /// <summary>When its bearer falls.</summary>
     Fallen,
+    /// <summary>When it stands up again.</summary>
+    Risen,
+    /// <summary>On entering the dungeon.</summary>
+    SetOut,
     /// <summary>On arriving at a floor.</summary>
     Arrived,
+    /// <summary>On arriving where a boss waits.</summary>
+    Dared,
+    /// <summary>When a room full of monsters wakes.</summary>
+    Surprised,
 }
 
 public sealed class Skill : Power
