@@ -24,6 +24,8 @@ static class Tactics
         {
             if (skill.When != Occasion.Chosen) continue;
             at++;
+            // Bosses save their best for when they are pressed.
+            if (being.Species.Boss && at > (being.Seethe?.Passed ?? 0)) break;
             if (being.Side != Side.Party)
             {
                 if (run.Dice.Chance(skill.Rate)) choice.Consider(skill, -10, new(Act.Skill, at));

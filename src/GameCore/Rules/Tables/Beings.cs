@@ -85,6 +85,7 @@ public sealed class Species : Row
     public Status[] Immune { get; init; } = [];
     /// <summary>The plain attack, where it is not that of the class.</summary>
     public Skill? Strike { get; init; }
+    /// <summary>A boss begins with the first, and gets the next with each of its pins.</summary>
     public Skill[] Skills { get; init; } = [];
     /// <summary>Works while somebody with the same one is in the party.</summary>
     public Skill? Resonance { get; init; }
