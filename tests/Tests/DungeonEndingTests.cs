@@ -84,6 +84,18 @@ public class DungeonEndingTests : DungeonTest
         Assert.Equal(Refusal.NotHere, later.Do(new(Act.GoHome)));
     }
 
+    [Theory]
+    [InlineData("D11001", true)]
+    [InlineData("D11010", false)]
+    public void What_was_learnt_stays_after_a_defeat_or_not(string dungeon, bool stays)
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] });
+        Leader.Gain(100_000);
+        Do(new(Act.GiveUp));
+        var result = Run.Result!.Members[0];
+        Assert.Equal((stays, stays), (result.Level > result.LevelBefore, result.Experience > result.ExperienceBefore));
+    }
+
     [Fact]
     public void A_defeat_takes_its_share()
     {

@@ -102,7 +102,7 @@ sealed partial class MasterTables
         {
             Names = DatabaseDungeonName,
             Renamed = "floors:LastFloor, level:RightLevel, rescues:RescueCount, bag loss:DeathPenaltyItemBagLostRate, " +
-                "gear loss:DeathPenaltyEquipLostRate, stars:MinScore, bonuses:Bonus+BonusRate, first:RewardFirstType+RewardFirstData+RewardFirstCount, " +
+                "gear loss:DeathPenaltyEquipLostRate, learning:DeathPenaltyCharaMethod, stars:MinScore, bonuses:Bonus+BonusRate, first:RewardFirstType+RewardFirstData+RewardFirstCount, " +
                 "every:RewardEveryType+RewardEveryData+RewardEveryCount, three stars:RewardTripleStarType+RewardTripleStarData+RewardTripleStarCount, " +
                 "boss drop:RewardBossDropType+RewardBossDropData+RewardBossDropCount, event points:MinEventPoint+MaxEventPoint",
             Always = "LabelSymbol:*, Stamina:5, Flags:belly experience money",

@@ -37,8 +37,12 @@ public sealed class Result
         Lost = !isLost ? [] : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Haul.Where(_ => chance.Chance(dungeon.BagLoss)),
             .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear).Where(_ => chance.Chance(dungeon.GearLoss))];
         Money = isLost ? run.Party.Money * (100 - dungeon.BagLoss) / 100 : run.Party.Money;
-        Members = [.. run.Setup.Party.Zip(run.Party.Members, (before, member) => new MemberResult(member.Id, before.Level, member.Level,
-            Math.Max(before.Experience, Being.ExperienceAt(before.Level)), member.Experience, member.Hp))];
+        Members = [.. run.Setup.Party.Zip(run.Party.Members, (before, member) =>
+        {
+            int experience = Math.Max(before.Experience, Being.ExperienceAt(before.Level));
+            bool forgets = isLost && dungeon.Learning == Learning.Restore;
+            return new MemberResult(member.Id, before.Level, forgets ? before.Level : member.Level, experience, forgets ? experience : member.Experience, member.Hp);
+        })];
     }
 
     public Outcome Outcome { get; }

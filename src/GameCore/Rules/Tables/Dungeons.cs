@@ -1,5 +1,8 @@
 namespace Quorlane.GameCore.Rules;
 
+/// <summary>Whether a defeat takes back what was learnt in the run.</summary>
+public enum Learning : byte { Restore, Keep }
+
 public sealed class Dungeon : Row
 {
     public Terrain? Terrain { get; init; }
@@ -13,6 +16,7 @@ public sealed class Dungeon : Row
     /// <summary>How many of a hundred things in the bag, and worn, are lost by a defeat.</summary>
     public int BagLoss { get; init; }
     public int GearLoss { get; init; }
+    public Learning Learning { get; init; }
 
     /// <summary>The scores for one, two and three stars.</summary>
     public int[] Stars { get; init; } = [];

@@ -7,7 +7,7 @@ static class LossView
 {
     public static KorvoDungeonDeathPenaltyParameter Of(Run run)
     {
-        var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
+        var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1, creatureRestoreFlag = (byte)(run.Dungeon.Learning == Learning.Restore ? 1 : 0) };
         var lost = (run.Result ?? new(run, Outcome.Dead)).Lost;
         for (int place = 0; place < Math.Min(run.Bag.Items.Count, KorvoDungeonDeathPenaltyParameter.BAG); place++)
         {
