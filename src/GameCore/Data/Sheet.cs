@@ -3,11 +3,14 @@ namespace Quorlane.GameCore.Data;
 /// <summary>A table as designers write it: cells parted by tabs, below a line that names the columns. Lines that begin with "#" are remarks.</summary>
 sealed class Sheet
 {
-    public Sheet(string name)
+    /// <summary>Reads a table that came with the game.</summary>
+    public Sheet(string name) : this(name, Text(name)) { }
+
+    public Sheet(string name, string text)
     {
         Name = name;
         int number = 0;
-        foreach (string line in Text(name).Split('\n'))
+        foreach (string line in text.Split('\n'))
         {
             number++;
             if (line.Trim() is "" or ['#', ..]) continue;

@@ -8,32 +8,19 @@ static class Strength
     /// <summary>A being's own values, and what gear and lasting skills add to them.</summary>
     public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learnt, IEnumerable<(ItemType Type, int Level)> gear)
     {
-        int count = Enum.GetValues<Stat>().Length;
-        var (own, whole, shares) = (new int[count], new int[count], new int[count]);
-        for (int i = 0; i < count; i++) own[i] = whole[i] = species.Value((Stat)i, level);
+        var sum = new Sum(species, level);
+        int[] own = sum.Total;
         foreach (var (type, itemLevel) in gear)
         {
-            Add(type.Boosts, itemLevel);
-            foreach (var skill in type.Skills) AddSkill(skill);
+            sum.Add(type, itemLevel);
+            foreach (var skill in type.Skills) sum.Add(skill);
         }
-        foreach (var skill in species.Skills.Concat(learnt)) AddSkill(skill);
-        return (own, [.. whole.Select((value, i) => value * (100 + shares[i]) / 100 - own[i])]);
-
-        void AddSkill(Skill skill)
-        {
-            if (skill.When == Occasion.Always) Add(skill.Boosts, 1);
-        }
-
-        void Add(Boost[] boosts, int boostLevel)
-        {
-            foreach (var (stat, amount) in boosts) (amount.IsShare ? shares : whole)[(int)stat] += At(amount, boostLevel);
-        }
+        foreach (var skill in species.Skills.Concat(learnt)) sum.Add(skill);
+        return (own, [.. sum.Total.Zip(own, (whole, part) => whole - part)]);
     }
 
     /// <summary>What an item of a level adds to a value.</summary>
-    public static int Of(ItemType type, Stat stat, int level) => type.Boosts.Where(boost => boost.Stat == stat).Sum(boost => At(boost.Amount, level));
-
-    static int At(Amount amount, int level) => amount.Value * ItemType.StrengthAt(level) / 100;
+    public static int Of(ItemType type, Stat stat, int level) => type.Boosts.Where(boost => boost.Stat == stat).Sum(boost => boost.Amount.Value * ItemType.StrengthAt(level) / 100);
 
     public static int MostLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
 

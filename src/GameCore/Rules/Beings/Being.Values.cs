@@ -4,7 +4,10 @@ public partial class Being
 {
     public const int BestLevel = 99;
 
-    readonly int[] values = new int[7];
+    /// <summary>In percent: who is at home in the dungeon's terrain is stronger.</summary>
+    const int AtHome = 10;
+
+    int[] values = [];
 
     public int this[Stat stat] => values[(int)stat];
     public int MostHp => this[Stat.Hp];
@@ -71,32 +74,22 @@ public partial class Being
         Ways = Species.Ways;
         Traits = Traits.None;
         Bans = Bans.None;
-        var shares = (stackalloc int[values.Length]);
-        for (int i = 0; i < values.Length; i++) values[i] = Species.Value((Stat)i, Level);
-        foreach (var item in Gear) Add(item.Type.Boosts, ItemType.StrengthAt(item.Level), shares);
+        var sum = new Sum(Species, Level);
+        foreach (var item in Gear) sum.Add(item.Type, item.Level);
         foreach (var skill in Skills)
         {
-            if (skill.When != Occasion.Always) continue;
-            Add(skill.Boosts, 100, shares);
-            Traits |= skill.Traits;
+            sum.Add(skill);
+            if (skill.When == Occasion.Always) Traits |= skill.Traits;
         }
         foreach (var (status, _) in statuses)
         {
-            Add(status.Boosts, 100, shares);
+            sum.Add(status.Boosts);
             Traits |= status.Traits;
             Bans |= status.Bans;
         }
-        if (Species.Home != null && Species.Home == run.Dungeon.Terrain)
-            for (int i = 1; i < values.Length; i++) shares[i] += 10;
-        for (int i = 0; i < values.Length; i++) values[i] = Math.Max(1, values[i] * Math.Max(10, 100 + shares[i]) / 100);
+        if (Species.Home != null && Species.Home == run.Dungeon.Terrain) sum.AddToAll(AtHome);
+        values = sum.Total;
         if (Traits.HasFlag(Traits.Floating)) Ways |= Ways.Water;
         Hp = Math.Min(Hp, MostHp);
-    }
-
-    void Add(Boost[] boosts, int strength, Span<int> shares)
-    {
-        foreach (var (stat, amount) in boosts)
-            if (amount.IsShare) shares[(int)stat] += amount.Value * strength / 100;
-            else values[(int)stat] += amount.Value * strength / 100;
     }
 }

@@ -1,15 +1,16 @@
 using System.Collections;
 using System.Reflection;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Rules;
 
 /// <summary>
-/// Reads tables of cells parted by tabs. The first line names the columns, and each fills the property of that name. What a cell may say follows
-/// from the property's type: see <see cref="Notation"/>. Rows may name rows of any table, also ones that are told later.
+/// Reads the tables of the rules. Each column fills the property of its name. What a cell may say follows from the property's type: see
+/// <see cref="Notation"/>. Rows may name rows of any table, also ones that are told later.
 /// </summary>
 sealed class TableReader(Func<string, string> read)
 {
-    readonly List<(Row Row, string Place, string[] Columns, string[] Cells)> toFill = [];
+    readonly List<(Row Row, Sheet Sheet, Sheet.Line Line)> toFill = [];
     readonly Dictionary<Type, Func<string, Row?>> finders = [];
 
     /// <summary>One clear line for each mistake. The thing with the mistake stays, without what could not be read.</summary>
@@ -22,21 +23,12 @@ sealed class TableReader(Func<string, string> read)
         finders[typeof(T)] = table.Find;
         foreach (string file in files)
         {
-            string[] columns = [];
-            int number = 0;
-            foreach (string line in read(file).Split('\n'))
+            var sheet = new Sheet(file, read(file));
+            foreach (var line in sheet.Lines)
             {
-                number++;
-                if (line.Trim() is "" or ['#', ..]) continue;
-                string[] cells = [.. line.Split('\t').Select(cell => cell.Trim())];
-                if (columns.Length == 0)
-                {
-                    columns = cells;
-                    continue;
-                }
-                var row = new T { Code = cells[0] };
-                if (table.Add(row)) toFill.Add((row, $"{file}.tsv({number})", columns, cells));
-                else Problems.Add($"{file}.tsv({number}): \"{row.Code}\" is there already.");
+                var row = new T { Code = line.Code };
+                if (table.Add(row)) toFill.Add((row, sheet, line));
+                else Problems.Add($"{line.Place}: \"{row.Code}\" is there already.");
             }
         }
         return table;
@@ -46,8 +38,9 @@ sealed class TableReader(Func<string, string> read)
     public void Fill()
     {
         var notation = new Notation(finders);
-        foreach (var (row, place, columns, cells) in toFill)
+        foreach (var (row, sheet, (place, cells)) in toFill)
         {
+            string[] columns = sheet.Columns;
             if (cells.Length > columns.Length) Problems.Add($"{place}: there are more cells than columns.");
             for (int i = 1; i < Math.Min(columns.Length, cells.Length); i++)
             {
