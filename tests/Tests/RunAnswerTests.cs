@@ -117,6 +117,21 @@ public class RunAnswerTests : DungeonTest
     }
 
     [Fact]
+    public void Who_wants_steps_over_a_thing_without_taking_it()
+    {
+        Begin("minato");
+        var direction = Directions.All.First(direction => Run.Check(new(Act.Step, Facing: direction)) == Refusal.None && Run.Floor.HasRoomFor(Leader.At.Step(direction)));
+        var rice = Run.NewItem(Tables.Items["FOOD_RICE_1"]);
+        Run.Place(rice, Leader.At.Step(direction));
+        Assert.NotEqual(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
+        Do(new(Act.Face, Facing: direction));
+        Play.Advance(core.Options.Value);
+        Assert.Equal(1, Assert.IsType<KorvoRideItemMenuParameter>(Play.TakeMenu()!.Value.Parameter).enableFlag);
+        Assert.Equal(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
+        Assert.Equal((rice.At, 0), (Leader.At, Run.Bag.Items.Count));
+    }
+
+    [Fact]
     public void Unknown_things_are_not_explained()
     {
         // Rows belong to the tables that they were read with.

@@ -21,6 +21,7 @@ sealed partial class Answers
     }
 
     public int WriteMainMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoMainMenuResult>()));
+    public int WriteRideItemMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoRideItemMenuResult>()));
     public int WriteStatusMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoStatusMenuResult>()));
 
     public int ChangeLeaderInDungeon(in Message message) => Taken(Play?.Lead(message.P0));

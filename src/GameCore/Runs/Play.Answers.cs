@@ -10,6 +10,7 @@ partial class Play
 {
     /// <summary>What was complained about already.</summary>
     readonly HashSet<string> complaints = [];
+    const int RideOn = 2;
 
     public bool Answer(KorvoItemMenuResult answer)
     {
@@ -81,6 +82,9 @@ partial class Play
             _ => Complain($"The menu has no entry {answer.result}."),
         };
     }
+
+    public bool Answer(KorvoRideItemMenuResult answer) =>
+        answer.result != RideOn || Marks.TreadTo(Run) is { } tread && Open == null && Try(tread) || Complain("There is nothing to step on.");
 
     public bool Answer(KorvoStatusMenuResult answer) => Awaits(CommandMsg.StatusMenu, answer) && Close();
 

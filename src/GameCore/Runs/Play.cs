@@ -8,9 +8,14 @@ namespace Quorlane.GameCore.Runs;
 /// </summary>
 sealed partial class Play
 {
+    /// <summary>Skill points that come at once, in contrast to those of every blow.</summary>
+    const int WorthTelling = 10;
+
     readonly Narrator narrator;
     readonly Pilot pilot;
     readonly List<Told> news = [];
+    readonly Marks marks = new();
+    readonly Queue<MenuRequest> notices = [];
     /// <summary>Automatic play takes stairs without asking.</summary>
     bool passesStairs;
     /// <summary>When somebody heard last what it cannot do.</summary>
@@ -52,6 +57,7 @@ sealed partial class Play
         if (Run.Ending != null || Open != null) return false;
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));
         if (Run.Question == null) Obey(options);
+        foreach (var mark in marks.Follow(Run, Controls)) notices.Enqueue(mark);
         return Controls.TakePress() switch
         {
             Press.Bag or Press.Underfoot or Press.Skills or Press.Menu when Run.Actor.Bans.HasFlag(Bans.Menu) => Explain(Bans.Menu),
@@ -72,12 +78,12 @@ sealed partial class Play
         return taken;
     }
 
-    /// <summary>The menu that the client does not know yet.</summary>
+    /// <summary>The menu that the client does not know yet, or else the next notice, which nobody answers.</summary>
     public MenuRequest? TakeMenu()
     {
-        var menu = IsNews ? Open : null;
+        if (!IsNews) return notices.TryDequeue(out var notice) ? notice : null;
         IsNews = false;
-        return menu;
+        return Open;
     }
 
     public Refusal Do(Command command)
@@ -115,7 +121,13 @@ sealed partial class Play
 
     Command? Choose()
     {
-        if (Controls.Auto > 0) return pilot.Choose();
+        if (Controls.Auto > 0)
+        {
+            var command = pilot.Choose();
+            // The player has to find another way.
+            if (command.Act == Act.Wait && pilot.Errand == Errand.Lost) StopAuto();
+            return command;
+        }
         if (Controls.Steps) return new(Act.Wait);
         if (Controls.Ring is { } direction) return Toward(direction);
         if (Controls.Goal is not { } goal) return null;
@@ -125,6 +137,13 @@ sealed partial class Play
         if (step is { Act: Act.Wait }) step = null;
         if (step == null || at.To(goal) == 1) Controls.Goal = null;
         return step;
+    }
+
+    void StopAuto()
+    {
+        if (Controls.Auto == 0) return;
+        Controls.Auto = 0;
+        notices.Enqueue(new(KorvoConst.CommandMsg.AutoPilotStop, new KorvoAutoPilotStopParameter { sePlayFlag = 1 }));
     }
 
     /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps or at least turns there.</summary>
@@ -145,6 +164,8 @@ sealed partial class Play
         var events = Run.TakeEvents();
         foreach (var happened in events) Tell(happened);
         Surprise = Comments.Surprise(Run, events);
+        foreach (var gain in events.OfType<SpChanged>().Where(gain => gain.After >= gain.Before + WorthTelling && gain.Who == Run.Party.Leader.Id))
+            notices.Enqueue(new(KorvoConst.CommandMsg.IncreaseSP, new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = (short)gain.Before, afterPoint = (short)gain.After }));
         // Who walks somewhere stops for whatever is new.
         if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Goal = null;
         Turn++;
