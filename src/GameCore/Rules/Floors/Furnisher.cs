@@ -41,7 +41,16 @@ sealed class Furnisher(Run run, Dice dice)
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
         Repeat(stage.Chests, () => PlaceSolid(tables.Chests));
         Repeat(stage.Ores, () => PlaceSolid(tables.Ores));
-        for (int left = stage.Count.Roll(dice); left > 0;) left -= AddPack(dice.Pick(free.Count > 0 ? free : [end]), Math.Min(left, dice.Between(1, 3)));
+        int monsters = stage.Count.Roll(dice);
+        if (run.FloorNumber == 1) monsters -= Welcome(start);
+        while (monsters > 0) monsters -= AddPack(dice.Pick(free.Count > 0 ? free : [end]), Math.Min(monsters, dice.Between(1, 3)));
+    }
+
+    /// <summary>A dungeon begins with something to find, and with somebody next door.</summary>
+    int Welcome(Room start)
+    {
+        run.Place(run.NewFind(0, dice), FreeCell(start));
+        return free.MinBy(room => room.Corner.To(start.Corner)) is { } next ? AddPack(next, 1) : 0;
     }
 
     void Repeat(Spread count, Action place)
