@@ -88,6 +88,34 @@ public sealed class CharacterTests : GameDataTest
     }
 
     [Fact]
+    public void After_a_restart_everybody_is_as_before()
+    {
+        var sen = Join("sen_awake");
+        (sen.Experience, sen.Breaks, sen.Rank, sen.HospitalUntil, sen.IsLocked) = (9000, 1, 2, 1_900_000_000, true);
+        Player.Progress.ClassLevels[(int)dg.xclass.Index.GUNNER] = 0b110;
+        Data.WriteTransferSuketto(sen.Id);
+        Data.WriteSukettoFromPcJSON(Data.ReadFriendSpecialPartyWarehouseToJSON(0), 1);
+        string before = Told();
+        Assert.Contains("sen_awake", EntryPoints.Core.Save.Write());
+
+        string saved = EntryPoints.Core.Save.Write();
+        EntryPoints.Core = new();
+        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved);
+        Assert.Equal(before, Told());
+
+        static string Told()
+        {
+            Data.InitializeParameter();
+            Data.UpdatePartyWarehouse(true);
+            var values = Roster.Select(status => $"{status.Name} {status.GetLevel()} {status.GetMaxHp()} {status.GetAllPhysicalAttack()} {status.GetRarity()} "
+                + $"{status.Rank} {status.Lock} {status.IsCharaPublic} {status.IsInHospital()} {status.GetUnitId()} {List(status.GetItemXidArray())}");
+            return $"{string.Join('\n', values)}\n{List(Data.ReadPartyUnitAll().SelectMany(unit => unit.xid))}";
+        }
+
+        static string List<T>(IEnumerable<T> parts) => string.Join(' ', parts);
+    }
+
+    [Fact]
     public void Every_character_has_a_voice()
     {
         foreach (var index in Data.ReadCreatureIndexList(2))
