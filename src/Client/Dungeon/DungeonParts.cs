@@ -1,15 +1,7 @@
-using System.Numerics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
-
-/// <summary>How long a touch has to last.</summary>
-[Pending]
-public sealed class LongPressInfo : Component
-{
-    public void SetAmount(int mode, float amount, Vector3 position) { }
-}
 
 /// <summary>Tells what the party has picked up.</summary>
 [Pending]

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Gestures;
+
+/// <summary>How long the player has pressed on a place of the dungeon, and what will come of it.</summary>
+public sealed class LongPressInfo : Component
+{
+    float nowAmount;
+
+    public Image? orderGauge_ { get; set; }
+    public Image? moveGauge_ { get; set; }
+    public Image? infoGauge_ { get; set; }
+
+    /// <summary>The share of the time that has passed; 0 while nothing is pressed.</summary>
+    public float GetAmount() => nowAmount;
+
+    /// <param name="mode">One of <see cref="KorvoConst.RemotePanelMode"/>, or 0 for none.</param>
+    /// <param name="position">Where orders are given.</param>
+    public void SetAmount(int mode, float amount, Vector3 position)
+    {
+        nowAmount = mode == 0 ? 0 : MathF.Max(0, amount);
+        Object.Active = nowAmount > 0;
+        if (nowAmount == 0) return;
+        Show(moveGauge_, mode == KorvoConst.RemotePanelMode.Walk);
+        Show(infoGauge_, mode == KorvoConst.RemotePanelMode.Balloon);
+        Show(orderGauge_, mode == KorvoConst.RemotePanelMode.OrderParty);
+        if (mode == KorvoConst.RemotePanelMode.OrderParty && orderGauge_?.Object.Parent is { } order) order.Position = position;
+    }
+
+    void Show(Image? gauge, bool isMeant)
+    {
+        if (gauge == null) return;
+        gauge.Object.Parent!.Active = isMeant;
+        if (isMeant) gauge.Fill = nowAmount;
+    }
+}
