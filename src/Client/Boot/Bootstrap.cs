@@ -12,7 +12,7 @@ namespace Quorlane.Client.Boot;
 public sealed class Bootstrap : BootstrapBase
 {
     /// <summary>What every screen may use at once.</summary>
-    static readonly string[] residentBundles = ["ui", "icon", "menu", "shader", "system"];
+    static readonly string[] residentBundles = ["ui", "icon", "menu", "shader", "system", "anime_loading"];
 
     bool finished, failed;
 

@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -105,8 +106,9 @@ public static class UIUtility
         : new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM_OVER).Get(new KorvoXStringTag("num", maxNum));
 
     /// <summary>The same from the texts that are there before the game has started.</summary>
-    [Pending]
-    public static string GetBatchTextBootStrap(int batchNum, int maxNum) => GetBatchText(batchNum, maxNum);
+    public static string GetBatchTextBootStrap(int batchNum, int maxNum) => batchNum < maxNum
+        ? SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM, new KorvoXStringTag("num", batchNum))
+        : SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM_OVER, new KorvoXStringTag("num", maxNum));
 
     /// <summary>Bit n of a word, n counted modulo 32.</summary>
     public static bool GetBit(int n, int data) => (data >> n & 1) != 0;

@@ -1,13 +1,13 @@
 using System.Globalization;
 using System.Text;
 
-namespace Quorlane.GameCore.Texts;
+namespace Quorlane.Records;
 
 /// <summary>
 /// Puts values in place of "{name}". A number can have a .NET format, as in "{price:#,0}", or the colour of good or bad news: "{num:color}".
 /// "{span}" is the time between the base time and the date in the values, such as "3日".
 /// </summary>
-sealed class TextFormatter
+public sealed class TextFormatter
 {
     // What a number's condition tells.
     const byte Better = 0, Worse = 1;

@@ -1,0 +1,16 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Backend;
+
+public sealed partial class SkMessage
+{
+    static readonly Lazy<Dictionary<uint, string>> texts = new(() => Read(Bundles.Find<TextAsset>("texts/Bootstrap")?.Text ?? ""));
+    static readonly TextFormatter formatter = new();
+
+    /// <summary>A text with its values. One that is missing shows its name.</summary>
+    public static string GetXString(MESSAGE_MD_BOOTSTRAP id, params KorvoXStringTag[] tags) =>
+        formatter.Format(texts.Value.GetValueOrDefault((uint)id) ?? $"{id}", tags);
+
+    static Dictionary<uint, string> Read(string table) => table.Split('\n').Select(line => line.TrimEnd('\r').Split('\t')).Where(row => row is [not "name", _])
+        .DistinctBy(row => row[0]).ToDictionary(row => SymbolHash.Of(row[0]), row => row[1].Replace("\\n", "\n"));
+}

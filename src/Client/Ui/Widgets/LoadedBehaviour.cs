@@ -1,0 +1,26 @@
+using System.Numerics;
+using Quorlane.Client.Assets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Widgets;
+
+/// <summary>Brings another layout into its place, from a bundle that may still have to be loaded.</summary>
+public sealed class LoadedBehaviour : Component
+{
+    /// <summary>Such as "menu/Lantern".</summary>
+    public string AssetName { get; set; } = "";
+    public bool PlaceCenter { get; set; }
+
+    protected override void OnCreate()
+    {
+        if (ResourceCache.IsValid && AssetName != "") ResourceCache.Create<SceneObject>(AssetName).Done(Place);
+    }
+
+    void Place(SceneObject? copy)
+    {
+        if (copy == null) return;
+        if (!IsAlive) { copy.Destroy(); return; }
+        copy.SetParent(Object, keepWorld: false);
+        if (PlaceCenter) copy.Position = Vector3.Zero;
+    }
+}

@@ -1,0 +1,38 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Widgets;
+
+/// <summary>Switches off the button of something that is closed at present. Whoever taps it can be told so.</summary>
+public sealed class UIUpdateCloseButton : Component, IUpdate
+{
+    AppButton? myButton;
+    bool dialogCreate;
+
+    /// <summary>A tap is answered.</summary>
+    public bool openDialog { get; set; }
+    public bool Visible { get; set; } = true;
+
+    public void Update()
+    {
+        if (myButton == null) return;
+        if (myButton is { Interactable: true, IsAnimeInitialization: true })
+        {
+            myButton.Interactable = false;
+            if (openDialog && !dialogCreate) Cover(Object);
+        }
+        if (!Visible) Object.Active = false;
+    }
+
+    protected override void OnCreate() => myButton = Get<AppButton>();
+
+    void Cover(SceneObject button)
+    {
+        dialogCreate = true;
+        var cover = new SceneObject("CBT_DIALOG_BUTTON", button);
+        cover.Add<UINoop>().Rect.Fill();
+        cover.Add<AppButton>().Click.Add(() =>
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.BRENNIK__DIALOG_MSG_RC)));
+    }
+}
