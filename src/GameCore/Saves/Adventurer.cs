@@ -101,7 +101,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     public string Write() => JsonSerializer.Serialize(this with
     {
         Character = new() { Code = Character.Code, Experience = Character.Experience, Breaks = Character.Breaks, Rank = Character.Rank },
-        Gear = Array.ConvertAll(Gear, item => item == null ? null : item with { Id = 0, IsLocked = false }),
+        Gear = Array.ConvertAll(Gear, item => item == null ? null : item with { Id = 0, IsLocked = false, IsTakenOut = false }),
     });
 
     /// <summary>Reads what somebody sent, who may be anybody. There is nobody in a text that no player's game could have written.</summary>
