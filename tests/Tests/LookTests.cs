@@ -31,7 +31,8 @@ public sealed class LookTests : GameDataTest
             Check(IsPicture("icon", File(row.GfxSymbol, DRAMA_CHARACTER_FACE)), "no face");
             if (row.Xclass == 0) continue;
             foreach (string part in new[] { "", "_1", "_2", "_3" }) Check(IsPicture(standing, standing + part), "no standing picture" + part);
-            string glance = Data.GetCharacterCutInThumbnailName(row.ThumbnailId), thumbnail = "LEADER_THUMBNAIL_" + Data.ConvertKorvoString(row.ThumbnailId);
+            string glance = Data.GetCharacterCutInThumbnailName(row.ThumbnailId);
+            string thumbnail = "LEADER_THUMBNAIL_" + Data.ConvertKorvoString(row.ThumbnailId);
             Check(IsPicture(glance, glance) && IsPicture(thumbnail, thumbnail), "no glance or thumbnail");
 
             void Check(bool isRight, string lack)
@@ -60,7 +61,8 @@ public sealed class LookTests : GameDataTest
     {
         var skills = tables.Rows<dg.skill.icon.main.DataInfo>().Select(row => "Ui_SkillIconMain_" + row.LabelSymbol.Text);
         var conditions = tables.Rows<dg.status.DataInfo>().Select(row => Data.GetStatusCategorThumbnailMainName((dg.status.Index)row.Index));
-        Assert.All(skills.Concat(conditions.Select(name => "Ui_StatusMutation_Icon_" + name)), name => Assert.True(IsPicture("skillicon", name), name));
+        Assert.All(skills.Concat(conditions.Select(name => "Ui_StatusMutation_Icon_" + name)), name =>
+            Assert.True(IsPicture("skillicon", name), name));
     }
 
     [Fact]

@@ -42,9 +42,11 @@ sealed class CharacterMaker : IContentMaker
                     Atlas.Write(names.Select(name => new Picture(name, picture)), output);
                 }) { Rows = rows };
             }
-            foreach (var (kind, draw) in new (string, Func<Look, SKBitmap>)[] { ("LEADER_THUMBNAIL_", Portrait.Bust), ("Drama_Chara_KomaB_", Portrait.Glance) })
-                yield return new((kind + code).ToLowerInvariant(), kind + code, files, output =>
-                    Atlas.Write([new(kind + code, draw(wardrobe.Dress(row)))], output)) { Rows = rows };
+            yield return Single("LEADER_THUMBNAIL_" + code, Portrait.Bust);
+            yield return Single("Drama_Chara_KomaB_" + code, Portrait.Glance);
+
+            Part Single(string name, Func<Look, SKBitmap> draw) => new(name.ToLowerInvariant(), name, files, output =>
+                Atlas.Write([new(name, draw(wardrobe.Dress(row)))], output)) { Rows = rows };
         }
     }
 }
