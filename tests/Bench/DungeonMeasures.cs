@@ -43,7 +43,8 @@ static class DungeonMeasures
         {
             for (int turns = 0; turns < Turns;)
             {
-                if (core.Runs.IsOver) Enter();
+                // Nobody answers a fallen party that asks for rescue.
+                if (core.Runs.IsOver || core.Runs.Play!.Open != null) Enter();
                 int turn = core.Runs.Play!.Turn;
                 core.Commands.Lend(buffer);
                 core.RunScreen.Pass(10, 10);
