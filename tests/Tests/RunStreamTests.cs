@@ -9,6 +9,7 @@ namespace Quorlane.Tests;
 public sealed class RunStreamTests : IDisposable
 {
     const int MostSteps = 200_000;
+    const string Scroll = "SCROLL_ESCAPE";
 
     readonly Core core = new();
     readonly string file = Path.GetTempFileName();
@@ -20,10 +21,19 @@ public sealed class RunStreamTests : IDisposable
     [InlineData("D11010", 1, Outcome.Dead)]
     [InlineData("D11002", 12, Outcome.GiveUp)]
     [InlineData("D11003", 5, Outcome.Suspend)]
+    [InlineData("D11003", 3, Outcome.Request)]
+    [InlineData("D11001", 12, Outcome.Escape)]
+    [InlineData("D11001", 12, Outcome.Success)]
+    [InlineData("D11010", 1, Outcome.Fail)]
     public void A_runs_commands_can_be_read_from_a_file(string dungeon, int level, Outcome ending)
     {
         Member[] party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, Core.Rules.Species[code], level))];
-        core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons[dungeon], 3) { Party = party }));
+        core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons[dungeon], 3)
+        {
+            Party = party,
+            Bag = ending == Outcome.Escape ? [new(1, Core.Rules.Items[Scroll])] : [],
+            RescueFloor = ending is Outcome.Success or Outcome.Fail ? 2 : 0,
+        }));
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
         core.RunScreen.Open();
         core.Runs.Play!.Controls.Auto = 2;
@@ -64,10 +74,22 @@ public sealed class RunStreamTests : IDisposable
             to.Write(count);
             foreach (uint word in buffer.AsSpan(0, count)) to.Write(word);
 
-            if (play.Open?.Kind == CommandMsg.AskRescueRequestMenu) play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
+            if (play.Open?.Kind == CommandMsg.AskRescueRequestMenu)
+                play.Answer(new KorvoYesNoMenuResult { status = ending == Outcome.Request ? YesNoMenuResultCode.Yes : YesNoMenuResultCode.No });
+            if (play.Open?.Kind == CommandMsg.ItemMenu)
+                play.Answer(new KorvoItemMenuResult
+                {
+                    method = (int)KorvoItemMenuParameterConstant.MethodIndex_ItemUse,
+                    itemXID = (uint)play.Run.Bag.Items.First(item => item.Type.Code == Scroll).Id,
+                });
             if (play.Open?.Kind == CommandMsg.MainMenu)
-                play.Answer(new KorvoMainMenuResult { result = ending == Outcome.Suspend ? MainMenuResult.SuspendDungeon : MainMenuResult.ByeDungeon });
-            if (step == 400 && ending is Outcome.GiveUp or Outcome.Suspend) play.Controls.Press = Press.Menu;
+                play.Answer(new KorvoMainMenuResult
+                {
+                    result = ending == Outcome.Suspend ? MainMenuResult.SuspendDungeon : MainMenuResult.ByeDungeon,
+                });
+            if (step != 400) continue;
+            if (ending is Outcome.GiveUp or Outcome.Suspend) play.Controls.Press = Press.Menu;
+            if (ending == Outcome.Escape) play.Controls.Press = Press.Bag;
         }
     }
 }
