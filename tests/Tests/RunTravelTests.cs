@@ -195,6 +195,31 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
+    /// <summary>Stars and scores are those of the best run. Towers have no stars.</summary>
+    [Theory, InlineData("D11001", 3, 0), InlineData("D13001", 3, 0), InlineData("D01200", 0, 1)]
+    public void The_best_run_counts(string dungeon, int stars, int isTower)
+    {
+        var best = Play(Outcome.Clear, defeats: 999);
+        Assert.Equal([stars, 1, isTower], [best.starPoint, best.highScoreFlag, best.babelScoreFlag]);
+        Assert.InRange(best.addFriendDungeonPoint, 1, 25);
+        Assert.Equal([0, 0], [Play(Outcome.GiveUp, defeats: 1).highScoreFlag, Play(Outcome.Clear, defeats: 0).highScoreFlag]);
+        var data = new Client.GameData();
+        var state = data.GetDungeonTotalState((dg.dungeon.Index)Wish(dungeon).dungeonIndex);
+        Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit, state.bookStateClearCountForMission]);
+        Assert.InRange(data.ReadFriendDungeonPoint(), best.addFriendDungeonPoint + 1, 50);
+
+        KorvoDungeonResultViewParameter Play(Outcome outcome, int defeats)
+        {
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(dungeon)));
+            Run.Tally.Defeats = defeats;
+            Run.End(outcome);
+            Send(MsgV8.ExitDungeon);
+            var view = new KorvoDungeonResultViewParameter();
+            Send(MsgV8.ReadDungeonResultView, view);
+            return view;
+        }
+    }
+
     [Fact]
     public void The_tower_calls_once_after_the_story()
     {

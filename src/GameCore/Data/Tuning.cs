@@ -11,6 +11,9 @@ static class Tuning
     /// <param name="at">The place in an entry of several numbers. Behind its end, the last one counts.</param>
     public static int Find(dg.probability.Index entry, int at = 0) => int.Parse(entries[(uint)entry][Math.Min(at, entries[(uint)entry].Length - 1)]);
 
+    /// <summary>An entry that is a part or a multiple of something.</summary>
+    public static double Share(dg.probability.Index entry) => Parse(entries[(uint)entry][0]);
+
     /// <summary>An entry as the client reads it, or an empty one.</summary>
     public static KorvoProbabilityValue Read(uint key)
     {

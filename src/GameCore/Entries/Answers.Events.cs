@@ -59,4 +59,15 @@ sealed partial class Answers
         message.AnswerList(own);
         return own.Length;
     }
+
+    public int ReadFriendDungeonPoint(in Message message) => Player.Purse.FriendDungeonPoints;
+
+    public int WriteFriendDungeonPoint(in Message message)
+    {
+        Player.Purse.FriendDungeonPoints = Math.Max(0, message.P0);
+        return 0;
+    }
+
+    /// <summary>The client answers a question about an area that the core can answer by itself, and never asks.</summary>
+    public int WriteWorldAreaInfoProcResult(in Message message) => 0;
 }

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Missions;
 using static Quorlane.Records.KorvoConst;
@@ -150,6 +151,7 @@ sealed partial class Answers
     {
         // A new day begins before its login counts.
         Board.Update(message.P0);
+        if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.Find(dg.probability.Index.FD_POINT_LOGIN);
         return Note(Deed.Login);
     }
 

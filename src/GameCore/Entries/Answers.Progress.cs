@@ -102,7 +102,13 @@ sealed partial class Answers
         var map = new KorvoDungeonFloorStageMapParameter();
         string? code = DungeonOf(message.P0);
         foreach (var (number, stage) in Core.Rules.Stages.Where(stage => stage.Dungeon?.Code == code).Index())
-            for (int floor = stage.Floors.Low; floor <= stage.Floors.High; floor++) map.stage[floor] = (short)(number + 1);
+        {
+            int last = stage.Floors.High;
+            for (int floor = stage.Floors.Low; floor <= last; floor++) map.stage[floor] = (short)(number + 1);
+            if (stage.Reward is not { } reward) continue;
+            var (type, data) = Gift.NumbersOf(reward);
+            (map.rewardType[last], map.rewardIndex[last], map.rewardCount[last], map.rewardLevel[last]) = ((byte)type, data, (short)reward.Count, (short)reward.Level);
+        }
         return message.Answer(map);
     }
 

@@ -81,8 +81,8 @@ sealed partial class Answers
         var hindrance = departure.Check();
         if (hindrance == ResultCode.NoError)
         {
-            var (run, extras) = departure.Begin();
-            core.Runs.Begin(new(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1) { Lender = lender, Extras = extras }, run);
+            var (ticket, run) = departure.Begin(lender);
+            core.Runs.Begin(ticket, run);
             Chronicle.Of(core).Start();
         }
         else if (Player.Parties.All.ElementAtOrDefault(wish.unitIndex) is { IsAway: false } party) party.Helper = null;

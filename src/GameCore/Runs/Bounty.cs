@@ -15,7 +15,7 @@ sealed record BoostItem(string Code, Gain Gives, int More)
 
     /// <summary>Towers are the same for everybody, and treasure is only where a boss has some.</summary>
     public bool Helps(Dungeon dungeon, bool isRescue = false) =>
-        !Bounty.IsTower(dungeon) && (Gives != Gain.Treasure || dungeon.BossDrop != null && !isRescue);
+        !dungeon.IsTower() && (Gives != Gain.Treasure || dungeon.BossDrop != null && !isRescue);
 }
 
 /// <summary>How much a run brings, by what is on in its area and by what the party uses up for it.</summary>
@@ -34,9 +34,7 @@ sealed class Bounty(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items)
 
     public static EffectIndex EffectOf(Gain gain) => EffectsOf(gain)[0];
 
-    public static bool IsTower(Dungeon dungeon) => (dg.dungeon.PlayType)(dungeon.Data()?.PlayType ?? 0) == dg.dungeon.PlayType.PLAY_TYPE_BABEL;
-
     /// <summary>In percent of what is usual.</summary>
-    public int this[Gain gain] => IsTower(dungeon) ? 100
+    public int this[Gain gain] => dungeon.IsTower() ? 100
         : 100 + Boosts.Of(dungeon.Data()!.AreaId, date, EffectsOf(gain)) + items.Where(item => item.Gives == gain).Sum(item => item.More);
 }

@@ -65,7 +65,8 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         && item.Helps(dungeon!, isRescue: rescue != null) && player.CountOf(item.Code) > 0)];
 
     /// <summary>Lets the party go, and takes from the player what it costs.</summary>
-    public (Run Run, Extras Extras) Begin()
+    /// <param name="lender">Whose character helps.</param>
+    public (Ticket Ticket, Run Run) Begin(Lender lender)
     {
         var dungeon = this.dungeon!;
         var boosters = Boosters;
@@ -87,8 +88,12 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         };
         party.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         (party.Dungeon, party.Floor) = (dungeon.Code, setup.Floor);
-        return (Run.Begin(Core.Rules, setup),
-            new(bounty[Gain.School], bounty[Gain.EventPoints], bounty[Gain.Thanks], string.Join(' ', boosters.Select(item => item.Code))));
+        var ticket = new Ticket(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1)
+        {
+            Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
+            Extras = new(bounty[Gain.School], bounty[Gain.EventPoints], bounty[Gain.Thanks], string.Join(' ', boosters.Select(item => item.Code))),
+        };
+        return (ticket, Run.Begin(Core.Rules, setup));
     }
 
     /// <summary>The bag grows with the player's level.</summary>

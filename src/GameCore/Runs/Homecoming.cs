@@ -1,6 +1,8 @@
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -29,6 +31,7 @@ static class Homecoming
         foreach (var prize in result.Prizes.Where(prize => prize.IsWon)) player.Receive(prize.Reward);
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.School / 100, GameData.UserExperienceMax);
         if (EventReward.Of(run, extras.EventPoints) is { } reward) player.EarnEventPoints(reward.Area, reward.Points);
+        if (run.Ending == Outcome.Clear) player.Purse.FriendDungeonPoints += FriendDungeonPointsFor(run);
         Note(player, run);
         RunDeeds.Note(player.Missions, run);
         Release(party);
@@ -38,7 +41,7 @@ static class Homecoming
     public static void Release(PlayerParty party)
     {
         (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.OnGround, "", 0);
-        party.Helper = null;
+        (party.Helper, party.Dispatch) = (null, null);
         party.Bag.Clear();
     }
 
@@ -64,6 +67,13 @@ static class Homecoming
     /// <summary>Whoever got far has learnt much, except from a defeat.</summary>
     static int ExperienceFor(Run run) => run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? 0 : run.Tally.Floors * (10 + run.Dungeon.Level);
 
+    /// <summary>They follow from what the run took out of the player, give or take a little.</summary>
+    public static int FriendDungeonPointsFor(Run run)
+    {
+        double share = Tuning.Share(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
+        return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.Share(dg.probability.Index.FD_RATIO) * (1 + share));
+    }
+
     static void RewardStages(Player player, Run run, DungeonRecord record)
     {
         int before = record.FloorsPassed, now = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
@@ -77,11 +87,17 @@ static class Homecoming
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (run.Ending == Outcome.Clear) record.Clears++;
         RewardStages(player, run, record);
+        record.NoteBest(StarPoint, run.Result!.Score.Stars);
+        record.NoteBest(HighScoreLow, run.Result.Score.Sum);
+        record.NoteBest(MaxFloorForMission, record.FloorsPassed);
+        record.Notes[ClearCountForMission] = record.Clears;
         foreach (var (species, defeats) in run.Tally.Foes)
         {
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MostDefeats);
         }
+        // Whoever came through a portal has closed it.
+        if (run.Setup.Floor == record.PortalFloor) (record.PortalFloor, record.PortalSeed) = (0, 0);
         if (run.Ending == Outcome.Portal) (record.PortalFloor, record.PortalSeed) = (run.FloorNumber, (int)(uint)run.Setup.Seed);
     }
 }

@@ -9,6 +9,8 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
     /// <summary>Whose character helps.</summary>
     public Lender Lender { get; init; } = Lender.Nobody;
     public Extras Extras { get; init; } = new();
+    /// <summary>The player's best score there before.</summary>
+    public int BestScore { get; init; }
 }
 
 /// <summary>What the run brings besides what the rules know of, in percent of what is usual.</summary>
@@ -50,6 +52,7 @@ sealed class RunFiles(string folder)
             writer.Write(ticket.Extras.EventPoints);
             writer.Write(ticket.Extras.Thanks);
             writer.Write(ticket.Extras.Items);
+            writer.Write(ticket.BestScore);
             writer.Write(run.Save());
             // Else a power cut could leave an empty file under the right name.
             file.Flush(flushToDisk: true);
@@ -68,6 +71,7 @@ sealed class RunFiles(string folder)
             {
                 Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
                 Extras = new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadString()),
+                BestScore = reader.ReadInt32(),
             };
             return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
         }

@@ -94,6 +94,8 @@ sealed class PlayerPurse
     public Dictionary<string, int> DrawnPoints { get; set; } = [];
     /// <summary>Materials and the like, which take no room in the warehouse.</summary>
     public Dictionary<string, int> Materials { get; set; } = [];
+    /// <summary>The more of them, the sooner the player discovers a dungeon to share with friends.</summary>
+    public int FriendDungeonPoints { get; set; }
     /// <summary>Premium currency that the server does not know of yet.</summary>
     public int Jewels { get; set; }
     public int Experience { get; set; }
@@ -119,8 +121,11 @@ sealed class DungeonRecord
     /// <summary>The floor of the open portal, and the seed of what lies behind it.</summary>
     public int PortalFloor { get; set; }
     public int PortalSeed { get; set; }
-    /// <summary>What the client notes, by <see cref="KorvoConst.ModifyDungeonBookStateMethod"/>.</summary>
+    /// <summary>What runs and the client note, by <see cref="KorvoConst.ModifyDungeonBookStateMethod"/>.</summary>
     public int[] Notes { get; set; } = new int[KorvoConst.ModifyDungeonBookStateMethod.ViewDialogFlag + 1];
+
+    /// <summary>Notes a number if it is better than before.</summary>
+    public void NoteBest(int note, int number) => Notes[note] = Math.Max(Notes[note], number);
 }
 
 sealed class PlayerProgress

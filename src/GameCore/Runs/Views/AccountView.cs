@@ -23,6 +23,12 @@ static class AccountView
             (view.userExperience[after], view.userLevel[after], view.userStamina[after]) = (experience[after], (int)level.Index, (int)level.Stamina);
             (view.userFriendCount[after], view.userItemBagUsefulSize[after]) = (Short((int)level.FriendCount), Short((int)level.ItemBagUsefulSize));
         }
+        if (view.enableFlag != 0)
+        {
+            view.highScoreFlag = (byte)(runs.Play!.Run.Result!.Score.Sum > runs.Ticket.BestScore ? 1 : 0);
+            if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear) view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
+        }
+        view.boostMultipleFriendDungeonPoint = NoBonus;
         view.boostMultipleUserExperience = Short(runs.Ticket.Extras.School);
         view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPoints);
         if (EventReward.Of(runs.Play!.Run, runs.Ticket.Extras.EventPoints) is { } reward)

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Rules;
 using static Quorlane.GameCore.Runs.Known;
 using Reward = Quorlane.GameCore.Rules.Reward;
@@ -35,12 +36,12 @@ static class PrizeView
                 Name("CreatureName", Core.Rules.Species[reward.What].Name);
                 break;
             case RewardSort.Recipe:
-                var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(MasterTables.Shared.Key(typeof(dg.item.Index), reward.What)!.Value)!;
+                var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Gift.NumbersOf(reward).Data)!;
                 Set("RecipeIndex", recipe.index);
                 Name("RecipeName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, recipe.messageId)]);
                 break;
             case RewardSort.Title:
-                var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(MasterTables.Shared.Key(typeof(xd.XTitle.Index), reward.What)!.Value)!;
+                var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(Gift.NumbersOf(reward).Data)!;
                 Set("XTitleIndex", title.index);
                 Name("XTitleName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId)]);
                 break;
