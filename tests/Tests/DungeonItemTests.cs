@@ -103,6 +103,22 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal(950, Run.Party.Money);
     }
 
+    [Theory]
+    [InlineData(Favour.Materials, "STONE_PEBBLE")]
+    [InlineData(Favour.Supplies, "POTION_HEAL_1")]
+    [InlineData(Favour.Value, "SCROLL_ESCAPE")]
+    public void A_full_bag_is_filled_with_better_things(Favour favour, string kept)
+    {
+        Enter(setup => setup with { BagSize = 1 });
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        Carry("STONE_PEBBLE");
+        foreach (string found in new[] { "POTION_HEAL_1", "SCROLL_ESCAPE" }) Put(Run.NewItem(Tables.Items[found])).IsSeen = true;
+        Do(new(Act.Prefer, (int)favour));
+        var pilot = new Pilot(Run);
+        for (int i = 0; i < 40 && Run.FloorNumber == 1; i++) Do(pilot.Choose());
+        Assert.Equal(kept, Run.Bag.Items.Single().Type.Code);
+    }
+
     Item Put(Item item)
     {
         Run.Place(item, Run.Floor.FindNear(Leader.At, Run.Floor.HasRoomFor)!.Value);

@@ -132,6 +132,27 @@ public class RunAnswerTests : DungeonTest
     }
 
     [Fact]
+    public void Automatic_play_stops_in_danger_and_before_stairs_that_the_player_declined()
+    {
+        Begin("minato");
+        Play.Controls.Auto = 2;
+        Play.Advance(core.Options.Value);
+        Leader.Hurt(Leader.MostHp * 8 / 10, null);
+        Play.Do(new(Act.Wait));
+        Assert.Equal(0, Play.Controls.Auto);
+
+        Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
+        Asked<KorvoYesNoMenuParameter>();
+        Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
+        Play.Advance(core.Options.Value);
+        Assert.Equal(Permission.No, Run.Orders[Order.GoToStairs]);
+        Play.Do(new(Act.Leave));
+        Play.Do(new(Act.Answer, Question.Yes));
+        Play.Advance(core.Options.Value);
+        Assert.Equal(Permission.Yes, Run.Orders[Order.GoToStairs]);
+    }
+
+    [Fact]
     public void Unknown_things_are_not_explained()
     {
         // Rows belong to the tables that they were read with.

@@ -36,6 +36,7 @@ public sealed class RunScreenTests : GameTest
     public void The_clients_display_is_that_of_the_run()
     {
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
         while (Play.Run.Ending == null)
         {
             Bind.DungeonMenu_SendNativeAutoButtonTouch(2);

@@ -65,7 +65,7 @@ partial class Play
         return answer.status switch
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
-            YesNoMenuResultCode.No => Reply(Question.No),
+            YesNoMenuResultCode.No => Decline(),
             _ => Complain($"{answer.status} is neither yes nor no."),
         };
     }
@@ -100,6 +100,12 @@ partial class Play
     {
         Show(menu);
         return taken;
+    }
+
+    bool Decline()
+    {
+        if (Run.Question?.Ask == Ask.Stairs) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
+        return Reply(Question.No);
     }
 
     bool Reply(int choice) => Try(new(Act.Answer, choice));

@@ -16,6 +16,7 @@ sealed partial class Play
     readonly List<Told> news = [];
     readonly Marks marks = new();
     readonly Queue<MenuRequest> notices = [];
+    PlayerOptions? options;
     /// <summary>Automatic play takes stairs without asking.</summary>
     bool passesStairs;
     /// <summary>When somebody heard last what it cannot do.</summary>
@@ -51,6 +52,7 @@ sealed partial class Play
     /// <param name="options">Companions and automatic play go by them.</param>
     public bool Advance(PlayerOptions options)
     {
+        this.options = options;
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // The client can close the choice of a member without a word. Then the next button calls it off.
         if (Open is { Kind: KorvoConst.CommandMsg.SelectPartyTargetMenu } && !IsNews && Controls.Press != Press.None) Answer(new KorvoSelectPartyTargetMenuResult());
@@ -114,6 +116,7 @@ sealed partial class Play
     {
         foreach (var (order, permission) in Wishes.Of(options))
             if (Run.Orders[order] != permission) Do(new(Act.Allow, (int)order, (int)permission));
+        if (Wishes.FavourOf(options) is var favour && favour != Run.Orders.Favour) Do(new(Act.Prefer, (int)favour));
     }
 
     /// <summary>Whether a defeat or the next floor is at stake, the player decides.</summary>
@@ -138,6 +141,13 @@ sealed partial class Play
         if (step == null || at.To(goal) == 1) Controls.Goal = null;
         return step;
     }
+
+    /// <summary>Whether an option is on, or only for bosses and one is there.</summary>
+    bool Wants(Const.GameOptionIndex option) => options?.Read()[(int)option] switch { 0 or null => false, 1 => true, _ => Run.Floor.Beings.Exists(being => being.Species.Boss) };
+
+    /// <summary>Somebody of the party has come into danger.</summary>
+    bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
+        && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
 
     void StopAuto()
     {
@@ -166,6 +176,8 @@ sealed partial class Play
         Surprise = Comments.Surprise(Run, events);
         foreach (var gain in events.OfType<SpChanged>().Where(gain => gain.After >= gain.Before + WorthTelling && gain.Who == Run.Party.Leader.Id))
             notices.Enqueue(new(KorvoConst.CommandMsg.IncreaseSP, new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = (short)gain.Before, afterPoint = (short)gain.After }));
+        if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto();
+        if (events.Any(one => one is FloorEntered)) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         // Who walks somewhere stops for whatever is new.
         if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Goal = null;
         Turn++;

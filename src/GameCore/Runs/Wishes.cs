@@ -19,6 +19,10 @@ static class Wishes
     public static IEnumerable<(Order Order, Permission Permission)> Of(PlayerOptions options)
     {
         var words = options.Read().ToArray();
+        // Who has just turned away from the stairs does not want to be led back there.
+        if (words[(int)Word.AutoWalkStairResetFlag] != 0) words[(int)Word.AutoWalkStairFlag] = 0;
         return all.Select(pair => (pair.Order, (Permission)Math.Min(words[(int)pair.Word], (uint)Permission.ForBosses)));
     }
+
+    public static Favour FavourOf(PlayerOptions options) => (Favour)Math.Min(options.Read()[(int)Word.AutoWalkNeedMaterialGroup], (uint)Favour.Value);
 }

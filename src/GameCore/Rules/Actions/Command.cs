@@ -27,6 +27,8 @@ public enum Act : byte
     Whistle,
     /// <summary>Tells companions and automatic play what they may do: <see cref="Order"/> and <see cref="Permission"/>.</summary>
     Allow,
+    /// <summary>Says what a full bag is for: a <see cref="Favour"/>.</summary>
+    Prefer,
     /// <summary>Keeps a thing from being used without being asked, or lets it go again.</summary>
     Keep,
     Sort,

@@ -46,6 +46,17 @@ sealed class AllowConduct : Conduct
     }
 }
 
+sealed class PreferConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) => Enum.IsDefined((Favour)command.What) ? Refusal.None : Refusal.NoSuchThing;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Orders.Favour = (Favour)command.What;
+        return false;
+    }
+}
+
 sealed class KeepConduct : Conduct
 {
     public override Refusal Check(Run run, Being by, Command command) => run.Bag.Find(command.What) == null ? Refusal.NoSuchThing : Refusal.None;

@@ -11,6 +11,17 @@ public enum Order : byte
 
 public enum Permission : byte { No, Yes, ForBosses }
 
+/// <summary>What automatic play does when it finds something and the bag is full.</summary>
+public enum Favour : byte
+{
+    /// <summary>Leaves it there: materials need no room.</summary>
+    Materials,
+    /// <summary>Lays something else down for what helps the party.</summary>
+    Supplies,
+    /// <summary>Lays something cheaper down for it.</summary>
+    Value,
+}
+
 /// <summary>The player's orders. At first everything is allowed.</summary>
 public sealed class Orders
 {
@@ -22,8 +33,11 @@ public sealed class Orders
         internal set => permissions[(int)order] = value;
     }
 
+    public Favour Favour { get; internal set; }
+
     internal void Keep(Snapshot snapshot)
     {
+        Favour = snapshot.Choice(Favour);
         for (int i = 0; i < permissions.Length; i++) permissions[i] = snapshot.Choice(permissions[i]);
     }
 

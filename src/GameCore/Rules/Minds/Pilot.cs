@@ -108,6 +108,8 @@ public sealed class Pilot(Run run)
     Command Travel(Being actor)
     {
         var floor = run.Floor;
+        if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least
+            && run.Check(new(Act.Exchange, least.Id)) == Refusal.None) return On(Errand.Item, new(Act.Exchange, least.Id));
         bool hurries = run.Clock.RoundsHere > Patience || Starves();
         if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way) return On(floor.ItemAt(way.Goal) != null ? Errand.Item : Errand.Explore, Go(actor, way));
         if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
@@ -128,8 +130,21 @@ public sealed class Pilot(Run run)
     bool IsInteresting(Cell cell) => IsFrontier(cell) || run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty
         || run.Floor.ItemAt(cell) is { IsSeen: true } item && run.Orders.Allow(run, Order.TakeItems) && IsWanted(item);
 
+    bool IsFull => run.Bag.Items.Count >= run.Bag.Size;
+
+    /// <summary>What it lays down for something better.</summary>
+    Item? LeastBelow(Item found)
+    {
+        if (run.Orders.Favour == Favour.Materials) return null;
+        var least = run.Bag.Items.Where(item => !item.IsKept && !item.IsGoods).MinBy(Worth);
+        return least != null && Worth(least) < Worth(found) ? least : null;
+    }
+
+    /// <summary>Whatever helps comes before all that only has a price.</summary>
+    int Worth(Item item) => item.Price + (run.Orders.Favour == Favour.Supplies && item.Type.Effects.Any(effect => effect.Purpose is not (Purpose.Other or Purpose.Harm)) ? 10_000 : 0);
+
     bool IsWanted(Item item) => !item.IsGoods && item.Type.Kind != ItemKind.Trap && !item.Type.IsWayOut
-        && (item.Type.IsSolid || item.Type.Kind == ItemKind.Money || item.Type.GoesHome || run.Bag.Items.Count < run.Bag.Size);
+        && (item.Type.IsSolid || item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null);
 
     /// <summary>A known cell from which one could see something new.</summary>
     bool IsFrontier(Cell cell)

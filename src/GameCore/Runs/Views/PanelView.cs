@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Runs;
 static class PanelView
 {
     /// <summary>The part of its life, in percent, below which somebody is in danger.</summary>
-    const int Danger = 25;
+    public const int Danger = 25;
     const int Dying = 1, Unwell = 2;
 
     /// <param name="errand">What automatic play is about.</param>
