@@ -127,6 +127,15 @@ public sealed class LookTests : GameDataTest
         Assert.Equal([1, 1, 1, 1, 0, 1.5f, 1.5f], values[..7]);
         Assert.True(stream.ReadBool());
 
+        stream = Ask(buffer => Bind.EffectDatabase_GetList(buffer, buffer.Length));
+        uint[] effects = [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
+        Assert.Equal(Bundles.Load("effect").Contents.Select(effect => effect.Name).Order(),
+            effects.Select(effect => GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(effect).stFileName).Order());
+        stream = Ask(buffer => Bind.EffectDatabase_GetParameter(buffer, buffer.Length, Crc32.Of("Heal")));
+        Assert.Equal(("Heal", 0, 0, 0), (stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadS32(), stream.ReadS32()));
+        Assert.Equal((false, false, false, false, 0, 0, 1), (stream.ReadBool(), stream.ReadBool(), stream.ReadBool(), stream.ReadBool(), stream.ReadS32(),
+            stream.ReadFixedF32(), stream.ReadFixedF32()));
+
         stream = Ask(buffer => Bind.CharacterGraphicsDatabase_GetList(buffer, buffer.Length));
         uint[] figures = [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
         Assert.All(tables.Rows<dg.creature.DataInfo>(), row => Assert.Contains(row.GfxSymbol, figures));

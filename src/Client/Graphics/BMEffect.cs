@@ -23,7 +23,7 @@ public sealed class BMEffect : Frame
 
     public static BMEffect CreateFromNative(int nativeControlId, uint hashSymbol, Vector3 vPosition, Vector3 vRotateDegree)
     {
-        var made = new BMEffect(nativeControlId, LookNames.Effect(hashSymbol));
+        var made = new BMEffect(nativeControlId, GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(hashSymbol).stFileName);
         (made.root.Position, made.root.Angles) = (vPosition, vRotateDegree);
         return made;
     }

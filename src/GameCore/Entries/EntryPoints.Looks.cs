@@ -52,8 +52,14 @@ public static partial class EntryPoints
 
     [Pending] public static void GimmickGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void GimmickGraphicsDatabase_GetDungeonGimmickList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void EffectDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void EffectDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
+
+    public static void EffectDatabase_GetParameter(byte[] buffer, int length, uint hash)
+    {
+        Clear(buffer, length);
+        Core.Effects.Write(hash, Open(buffer));
+    }
+
+    public static void EffectDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Effects.Looks);
     [Pending] public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
 
