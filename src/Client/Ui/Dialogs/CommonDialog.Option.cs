@@ -24,6 +24,9 @@ public sealed partial class CommonDialog
     {
         /// <summary>Comes before the dialog shows; the content's own request is <see cref="Option.CustomParam"/>.</summary>
         void OnOpen(Option opt);
+
+        /// <summary>Whether the button may close the dialog.</summary>
+        bool OnClosing(int buttonId) => true;
     }
 
     /// <summary>A request for a dialog. Each preset is a new record that the caller may change.</summary>

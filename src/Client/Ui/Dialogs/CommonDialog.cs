@@ -53,7 +53,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
 
     public void Close(int buttonId)
     {
-        if (isClosing) return;
+        if (isClosing || Get<ICustomCommonDialog>()?.OnClosing(buttonId) == false) return;
         isClosing = true;
         if (m_Option.Mode == Mode.INPUT) m_Option.InputText = buttonId == 0 ? m_inputField?.Text ?? "" : "";
         TakeLocksBack();
@@ -153,7 +153,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
         }
     }
 
-    static void ShowButton(SceneObject? button, bool shown, string caption)
+    internal static void ShowButton(SceneObject? button, bool shown, string caption)
     {
         if (button == null) return;
         button.Active = shown;

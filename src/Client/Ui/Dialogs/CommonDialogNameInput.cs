@@ -1,0 +1,87 @@
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Dialogs;
+
+/// <summary>What a common dialog needs beside itself to ask for a name: it refuses letters that no name can have, and names that are empty or too long.</summary>
+public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommonDialog
+{
+    const string StandardLayout = "System/CommonDialogNameInput";
+
+    Option option = new();
+
+    public TextInput? Field { get; set; }
+    public SceneObject? OkButton { get; set; }
+    public SceneObject? YesButton { get; set; }
+    public SceneObject? NoButton { get; set; }
+
+    /// <summary>The last one shows the name once more, to be confirmed.</summary>
+    public enum Mode { NOTICE, CONFIRM, INPUT, CUSTOM, INPUT_CONFIRM }
+
+    public sealed class Option
+    {
+        public string PrefabName { get; set; } = "";
+        public ScreenLocker.Option ScreenLockerOption { get; set; } = ScreenLocker.Option.FULL_MODAL;
+        public Mode Mode { get; set; }
+        public string ButtonOk { get; set; } = "";
+
+        /// <summary>While a name is asked for, buttons without a caption do not show.</summary>
+        public string ButtonYes { get; set; } = "";
+        public string ButtonCancel { get; set; } = "";
+        public IReadOnlyList<string>? ButtonTexts { get; set; }
+        public IReadOnlyList<string>? MessageTexts { get; set; }
+
+        /// <summary>The name to begin with, and then the one that the player has chosen.</summary>
+        public string InputText { get; set; } = "";
+
+        /// <summary>The dialog stands on its side.</summary>
+        public bool Rotate { get; set; }
+    }
+
+    bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
+
+    /// <summary>Resolves with 0 when the player has agreed, else with 1. One lock of the tutorial is given back meanwhile.</summary>
+    public static Promise<int> Open(Option opt, string message) => CommonDialog.Open(new()
+    {
+        PrefabName = opt.PrefabName == "" ? StandardLayout : opt.PrefabName, ScreenLockerOption = opt.ScreenLockerOption,
+        // The field and its buttons are arranged here.
+        Mode = opt.Mode is Mode.INPUT or Mode.INPUT_CONFIRM ? CommonDialog.Mode.CUSTOM : (CommonDialog.Mode)opt.Mode,
+        ButtonOk = opt.ButtonOk, ButtonCancel = opt.ButtonCancel, ButtonTexts = opt.ButtonTexts, MessageTexts = opt.MessageTexts,
+        backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? 0 : 1, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true, CustomParam = opt,
+    }, message);
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        option = (Option)opt.CustomParam!;
+        if (Field == null) return;
+        Field.Object.Active = HasField;
+        if (!HasField) return;
+        Field.Text = option.InputText;
+        Field.Interactable = option.Mode == Mode.INPUT;
+        Field.Filter += wanted => GameData.Instance.TestString(wanted) ? wanted : Field.Text;
+        bool confirms = option.Mode == Mode.INPUT_CONFIRM;
+        CommonDialog.ShowButton(OkButton, !confirms && option.ButtonOk != "", option.ButtonOk);
+        CommonDialog.ShowButton(YesButton, confirms || option.ButtonYes != "", confirms ? option.ButtonOk : option.ButtonYes);
+        CommonDialog.ShowButton(NoButton, confirms || option.ButtonCancel != "", option.ButtonCancel);
+    }
+
+    bool CommonDialog.ICustomCommonDialog.OnClosing(int buttonId)
+    {
+        if (option.Mode != Mode.INPUT || Field == null) return true;
+        if (buttonId == 0 && Objection(Field.Text.Trim()) is { } objection)
+        {
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, objection);
+            return false;
+        }
+        option.InputText = buttonId == 0 ? Field.Text : "";
+        return true;
+    }
+
+    static string? Objection(string name)
+    {
+        int longest = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.PLAYER_NAME_LENGTH_MAX).intValue[0];
+        if (name == "") return new XString.ID(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT__DIALOG_NOTHING).GetString();
+        if (name.Length > longest) return new XString.ID(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG).GetString(new KorvoXStringTag("num", longest));
+        return GameData.Instance.TestString(name) ? null : Backend.SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
+    }
+}
