@@ -19,6 +19,9 @@ public sealed class GroundMain : GameBaseMain
     /// <summary>The player leaves the hub.</summary>
     public static void FinishGroundMain() { }
 
+    /// <summary>Opens one of the hub's screens by its path.</summary>
+    [Pending] public static void SetFrame(string path) { }
+
     public void OpenConfig(GameConfig.Mode mode) => GameConfig.Open(mode, null);
 
     public void AskForTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, "タイトルに戻る\n学校を出て、タイトルに戻りますか？").Done(answer =>

@@ -1,0 +1,42 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Dialogs;
+
+/// <summary>News with a picture, and a button that leads to what they are about.</summary>
+public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomCommonDialog
+{
+    public SceneObject? MainText_ { get; set; }
+    public Image? Banner_ { get; set; }
+    public AppButton? BannerButton_ { get; set; }
+
+    public sealed record Param(KorvoNoticeEventResult EventResult);
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        if (opt.CustomParam is not Param { EventResult: var news }) return;
+        Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.IncrementNoticeEvent, new(8534), news.index, GameData.GetNowQelTime());
+        ShowBanner(GameData.Instance.ConvertKorvoString(news.homeBannerId));
+        string target = news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId);
+        if (BannerButton_ == null) return;
+        BannerButton_.Object.Active = target != "";
+        UIUtility.SetEventListener(BannerButton_.Click, () => UiaData.Instance.SaveGameDataJSONtoServer().Done(() => GroundMain.SetFrame(target)));
+    }
+
+    void ShowBanner(string picture)
+    {
+        if (Banner_ == null) return;
+        Banner_.Object.Active = false;
+        if (picture != "") ResourceCache.LoadAndRefCount<Sprite>(picture, Object).Done(sprite =>
+        {
+            if (sprite == null || !Banner_.IsAlive()) return;
+            Banner_.Sprite = sprite;
+            Banner_.SetNativeSize();
+            Banner_.Object.Active = true;
+        });
+    }
+}
