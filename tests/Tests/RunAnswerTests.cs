@@ -225,4 +225,29 @@ public class RunAnswerTests : DungeonTest
         for (int turn = 0; turn < 3000 && Run.Ending == null; turn++) Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(Outcome.Clear, Run.Ending);
     }
+
+    /// <summary>What a lesson about one thing leaves of the others.</summary>
+    [Fact]
+    public void A_lesson_allows_only_what_it_is_about()
+    {
+        Begin();
+        var at = Leader.At;
+        void Teach(KorvoDungeonInputChaiParameter limits) => Assert.Equal(0, Send(MsgV8.WriteDungeonInputChai, limits));
+        bool Acts()
+        {
+            Play.Controls.Goal = at.Step(Direction.East);
+            return Play.Advance(core.Options.Value);
+        }
+
+        Teach(new() { touchWalk = 1, asibumi = 1, bDash = 1, orderParty = 1 });
+        (Play.Controls.Steps, Play.Controls.Ring) = (true, Direction.East);
+        Assert.False(Acts());
+        Assert.NotEqual(0, Send(MsgV8.SwitchScrambleMove));
+        (Play.Controls.Steps, Play.Controls.Ring) = (false, null);
+        Teach(new() { walkToStairMode = 1 });
+        Assert.False(Acts());
+        Assert.Equal(at, Leader.At);
+        Teach(new());
+        Assert.True(Acts());
+    }
 }

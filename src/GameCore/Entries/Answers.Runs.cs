@@ -29,6 +29,20 @@ sealed partial class Answers
     public int SwitchScrambleMove(in Message message) => Taken(Play?.SwitchCommand());
     public int ModifyItemNoUseAutoFlag(in Message message) => Taken(Play?.Keep(message.P0, message.P1 != 0));
 
+    /// <summary>What a lesson allows, until the next one.</summary>
+    public int WriteDungeonInputChai(in Message message)
+    {
+        if (Play != null) Play.Controls.Lesson = new(message.Read<KorvoDungeonInputChaiParameter>());
+        return 0;
+    }
+
+    /// <summary>Shows who somebody in the order of turns is.</summary>
+    public int PointupPlayerInDungeon(in Message message)
+    {
+        core.RunScreen.Director.PointAt(message.P0);
+        return 0;
+    }
+
     public int ReadDungeonLogMessage(in Message message) => message.Answer(Play?.Log.Read() ?? new());
 
     /// <summary>Who is not in the run is told about as at home.</summary>

@@ -41,7 +41,14 @@ public static partial class EntryPoints
     [Pending] public static void DungeonMenu_SendNativeMapButtonTouch(bool bTouch) { }
     public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) => Push(bTouch, Press.Bag);
     public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) => Push(bTouch, Press.Skills);
-    public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => Hold(controls => controls.Ring = bTouch ? Controls.DirectionAt(angle) : null);
+
+    public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => Hold(controls =>
+    {
+        controls.Ring = bTouch ? Controls.DirectionAt(angle) : null;
+        // The client waits until the player has learnt it.
+        if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = 2 });
+    });
+
     public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) => Push(bTouch, Press.Underfoot);
     public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) => Push(bTouch, Press.Whistle);
 

@@ -60,6 +60,12 @@ sealed partial class Director
         loads.Release();
     }
 
+    /// <summary>Lets one see who is meant.</summary>
+    public void PointAt(int being)
+    {
+        if (cast.Find(being) is { IsShown: true } figure && Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, figure.Place, figure.Id);
+    }
+
     /// <summary>The client tells that an effect is over.</summary>
     public void End(int effect) => sparks.End(effect);
 

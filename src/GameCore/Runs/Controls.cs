@@ -8,6 +8,8 @@ sealed class Controls
     Cell? touched;
     bool isTap;
 
+    public Lesson Lesson { get; set; } = new(new());
+
     /// <summary>0 released, 1 held, 2 locked on.</summary>
     public int Auto { get; set; }
     public bool Steps { get; set; }

@@ -89,7 +89,7 @@ partial class Play
     public bool Answer(KorvoStatusMenuResult answer) => Awaits(CommandMsg.StatusMenu, answer) && Close();
 
     public bool Lead(int member) => Try(new(Act.Lead, member));
-    public bool SwitchCommand() => Try(new(Act.CommandAll));
+    public bool SwitchCommand() => Controls.Lesson.AllowsOrders && Try(new(Act.CommandAll));
     public bool Keep(int item, bool keeps) => Try(new(Act.Keep, item, keeps ? 1 : 0));
 
     public bool ShowStatus(int member) => Run.Party.Find(member) is { } being && Open == null && Run.Question == null

@@ -131,9 +131,9 @@ sealed partial class Play
             if (command.Act == Act.Wait && pilot.Errand == Errand.Lost) StopAuto();
             return command;
         }
-        if (Controls.Steps) return new(Act.Wait);
-        if (Controls.Ring is { } direction) return Toward(direction);
-        if (Controls.Goal is not { } goal) return null;
+        if (Controls.Steps && Controls.Lesson.AllowsSteps) return new(Act.Wait);
+        if (Controls.Ring is { } direction && Controls.Lesson.AllowsDash) return Toward(direction);
+        if (Controls.Goal is not { } goal || !Controls.Lesson.AllowsWalkTo(Run, goal)) return null;
         var at = Run.Actor.At;
         var step = at.To(goal) switch { 0 => null, 1 => Toward(at.Toward(goal)), _ => pilot.Toward(goal) };
         // Nobody waits for a way to become free.

@@ -80,6 +80,7 @@ sealed class RunScreen(Core core)
     /// <summary>Two fingers change how near the party is seen, which stays so. They are no tap.</summary>
     public void MoveFinger(int finger, Vector2 at)
     {
+        if (play?.Controls.Lesson.AllowsPinch == false) return;
         var options = core.Options.Value;
         int before = options.Zoom;
         if (play == null || Pinch.Move(finger, at, before) is not { } zoom) return;
