@@ -220,6 +220,30 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
+    /// <summary>The result tells what the party has won now, by the number of the new friend or of the recipe. Of the rest it only tells the state.</summary>
+    [Fact]
+    public void Rewards_are_told_once()
+    {
+        var view = Win("D11054");
+        Assert.Equal((RewardStatus.NormalGet, Core.Rules.Items["QUELLAN_ARMS_02_00"].Key()), (view.firstClearRewardStatus, view.firstClearRewardRecipeIndex));
+        view = Win("D11006");
+        Assert.Equal("kuroe", Player.Characters.Find((int)view.firstClearRewardCreatureXID)!.Code);
+        view = Win("D11006");
+        Assert.Equal((RewardStatus.Achieved, 0u, 0), (view.firstClearRewardStatus, view.firstClearRewardCreatureXID, view.firstClearRewardCreatureCount));
+
+        KorvoDungeonResultViewParameter Win(string dungeon)
+        {
+            foreach (var before in Story.Dungeons.TakeWhile(one => one.Index != Wish(dungeon).dungeonIndex))
+                Player.Progress.RecordOf(Answers.DungeonOf((int)before.Index)!).Clears = 1;
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(dungeon)));
+            Run.End(Outcome.Clear);
+            Send(MsgV8.ExitDungeon);
+            var view = new KorvoDungeonResultViewParameter();
+            Send(MsgV8.ReadDungeonResultView, view);
+            return view;
+        }
+    }
+
     [Fact]
     public void The_tower_calls_once_after_the_story()
     {

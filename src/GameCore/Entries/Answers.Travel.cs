@@ -166,7 +166,7 @@ sealed partial class Answers
     public int ReadRescueRequest(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Request } run } ? new KorvoRescueRequestParameter
     {
         enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
-        startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)Math.Max(0, run.Dungeon.Rescues - run.Tally.Rescues),
+        startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.Dungeon.Rescues < 0 ? byte.MaxValue : Math.Max(0, run.Dungeon.Rescues - run.Tally.Rescues)),
         bossFloorFlag = (short)(run.Floor.Beings.Exists(being => being.Species.Boss) ? 1 : 0),
     } : new());
 

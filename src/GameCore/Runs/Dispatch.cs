@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.DungeonBoost;
 using Reward = Quorlane.GameCore.Rules.Reward;
@@ -48,11 +49,13 @@ sealed record Yield(Dungeon Dungeon, int Money, IReadOnlyList<ItemType> Finds, b
         }
     }
 
+    readonly Dictionary<Merit, KorvoGiftRewardResult> gifts = [];
+
     public void GiveTo(Player player)
     {
         player.Pay(-Money);
         foreach (var find in Finds) player.Receive(new(RewardSort.Item, find.Code));
-        foreach (var (_, reward) in Prizes) player.Receive(reward);
+        foreach (var (merit, reward) in Prizes) gifts[merit] = Gift.Give(player, reward);
     }
 
     public KorvoDungeonResultViewParameter View
@@ -65,6 +68,7 @@ sealed record Yield(Dungeon Dungeon, int Money, IReadOnlyList<ItemType> Finds, b
                 carryVellinCount = Money, boostMultipleVellin = 100,
             };
             foreach (var (merit, reward) in Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
+            foreach (var (merit, gift) in gifts) PrizeView.Complete(merit, gift, view);
             return view;
         }
     }

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.Const;
@@ -10,14 +11,15 @@ namespace Quorlane.GameCore.Runs;
 static class Homecoming
 {
     /// <param name="hospitalUntil">Unix seconds; 0 when nobody has to go there.</param>
-    public static void Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
+    /// <returns>What has become of the dungeon's rewards.</returns>
+    public static Dictionary<Merit, KorvoGiftRewardResult> Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
             party.Status = run.Ending == Outcome.Request ? PartyUnitPlayingStatus.Request
                 : run.Setup.RescueFloor > 0 ? PartyUnitPlayingStatus.SuspendResq : PartyUnitPlayingStatus.SuspendPlay;
-            return;
+            return [];
         }
         var result = run.Result!;
         foreach (var member in result.Members)
@@ -28,13 +30,14 @@ static class Homecoming
         }
         player.Pay(-result.Money);
         BringThings(player, run, result);
-        foreach (var prize in result.Prizes.Where(prize => prize.IsWon)) player.Receive(prize.Reward);
+        var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.School / 100, GameData.UserExperienceMax);
         if (EventReward.Of(run, extras.EventPoints) is { } reward) player.EarnEventPoints(reward.Area, reward.Points);
         if (run.Ending == Outcome.Clear) player.Purse.FriendDungeonPoints += FriendDungeonPointsFor(run);
         Note(player, run);
         RunDeeds.Note(player.Missions, run);
         Release(party);
+        return gifts;
     }
 
     /// <summary>The party is at home with all that it took along.</summary>

@@ -28,6 +28,8 @@ static class AccountView
             view.highScoreFlag = (byte)(runs.Play!.Run.Result!.Score.Sum > runs.Ticket.BestScore ? 1 : 0);
             if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear) view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
         }
+        if (runs.ExperienceBefore != null)
+            foreach (var (merit, gift) in runs.Gifts) PrizeView.Complete(merit, gift, view);
         view.boostMultipleFriendDungeonPoint = NoBonus;
         view.boostMultipleUserExperience = Short(runs.Ticket.Extras.School);
         view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPoints);

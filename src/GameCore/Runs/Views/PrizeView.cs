@@ -1,3 +1,4 @@
+using System.Reflection;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Rules;
@@ -12,14 +13,11 @@ static class PrizeView
     public static void Show(Prize prize, Run run, KorvoDungeonResultViewParameter view) => Show(prize.Merit, prize.Reward,
         prize.IsWon ? KorvoConst.RewardStatus.NormalGet : HadBefore(prize, run) ? KorvoConst.RewardStatus.Achieved : KorvoConst.RewardStatus.None, view);
 
+    /// <summary>What was not won now is not told, as the dungeon's own row has it.</summary>
     public static void Show(Merit merit, Reward reward, int status, KorvoDungeonResultViewParameter view)
     {
-        string slot = merit switch
-        {
-            Merit.FirstClear => "firstClearReward", Merit.EveryClear => "everyClearReward", Merit.ThreeStars => "tripleStarClearReward", _ => "bossDropReward",
-        };
         Set("Status", (byte)status);
-        if (status == KorvoConst.RewardStatus.None) return;
+        if (status != KorvoConst.RewardStatus.NormalGet) return;
         switch (reward.Sort)
         {
             case RewardSort.Item when Core.Rules.Items[reward.What] is { Kind: ItemKind.Money }:
@@ -51,10 +49,21 @@ static class PrizeView
                 break;
         }
 
-        System.Reflection.FieldInfo Field(string name) => typeof(KorvoDungeonResultViewParameter).GetField(slot + name)!;
-        void Set(string name, object value) => Field(name).SetValue(view, value);
-        void Name(string name, string text) => text.Write((char[])Field(name).GetValue(view)!);
+        void Set(string name, object value) => Field(merit, name).SetValue(view, value);
+        void Name(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
     }
+
+    /// <summary>Tells what has become of a reward when it came to the player.</summary>
+    public static void Complete(Merit merit, KorvoGiftRewardResult gift, KorvoDungeonResultViewParameter view)
+    {
+        Field(merit, "CreatureXID").SetValue(view, gift.creatureXID);
+        Field(merit, "ItemLostFlag").SetValue(view, gift.itemLostFlag);
+    }
+
+    static FieldInfo Field(Merit merit, string name) => typeof(KorvoDungeonResultViewParameter).GetField(merit switch
+    {
+        Merit.FirstClear => "firstClearReward", Merit.EveryClear => "everyClearReward", Merit.ThreeStars => "tripleStarClearReward", _ => "bossDropReward",
+    } + name)!;
 
     static bool HadBefore(Prize prize, Run run) => prize.Merit switch
     {
