@@ -31,6 +31,17 @@ sealed class MessagesScene : ClientScene
         Tap("OkButton");
         Until("it has closed", () => closed.IsSettled);
 
+        Do("a page of the web", () => closed = DialogWebView.Open("https://quorlane.example/help/valves?page=3"));
+        Wait(0.5f);
+        Look("a page of the web");
+        Tap("NoButton");
+        Until("it has closed", () => closed.IsSettled);
+        Do("a file that poses as a page", () => closed = DialogWebView.Open("file:///etc/passwd"));
+        Wait(0.5f);
+        Look("a page that stays closed");
+        Tap("OkButton");
+        Until("it has closed", () => closed.IsSettled);
+
         News("news", "welcome");
         Tap("OkButton");
         Until("they have closed", () => closed.IsSettled);

@@ -13,7 +13,7 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData : SingletonComponent<UiaData>
 {
     const string PushKey = "PUSH_NOTIFICATION_ACCEPTED", VoiceKey = "PREFS_KEY_VOICE_DOWNLOAD_CONFIRM", PlayerKey = "Player",
-        StaminaKey = "Player.stamina";
+        StaminaKey = "Player.stamina", EnqueteKey = "player_enquete";
 
     [Pending]
     public UiaPlayer Player { get; } = new();
@@ -59,6 +59,15 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
         return Promise.Resolved();
     }
 
+    /// <summary>Saves the player's answers alone.</summary>
+    [Pending]
+    public Promise SaveEnquete()
+    {
+        KeyValueStore.Shared.Set(EnqueteKey, JsonSerializer.Serialize(Player.PlayerEnquete.ToDictionary()));
+        KeyValueStore.Shared.Save();
+        return Promise.Resolved();
+    }
+
     [Pending]
     public void LoadGameData()
     {
@@ -71,6 +80,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
         }
         Player.Begin(GameData.Read<KorvoUserLevelParameter>(KorvoConst.MsgV8.ReadUserLevel, 185).stamina);
         if (!isNew && KeyValueStore.Shared.GetString(StaminaKey) is { Length: > 0 } stamina) Player.Stamina.Set(JsonNode.Parse(stamina)!);
+        if (KeyValueStore.Shared.GetString(EnqueteKey) is { Length: > 0 } answers) Player.PlayerEnquete.Set(JsonNode.Parse(answers));
         GameOption.Instance.Refresh();
     }
 

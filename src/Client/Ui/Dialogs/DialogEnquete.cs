@@ -1,0 +1,71 @@
+using System.Numerics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Dialogs;
+
+/// <summary>A few questions to the player, one page after the other, and a page of thanks.</summary>
+public sealed class DialogEnquete : Component
+{
+    const float SlideWay = 128, SlideTime = 0.2f;
+
+    int nowQuestionNo;
+    Action? _FinishCallback;
+
+    public SceneObject? ObjCtrl { get; set; }
+
+    /// <summary>The pages. The last one says thanks.</summary>
+    public SceneObject[] ObjQuestion { get; set; } = [];
+
+    /// <summary>What all questions have.</summary>
+    public SceneObject? ObjCommon { get; set; }
+    public SceneObject? BackButton { get; set; }
+    public Label? Number { get; set; }
+
+    public void Open(Action? finishCallback)
+    {
+        (_FinishCallback, nowQuestionNo) = (finishCallback, 0);
+        Object.Active = true;
+        if (ObjCtrl != null) ObjCtrl.Active = true;
+        Show();
+    }
+
+    /// <summary>The player has chosen an answer to the question on the page.</summary>
+    public void OnButtonClick(int answer)
+    {
+        UiaData.Instance.Player.PlayerEnquete.SetAnswer($"{nowQuestionNo + 1}", [$"{answer}"]);
+        Turn(1);
+    }
+
+    public void OnButtonBack()
+    {
+        if (nowQuestionNo > 0) Turn(-1);
+    }
+
+    public void OnButtonClose() => UiaData.Instance.SaveEnquete().Done(() =>
+    {
+        Object.Active = false;
+        _FinishCallback?.Invoke();
+    });
+
+    void Turn(int pages)
+    {
+        nowQuestionNo += pages;
+        Show();
+        var page = ObjQuestion[nowQuestionNo];
+        page.StopTweens();
+        page.Position = new(SlideWay * pages, 0, 0);
+        page.GetOrAdd<AlphaGroup>().Alpha = 0;
+        page.MoveTo(Vector3.Zero, SlideTime);
+        page.FadeTo(1, SlideTime);
+    }
+
+    void Show()
+    {
+        for (int i = 0; i < ObjQuestion.Length; i++) ObjQuestion[i].Active = i == nowQuestionNo;
+        int questions = ObjQuestion.Length - 1;
+        if (ObjCommon != null) ObjCommon.Active = nowQuestionNo < questions;
+        if (BackButton != null) BackButton.Active = nowQuestionNo > 0;
+        if (Number != null) Number.Text = $"{nowQuestionNo + 1} / {questions}";
+    }
+}
