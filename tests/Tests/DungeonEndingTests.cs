@@ -22,12 +22,13 @@ public class DungeonEndingTests : DungeonTest
     [Theory]
     [InlineData("D11001", "Answer 1", Outcome.Request)]
     [InlineData("D11001", "Answer 0", Outcome.Dead)]
-    [InlineData("D11010", null, Outcome.Dead)]
-    public void A_defeated_party_may_call_for_rescue(string dungeon, string? answer, Outcome outcome)
+    [InlineData("D11010", "Answer 0", Outcome.Dead)]
+    public void A_defeated_party_may_call_for_rescue(string dungeon, string answer, Outcome outcome)
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] });
         Leader.Hurt(Leader.Hp, null);
-        if (answer != null) Do(Command.Read(answer));
+        Assert.Equal(dungeon == "D11010" ? Refusal.NoSuchAnswer : Refusal.None, Run.Check(new(Act.Answer, Question.Yes)));
+        Do(Command.Read(answer));
         Assert.Equal(outcome, Run.Ending);
         Assert.Equal(Refusal.Over, Run.Do(new(Act.Wait)));
         if (outcome != Outcome.Request) return;
@@ -103,6 +104,7 @@ public class DungeonEndingTests : DungeonTest
         Enter(setup => setup with { Dungeon = dungeon, BagSize = 100, Money = 1000 });
         for (int i = 0; i < 100; i++) Carry("FOOD_RICE_1");
         Leader.Hurt(Leader.Hp, null);
+        Do(new(Act.Answer, Question.No));
         Assert.InRange(Run.Result!.Lost.Count, dungeon.BagLoss - 15, dungeon.BagLoss + 15);
         Assert.Equal(1000 * (100 - dungeon.BagLoss) / 100, Run.Result.Money);
         Assert.Equal(0, Run.Result.Score.Stars);

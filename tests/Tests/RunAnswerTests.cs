@@ -152,6 +152,19 @@ public class RunAnswerTests : DungeonTest
         Assert.Equal(Permission.Yes, Run.Orders[Order.GoToStairs]);
     }
 
+    [Theory]
+    [InlineData("D11001", false, YesNoMenuMode.ResqueRequest)]
+    [InlineData("D11001", true, YesNoMenuMode.ResqueOtherParty)]
+    [InlineData("D11010", false, YesNoMenuMode.ResqueZero)]
+    public void Whoever_falls_hears_whether_somebody_can_come(string dungeon, bool isOtherWaiting, int mode)
+    {
+        core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon], IsOtherWaiting = isOtherWaiting }));
+        Leader.Hurt(Leader.Hp, null);
+        Assert.Equal(mode, Asked<KorvoAskRescueRequestMenuParameter>().mode);
+        Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }));
+        Assert.Equal(Outcome.Dead, Run.Ending);
+    }
+
     [Fact]
     public void Unknown_things_are_not_explained()
     {

@@ -88,7 +88,7 @@ public partial class Run
     {
         int left = Dungeon.Rescues < 0 ? -1 : Dungeon.Rescues - Tally.Rescues;
         if (Setup.RescueFloor > 0) End(Outcome.Fail);
-        else if (left == 0) End(Outcome.Dead);
-        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), [Question.Yes], left));
+        // Without a choice it is only told that nobody will come.
+        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), left == 0 || Setup.IsOtherWaiting ? [] : [Question.Yes], left));
     }
 }

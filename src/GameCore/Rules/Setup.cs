@@ -16,6 +16,8 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
     public int ExperienceRate { get; init; } = 100;
     public int MoneyRate { get; init; } = 100;
     public int BossDropRate { get; init; } = 100;
+    /// <summary>Another party of the player waits for rescue already; no second one can.</summary>
+    public bool IsOtherWaiting { get; init; }
     /// <summary>The floor where another party waits for rescue, 0 for none.</summary>
     public int RescueFloor { get; init; }
 }

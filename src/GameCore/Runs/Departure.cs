@@ -80,6 +80,7 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         var setup = new Setup(dungeon, wish.seedValue)
         {
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
+            IsOtherWaiting = player.Parties.All.Any(other => other != party && other.Status == PartyUnitPlayingStatus.Request),
             BagSize = size, WasCleared = record.Clears > 0,
             ExperienceRate = bounty[Gain.Experience], MoneyRate = bounty[Gain.Money], BossDropRate = bounty[Gain.Treasure],
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],

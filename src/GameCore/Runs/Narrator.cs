@@ -61,7 +61,7 @@ public sealed class Narrator(Run run)
             case Seethed { Phase: SeethePhase.Began } e: return $"{Name(e.Who)}の体から蒸気が噴き出した！（{e.Turns}ターン以内に{e.Gauge}のダメージで止まる）";
             case Seethed { Phase: SeethePhase.Burst } e: return $"{Name(e.Who)}の怒りが爆発した！";
             case GroundShook e: return $"地面がゆれた……（あと{e.Left}回）";
-            case Asked e: return e.Question.Ask switch { Ask.Stairs => "先へ進みますか？", Ask.Portal => "地上に帰りますか？", Ask.Rescue => "救助を呼びますか？", Ask.Pay => $"{e.Question.Number}になります。払いますか？", Ask.Sell => $"{e.Question.Number}で売りますか？", Ask.Item => "どれに使いますか？", _ => "だれに使いますか？" };
+            case Asked e: return e.Question.Ask switch { Ask.Stairs => "先へ進みますか？", Ask.Portal => "地上に帰りますか？", Ask.Rescue => e.Question.Choices.Count > 0 ? "救助を呼びますか？" : "救助は来ない……", Ask.Pay => $"{e.Question.Number}になります。払いますか？", Ask.Sell => $"{e.Question.Number}で売りますか？", Ask.Item => "どれに使いますか？", _ => "だれに使いますか？" };
             case Ended e: return $"── {e.Outcome switch { Outcome.Clear => "踏破！", Outcome.Escape => "地上に帰った", Outcome.Dead => "力つきた……", _ => e.Outcome.ToString() }} ──";
             default: return null;
         }

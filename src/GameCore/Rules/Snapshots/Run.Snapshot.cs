@@ -59,6 +59,7 @@ public partial record Setup
         MoneyRate = snapshot.Number(MoneyRate),
         BossDropRate = snapshot.Number(BossDropRate),
         RescueFloor = snapshot.Number(RescueFloor),
+        IsOtherWaiting = snapshot.Flag(IsOtherWaiting),
         Bag = snapshot.List(Bag, thing => Provision.Keep(snapshot, tables, thing)),
         Party = snapshot.List(Party, member => new(snapshot.Number(member?.Id ?? 0), snapshot.Row(tables.Species, member?.Species), snapshot.Number(member?.Level ?? 0))
         {

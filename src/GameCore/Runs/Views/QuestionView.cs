@@ -26,12 +26,15 @@ static class QuestionView
         return view;
     }
 
+    static int ModeOf(Question question) => question.Choices.Count == 0 ? question.Number == 0 ? YesNoMenuMode.ResqueZero : YesNoMenuMode.ResqueOtherParty
+        : question.Number < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest;
+
     /// <summary>The party has fallen. Tells how often it can still call for rescue, and what it carries.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
         var view = new KorvoAskRescueRequestMenuParameter
         {
-            count = Math.Max(0, question.Number), mode = question.Number < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest,
+            count = Math.Max(0, question.Number), mode = ModeOf(question),
         };
         var bag = BagView.Of(run, run.Bag.Items);
         Data.Likeness.Copy(bag, view);
