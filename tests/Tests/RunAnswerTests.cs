@@ -125,8 +125,7 @@ public class RunAnswerTests : DungeonTest
         Run.Place(rice, Leader.At.Step(direction));
         Assert.NotEqual(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
         Do(new(Act.Face, Facing: direction));
-        Play.Advance(core.Options.Value);
-        Assert.Equal(1, Assert.IsType<KorvoRideItemMenuParameter>(Play.TakeMenu()!.Value.Parameter).enableFlag);
+        Assert.Equal(HintBalloonMode.ViewWithRideButton, BalloonView.Of(Run).subButtonMode);
         Assert.Equal(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
         Assert.Equal((rice.At, 0), (Leader.At, Run.Bag.Items.Count));
     }

@@ -3,10 +3,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Small marks and buttons that come and go with what the party can do.</summary>
+/// <summary>Small marks that tell what the buttons do at the moment.</summary>
 sealed class Marks
 {
-    bool waits, turns, rides;
+    bool waits, turns;
 
     /// <summary>Only what changed since the last time.</summary>
     public IEnumerable<MenuRequest> Follow(Run run, Controls controls)
@@ -15,7 +15,6 @@ sealed class Marks
         if (Changes(ref waits, controls.Steps)) yield return new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(waits) });
         if (Changes(ref turns, controls.Ring != null && run.Floor.Ground[ahead] == Tile.Wall))
             yield return new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = Flag(turns) });
-        if (Changes(ref rides, TreadTo(run) != null)) yield return new(CommandMsg.RideItemMenu, new KorvoRideItemMenuParameter { enableFlag = (byte)Flag(rides) });
     }
 
     /// <summary>Steps onto the thing ahead and leaves it there.</summary>

@@ -174,6 +174,7 @@ sealed partial class Play
         var events = Run.TakeEvents();
         foreach (var happened in events) Tell(happened);
         Surprise = Comments.Surprise(Run, events);
+        foreach (var find in events) if (BalloonView.Of(Run, find) is { } banner) notices.Enqueue(new(KorvoConst.CommandMsg.HintBalloonView, banner));
         foreach (var gain in events.OfType<SpChanged>().Where(gain => gain.After >= gain.Before + WorthTelling && gain.Who == Run.Party.Leader.Id))
             notices.Enqueue(new(KorvoConst.CommandMsg.IncreaseSP, new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = (short)gain.Before, afterPoint = (short)gain.After }));
         if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto();

@@ -1,7 +1,12 @@
 namespace Quorlane.GameCore.Rules;
 
 /// <summary>What automatic play is about at the moment.</summary>
-public enum Errand : byte { None, Fight, Rest, Item, Explore, Stairs, Shop, Lost }
+public enum Errand : byte
+{
+    None, Fight, Rest, Item, Explore, Stairs, Shop, Lost,
+    /// <summary>On its way to another room that it has seen.</summary>
+    Visit,
+}
 
 /// <summary>Plays for the player: proposes the next command from what the party knows, and changes nothing itself.</summary>
 public sealed class Pilot(Run run)
@@ -111,7 +116,7 @@ public sealed class Pilot(Run run)
         if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least
             && run.Check(new(Act.Exchange, least.Id)) == Refusal.None) return On(Errand.Item, new(Act.Exchange, least.Id));
         bool hurries = run.Clock.RoundsHere > Patience || Starves();
-        if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way) return On(floor.ItemAt(way.Goal) != null ? Errand.Item : Errand.Explore, Go(actor, way));
+        if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way) return On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
         if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
         {
             if (floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
@@ -120,6 +125,8 @@ public sealed class Pilot(Run run)
         // Perhaps the only way leads over a trap or through a shop.
         return On(Errand.Lost, run.Paths.Find(floor, actor, cell => IsFrontier(cell) || IsWayOn(cell)) is { } last ? Go(actor, last) : new(Act.Wait));
     }
+
+    bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
 
     /// <summary>Who has nothing left to eat goes on to where something may lie.</summary>
     bool Starves() => run.Party.Living.Any(member => member.Belly <= 10) && !run.Bag.Items.Any(item => item.Type.Effects.Any(effect => effect.Purpose == Purpose.Food));

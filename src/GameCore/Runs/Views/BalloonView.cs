@@ -7,14 +7,13 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Describes who or what is right in front of the leader. Without a text there is no balloon.</summary>
 static class BalloonView
 {
-    const uint Marks = 1, Seething = 4;
+    const uint Wedges = 1, Seething = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run)
     {
         var leader = run.Party.Leader;
         var ahead = leader.At.Step(leader.Facing);
-        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton };
-        if (run.Floor.ItemAt(leader.At) is { IsSeen: true }) view.subButtonMode = HintBalloonMode.ViewWithButtonByFootMode;
+        var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = (byte)Button(run) };
         if (run.Floor.BeingAt(ahead) is { } being) Describe(being, view);
         else if (run.Floor.ItemAt(ahead) is { IsSeen: true } item)
         {
@@ -25,13 +24,28 @@ static class BalloonView
         return view;
     }
 
+    /// <summary>Something underfoot can be dealt with; something ahead can be stepped over.</summary>
+    static int Button(Run run) => run.Floor.ItemAt(run.Party.Leader.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
+        : Marks.TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None;
+
+    /// <summary>A banner for something that the party has just found.</summary>
+    public static KorvoHintBalloonViewParameter? Of(Run run, Event happened)
+    {
+        var (code, id, count) = happened switch { ItemTaken e => (e.Type, e.Item, e.Count), ItemSentHome e => (e.Type, e.Item, 1), _ => ("", 0, 0) };
+        if (count == 0) return null;
+        var type = run.Tables.Items[code];
+        var banner = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.WaitView, subButtonMode = (byte)Button(run), itemIndex = type.Key(), count = Short(count), flag = run.Bag.Find(id)?.Flags(run) ?? 0 };
+        run.Guises.NameOf(type).Write(banner.viewString);
+        return banner;
+    }
+
     static void Describe(Being being, KorvoHintBalloonViewParameter view)
     {
         (view.creatureIndex, view.level, view.nowPoint0, view.maxPoint0) = (being.Species.Key(), Short(being.Level), Short(being.Hp), Short(being.MostHp));
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
         if (being.Species.Pins.Length == 0) return;
-        view.flag = Marks;
+        view.flag = Wedges;
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, view.odEdge.Length); pin++) view.odEdge[pin] = Short(being.MostHp * being.Species.Pins[pin] / 100);
         if (being.Seethe is not { Gauge: > 0 } seethe) return;
         view.flag |= Seething;

@@ -5,13 +5,25 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>What the mascot says about the party's doings, by the numbers of its lines.</summary>
 static class Comments
 {
-    const byte Normal = 0, Lost = 1, Item = 2, Fight = 3, Stairs = 6, Explore = 8, Fallen = 15;
+    const byte Normal = 0, Lost = 1, Item = 2, Fight = 3, Flight = 4, Stairs = 6, NextRoom = 7, Explore = 8, AnotherRoom = 9, Panic = 10,
+        OthersSeen = 12, OthersMissing = 13, Fallen = 15, WayOut = 19;
     const int StairsFound = 5, House = 16, FullBag = 17, Trap = 20;
 
-    public static byte Of(Run run, Errand errand) => !run.Party.Living.Any() ? Fallen : errand switch
+    public static byte Of(Run run, Errand errand)
     {
-        Errand.Fight => Fight, Errand.Item => Item, Errand.Explore => Explore, Errand.Stairs => Stairs, Errand.Lost => Lost, _ => Normal,
-    };
+        var leader = run.Party.Leader;
+        if (!leader.IsAlive) return Fallen;
+        if (leader.Traits.HasFlag(Traits.Dazed)) return Panic;
+        if (leader.Traits.HasFlag(Traits.Scared)) return Flight;
+        if (errand != Errand.Fight && run.Setup.RescueFloor == run.FloorNumber)
+            return run.Floor.Beings.Exists(being => being.Species == run.Tables.FallenParty && run.Sees(being)) ? OthersSeen : OthersMissing;
+        var room = run.Floor.Ground.RoomAt(leader.At);
+        return errand switch
+        {
+            Errand.Fight => Fight, Errand.Item => Item, Errand.Lost => Lost, Errand.Stairs => run.IsLastFloor ? WayOut : Stairs,
+            Errand.Visit => NextRoom, Errand.Explore => room != null ? AnotherRoom : Explore, _ => Normal,
+        };
+    }
 
     /// <summary>A surprise among what happened, or 0. The last one counts.</summary>
     public static int Surprise(Run run, IEnumerable<Event> happened) => happened.Select(one => one switch
@@ -19,7 +31,8 @@ static class Comments
         HouseWoke => House,
         BagWasFull => FullBag,
         TrapSprung => Trap,
-        Asked { Question.Ask: Ask.Stairs } => StairsFound,
+        Asked { Question.Ask: Ask.Stairs } => run.IsLastFloor ? WayOut : StairsFound,
+        Asked { Question.Ask: Ask.Portal } => WayOut,
         Fell fall when run.Party.Find(fall.Who) != null && !run.Party.Living.Any() => Fallen,
         _ => 0,
     }).LastOrDefault(surprise => surprise != 0);
