@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Native;
+using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -12,6 +13,9 @@ public sealed partial class DungeonMain
     public void UpdateCoordInfo(int sendTime) { }
     public void AutoMapRefresh() { }
     public void UpdateGridDisp() { }
+
+    /// <summary>Shows a page of the help.</summary>
+    public void SetHelpScript(string script) => ScenarioScriptManager.ExecuteSimpleScene(script);
     public void EffectPlusSP(int points) { }
 
     /// <summary>Tells a test what the game does by itself.</summary>

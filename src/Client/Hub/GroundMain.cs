@@ -24,6 +24,8 @@ public sealed class GroundMain : GameBaseMain
 
     public void OpenConfig(GameConfig.Mode mode) => GameConfig.Open(mode, null);
 
+    public void OpenHelp() => DialogHelpMenu.Open("");
+
     public void AskForTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, "タイトルに戻る\n学校を出て、タイトルに戻りますか？").Done(answer =>
     {
         if (answer == 0) GameSceneManager.Instance.RestartApplicationForPromise(0, false);

@@ -1,4 +1,6 @@
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Script;
 
@@ -10,6 +12,15 @@ public sealed class ScenarioScriptManager : Singleton<ScenarioScriptManager>
     {
         CreateInstance();
         ScenarioEventManager.CreateInstance();
+    }
+
+    /// <summary>Plays a scene that stands alone. Until there are scenes, the player reads what it would explain.</summary>
+    [Pending]
+    public static Promise ExecuteSimpleScene(string entry)
+    {
+        uint id = SymbolHash.Of(entry);
+        string title = new XString.ID((MESSAGE_MD_DATABASE_HELP_NAME)id).GetString(), text = new XString.ID((MESSAGE_MD_SCRIPT)id).GetString();
+        return CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, $"{title}\n{text}");
     }
 
     public void Update() { }

@@ -140,7 +140,7 @@ sealed partial class MasterTables
         },
         new TableSource<xd.Boost.DataInfo>("boosts") { Names = DatabaseBoostString, Keys = Keys.Place, Renamed = "days:DayTableIndex, gives:EffectIndex, more:Parameter" },
         new TableSource<KorvoOpenDailyEventResult>("daily-events") { Keys = Keys.Place },
-        new TableSource<xd.Help.DataInfo>("help") { Names = DatabaseHelpName, Keys = Keys.Place, Always = "EnableFlag:yes, Number:#" },
+        new TableSource<xd.Help.DataInfo>("help") { Names = DatabaseHelpName, Explanations = DramaScript, Keys = Keys.Place, Always = "EnableFlag:yes, Number:#" },
         new TableSource<dg.sound.DataInfo>("")
         {
             Codes = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Rest = row => row.SymbolId = (uint)sounds[row.Index - 1],

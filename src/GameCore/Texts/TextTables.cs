@@ -24,7 +24,7 @@ sealed class TextTables
         foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
             words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = SoundName.Of(sound);
         Sounds = [.. words.Values];
-        foreach (var (id, text) in MasterTables.Shared.Texts) texts[id] = text;
+        foreach (var (id, text) in MasterTables.Shared.Texts) texts[id] = text.Replace("\\n", "\n");
         foreach (var (id, word) in MasterTables.Shared.Words) words[(KorvoConst.AsciiChannel.Common, id)] = word;
     }
 

@@ -127,7 +127,12 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         if (!IsAlive) return;
         lockCount_ += normal;
         lockCountTutorial_ += tutorial;
-        if (HoldsLock) Pointers.Enabled = false;
+        if (HoldsLock)
+        {
+            Pointers.Enabled = false;
+            // A second tap can have slipped in between.
+            if (Clock.Frame - lastUnlockTime is 2 or 3) DebugSystem.Warning($"The screen was locked only {Clock.Frame - lastUnlockTime} frames after the last tap or unlock.");
+        }
         else if (!Pointers.Enabled) lastUnlockTime = Clock.Frame;
     }
 

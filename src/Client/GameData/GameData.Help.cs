@@ -1,0 +1,13 @@
+using Quorlane.Client.Shell;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+// What players can read up.
+public sealed partial class GameData
+{
+    const int MostHelpPages = 200;
+
+    /// <summary>All lists and pages, in their order.</summary>
+    public KorvoHelpParameter[] ReadHelp() => [.. ReadList<KorvoHelpParameter>(MsgV8.ReadHelpParameter, 8082, MostHelpPages).OrderBy(page => page.number)];
+}

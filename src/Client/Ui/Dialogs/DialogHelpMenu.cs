@@ -1,0 +1,95 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Script;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Dialogs;
+
+/// <summary>The help: lists of pages, and lists within lists.</summary>
+public sealed class DialogHelpMenu : Component, ScreenLocker.IModalEventHandler
+{
+    /// <summary>What opens a list has a name that begins like this; anything else is a scene that explains something.</summary>
+    const string ListMark = "LIST_";
+
+    readonly Promise<int> m_deferredClose = new();
+    readonly Stack<KorvoHelpParameter> itemHist = new();
+    KorvoHelpParameter[] pages = [];
+    bool is_execute_help;
+
+    public PoolBehaviour? helpListBase_ { get; set; }
+    public SceneObject? objBackButton_ { get; set; }
+    public AppScrollRect? List { get; set; }
+    public Label? Title { get; set; }
+
+    /// <param name="target">The name of a list to begin with, or nothing for the first.</param>
+    /// <returns>The number of the button that closed it.</returns>
+    public static Promise<int> Open(string target) =>
+        ResourceCache.CreateAsComponent<DialogHelpMenu>("System/DialogHelpMenu").Then(dialog => dialog.DoOpen(target));
+
+    public void OnButtonBack()
+    {
+        if (itemHist.TryPop(out _)) Show();
+    }
+
+    public void OnButtonClick(int buttonId)
+    {
+        if (m_deferredClose.IsSettled) return;
+        m_deferredClose.Resolve(buttonId);
+        ScreenLocker.Unmodal();
+        Object.Destroy();
+    }
+
+    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
+    void ScreenLocker.IModalEventHandler.OnModalClose() { }
+    void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed() => OnButtonClick(1);
+
+    Promise<int> DoOpen(string target)
+    {
+        pages = GameData.Instance.ReadHelp();
+        if (Array.Find(pages, page => target != "" && NameOf(page) == target) is { } start) itemHist.Push(start);
+        ScreenLocker.Modal(Object, ScreenLocker.Option.FULL_MODAL);
+        Show();
+        return m_deferredClose;
+    }
+
+    static string NameOf(KorvoHelpParameter page) => KorvoV8.GetStringByKorvoCharArray(page.script);
+    static string CaptionOf(KorvoHelpParameter page) => new XString.ID((MESSAGE_MD_DATABASE_HELP_NAME)page.messageId).GetString();
+
+    void Show()
+    {
+        var list = itemHist.TryPeek(out var opened) ? opened : null;
+        if (objBackButton_ != null) objBackButton_.Active = list != null;
+        if (Title != null) Title.Text = list != null ? CaptionOf(list) : "ヘルプ";
+        helpListBase_!.ReleaseAll();
+        foreach (var page in pages.Where(page => page.parent == (list?.index ?? Const.StringHash.LIST_TOP))) AddRow(page);
+        List?.ResetScrollBar(resetPosition: true);
+    }
+
+    void AddRow(KorvoHelpParameter page)
+    {
+        var row = helpListBase_!.Create(List!.Content, active: true);
+        row.Name = $"Help:{page.number}";
+        row.MoveToFront();
+        UIUtility.FindRecursive<Label>(row, "Name")!.Text = CaptionOf(page);
+        row.Find("ListMark")!.Active = NameOf(page).Contains(ListMark);
+        UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => Choose(page));
+    }
+
+    void Choose(KorvoHelpParameter page)
+    {
+        if (is_execute_help) return;
+        if (NameOf(page).Contains(ListMark))
+        {
+            itemHist.Push(page);
+            Show();
+        }
+        else if (GameData.Instance.dungeon is { } run) run.SetHelpScript(NameOf(page));
+        else
+        {
+            is_execute_help = true;
+            ScenarioScriptManager.ExecuteSimpleScene(NameOf(page)).Finally(() => is_execute_help = false);
+        }
+    }
+}
