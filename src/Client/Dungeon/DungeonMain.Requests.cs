@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
@@ -11,7 +12,11 @@ public sealed partial class DungeonMain
     public void CheckTutorial(int dungeonIndex) { }
     public void CheckTutorialDungeon() { }
     public void UpdateCoordInfo(int sendTime) { }
-    public void AutoMapRefresh() { }
+    public void AutoMapRefresh()
+    {
+        if (AutoMap.IsValid) AutoMap.Instance.Object.Get<AutoMapScaler>()?.Refresh();
+    }
+
     public void UpdateGridDisp() { }
 
     /// <summary>Shows a page of the help.</summary>

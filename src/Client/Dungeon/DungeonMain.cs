@@ -1,4 +1,5 @@
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
@@ -62,6 +63,12 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         base.OnCreate();
         GameData.Instance.dungeon = this;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        AutoMap.Startup();
     }
 
     protected override void OnDestroy()

@@ -1,21 +1,165 @@
+using System.Numerics;
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The map of the floor, which grows as the party walks.</summary>
-[Pending]
-public sealed class AutoMap : SingletonComponent<AutoMap>
+/// <summary>The map of the floor, which grows as the party walks, with icons for everybody and everything that it knows of.</summary>
+public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
-    /// <summary>The colours of the cells.</summary>
-    public static readonly uint[] s_aPixelTable = [];
+    const int Leader = 2, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
-    public void SetVisible(bool bVisible) { }
-    public void Clear() { }
-    public void Apply() { }
-    public void SetPixel(int x, int y, uint color) { }
-    public void SetRequestItem(int x, int y, int type) { }
-    public void SetRequestMoster(int x, int y, int type) { }
-    public void ClearRequestItem() { }
-    public void ClearRequestMonster() { }
-    public void UpdatePlayerDirection() { }
+    /// <summary>The colours of the cells.</summary>
+    public static readonly uint[] s_aPixelTable =
+    [
+        0, Shade(76, 176, 130, 192), Shade(0, 255, 128, 255), 0, Shade(204, 204, 204, 192), Shade(91, 127, 82, 192), Shade(139, 164, 133, 192),
+        Shade(229, 168, 188, 192), Shade(143, 0, 30, 192), Shade(220, 80, 80, 192), Shade(255, 255, 0, 255), Shade(255, 0, 0, 255),
+        .. Enumerable.Repeat(Shade(255, 255, 255, 255), 7),
+    ];
+
+    static readonly string[] beingIcons =
+        ["Monster2", "Monster2", "Leader2", "Member2", "Shopkeeper", "Big_Monster2", "Monster2", "Big_Monster2", "Victim"];
+    static readonly string[] thingIcons = ["Item2", "Harmful_Trap2", "Stairs2", "Portal2", "Gimmick2"];
+
+    readonly uint[] pixelBuffer = new uint[Pixels * Pixels];
+    readonly Texture mapTexture = Texture.Paintable("automap", Pixels, Pixels);
+    IconSet monsters = null!, items = null!;
+    Image? objPlayerIcon;
+
+    /// <summary>The picture with its icons.</summary>
+    public SceneObject objectCtrl_ { get; set; } = null!;
+    public SceneObject mapIconPrefab_ { get; set; } = null!;
+    /// <summary>Lies behind the whole map.</summary>
+    public SceneObject? fullmapFilter_ { get; set; }
+
+    AutoMapScaler Scaler => Object.Get<AutoMapScaler>()!;
+
+    /// <summary>Takes the map that the run's screen has, if there is one.</summary>
+    public static void Startup()
+    {
+        if (!CheckAlreadyExistInstance()) return;
+        CreateInstance(false);
+        Instance.Initialize();
+    }
+
+    public void SetVisible(bool bVisible) => objectCtrl_.Active = bVisible;
+
+    public void Clear()
+    {
+        Array.Clear(pixelBuffer);
+        Apply();
+    }
+
+    /// <summary>Rows are counted from below, and those of the floor from above.</summary>
+    public void SetPixel(int x, int y, uint color)
+    {
+        int at = Pixels * (Cells + Middle - y) + x + Middle;
+        if ((uint)at < (uint)pixelBuffer.Length) pixelBuffer[Pixels * (Pixels - 1 - at / Pixels) + at % Pixels] = color;
+    }
+
+    public void Apply() => mapTexture.Paint(pixelBuffer);
+
+    public void SetRequestMoster(int x, int y, int type)
+    {
+        if (type == Leader) Scaler.SetCenter(x, y, false);
+        monsters.Request(PlaceOf(x, y), type);
+    }
+
+    public void SetRequestItem(int x, int y, int type) => items.Request(PlaceOf(x, y), type);
+    public void ClearRequestMonster() => monsters.Clear();
+    public void ClearRequestItem() => items.Clear();
+
+    public void SetIconAlpha(float alpha) => EachIcon(icon => icon.Color = new(1, 1, 1, alpha));
+    public void SetIconScale(float scale) => EachIcon(icon => icon.Object.Scale = new(scale, scale, 1));
+
+    public void Update()
+    {
+        monsters.Update(objectCtrl_.ActiveInTree);
+        items.Update(objectCtrl_.ActiveInTree);
+        objPlayerIcon = monsters.Find(Leader);
+        objPlayerIcon?.Object.MoveToFront();
+        UpdatePlayerDirection();
+    }
+
+    /// <summary>The leader's arrow points where the leader looks.</summary>
+    public void UpdatePlayerDirection()
+    {
+        if (objPlayerIcon == null || GameData.Instance.dungeon == null) return;
+        var view = GameData.Instance.viewData_;
+        objPlayerIcon.Object.Angles = new(0, 0, 45 * view.direction[view.currentFaceIndex]);
+    }
+
+    void Initialize()
+    {
+        var picture = objectCtrl_.Find("AutoMapImage")!;
+        picture.Get<Image>()!.Sprite = new(mapTexture);
+        items = new(picture, mapIconPrefab_, thingIcons, 256);
+        monsters = new(picture, mapIconPrefab_, beingIcons, 32);
+        Clear();
+        SetVisible(false);
+    }
+
+    protected override void OnEnable() => ShowFilter(true);
+    protected override void OnDisable() => ShowFilter(false);
+
+    void ShowFilter(bool isShown)
+    {
+        if (fullmapFilter_ != null && Scaler.IsFullMapMode) fullmapFilter_.Active = isShown;
+    }
+
+    void EachIcon(Action<Image> change)
+    {
+        foreach (var icon in monsters.Icons.Concat(items.Icons)) change(icon);
+    }
+
+    static Vector2 PlaceOf(int x, int y) => new((x - Middle + 0.5f) * UnitsPerCell, (Middle - y + 0.5f) * UnitsPerCell);
+    static uint Shade(byte r, byte g, byte b, byte a) => new Color(r / 255f, g / 255f, b / 255f, a / 255f).Packed;
+
+    /// <summary>Icons of one sort. The requests of a frame are shown in the next, and stay until others come.</summary>
+    sealed class IconSet
+    {
+        const int Cleared = -1;
+
+        readonly Sprite[] sprites;
+        readonly (Vector2 Place, int Type)[] requests;
+        int count;
+
+        public IconSet(SceneObject map, SceneObject prefab, string[] names, int most)
+        {
+            sprites = Array.ConvertAll(names, name => Bundles.Find<Sprite>("ui/Ui_MapIcon_" + name) ?? Sprite.Missing);
+            requests = new (Vector2, int)[most];
+            Icons = [.. requests.Select(_ => prefab.Copy(map).Get<Image>()!)];
+        }
+
+        public Image[] Icons { get; }
+
+        public void Clear() => count = Cleared;
+
+        public void Request(Vector2 place, int type)
+        {
+            if (count == Cleared) count = 0;
+            if (count < requests.Length) requests[count++] = (place, (uint)type < (uint)sprites.Length ? type : 0);
+        }
+
+        public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
+
+        public void Update(bool isMapShown)
+        {
+            if (!isMapShown || count == Cleared)
+            {
+                foreach (var icon in Icons) icon.Object.Active = false;
+                return;
+            }
+            if (count == 0) return;
+            for (int i = 0; i < Icons.Length; i++)
+            {
+                var icon = Icons[i];
+                icon.Object.Active = i < count;
+                if (i >= count) continue;
+                (icon.Object.Position, icon.Object.Angles, icon.Sprite) = (new(requests[i].Place, 0), Vector3.Zero, sprites[requests[i].Type]);
+                icon.SetNativeSize();
+            }
+            count = 0;
+        }
+    }
 }

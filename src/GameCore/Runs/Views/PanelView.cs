@@ -41,7 +41,7 @@ static class PanelView
         (view.hp[place], view.maxhp[place], view.sp[place]) = (Short(member.Hp), Short(member.MostHp), Short(member.Sp));
         (view.belly[place], view.maxbelly[place]) = (Short(member.Belly), Being.MostBelly);
         (view.level[place], view.exp[place]) = (Short(member.Level), member.Experience);
-        (view.coordx[place], view.coordy[place], view.direction[place]) = (Short(member.At.X), Short(member.At.Y), (byte)member.Facing);
+        (view.coordx[place], view.coordy[place], view.direction[place]) = (Short(member.At.X), Short(member.At.Y), (byte)(-(int)member.Facing & 7));
         member.Species.Name.Write(view.name0, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
         view.leaderMode[place] = Flag(member != run.Party.Leader && run.Party.CanLead(member));

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+using Clock = Quorlane.Engine.Clock;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Shows the map in one of its sizes, and the whole floor to whoever holds a finger on it.</summary>
+public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
+{
+    const int Full = 3, FullByHand = 4, MapSide = 960;
+    const float IntervalAction = 0.5f;
+
+    static readonly float[] scales = [0.3f, 0.6f, 0.9f, 1, 1];
+    static readonly string[] names = ["100%", "200%", "300%", "FULL"];
+
+    int now_x, now_y, set_no;
+    double nextTime;
+
+    public SceneObject minipanel { get; set; } = null!;
+    public SceneObject? minimapFrame { get; set; }
+    public SceneObject? minimapFooter { get; set; }
+    public SceneObject? fullmapFilter { get; set; }
+    public Label? mapscaleText_ { get; set; }
+
+    public bool IsFullMapMode { get; private set; }
+    [NotAuthored] public bool pressed { get; private set; }
+
+    SceneObject Map => Object.Get<AutoMap>()!.objectCtrl_;
+    /// <summary>The whole map lies over everything else.</summary>
+    SceneObject FullPanel => GameData.Instance.dungeon?.Object.FindPath("PanelTopStatus/ZoomInfo") ?? Object;
+
+    protected override void OnStart() => SetScaleNoSilent(0);
+
+    /// <summary>A size, or with a negative number the next one.</summary>
+    public void SetScaleNo(int no)
+    {
+        if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
+        SoundSystem.Instance.PlaySe("SE_SYS_DUN_MAP_SIZE");
+        if (no < 0 && set_no == FullByHand)
+        {
+            set_no = Full;
+            return;
+        }
+        SetScaleNoSilent(no < 0 ? set_no == 0 ? 1 : 0 : no == Full && set_no == Full ? 0 : no);
+    }
+
+    public void SetScaleNoSilent(int no)
+    {
+        set_no = no;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (fullmapFilter != null) fullmapFilter.Active = false;
+        IsFullMapMode = false;
+        if (set_no is < 0 or > FullByHand) return;
+        bool isFull = set_no >= Full;
+        float scale = scales[set_no];
+        if (set_no != FullByHand) Map.SetParent(isFull ? FullPanel : minipanel, keepWorld: false);
+        Map.Scale = new(scale, scale, 1);
+        var view = GameData.Instance.viewData_;
+        var center = new Vector2(32 - (view.dungeonMapTotalRectX0 + view.dungeonMapTotalRectX1) / 2f,
+            32 - (view.dungeonMapTotalRectY0 + view.dungeonMapTotalRectY1) / 2f);
+        if (isFull || set_no == 0) Map.Position = new(center.X * 10 * scale, -center.Y * 10 * scale, 0);
+        if (isFull)
+        {
+            IsFullMapMode = true;
+            if (fullmapFilter != null) fullmapFilter.Active = Map.ActiveInTree;
+        }
+        else
+        {
+            minipanel.Rect!.Size = new(MapSide * scale, MapSide * scale);
+            if (set_no > 0) SetCenter(now_x, now_y, true);
+        }
+        if (set_no == FullByHand) return;
+        if (AutoMap.IsValid) AutoMap.Instance.SetIconScale(set_no switch { 0 => 3, 1 => 1.5f, _ => 1 });
+        if (minimapFrame != null) minimapFrame.Active = !isFull;
+        if (minimapFooter?.Find("Button(OFF)") is { } off) off.Active = isFull;
+        if (mapscaleText_ != null) mapscaleText_.Text = names[set_no];
+    }
+
+    /// <summary>Brings a cell to the middle of the small map, where it does not show the whole floor.</summary>
+    public void SetCenter(int x, int y, bool force)
+    {
+        if ((x, y) == (now_x, now_y) && !force) return;
+        (now_x, now_y) = (x, y);
+        if (set_no is 1 or 2) Map.Position = new((320 - 10 * x) * scales[set_no], (10 * y - 320) * scales[set_no], 0);
+    }
+
+    public void OnPointerDown(PointerEvent e) => (pressed, nextTime) = (true, Clock.RealNow + IntervalAction);
+    public void OnPointerUp(PointerEvent e) => pressed = false;
+
+    public void Update()
+    {
+        if (!pressed || set_no >= Full || Clock.RealNow <= nextTime || GameData.Instance.dungeon?.IsInputEnable_ != true) return;
+        SetScaleNo(Full);
+        (set_no, pressed) = (FullByHand, false);
+    }
+}

@@ -1,0 +1,78 @@
+using Quorlane.Client;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public sealed class AutoMapTests : GameTest
+{
+    readonly AutoMapScaler scaler;
+
+    public AutoMapTests()
+    {
+        EnterGame();
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+        FramesUntil(() => AutoMap.IsValid);
+        Frames();
+        scaler = Map.Object.Get<AutoMapScaler>()!;
+        GameData.Instance.dungeon!.IsInputEnable_ = true;
+        Map.SetVisible(true);
+    }
+
+    static AutoMap Map => AutoMap.Instance;
+
+    static IEnumerable<string> Icons => Map.objectCtrl_.GetBelow<Image>(includeInactive: false).Where(icon =>
+        icon.Sprite!.Name.StartsWith("Ui_MapIcon"))
+        .Select(icon => $"{icon.Sprite!.Name["Ui_MapIcon_".Length..]} {icon.Object.Position.X} {icon.Object.Position.Y}");
+
+    [Fact]
+    public void Icons_stay_until_others_are_asked_for()
+    {
+        Map.SetRequestMoster(32, 32, 9);
+        Map.SetRequestMoster(10, 20, 2);
+        Map.SetRequestItem(0, 0, 2);
+        Frames(3);
+        string[] expected = ["Stairs2 -315 325", "Monster2 5 5", "Leader2 -215 125"];
+        Assert.Equal(expected, Icons);
+        Map.ClearRequestItem();
+        Map.SetRequestMoster(33, 32, 0);
+        Frames();
+        Assert.Equal(["Monster2 15 5"], Icons);
+        Map.SetVisible(false);
+        Map.SetRequestItem(32, 32, 0);
+        Frames();
+        Assert.Empty(Icons);
+        Map.SetVisible(true);
+        Frames();
+        Assert.Equal(["Item2 5 5"], Icons);
+    }
+
+    /// <summary>What the button does, again and again, and what shows then.</summary>
+    [Theory]
+    [InlineData(0, "200% 100% 200%")]
+    [InlineData(2, "100% 200%")]
+    [InlineData(3, "100% 200%")]
+    public void A_button_changes_the_size(int first, string sizes)
+    {
+        scaler.SetScaleNoSilent(first);
+        Assert.Equal(first == 3, scaler.IsFullMapMode);
+        foreach (string size in sizes.Split(' '))
+        {
+            scaler.SetScaleNo(-1);
+            Assert.Equal(size, scaler.mapscaleText_!.Text);
+        }
+    }
+
+    [Fact]
+    public void A_finger_that_stays_opens_the_whole_map()
+    {
+        scaler.OnPointerDown(null!);
+        Frames(40);
+        Assert.True(scaler.IsFullMapMode);
+        scaler.SetScaleNo(-1);
+        Assert.True(scaler.IsFullMapMode);
+        scaler.SetScaleNo(-1);
+        Assert.False(scaler.IsFullMapMode);
+    }
+}
