@@ -111,6 +111,8 @@ public sealed class RunTravelTests : CoreTest
         var view = new KorvoDungeonResultViewParameter();
         Send(MsgV8.ReadDungeonResultView, view);
         Assert.Equal((1, 9u, Player.Purse.Experience), (view.enableFlag, view.KPIId, view.userExperience[1]));
+        foreach (var (place, id) in view.carryItemXID.Index().Where(thing => thing.Item != 0 && view.carryItemLostMode[thing.Index] == 0))
+            Assert.Equal(view.carryItemIndex[place], (int)Core.Rules.Items[Player.Items.Find(id)!.Code].Key());
     }
 
     [Theory, InlineData(Outcome.Clear, 20, 50), InlineData(Outcome.Escape, 0, 0)]

@@ -7,19 +7,25 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 
 namespace Quorlane.GameCore.Runs;
 
+/// <summary>What has come to the player from a run.</summary>
+/// <param name="Things">The numbers at home of what was found, by those in the run; 0 for what is only counted there, and nothing for what had no room.</param>
+sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, IReadOnlyDictionary<int, int?> Things)
+{
+    public static readonly Arrival None = new(new Dictionary<Merit, KorvoGiftRewardResult>(), new Dictionary<int, int?>());
+}
+
 /// <summary>What a run that is over means for the player: things, money, experience, and where the party is now.</summary>
 static class Homecoming
 {
     /// <param name="hospitalUntil">Unix seconds; 0 when nobody has to go there.</param>
-    /// <returns>What has become of the dungeon's rewards.</returns>
-    public static Dictionary<Merit, KorvoGiftRewardResult> Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
+    public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
             party.Status = run.Ending == Outcome.Request ? PartyUnitPlayingStatus.Request
                 : run.Setup.RescueFloor > 0 ? PartyUnitPlayingStatus.SuspendResq : PartyUnitPlayingStatus.SuspendPlay;
-            return [];
+            return Arrival.None;
         }
         var result = run.Result!;
         foreach (var member in result.Members)
@@ -29,7 +35,7 @@ static class Homecoming
             character.HospitalUntil = hospitalUntil;
         }
         player.Pay(-result.Money);
-        BringThings(player, run, result);
+        var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.School / 100, GameData.UserExperienceMax);
         if (EventReward.Of(run, extras.EventPoints) is { } reward) player.EarnEventPoints(reward.Area, reward.Points);
@@ -37,7 +43,7 @@ static class Homecoming
         Note(player, run);
         RunDeeds.Note(player.Missions, run);
         Release(party);
-        return gifts;
+        return new(gifts, things);
     }
 
     /// <summary>The party is at home with all that it took along.</summary>
@@ -48,8 +54,9 @@ static class Homecoming
         party.Bag.Clear();
     }
 
-    static void BringThings(Player player, Run run, Result result)
+    static Dictionary<int, int?> BringThings(Player player, Run run, Result result)
     {
+        var things = new Dictionary<int, int?>();
         var carried = run.Bag.Items.Except(result.Lost).ToDictionary(item => item.Id);
         foreach (var provision in run.Setup.Bag)
         {
@@ -58,13 +65,18 @@ static class Homecoming
             else player.Items.Remove(own);
         }
         foreach (var found in carried.Values.Concat(run.Party.Haul.Except(result.Lost)))
-            if (player.Receive(new(RewardSort.Item, found.Type.Code, found.Count)) is OwnedItem item) item.IsTakenOut = true;
+        {
+            var item = player.Receive(new(RewardSort.Item, found.Type.Code, found.Count)) as OwnedItem;
+            if (item != null) item.IsTakenOut = true;
+            things[found.Id] = item?.Id ?? (Player.PlacesFor(found.Type.Code, found.Count) > 0 ? null : 0);
+        }
         foreach (var gear in run.Party.Members.SelectMany(member => member.Gear).Intersect(result.Lost))
         {
             if (player.Items.Find(gear.Id) is not { } own) continue;
             if (player.WearerOf(own.Id) is { } wearer) wearer.Gear[Array.IndexOf(wearer.Gear, own.Id)] = 0;
             player.Items.Remove(own);
         }
+        return things;
     }
 
     /// <summary>Whoever got far has learnt much, except from a defeat.</summary>

@@ -55,8 +55,8 @@ sealed class RunKeeper
         return true;
     }
 
-    /// <summary>What has become of the dungeon's rewards since the run was settled.</summary>
-    public IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Gifts { get; private set; } = new Dictionary<Merit, KorvoGiftRewardResult>();
+    /// <summary>What has come home since the run was settled.</summary>
+    public Arrival Arrival { get; private set; } = Arrival.None;
 
     /// <summary>The player's experience before the run was settled.</summary>
     public int? ExperienceBefore { get; private set; }
@@ -68,7 +68,7 @@ sealed class RunKeeper
     {
         if (ExperienceBefore != null || Play is not { Run: { Ending: not null } run }) return;
         ExperienceBefore = player.Purse.Experience;
-        Gifts = Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);
+        Arrival = Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);
     }
 
     /// <summary>

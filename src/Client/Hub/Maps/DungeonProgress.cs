@@ -77,6 +77,9 @@ public static class DungeonProgress
                 ? dg.dungeon.DataInfo.LockReason.JCost : dg.dungeon.DataInfo.LockReason.None;
         }
 
+        /// <summary>The colour of added difficulties; 0 for none. It is the same in all areas.</summary>
+        public int GetDifficultyColor(world.area.DataInfo area) => dungeon.ExtendDifficulty;
+
         /// <summary>None for an empty place.</summary>
         public KorvoRewardParameter? Reward(int i) => i switch
         {

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
 using static Quorlane.GameCore.Runs.Known;
 
 namespace Quorlane.GameCore.Runs;
@@ -8,6 +9,8 @@ static class AccountView
 {
     /// <summary>In percent.</summary>
     const short NoBonus = 100;
+    /// <summary>How things were lost for which there was no room at home.</summary>
+    const byte NoRoom = 2;
 
     public static dg.user.level.DataInfo LevelAt(int experience) => MasterTables.Shared.Rows<dg.user.level.DataInfo>().Last(level => level.Experience <= experience);
 
@@ -28,14 +31,25 @@ static class AccountView
             view.highScoreFlag = (byte)(runs.Play!.Run.Result!.Score.Sum > runs.Ticket.BestScore ? 1 : 0);
             if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear) view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
         }
-        if (runs.ExperienceBefore != null)
-            foreach (var (merit, gift) in runs.Gifts) PrizeView.Complete(merit, gift, view);
+        if (runs.ExperienceBefore != null) Show(runs.Arrival, runs.Play!.Run, view);
         view.boostMultipleFriendDungeonPoint = NoBonus;
         view.boostMultipleUserExperience = Short(runs.Ticket.Extras.School);
         view.boostMultipleEventPoint = Short(runs.Ticket.Extras.EventPoints);
         if (EventReward.Of(runs.Play!.Run, runs.Ticket.Extras.EventPoints) is { } reward)
             Show(reward, view, player.EventPointsLeft(reward.Area), isSettled: runs.ExperienceBefore != null);
         return view;
+    }
+
+    static void Show(Arrival arrival, Run run, KorvoDungeonResultViewParameter view)
+    {
+        foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
+        var brought = run.Setup.Bag.Select(thing => thing.Id).ToHashSet();
+        foreach (var (place, id) in view.carryItemXID.Index().Where(thing => !brought.Contains(thing.Item)))
+        {
+            bool isHome = arrival.Things.TryGetValue(id, out int? home);
+            view.carryItemXID[place] = home ?? 0;
+            if (isHome && home == null) view.carryItemLostMode[place] = NoRoom;
+        }
     }
 
     static void Show(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)

@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>What a run came to, as far as the run itself knows. It stays empty until the run is over.</summary>
 static class ResultView
 {
-    const byte Lost = 2;
+    const byte Lost = 1;
 
     public static KorvoDungeonResultViewParameter Of(Run run)
     {
