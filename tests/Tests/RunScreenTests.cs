@@ -114,6 +114,35 @@ public sealed class RunScreenTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("floor", KorvoConst.RemotePanelMode.Walk)]
+    [InlineData("thing", KorvoConst.RemotePanelMode.Balloon)]
+    [InlineData("leader", KorvoConst.RemotePanelMode.OrderParty)]
+    public void A_finger_that_rests_leads_explains_or_wants_to_give_orders(string what, int mode)
+    {
+        Client.Shell.MainCamera.Instance.NativeCameraUpdateEnable = true;
+        FramesUntil(() => IsQuiet);
+        var run = Play.Run;
+        var (leader, ahead, isCommandedByOne) = (run.Party.Leader, Free(run), run.Party.IsCommandedByOne);
+        var start = leader.At;
+        if (what == "thing") run.Place(run.NewItem(Core.Rules.Items["POTION_HEAL_1"]), ahead);
+        Frames(30);
+        var at = Client.Shell.MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(what == "leader" ? leader.At : ahead));
+        Hand.Join();
+        Hand.Press(Engine.Screen.ToCanvas(new(at.X, at.Y)));
+        Frames(10);
+        Assert.Equal(mode, LongPress.MeaningOf(run, Play.Controls.Resting!.Value));
+        Frames(20);
+        Assert.Null(Play.Controls.Resting);
+        Assert.Equal((what == "floor", what == "leader"), (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));
+        Hand.Lift();
+        Frames(20);
+        Assert.Null(Play.Controls.Goal);
+    }
+
+    static Cell Free(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)
+        .First(cell => run.Floor.BeingAt(cell) == null && run.Floor.ItemAt(cell) == null && run.Check(new(Act.Step, Facing: run.Party.Leader.At.Toward(cell))) == Refusal.None);
+
     static void GameSystemPause(bool pauses)
     {
         var game = Client.Shell.GameSystem.Instance;

@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Runs;
 sealed class Controls
 {
     Cell? touched;
-    bool isTap;
+    bool isTap, leads;
 
     public Lesson Lesson { get; set; } = new(new());
 
@@ -33,10 +33,24 @@ sealed class Controls
     /// <summary>Tells the cell under the finger, or that there is no finger. Who taps a cell wants to go there; who drags wants something else.</summary>
     public void Touch(Cell? cell)
     {
-        if (cell == null && isTap) Goal = touched;
+        if (cell == null && isTap || leads && cell != touched) Goal = cell ?? (leads ? null : touched);
+        leads &= cell != null;
         isTap = cell != null && (touched == null || isTap && touched == cell);
         touched = cell;
     }
+
+    /// <summary>Where a finger has been all the time since it came down.</summary>
+    public Cell? Resting => isTap ? touched : null;
+
+    /// <summary>From now on the party goes wherever the finger is.</summary>
+    public void Lead()
+    {
+        (isTap, leads) = (false, true);
+        Goal = touched;
+    }
+
+    /// <summary>Nobody goes on by themselves.</summary>
+    public void Halt() => (Goal, leads) = (null, false);
 
     /// <summary>The finger that is down means something else.</summary>
     public void CallOffTap() => isTap = false;

@@ -9,6 +9,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;
     public bool AllowsOrders => limits.orderParty != Blocked;
+    public bool AllowsLead => limits.longTapWalk != Blocked;
     public bool AllowsSteps => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
     /// <summary>The player shall dash, and the client waits for it.</summary>

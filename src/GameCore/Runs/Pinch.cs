@@ -12,6 +12,7 @@ sealed class Pinch
     float widthBefore;
     int zoomBefore;
 
+    public Vector2 FirstFinger => fingers[0];
     public int FingerCount { get; set { field = value; if (value < 2) widthBefore = 0; } }
 
     /// <summary>Answers the zoom that the fingers now ask for, once both have been told.</summary>

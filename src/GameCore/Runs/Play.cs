@@ -180,7 +180,7 @@ sealed partial class Play
         if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto();
         if (events.Any(one => one is FloorEntered)) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         // Who walks somewhere stops for whatever is new.
-        if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Goal = null;
+        if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Halt();
         Turn++;
         Changed?.Invoke(events);
     }

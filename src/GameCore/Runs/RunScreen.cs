@@ -18,6 +18,7 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
+    readonly LongPress press = new();
     int turn;
     bool isStill;
 
@@ -59,7 +60,25 @@ sealed class RunScreen(Core core)
     public void Pass(float time, float shown)
     {
         isStill = shown == 0;
-        if (!isStill) Director.Pass(time);
+        if (isStill) return;
+        Director.Pass(time);
+        if (play != null) FollowPress(play, time);
+    }
+
+    void FollowPress(Play play, float time)
+    {
+        var cell = play.Open == null ? play.Controls.Resting : null;
+        int mode = cell != null ? LongPress.MeaningOf(play.Run, cell.Value) : 0;
+        if (press.Rest(cell, time) is { } share)
+        {
+            var (x, y) = ((short)Pinch.FirstFinger.X, (short)Pinch.FirstFinger.Y);
+            ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, new KorvoRemotePanelParameter { timer = share, mode = mode, screen_x = x, screen_y = y }));
+        }
+        if (!press.IsDone || cell == null) return;
+        play.Controls.CallOffTap();
+        if (mode == RemotePanelMode.OrderParty) play.SwitchCommand();
+        else if (mode == RemotePanelMode.Balloon) ShowBalloon(BalloonView.Of(play.Run, cell.Value));
+        else if (play.Controls.Lesson.AllowsLead) play.Controls.Lead();
     }
 
     /// <summary>The next turn begins when everything of the last one was seen.</summary>
@@ -80,10 +99,9 @@ sealed class RunScreen(Core core)
     /// <summary>Two fingers change how near the party is seen, which stays so. They are no tap.</summary>
     public void MoveFinger(int finger, Vector2 at)
     {
-        if (play?.Controls.Lesson.AllowsPinch == false) return;
         var options = core.Options.Value;
         int before = options.Zoom;
-        if (play == null || Pinch.Move(finger, at, before) is not { } zoom) return;
+        if (Pinch.Move(finger, at, before) is not { } zoom || play is not { Controls.Lesson.AllowsPinch: true }) return;
         play.Controls.CallOffTap();
         options.Zoom = zoom;
         if (options.Zoom != before) ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, new KorvoZoomPanelParameter { param = 2, value = options.Zoom }));
@@ -102,11 +120,15 @@ sealed class RunScreen(Core core)
         foreach (var part in PanelParts.Between(panel, now, turn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
         panel = now;
 
-        var ahead = BalloonView.Of(play.Run);
-        if (PanelParts.Same(balloon, ahead)) return;
-        balloon = ahead;
-        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, ahead));
-        bool isOnSomething = ahead.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
+        ShowBalloon(BalloonView.Of(play.Run));
+    }
+
+    void ShowBalloon(KorvoHintBalloonViewParameter view)
+    {
+        if (PanelParts.Same(balloon, view)) return;
+        balloon = view;
+        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, view));
+        bool isOnSomething = view.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
         var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(isOnSomething ? 1 : 0) };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, buttons));
     }

@@ -57,7 +57,7 @@ static class MenuCommands
             case KorvoDirectionPanelParameter { mode: 2 } panel: Data.SetShowRowSwapping(panel.param > 0); break;
             case KorvoRemotePanelParameter { timer: < 1 }: Screen?.longPressGauge_?.SetAmount(0, 0, Vector3.Zero); break;
             case KorvoRemotePanelParameter panel:
-                Screen?.longPressGauge_?.SetAmount(panel.mode, panel.timer / 100f, new(panel.screen_x, panel.screen_y, 0));
+                Screen?.longPressGauge_?.SetAmount(panel.mode, panel.timer / 100f, new(Engine.Screen.ToCanvas(new(panel.screen_x, panel.screen_y)), 0));
                 break;
             case KorvoRideItemMenuParameter ride when Screen?.rideButton_ is { } button: button.Active = ride.enableFlag != 0; break;
             case KorvoHintBalloonViewParameter balloon when Screen is { } screen: ShowBalloon(screen, balloon); break;

@@ -4,18 +4,18 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Describes who or what is right in front of the leader. Without a text there is no balloon.</summary>
+/// <summary>Describes who or what is somewhere, most often right in front of the leader. Without a text there is no balloon.</summary>
 static class BalloonView
 {
     const uint Wedges = 1, Seething = 4;
 
-    public static KorvoHintBalloonViewParameter Of(Run run)
+    public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, run.Party.Leader.At.Step(run.Party.Leader.Facing));
+
+    public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
-        var leader = run.Party.Leader;
-        var ahead = leader.At.Step(leader.Facing);
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = (byte)Button(run) };
-        if (run.Floor.BeingAt(ahead) is { } being) Describe(being, view);
-        else if (run.Floor.ItemAt(ahead) is { IsSeen: true } item)
+        if (run.Floor.BeingAt(at) is { } being) Describe(being, view);
+        else if (run.Floor.ItemAt(at) is { IsSeen: true } item)
         {
             (view.itemIndex, view.flag, view.price) = (item.Type.Key(), item.Flags(run), item.IsGoods ? item.Price : 0);
             (view.count, view.level) = (Short(item.Count), Short(item.Level));

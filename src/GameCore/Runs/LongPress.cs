@@ -1,0 +1,42 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>A finger that rests on a cell. After a while the party follows it, somebody or something there is explained, or all members want orders.</summary>
+sealed class LongPress
+{
+    const int Whole = 100;
+    /// <summary>A short tap shows no gauge.</summary>
+    const int ShownFrom = 20;
+
+    static readonly double seconds = Tuning.Share(dg.probability.Index.UI_LONG_TAP_SECOND);
+
+    Cell? at;
+    double rested;
+    int told;
+
+    /// <summary>The time is up.</summary>
+    public bool IsDone => rested >= seconds;
+
+    /// <summary>Follows the finger. Answers in hundredths how much of the time is to be shown, if that has changed.</summary>
+    public int? Rest(Cell? cell, float time)
+    {
+        rested = cell != null && cell == at ? rested + time : 0;
+        at = cell;
+        int share = Math.Min(Whole, (int)(rested / seconds * Whole));
+        if (share < ShownFrom) share = 0;
+        if (share == told) return null;
+        told = share;
+        return share;
+    }
+
+    /// <summary>What will come of it, one of <see cref="RemotePanelMode"/>.</summary>
+    public static int MeaningOf(Run run, Cell cell)
+    {
+        var being = run.Floor.BeingAt(cell);
+        if (being is { Side: Side.Party }) return RemotePanelMode.OrderParty;
+        return being != null && run.Sees(being) || run.Floor.ItemAt(cell) is { IsSeen: true } ? RemotePanelMode.Balloon : RemotePanelMode.Walk;
+    }
+}
