@@ -82,7 +82,8 @@ sealed class GesturesScene : ClientScene
         Look("pinched");
         Do("spread", () => Fingers(from: 60, to: 500, steps: 15));
         Check("it is back", () => Pinch is { PinchResult: 0, IsPinchResultMidstream: false });
-        Do("pinch", () => Fingers(from: 300, to: 120));
+        Do("turn the wheel backwards", () => Player.Roll(Player.MiddleOf(Pinch.Object), -8));
+        Check("the value has grown", () => Pinch.PinchResult > 0.3f);
         Do("hold the button", () => Player.Press(Player.MiddleOf(Hold.Object)));
         Wait(0.4f);
     }

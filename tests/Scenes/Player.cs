@@ -12,6 +12,7 @@ public sealed class Player : IInputDevice
     bool back;
     string typed = "";
     Vector2 arrows;
+    (Vector2 At, float Notches) wheel;
 
     Player() => real = Input.Device;
 
@@ -52,6 +53,15 @@ public sealed class Player : IInputDevice
         await Wait.NextFrame;
     }
 
+    /// <summary>Turns the mouse's wheel over a place; forwards is above 0.</summary>
+    public static async Routine Roll(Vector2 canvas, float notches)
+    {
+        instance.wheel = (Screen.FromCanvas(canvas), notches);
+        await Wait.NextFrame;
+        instance.wheel = default;
+        await Wait.Frames(2);
+    }
+
     public static async Routine Type(string text)
     {
         instance.typed = text;
@@ -78,6 +88,7 @@ public sealed class Player : IInputDevice
         real?.Read(frame);
         // A person who watches has fingers of their own.
         foreach (var (id, at) in fingers) frame.Held[id + 10] = at;
+        if (wheel.Notches != 0) (frame.Pointer, frame.Wheel) = wheel;
         frame.BackDown |= back;
         frame.Typed += typed;
         frame.Arrows += arrows;

@@ -114,6 +114,20 @@ public sealed class RunScreenTests : GameTest
         }
     }
 
+    [Fact]
+    public void So_does_the_wheel_unless_something_lies_over_the_world()
+    {
+        Hand.Join();
+        EntryPoints.Core.Options.Value.Zoom = 50;
+        Hand.Roll(new(0, 300), 2);
+        Frames(3);
+        Assert.Equal(30, EntryPoints.Core.Options.Value.Zoom);
+        Client.Ui.Dialogs.ScreenLocker.Modal();
+        Hand.Roll(new(0, 300), 2);
+        Frames(3);
+        Assert.Equal(30, EntryPoints.Core.Options.Value.Zoom);
+    }
+
     [Theory]
     [InlineData("floor", KorvoConst.RemotePanelMode.Walk)]
     [InlineData("thing", KorvoConst.RemotePanelMode.Balloon)]

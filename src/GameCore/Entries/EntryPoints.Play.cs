@@ -31,6 +31,9 @@ public static partial class EntryPoints
         return true;
     }
 
+    /// <summary>Only the wheel counts: the mouse itself is a finger.</summary>
+    public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) => Core.RunScreen.RollWheel(fWheel);
+
     /// <summary>The client's screens answer it.</summary>
     public static void Input_BackKeyToNative(bool bButton) { }
 
@@ -81,7 +84,6 @@ public static partial class EntryPoints
     // The game on a desktop sends none of these: a mouse is a finger, and keys are buttons.
     public static bool Input_IsTouchEdge() => false;
     public static bool Input_IsTouchRelease() => false;
-    public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) { }
     public static void Input_RightMouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY) { }
     public static void Input_SetPushButtonSymbol(byte[] names, int count) { }
     public static void Input_UpdatePadAndKeyboard(int value) { }

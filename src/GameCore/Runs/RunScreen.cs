@@ -96,13 +96,23 @@ sealed class RunScreen(Core core)
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 
-    /// <summary>Two fingers change how near the party is seen, which stays so. They are no tap.</summary>
+    /// <summary>Two fingers change how near the party is seen. They are no tap.</summary>
     public void MoveFinger(int finger, Vector2 at)
+    {
+        if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
+        play?.Controls.CallOffTap();
+        ZoomTo(zoom);
+    }
+
+    /// <param name="notches">Forwards is nearer.</param>
+    public void RollWheel(float notches) => ZoomTo(core.Options.Value.Zoom - (int)(notches * PlayerOptions.ZoomStep));
+
+    /// <summary>The player's wish outlasts the run.</summary>
+    void ZoomTo(int zoom)
     {
         var options = core.Options.Value;
         int before = options.Zoom;
-        if (Pinch.Move(finger, at, before) is not { } zoom || play is not { Controls.Lesson.AllowsPinch: true }) return;
-        play.Controls.CallOffTap();
+        if (play is not { Controls.Lesson.AllowsPinch: true }) return;
         options.Zoom = zoom;
         if (options.Zoom != before) ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, new KorvoZoomPanelParameter { param = 2, value = options.Zoom }));
     }

@@ -10,7 +10,8 @@ sealed class PlayerOptions
     const int WordCount = Const.GameData.GameOptionIndexMax, PageCount = Const.GameData.GameOptionPageMax, MarkCount = 16;
 
     /// <summary>The zoom takes so many bits of its word, in steps of ten in a hundred.</summary>
-    const int ZoomBits = 4, ZoomStep = 10;
+    const int ZoomBits = 4;
+    public const int ZoomStep = 10;
 
     static readonly Word[] partyWords =
     [

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Gestures;
@@ -15,6 +16,7 @@ public sealed class InputSystem : Singleton<InputSystem>
 
     readonly List<TouchParameter> touches = [];
     int nToNativeTouchCount_, nFixedUpdateCount_;
+    float fWheel_;
     bool bEscapeDown_;
 
     /// <param name="phase">0 began, 1 moved, 2 resting, 3 ended.</param>
@@ -46,13 +48,20 @@ public sealed class InputSystem : Singleton<InputSystem>
         (IsEdge, IsRelease) = (touches is [{ phase: (int)TouchPhase.Began }, ..], touches is [{ phase: (int)TouchPhase.Ended }, ..]);
         nToNativeTouchCount_ = bEnable ? touches.Count : 0;
         LastTouchPosition = nToNativeTouchCount_ > 0 ? new(touches[0].position, 0) : Vector3.Zero;
+        fWheel_ = IsOverWorld ? Input.Now.Wheel : 0;
         nFixedUpdateCount_ = 0;
     }
+
+    /// <summary>The mouse points at nothing that scrolls.</summary>
+    static bool IsOverWorld => Input.PointerPosition is { } at && ScreenLocker.IsValid && !ScreenLocker.IsModaled
+        && Pointers.HandlerAt<IWheel>(Canvas.Hit(Screen.ToCanvas(at))) == null;
 
     public void UpdateTouchInfoToNative()
     {
         bool isFirst = nFixedUpdateCount_++ == 0;
         Bind.Input_BackKeyToNative(bEscapeDown_);
+        // A mouse is a finger, but has no second one to zoom with.
+        if (isFirst && fWheel_ != 0) Bind.Input_MouseInfoToNative(false, false, false, 0, 0, fWheel_);
         Bind.Input_TouchCountToNative(nToNativeTouchCount_);
         for (int i = 0; i < nToNativeTouchCount_; i++)
         {

@@ -3,8 +3,8 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>A value that two fingers change: it grows while they come together.</summary>
-public sealed class PinchInOutController : Component, IUpdate
+/// <summary>A value that two fingers change: it grows while they come together. A mouse has its wheel for that.</summary>
+public sealed class PinchInOutController : Component, IUpdate, IWheel
 {
     /// <summary>How far apart the fingers were at first.</summary>
     float backDist;
@@ -32,11 +32,15 @@ public sealed class PinchInOutController : Component, IUpdate
         var (one, two) = (input.GetTouchParameter(0), input.GetTouchParameter(1));
         float distance = Vector2.Distance(one.position, two.position);
         if (two.phase == (int)TouchPhase.Began) backDist = distance;
-        else if (one.phase == (int)TouchPhase.Moved && two.phase == (int)TouchPhase.Moved)
-        {
-            PinchResult = Math.Clamp(PinchResult + PinchSpeed * backDist.CompareTo(distance), vMin, vMax);
-            IsPinchResultMidstream = PinchResult > vMin && PinchResult < vMax;
-            PinchInOutActon.Invoke();
-        }
+        else if (one.phase == (int)TouchPhase.Moved && two.phase == (int)TouchPhase.Moved) Change(backDist.CompareTo(distance));
+    }
+
+    public void OnWheel(PointerEvent e) => Change(-e.Wheel);
+
+    void Change(float steps)
+    {
+        PinchResult = Math.Clamp(PinchResult + PinchSpeed * steps, vMin, vMax);
+        IsPinchResultMidstream = PinchResult > vMin && PinchResult < vMax;
+        PinchInOutActon.Invoke();
     }
 }
