@@ -67,7 +67,8 @@ public sealed class RunTravelTests : CoreTest
         if (hindrance == "twice") Party.Members[1] = Party.Members[0];
         if (hindrance == "unknown") Party.Members[1] = 999;
         if (hindrance == "hospital") Player.Characters.First().HospitalUntil = 1;
-        Assert.Equal((int)code, Send(MsgV8.IsEnterDungeon, wish));
+        // The dungeon's own terms are told in dialogs of their own.
+        Assert.Equal((int)(hindrance is "too few" or "closed area" ? ResultCode.NoError : code), Send(MsgV8.IsEnterDungeon, wish));
         Assert.Null(Core.Runs.Play);
         Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
         Assert.Equal(code == ResultCode.NoError, Core.Runs.Play != null);
@@ -208,12 +209,14 @@ public sealed class RunTravelTests : CoreTest
         var data = new Client.GameData();
         var state = data.GetDungeonTotalState((dg.dungeon.Index)Wish(dungeon).dungeonIndex);
         Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit, state.bookStateClearCountForMission]);
+        Assert.Equal(0x82, state.state);
         Assert.InRange(data.ReadFriendDungeonPoint(), best.addFriendDungeonPoint + 1, 50);
 
         KorvoDungeonResultViewParameter Play(Outcome outcome, int defeats)
         {
             Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(dungeon)));
             Run.Tally.Defeats = defeats;
+            if (outcome == Outcome.GiveUp) Run.Enter(2);
             Run.End(outcome);
             Send(MsgV8.ExitDungeon);
             var view = new KorvoDungeonResultViewParameter();

@@ -16,7 +16,7 @@ sealed partial class Answers
     {
         var start = message.Read<KorvoDeliveryDungeonParameter>();
         var departure = DispatchOf(start);
-        var hindrance = departure.Check();
+        var hindrance = departure.CheckAll();
         if (hindrance != Const.ResultCode.NoError) return (int)hindrance;
         departure.Begin(start);
         Chronicle.Follow(core, start.unitIndex, departure.Imagine(), found: null);

@@ -8,6 +8,7 @@ namespace Quorlane.GameCore;
 // How far the player has come: dungeons, areas, classes, levels and picture books.
 sealed partial class Answers
 {
+    /// <summary>A bit of a dungeon's state. Those below it tell how deep the player has come.</summary>
     const int Cleared = 1 << 7;
     /// <summary>Bits of a book's words. The lowest count how often a monster was defeated.</summary>
     const uint Met = 1 << 24, Won = 2 << 24, New = 1 << 30;
@@ -23,7 +24,7 @@ sealed partial class Answers
         int[] notes = record.Notes;
         var state = new KorvoDungeonTotalState
         {
-            state = record.Clears > 0 ? Cleared : 0,
+            state = (record.Clears > 0 ? Cleared : 0) | Math.Min(notes[ModifyDungeonBookStateMethod.MaxFloorForMission], Cleared - 1),
             condition = (int)ConditionOf(Tables.Row<dg.dungeon.DataInfo>(Tables.Key(typeof(dg.dungeon.Index), code)!.Value)!),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[ModifyDungeonBookStateMethod.Scenario],

@@ -49,7 +49,11 @@ sealed partial class Answers
     public int ReadPartyUnitBagAll(in Message message) => message.AnswerList(Player.Parties.All.ElementAtOrDefault(message.P0)?.Bag
         .Select(packed => Told<KorvoItemSelectMarker>(Player.Items.Find(packed.Id))).ToArray() ?? []);
 
-    public int IsEnterDungeon(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()) { IsDispatch = message.P0 != 0 }.Check();
+    public int IsEnterDungeon(in Message message)
+    {
+        var departure = new Departure(Player, message.Read<KorvoEnterDungeonParameter>()) { IsDispatch = message.P0 != 0 };
+        return (int)(departure.IsDispatch ? departure.CheckAll() : departure.Check());
+    }
 
     /// <summary>A party without members is told nothing, as it cannot go anyway.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)
@@ -78,7 +82,7 @@ sealed partial class Answers
     {
         var wish = message.Read<KorvoEnterDungeonParameter>();
         var departure = new Departure(Player, wish, rescue, boostItems);
-        var hindrance = departure.Check();
+        var hindrance = departure.CheckAll();
         if (hindrance == ResultCode.NoError)
         {
             var (ticket, run) = departure.Begin(lender);

@@ -22,7 +22,7 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
 
-    /// <summary>The first thing that speaks against it.</summary>
+    /// <summary>The first thing that speaks against it, as far as the client has no better way to tell it.</summary>
     public ResultCode Check()
     {
         if (dungeon == null || wish.floorIndex > dungeon.Floors) return ResultCode.EnterDungeonError_NotOpenDungeon;
@@ -35,10 +35,16 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
         var members = Array.ConvertAll(ids, player.Characters.Find);
         if (members.Any(member => member == null || Core.Rules.Species.Find(member.Code) == null)) return ResultCode.EnterDungeonError_MemberError;
         if (members.Any(member => member!.HospitalUntil != 0)) return ResultCode.EnterDungeonError_Hospitalization;
-        if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return ResultCode.EnterDungeonError_MemberError;
+        if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return ResultCode.EnterDungeonError_BadUnitStatus;
         if (player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax) return ResultCode.EnterDungeonError_TooManyItemWarehouse;
-        if (!IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime)) return ResultCode.EnterDungeonError_LessUnlockKey;
-        var terms = new EntryTerms(dungeon, [.. members.Select(member => player.With(member!)!)], party.Helper != null);
+        return !IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? ResultCode.EnterDungeonError_LessUnlockKey : ResultCode.NoError;
+    }
+
+    /// <summary>Everything that speaks against it. The client has asked for the dungeon's own terms before, and shown them in dialogs of their own.</summary>
+    public ResultCode CheckAll()
+    {
+        if (Check() is var hindrance and not ResultCode.NoError) return hindrance;
+        var terms = new EntryTerms(dungeon!, [.. Members], party!.Helper != null);
         return terms.IsOpenTo(player) ? (ResultCode)terms.Judge().resultCode : ResultCode.EnterDungeonError_NotOpenDungeon;
     }
 

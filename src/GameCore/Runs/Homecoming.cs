@@ -104,7 +104,7 @@ static class Homecoming
         RewardStages(player, run, record);
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
         record.NoteBest(HighScoreLow, run.Result.Score.Sum);
-        record.NoteBest(MaxFloorForMission, record.FloorsPassed);
+        record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
         foreach (var (species, defeats) in run.Tally.Foes)
         {
