@@ -20,6 +20,6 @@ public abstract class GameScene : TestScene
         Until("the title is there", () => Scenes.FindObject("Start") is { ActiveInTree: true });
         Tap("Start");
         Until("the home page is there", () => GameSystem.Instance.StartedGameMainMode && GroundMain.Instance != null);
-        Wait(0.6f);
+        Wait(1);
     }
 }

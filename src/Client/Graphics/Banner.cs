@@ -1,19 +1,102 @@
+using System.Numerics;
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Names a floor as the party enters it.</summary>
-[Pending]
+/// <summary>Names a floor as the party enters it, and waits behind the question whether to go there.</summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    public void SetVisible(bool bVisible, bool bFadeOut) { }
+    const float BandPlace = 480, OpenBandPlace = 680, FadeTime = 0.3f, HideTime = 0.5f;
 
-    /// <summary>Makes it ready to come in.</summary>
-    public void SetPreVisible(bool bVisible, bool bFloor) { }
+    Tween? hiding;
 
-    /// <summary>Without a title only the floor shows.</summary>
-    public void SetText(string? title, string floor) { }
+    public SceneObject? objectCtrl_ { get; set; }
+    public Label? titleText_ { get; set; }
+    public Label? floorText_ { get; set; }
+    public Label? headerText_ { get; set; }
+    public Image? upperBG { get; set; }
+    public Image? lowerBG { get; set; }
+    public Image? mainBG { get; set; }
 
-    /// <summary>Lets it slide in.</summary>
-    public void SetAnimation() { }
+    /// <summary>The bands still close in on the name.</summary>
+    public bool IsNextFloorAnimation => mainBG is { Color.A: < 1 };
+
+    public void SetVisible(bool bVisible, bool bFadeOut)
+    {
+        if (objectCtrl_ == null || objectCtrl_.ActiveInTree == (bVisible && hiding == null)) return;
+        if (bVisible) Appear(BandPlace, 0, 1);
+        else if (bFadeOut)
+        {
+            objectCtrl_.FadeTo(0, FadeTime, Ease.Linear);
+            hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
+        }
+        else if (hiding == null) Hide();
+    }
+
+    /// <summary>Waits with open bands until the player has decided.</summary>
+    public void SetPreVisible(bool bVisible, bool bFloor)
+    {
+        if (bVisible && objectCtrl_ != null) Appear(OpenBandPlace, 0.7f, 0);
+    }
+
+    /// <summary>Nothing where a text is empty. Whatever is null stays as it is.</summary>
+    public void SetText(string? title, string? floor)
+    {
+        Set(titleText_, title);
+        Set(floorText_, floor);
+        SetHeader("");
+    }
+
+    public void SetHeader(string? header) => Set(headerText_, header);
+
+    /// <summary>The bands close, and the name comes to light.</summary>
+    public void SetAnimation()
+    {
+        if (objectCtrl_ == null) return;
+        foreach (var (band, place) in new[] { (upperBG, BandPlace), (lowerBG, -BandPlace) })
+        {
+            band?.Object.MoveYTo(place, FadeTime, Ease.OutCubic);
+            Fade(band, 0);
+        }
+        Fade(mainBG, 1);
+
+        static void Fade(Image? image, float to)
+        {
+            image?.Object.ColorTo(image.Color with { A = to }, 0.1f, Ease.Linear).After(FadeTime);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (objectCtrl_ != null) objectCtrl_.Active = false;
+    }
+
+    void Appear(float bands, float bandAlpha, float mainAlpha)
+    {
+        hiding?.Stop();
+        hiding = null;
+        var all = objectCtrl_!;
+        all.StopTweens();
+        all.Active = true;
+        all.GetOrAdd<AlphaGroup>().Alpha = 1;
+        foreach (var (band, place) in new[] { (upperBG, bands), (lowerBG, -bands) })
+            if (band != null) (band.Object.Position, band.Color) = (new Vector3(0, place, 0), Color.Black with { A = bandAlpha });
+        if (mainBG != null) mainBG.Color = Color.White with { A = mainAlpha };
+    }
+
+    void Hide()
+    {
+        hiding = null;
+        objectCtrl_!.Active = false;
+        objectCtrl_.GetOrAdd<AlphaGroup>().Alpha = 1;
+    }
+
+    static void Set(Label? label, string? text)
+    {
+        if (label == null || text == null) return;
+        label.Object.Active = text != "";
+        if (text != "") label.Text = text;
+    }
 }

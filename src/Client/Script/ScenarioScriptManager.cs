@@ -14,6 +14,9 @@ public sealed class ScenarioScriptManager : Singleton<ScenarioScriptManager>
         ScenarioEventManager.CreateInstance();
     }
 
+    /// <summary>The player skips a story, so nobody waits for what belongs to it.</summary>
+    public bool DebugCancel { get; set; }
+
     /// <summary>Plays a scene that stands alone. Until there are scenes, the player reads what it would explain.</summary>
     [Pending]
     public static Promise ExecuteSimpleScene(string entry)

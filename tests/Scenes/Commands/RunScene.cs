@@ -23,7 +23,9 @@ sealed class RunScene : GameScene
             MainCamera.Instance.NativeCameraUpdateEnable = true;
             Bind.MainFiber_GotoDungenonScene();
         });
-        Wait(3);
+        Wait(1);
+        Look("name of the floor");
+        Wait(2);
         Look("arrival");
         Do("let the party go by itself", () => Bind.DungeonMenu_SendNativeAutoButtonTouch(2));
         Until("a blow lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });

@@ -1,0 +1,180 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.Script;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Client.Graphics.FadeConst;
+using Clock = Quorlane.Engine.Clock;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Draws curtains over the screen, and opens them: one over everything, and others between the world and the interface.</summary>
+public sealed class Fader : SingletonComponent<Fader>, IUpdate
+{
+    public enum FadeType { IN, OUT, MAX, NONE = MAX }
+    public enum ColorType { BLACK, WHITE, CAPTURE }
+
+    public const float DefaultSec = 0.25f;
+    /// <summary>Whoever waits for a change of scenes also lets the last picture show.</summary>
+    const int FramesAfter = 2;
+
+    static readonly Color[] s_aColor = [Color.Black, Color.White, Color.White];
+
+    readonly Parameter[] aParameter = [.. Enumerable.Range(0, (int)Pattern.PATTERN_MAX).Select(_ => new Parameter())];
+    bool bCaptureReady;
+
+    public Material? material { get; set; }
+
+    /// <summary>A curtain on its way from one colour to another.</summary>
+    public sealed class Parameter
+    {
+        public float fNowSec { get; private set; }
+        public float fEndSec { get; private set; }
+        public Color color { get; private set; } = Color.Clear;
+        public Color startColor { get; private set; } = Color.Clear;
+        public Color endColor { get; private set; } = Color.Clear;
+        /// <summary>The curtain is a picture of the screen.</summary>
+        public bool bCapture { get; set; }
+        public ColorType colorType { get; private set; }
+        public FadeType fadeType { get; private set; } = FadeType.MAX;
+
+        public bool IsEndStatus => fNowSec == fEndSec;
+
+        internal void Begin(FadeType type, ColorType kind, Color from, Color to, float fSec)
+        {
+            (fadeType, colorType, bCapture) = (type, kind, false);
+            Begin(from, to, fSec);
+        }
+
+        internal void Begin(Color from, Color to, float fSec) =>
+            (startColor, endColor, fNowSec, fEndSec, color) = (from, to, 0, fSec, fSec == 0 ? to : from);
+
+        internal void Advance(float time)
+        {
+            fNowSec = MathF.Min(fNowSec + time, fEndSec);
+            color = fEndSec == 0 ? endColor : Color.Lerp(startColor, endColor, fNowSec / fEndSec);
+        }
+    }
+
+    public static void Startup()
+    {
+        CreateInstance("system/Fader", true);
+        FaderTop.CreateInstance(true);
+    }
+
+    public static void Shutdown()
+    {
+        FaderTop.DeleteInstance(destroy: true);
+        DeleteInstance(destroy: true);
+    }
+
+    public Routine SetupResource() => FaderTop.Instance.SetupResource();
+    public static void DestroyResource()
+    {
+        if (FaderTop.IsValid) FaderTop.Instance.DestroyResource();
+    }
+
+
+    public Parameter GetParameter(Pattern pattern) => aParameter[(int)pattern];
+
+    /// <param name="_start">Below 0 the opacity at the start follows from the type, and so does that at the end.</param>
+    public void SetFadeParameter(FadeType eFadeType, ColorType eColorType, float fSec, Pattern ePattern, float _start, float _end)
+    {
+        var (start, end) = eFadeType switch
+        {
+            FadeType.OUT => (MathF.Max(_start, 0), _end < 0 ? 1 : _end),
+            FadeType.IN => (_start < 0 ? 1 : _start, MathF.Max(_end, 0)),
+            _ => (1f, 1f),
+        };
+        var color = s_aColor[(int)eColorType];
+        GetParameter(ePattern).Begin(eFadeType, eColorType, color with { A = start }, color with { A = end }, fSec);
+    }
+
+    public void Fadein(ColorType eColorType, float fSec, Pattern pattern)
+    {
+        if (!IsFadeined(pattern) || GetParameter(pattern).fNowSec == 0) SetFadeParameter(FadeType.IN, eColorType, fSec, pattern, 1, 0);
+    }
+
+    public void Fadeout(ColorType eColorType, float fSec, Pattern pattern)
+    {
+        if (!IsFadeouted(pattern) || GetParameter(pattern).fNowSec == 0) SetFadeParameter(FadeType.OUT, eColorType, fSec, pattern, 0, 1);
+    }
+
+    /// <summary>Opens a curtain from where it is.</summary>
+    public void FadeRemove(float fSec, Pattern pattern)
+    {
+        if (IsFadeined(pattern) && IsFadeEnd(pattern)) return;
+        var curtain = GetParameter(pattern);
+        SetFadeParameter(FadeType.IN, curtain.colorType, fSec, pattern, curtain.color.A, 0);
+        curtain.bCapture = bCaptureReady;
+    }
+
+    /// <summary>Holds the screen as it is now, until <see cref="CaptureCrossFadein"/> lets it give way to what comes next.</summary>
+    public void CaptureCrossFadeReady()
+    {
+        ShowCapture(FadeType.OUT, 0);
+        bCaptureReady = true;
+    }
+
+    public void CaptureCrossFadein(float fSec)
+    {
+        ShowCapture(FadeType.IN, fSec);
+        bCaptureReady = false;
+    }
+
+    void ShowCapture(FadeType type, float fSec)
+    {
+        if (!bCaptureReady) MainCamera.Instance.RequestDisplayCaptureAll(0);
+        SetFadeParameter(type, ColorType.CAPTURE, fSec, Pattern.TOP, -1, -1);
+        GetParameter(Pattern.TOP).bCapture = true;
+    }
+
+    /// <summary>Colours the world for a story.</summary>
+    public void SetColorParameter(Color colorS, Color colorE, float fSec) => GetParameter(Pattern.UI_BACK_COLORFILTER).Begin(colorS, colorE, fSec);
+    public Color GetColorFilterColor() => GetParameter(Pattern.UI_BACK_COLORFILTER).color;
+
+    public bool IsFadeouted(Pattern pattern) => GetParameter(pattern).color.A == 1;
+    public bool IsFadeined(Pattern pattern) => GetParameter(pattern).color.A == 0;
+    public bool IsFadeEnd(Pattern pattern) => GetParameter(pattern).IsEndStatus;
+    public bool IsFadeEnd() => Array.TrueForAll(aParameter, curtain => curtain.IsEndStatus);
+
+    public bool IsFadeComplete(FadeType eType, Pattern pattern) =>
+        eType switch { FadeType.OUT => IsFadeouted(pattern), FadeType.IN => IsFadeined(pattern), _ => false };
+
+    public void RequestEnableLoading(bool bLoadingFadeinAutoDisable) => FaderTop.Instance.RequestLoadingStart(bLoadingFadeinAutoDisable);
+    public void RequestDisableLoading() => FaderTop.Instance.RequestLoadingEnd();
+
+    public async Routine Wait(Pattern pattern)
+    {
+        while (!IsFadeEnd(pattern)) await Engine.Wait.NextFrame;
+    }
+
+    /// <summary>A player who skips a story does not wait.</summary>
+    public async Routine WaitAll()
+    {
+        while (!IsFadeEnd() && !(ScenarioScriptManager.IsValid && ScenarioScriptManager.Instance.DebugCancel)) await Engine.Wait.NextFrame;
+    }
+
+    public async Routine WaitAllForSceneChange()
+    {
+        if (IsFadeEnd()) return;
+        await WaitAll();
+        for (int i = 0; i < FramesAfter; i++) await Engine.Wait.NextFrame;
+    }
+
+    public void RenderPatternUIBack()
+    {
+        foreach (var pattern in (ReadOnlySpan<Pattern>)[Pattern.UI_BACK, Pattern.UI_BACK_COLORFILTER])
+            if (!IsFadeined(pattern)) ScreenQuad.Draw(material, null, GetParameter(pattern).color);
+    }
+
+    public void Update()
+    {
+        for (int pattern = 0; pattern < aParameter.Length; pattern++)
+        {
+            var curtain = aParameter[pattern];
+            curtain.Advance(Clock.Delta);
+            Bind.Fader_UpdateCallback(pattern, curtain.fNowSec, curtain.fEndSec);
+        }
+        if (FaderTop.IsValid) FaderTop.Instance.Show(GetParameter(Pattern.TOP));
+    }
+}

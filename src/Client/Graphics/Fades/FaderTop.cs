@@ -1,0 +1,74 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui;
+using Quorlane.Engine;
+using Clock = Quorlane.Engine.Clock;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>The curtain over everything, and before it the sign that something loads, if that takes a while.</summary>
+public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
+{
+    const string LoadingName = "Anime_loading";
+    const float LoadingDelay = 0.25f;
+
+    enum LoadingState { None, Create, Idle, Destroy }
+
+    LoadingState loadingState;
+    SceneObject? loadingObj;
+    float loadingCreateDelay;
+
+    /// <summary>Shows the curtain and the sign.</summary>
+    public SceneObject? objectCtrl_ { get; set; }
+    public Image? fadeTopImage_ { get; set; }
+
+    /// <summary>The sign goes when the curtain opens.</summary>
+    public bool LoadingFadeinAutoDestory { get; private set; }
+
+    public bool IsActive => objectCtrl_?.Active == true;
+
+    public async Routine SetupResource() => await ResourceCache.LoadBundle(LoadingName).Settled();
+    public void DestroyResource() => ResourceCache.Release(LoadingName);
+
+    public void RequestLoadingStart(bool bLoadingFadeinAutoDestory)
+    {
+        if (loadingState == LoadingState.Idle) return;
+        DestroyLoadingObj();
+        (loadingState, loadingCreateDelay, LoadingFadeinAutoDestory) = (LoadingState.Create, 0, bLoadingFadeinAutoDestory);
+    }
+
+    public void RequestLoadingEnd() => (loadingState, LoadingFadeinAutoDestory) = (LoadingState.Destroy, false);
+
+    public void DestroyLoadingObj()
+    {
+        loadingObj?.Destroy();
+        loadingObj = null;
+    }
+
+    internal void Show(Fader.Parameter curtain)
+    {
+        bool isOpen = curtain.color.A == 0;
+        if (LoadingFadeinAutoDestory && (isOpen || curtain.fadeType == Fader.FadeType.IN)) RequestLoadingEnd();
+        if (objectCtrl_ != null) objectCtrl_.Active = !isOpen;
+        if (isOpen || fadeTopImage_ == null) return;
+        var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
+        fadeTopImage_.Sprite = picture == null ? null : new(picture);
+        fadeTopImage_.Color = curtain.color;
+    }
+
+    public void Update()
+    {
+        if (loadingState == LoadingState.Destroy)
+        {
+            DestroyLoadingObj();
+            loadingState = LoadingState.None;
+        }
+        if (loadingState != LoadingState.Create || (loadingCreateDelay += Clock.Delta) <= LoadingDelay) return;
+        loadingState = LoadingState.Idle;
+        loadingObj = Bundles.Find<SceneObject>($"{LoadingName}/{LoadingName}")?.Copy(objectCtrl_);
+        if (loadingObj == null) return;
+        loadingObj.Name = "FaderLoading";
+        if (loadingObj.Find("Image") is { } picture) picture.Active = false;
+        if (loadingObj.Find("Now_Loading") is { } sign) sign.Active = true;
+    }
+}
