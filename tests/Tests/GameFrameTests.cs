@@ -53,7 +53,8 @@ public sealed class GameFrameTests : GameTest
             "DataCommand_BeginToManagedCommandBuffer", "Time_Update(0.017,0.017)", "GL_SendBuffer", "UpdateFromPlugin", "OnPostRenderFromPlugin",
             "DataCommand_EndToManagedCommandBuffer", "UpdateCameraParameterFromPlugin", "DungeonMap_IsNativeDungeonMapScreenPositionRequest",
             "DungeonPuppet_RecvNativePlayerWorldPositionX", "DungeonPuppet_RecvNativePlayerWorldPositionZ", "DungeonPuppet_SendNativePlayerScreenPosition",
-            "DataCommand_ManagedToNativeData", "MainCamera_UpdateEngineFrustum", "GL_RecvSetCommandNum",
+            "DataCommand_ManagedToNativeData", .. Enumerable.Repeat("Fader_UpdateCallback", 4), "MainCamera_UpdateEngineFrustum",
+            "GL_RecvSetCommandNum",
         ];
         Assert.Equal(calls, Said().Split(' '));
     }
