@@ -209,7 +209,7 @@ public sealed class RunTravelTests : CoreTest
         var data = new Client.GameData();
         var state = data.GetDungeonTotalState((dg.dungeon.Index)Wish(dungeon).dungeonIndex);
         Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit, state.bookStateClearCountForMission]);
-        Assert.Equal(0x82, state.state);
+        Assert.Equal((0x82, Run.Dungeon.Level), (state.state, data.GetClearDungeonDifficulty()));
         Assert.InRange(data.ReadFriendDungeonPoint(), best.addFriendDungeonPoint + 1, 50);
 
         KorvoDungeonResultViewParameter Play(Outcome outcome, int defeats)

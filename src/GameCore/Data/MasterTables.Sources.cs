@@ -106,6 +106,8 @@ sealed partial class MasterTables
                 "every:RewardEveryType+RewardEveryData+RewardEveryCount, three stars:RewardTripleStarType+RewardTripleStarData+RewardTripleStarCount, " +
                 "boss drop:RewardBossDropType+RewardBossDropData+RewardBossDropCount, event points:MinEventPoint+MaxEventPoint",
             Always = "LabelSymbol:*, Stamina:5, Flags:belly experience money",
+            // Whoever has cleared something as hard can help there.
+            Rest = row => row.ClearDifficulty = (ushort)row.RightLevel,
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")
         {

@@ -86,7 +86,7 @@ sealed partial class Answers
     }
 
     public int ReadClearDungeonDifficulty(in Message message) =>
-        Tables.Rows<dg.dungeon.DataInfo>().Where(Player.Progress.HasCleared).Select(dungeon => (int)dungeon.Difficulty).DefaultIfEmpty().Max();
+        Tables.Rows<dg.dungeon.DataInfo>().Where(Player.Progress.HasCleared).Select(dungeon => (int)dungeon.ClearDifficulty).DefaultIfEmpty().Max();
 
     public int ModifyDungeonBookState(in Message message)
     {

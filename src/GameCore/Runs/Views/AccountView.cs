@@ -12,7 +12,8 @@ static class AccountView
     /// <summary>How things were lost for which there was no room at home.</summary>
     const byte NoRoom = 2;
 
-    public static dg.user.level.DataInfo LevelAt(int experience) => MasterTables.Shared.Rows<dg.user.level.DataInfo>().Last(level => level.Experience <= experience);
+    public static dg.user.level.DataInfo LevelAt(int experience) => MasterTables.Shared.Rows<dg.user.level.DataInfo>()
+        .Last(level => level.Experience <= experience && level.Experience < Const.GameData.UserExperienceMax);
 
     public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
     {
