@@ -52,7 +52,7 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal((bond, hp, attack), (SkillName(status.RankSkillIndex), status.GetMaxHp(), status.GetAllPhysicalAttack()));
         Assert.Equal(lessons.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length, Data.GetClassRankAll(dg.xclass.Index.FIGHTER, 0));
 
-        var member = Enter("D11003").Find(akari.Id)!;
+        var member = Enter("D12001").Find(akari.Id)!;
         Assert.Equal((hp, attack), (member.MostHp, member[Stat.Attack]));
     }
 
@@ -62,10 +62,10 @@ public sealed class CharacterTests : GameDataTest
         var (sen, yato) = (Join("sen"), Join("yato"));
         Assert.Equal("read_wind", SkillName(Read(sen).GetResonanceSkillIndex()));
         Player.Parties.All[1].Members = [sen.Id, 0, 0];
-        int alone = Enter("D11003").Find(sen.Id)![Stat.Luck];
+        int alone = Enter("D12001").Find(sen.Id)![Stat.Luck];
         Player.Parties.All[1].Status = PartyUnitPlayingStatus.OnGround;
         Player.Parties.All[1].Members = [sen.Id, yato.Id, 0];
-        Assert.True(Enter("D11003").Find(sen.Id)![Stat.Luck] > alone);
+        Assert.True(Enter("D12001").Find(sen.Id)![Stat.Luck] > alone);
     }
 
     [Theory]

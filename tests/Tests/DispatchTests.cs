@@ -51,6 +51,7 @@ public sealed class DispatchTests : EconomyTest
         Assert.Equal(0, Send(MsgV8.DeliveryDungeon, Wish()));
         foreach (short unit in new short[] { 0, 1 })
             Assert.Equal((int)ResultCode.EnterDungeonError_BadUnitStatus, Send(MsgV8.DeliveryDungeon, Wish(unit: unit)));
-        Assert.Equal(0, Send(MsgV8.IsEnterDungeon, new KorvoEnterDungeonParameter { dungeonIndex = Wish().dungeonIndex, unitIndex = 1 }));
+        var other = new KorvoEnterDungeonParameter { dungeonIndex = Wish().dungeonIndex, unitIndex = 1, dateTime = Wish().dateTime };
+        Assert.Equal(0, Send(MsgV8.IsEnterDungeon, other));
     }
 }

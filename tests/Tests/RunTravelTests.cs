@@ -36,7 +36,12 @@ public sealed class RunTravelTests : CoreTest
 
     static KorvoEnterDungeonParameter Wish(string dungeon = "D11001", short unit = 0, short floor = 1)
     {
-        var wish = new KorvoEnterDungeonParameter { dungeonIndex = Core.Rules.Dungeons.Find(dungeon)?.Key() ?? 1, unitIndex = unit, floorIndex = floor, seedValue = 5, KPIId = 9 };
+        var wish = new KorvoEnterDungeonParameter
+        {
+            dungeonIndex = Core.Rules.Dungeons.Find(dungeon)?.Key() ?? 1, unitIndex = unit, floorIndex = floor, seedValue = 5, KPIId = 9,
+            // A Thursday on which an event opens the areas of all days.
+            dateTime = ABS_UTIL.GetQelDateTime(new(2026, 4, 2)),
+        };
         "0123456789abcdef0123".CopyTo(wish.passPhrase);
         return wish;
     }
@@ -55,20 +60,26 @@ public sealed class RunTravelTests : CoreTest
         { "no party", ResultCode.EnterDungeonError_BadUnitStatus }, { "away", ResultCode.EnterDungeonError_BadUnitStatus }, { "nobody", ResultCode.EnterDungeonError_MemberAbsence },
         { "twice", ResultCode.EnterDungeonError_MemberDuplicate }, { "unknown", ResultCode.EnterDungeonError_MemberError }, { "hospital", ResultCode.EnterDungeonError_Hospitalization },
         { "too few", ResultCode.EnterDungeonError_NoEnterByJCost }, { "closed area", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "too early", ResultCode.EnterDungeonError_NotOpenDungeon }, { "wrong day", ResultCode.EnterDungeonError_NotOpenDungeon },
         { "no key", ResultCode.EnterDungeonError_LessUnlockKey }, { "key", ResultCode.NoError },
     };
 
     [Theory, MemberData(nameof(Hindrances))]
     public void Whoever_cannot_go_is_told_why(string hindrance, ResultCode code)
     {
-        var wish = hindrance switch { "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" => Wish("D12003"), "closed area" => Wish("D13007"), "no key" or "key" => Wish("D13006"), _ => Wish() };
+        var wish = hindrance switch
+        {
+            "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" => Wish("D12003"),
+            "closed area" => Wish("D13007"), "too early" => Wish("D11051"), "no key" or "key" => Wish("D13006"), "wrong day" => Wish("D13005"), _ => Wish(),
+        };
+        if (hindrance == "wrong day") wish.dateTime = ABS_UTIL.GetQelDateTime(new(2026, 7, 6));
         if (hindrance == "key") Player.Purse.Materials["UNLOCK_KEY"] = 1;
         if (hindrance == "away") Party.Status = PartyUnitPlayingStatus.Delivery;
         if (hindrance == "twice") Party.Members[1] = Party.Members[0];
         if (hindrance == "unknown") Party.Members[1] = 999;
         if (hindrance == "hospital") Player.Characters.First().HospitalUntil = 1;
         // The dungeon's own terms are told in dialogs of their own.
-        Assert.Equal((int)(hindrance is "too few" or "closed area" ? ResultCode.NoError : code), Send(MsgV8.IsEnterDungeon, wish));
+        Assert.Equal((int)(hindrance is "too few" or "closed area" or "too early" or "wrong day" ? ResultCode.NoError : code), Send(MsgV8.IsEnterDungeon, wish));
         Assert.Null(Core.Runs.Play);
         Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
         Assert.Equal(code == ResultCode.NoError, Core.Runs.Play != null);
@@ -183,7 +194,8 @@ public sealed class RunTravelTests : CoreTest
     [Fact]
     public void Stages_are_rewarded_once()
     {
-        int had = Player.Purse.Materials.GetValueOrDefault("ELEMENT_STEEL");
+        int had = Player.CountOf("ELEMENT_STEEL");
+        foreach (var dungeon in Story.Dungeons) Player.Progress.RecordOf(Answers.DungeonOf((int)dungeon.Index)!).Clears = 1;
         foreach (var (floor, isPassed) in new[] { (3, false), (4, true), (4, true) })
         {
             Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D11006")));
@@ -194,7 +206,7 @@ public sealed class RunTravelTests : CoreTest
             Send(MsgV8.ReadDungeonFloorStageReward, rewards, (int)Wish("D11006").dungeonIndex);
             Assert.Equal((3, isPassed ? 1 : 0, 0), (rewards.floor[0], rewards.clearFlag[0], rewards.floor[1]));
             Assert.Equal((2, Core.Rules.Items["ELEMENT_STEEL"].Key()), (rewards.RewardByFloorNum(3)!.itemCount, rewards.RewardByFloorNum(3)!.itemIndex));
-            Assert.Equal(had + (isPassed ? 2 : 0), Player.Purse.Materials.GetValueOrDefault("ELEMENT_STEEL"));
+            Assert.Equal(had + (isPassed ? 2 : 0), Player.CountOf("ELEMENT_STEEL"));
         }
     }
 

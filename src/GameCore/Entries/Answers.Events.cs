@@ -27,17 +27,7 @@ sealed partial class Answers
 
     public int ReadOpenDailyEventExecute(in Message message)
     {
-        int now = message.P0;
-        KorvoOpenDailyEventResult[] open =
-        [
-            .. from daily in Tables.Rows<KorvoOpenDailyEventResult>()
-               let time = new Period(daily.startDate, daily.endDate).Next(now)
-               where time?.Start <= now
-               select new KorvoOpenDailyEventResult
-               {
-                   index = daily.index, bannerAsciiText = daily.bannerAsciiText, startDate = time.Value.Start, endDate = time.Value.End,
-               }
-        ];
+        KorvoOpenDailyEventResult[] open = [.. Openings.EventsOn(message.P0)];
         message.AnswerList(open);
         return open.Length;
     }

@@ -25,7 +25,7 @@ sealed partial class Answers
         var state = new KorvoDungeonTotalState
         {
             state = (record.Clears > 0 ? Cleared : 0) | Math.Min(notes[ModifyDungeonBookStateMethod.MaxFloorForMission], Cleared - 1),
-            condition = (int)ConditionOf(Tables.Row<dg.dungeon.DataInfo>(Tables.Key(typeof(dg.dungeon.Index), code)!.Value)!),
+            condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(Tables.Key(typeof(dg.dungeon.Index), code)!.Value)!),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[ModifyDungeonBookStateMethod.Scenario],
             bookStateHighScore64bit = (uint)notes[ModifyDungeonBookStateMethod.HighScoreLow] | (long)notes[ModifyDungeonBookStateMethod.HighScoreHigh] << 32,
@@ -40,11 +40,6 @@ sealed partial class Answers
         if (record.PortalFloor > 0) state.portalExist[record.PortalFloor / 8] |= (byte)(0x80 >> record.PortalFloor % 8);
         return message.Answer(state);
     }
-
-    /// <summary>The story opens one dungeon after the other. Whatever else there is counts as open, and the client goes by its own rules there.</summary>
-    Const.DungeonCondition ConditionOf(dg.dungeon.DataInfo dungeon) =>
-        Player.Progress.HasCleared(dungeon) || !Story.Dungeons.Contains(dungeon) ? Const.DungeonCondition.StatusFree
-        : dungeon == Story.Next(Player.Progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
 
     /// <summary>The core has all states at hand, so that nothing needs to be prepared when the client asks for many of them.</summary>
     public int BeginReadingDungeonTotalState(in Message message) => 0;

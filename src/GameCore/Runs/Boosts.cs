@@ -8,7 +8,7 @@ static class Boosts
 {
     /// <summary>All that are on at a date, as the client has it.</summary>
     public static IEnumerable<xd.Boost.DataInfo> On(int date) => MasterTables.Shared.Rows<xd.Boost.DataInfo>()
-        .Where(boost => new Period(boost.startDate, boost.endDate).IsOn(date) && IsDay((xd.Boost.DayTableIndex)boost.dayTableIndex, date))
+        .Where(boost => new Period(boost.startDate, boost.endDate).IsOn(date) && Openings.IsDay((xd.Boost.DayTableIndex)boost.dayTableIndex, date))
         .OrderBy(boost => boost.priority);
 
     /// <summary>Those of an area, and those of the whole world. With no area, all.</summary>
@@ -18,13 +18,4 @@ static class Boosts
     /// <summary>How much more there is of something, in percent.</summary>
     public static int Of(uint area, int date, params EffectIndex[] effects) =>
         In(area, date).Where(boost => effects.Any(effect => boost.effectIndex.Contains((uint)effect))).Sum(boost => (int)boost.parameter);
-
-    static bool IsDay(xd.Boost.DayTableIndex days, int date) => days switch
-    {
-        xd.Boost.DayTableIndex.ALWAYS => true,
-        xd.Boost.DayTableIndex.SATSUN => DayOf(date) is DayOfWeek.Saturday or DayOfWeek.Sunday,
-        var one => DayOf(date) == (DayOfWeek)((int)one % 7),
-    };
-
-    static DayOfWeek DayOf(int date) => ABS_UTIL.QelDateTimeToSystem((uint)date).DayOfWeek;
 }

@@ -2,13 +2,15 @@ using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.Const;
+using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>A party that wants to set out: what keeps it at home, and what it takes along.</summary>
 /// <param name="rescue">The call for help that it wants to answer, if any.</param>
 /// <param name="boostItems">What it wants to use up to bring more home, by the keys of the items.</param>
-sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
+sealed class Departure(
+    Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
 {
     const string UnlockKey = "UNLOCK_KEY";
 
@@ -18,35 +20,40 @@ sealed class Departure(Player player, KorvoEnterDungeonParameter wish, KorvoResc
     /// <summary>The party goes by itself, for some time. Only one does so at a time, and it needs no keys.</summary>
     public bool IsDispatch { get; init; }
 
-    public static Dungeon? DungeonOf(uint key) => MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(key) is { } code ? Core.Rules.Dungeons.Find(code) : null;
+    public static Dungeon? DungeonOf(uint key) =>
+        MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(key) is { } code ? Core.Rules.Dungeons.Find(code) : null;
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
 
     /// <summary>The first thing that speaks against it, as far as the client has no better way to tell it.</summary>
     public ResultCode Check()
     {
-        if (dungeon == null || wish.floorIndex > dungeon.Floors) return ResultCode.EnterDungeonError_NotOpenDungeon;
-        if (party == null || party.IsAway) return ResultCode.EnterDungeonError_BadUnitStatus;
-        if (IsDispatch && dungeon.Data()!.DeliveryMinute == 0) return ResultCode.EnterDungeonError_NotOpenDungeon;
-        if (IsDispatch && player.Parties.All.Any(other => other.Dispatch != null)) return ResultCode.EnterDungeonError_BadUnitStatus;
+        if (dungeon == null || wish.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
+        if (party == null || party.IsAway) return EnterDungeonError_BadUnitStatus;
+        if (IsDispatch && dungeon.Data()!.DeliveryMinute == 0) return EnterDungeonError_NotOpenDungeon;
+        if (IsDispatch && player.Parties.All.Any(other => other.Dispatch != null)) return EnterDungeonError_BadUnitStatus;
         int[] ids = [.. MemberIds];
-        if (ids.Length == 0) return ResultCode.EnterDungeonError_MemberAbsence;
-        if (ids.Distinct().Count() < ids.Length) return ResultCode.EnterDungeonError_MemberDuplicate;
+        if (ids.Length == 0) return EnterDungeonError_MemberAbsence;
+        if (ids.Distinct().Count() < ids.Length) return EnterDungeonError_MemberDuplicate;
         var members = Array.ConvertAll(ids, player.Characters.Find);
-        if (members.Any(member => member == null || Core.Rules.Species.Find(member.Code) == null)) return ResultCode.EnterDungeonError_MemberError;
-        if (members.Any(member => member!.HospitalUntil != 0)) return ResultCode.EnterDungeonError_Hospitalization;
-        if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return ResultCode.EnterDungeonError_BadUnitStatus;
-        if (player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax) return ResultCode.EnterDungeonError_TooManyItemWarehouse;
-        return !IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? ResultCode.EnterDungeonError_LessUnlockKey : ResultCode.NoError;
+        if (members.Any(member => member == null || Core.Rules.Species.Find(member.Code) == null)) return EnterDungeonError_MemberError;
+        if (members.Any(member => member!.HospitalUntil != 0)) return EnterDungeonError_Hospitalization;
+        if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return EnterDungeonError_BadUnitStatus;
+        if (player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax) return EnterDungeonError_TooManyItemWarehouse;
+        return !IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
     }
 
-    /// <summary>Everything that speaks against it. The client has asked for the dungeon's own terms before, and shown them in dialogs of their own.</summary>
+    /// <summary>Everything that speaks against it. The client has looked before whether the dungeon is open, and has dialogs of its own for that.</summary>
     public ResultCode CheckAll()
     {
         if (Check() is var hindrance and not ResultCode.NoError) return hindrance;
         var terms = new EntryTerms(dungeon!, [.. Members], party!.Helper != null);
-        return terms.IsOpenTo(player) ? (ResultCode)terms.Judge().resultCode : ResultCode.EnterDungeonError_NotOpenDungeon;
+        return IsOpen && terms.IsOpenTo(player) ? (ResultCode)terms.Judge().resultCode : EnterDungeonError_NotOpenDungeon;
     }
+
+    /// <summary>Whoever calls for help has got there, whenever that was.</summary>
+    bool IsOpen => rescue != null || dungeon!.Data() is { } row && Openings.IsOpen(row.AreaId, wish.dateTime)
+        && Story.ConditionOf(player.Progress, row) != DungeonCondition.StatusClose;
 
     /// <summary>Sends the party away.</summary>
     public void Begin(KorvoDeliveryDungeonParameter start)

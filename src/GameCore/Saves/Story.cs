@@ -23,6 +23,11 @@ static class Story
     /// <summary>Where the story goes on; none when it is over.</summary>
     public static dg.dungeon.DataInfo? Next(PlayerProgress progress) => Dungeons.FirstOrDefault(dungeon => !progress.HasCleared(dungeon));
 
+    /// <summary>The story opens one dungeon after the other. Whatever else there is counts as open, and the client goes by its own rules there.</summary>
+    public static Const.DungeonCondition ConditionOf(PlayerProgress progress, dg.dungeon.DataInfo dungeon) =>
+        progress.HasCleared(dungeon) || !Dungeons.Contains(dungeon) ? Const.DungeonCondition.StatusFree
+        : dungeon == Next(progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
+
     public static int PlaceOf(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
 
     public static string LabelOf(int place) => always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
