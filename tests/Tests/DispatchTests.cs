@@ -12,19 +12,21 @@ public sealed class DispatchTests : EconomyTest
 
     static PlayerParty Party => Player.Parties.All[0];
 
-    static KorvoDeliveryDungeonParameter Wish(string dungeon = "D11001", short unit = 0) => new()
+    /// <summary>2026-07-06 is a Monday.</summary>
+    static KorvoDeliveryDungeonParameter Wish(string dungeon = "D11001", short unit = 0, int day = 6) => new()
     {
         dungeonIndex = Key<dg.dungeon.Index>(dungeon), areaIndex = Key<world.area.Index>("SCHOOL"), unitIndex = unit,
-        dateTime = ABS_UTIL.GetQelDateTime(2026, 7, 6, 13, 5, 9), parameter0 = (int)Key<world.area.Index>("SCHOOL"), parameter1 = Start,
+        dateTime = ABS_UTIL.GetQelDateTime(2026, 7, day, 13, 5, 9), parameter0 = (int)Key<world.area.Index>("SCHOOL"), parameter1 = Start,
     };
 
     static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1);
 
-    [Theory, InlineData(1), InlineData(0)]
-    public void The_party_comes_home_with_what_it_has_found(int finishes)
+    /// <summary>One thing is sure. The others depend on the party, and there are more of them on Thursdays.</summary>
+    [Theory, InlineData(1, 6, 7), InlineData(1, 9, 10), InlineData(0, 6, 0)]
+    public void The_party_comes_home_with_what_it_has_found(int finishes, int day, int count)
     {
         int worth = Send(MsgV8.ReadDeliveryDungeonRewardValue, Wish());
-        Assert.Equal((6, 0), (worth, Send(MsgV8.DeliveryDungeon, Wish())));
+        Assert.Equal((6, 0), (worth, Send(MsgV8.DeliveryDungeon, Wish(day: day))));
         Restart();
         var marker = Data.ReadPartyUnitAll()[0];
         Assert.Equal((5, Start, worth), (marker.status, marker.deliveryParameter1, marker.deliveryRewardValue));
@@ -38,7 +40,7 @@ public sealed class DispatchTests : EconomyTest
         Send(MsgV8.ReadDungeonResultView, view);
         Send(MsgV8.ReadDungeonDeathPenalty, finds);
         Assert.Equal((finishes, finishes), (view.enableFlag, finds.enableFlag));
-        Assert.Equal(finishes == 1 ? worth + 1 : 0, finds.itemBagIndex.Count(item => item != 0));
+        Assert.Equal(count, finds.itemBagIndex.Count(item => item != 0));
         Assert.Equal(money + view.carryVellinCount + view.everyClearRewardVellin, Player.Purse.Money[0]);
         Assert.Equal(finishes == 1, Player.CountOf("ELEMENT_GEAR") > gears && view.everyClearRewardStatus == RewardStatus.NormalGet);
     }

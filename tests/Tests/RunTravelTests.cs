@@ -182,6 +182,9 @@ public sealed class RunTravelTests : CoreTest
         Enter();
         string server = Core.Save.Write();
         Assert.Equal(0, Send(MsgV8.ReadGlobalPlayingState));
+        var files = new KorvoDungeonVirtualFileParameter();
+        Send(MsgV8.ReadDungeonVirtualFile, files);
+        Assert.Equal(("party0", ""), (KorvoV8.GetStringByKorvoCharArray(files.filename, 0), KorvoV8.GetStringByKorvoCharArray(files.filename, 1)));
         EntryPoints.Core = new();
         Core.Runs.Folder = folder;
         Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);

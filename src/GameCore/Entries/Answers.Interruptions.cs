@@ -33,4 +33,15 @@ sealed partial class Answers
     }
 
     public int ExitDungeon_SwitchMobileTerminal(in Message message) => EmergencyExitAll(message);
+
+    /// <summary>The server knows of the party's call for help. Its run has been safe on the disk since the last turn.</summary>
+    public int WriteDungeonSaveNoopMark(in Message message) => 0;
+
+    /// <summary>The names of the runs on the disk.</summary>
+    public int ReadDungeonVirtualFile(in Message message)
+    {
+        var answer = new KorvoDungeonVirtualFileParameter();
+        foreach (var (place, party) in Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.Has).Index()) $"party{party}".Write(answer.filename, place);
+        return message.Answer(answer);
+    }
 }

@@ -10,7 +10,8 @@ namespace Quorlane.GameCore.Runs;
 /// <param name="Date">With the area and the time of day it stands here as the client has told it.</param>
 /// <param name="Worth">How many things it finds.</param>
 /// <param name="MoreFinds">In percent more than usual, as the boss's treasure.</param>
-sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int MoreFinds, int MoreTreasure)
+/// <param name="MoneyRate">In percent of what is usual.</param>
+sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int MoreFinds, int MoreTreasure, int MoneyRate)
 {
     /// <summary>A strong party brings home more, and so does one that knows its way there.</summary>
     public static int WorthOf(Dungeon dungeon, IEnumerable<Adventurer> members) => members.Sum(member =>
@@ -19,7 +20,7 @@ sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int 
     public static Dispatch Of(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
         return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Random.Shared.NextInt64(), WorthOf(dungeon, members),
-            More(EffectIndex.BOOST_QUEST_ITEM), More(EffectIndex.BOOST_QUEST_DROP));
+            More(EffectIndex.BOOST_QUEST_ITEM), More(EffectIndex.BOOST_QUEST_DROP), new Bounty(dungeon, wish.dateTime, [])[Gain.Money]);
 
         int More(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, wish.dateTime, effect);
     }
@@ -33,12 +34,12 @@ sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int 
         var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(types, type => type.Found)!).ToList();
         if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem) is { } own) finds.Insert(0, Core.Rules.Items[own]);
         bool hasTreasure = dungeon.BossDrop != null && dice.Chance(dungeon.BossDropRate * Worth * (100 + MoreTreasure) / 1000);
-        return new(dungeon, dungeon.Floors * (20 + 5 * dungeon.Level), finds, hasTreasure);
+        return new(dungeon, dungeon.Floors * (20 + 5 * dungeon.Level) * MoneyRate / 100, MoneyRate, finds, hasTreasure);
     }
 }
 
 /// <summary>What a party has brought home from where it was by itself.</summary>
-sealed record Yield(Dungeon Dungeon, int Money, IReadOnlyList<ItemType> Finds, bool HasTreasure)
+sealed record Yield(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
 {
     IEnumerable<(Merit Merit, Reward Reward)> Prizes
     {
@@ -65,7 +66,7 @@ sealed record Yield(Dungeon Dungeon, int Money, IReadOnlyList<ItemType> Finds, b
             var view = new KorvoDungeonResultViewParameter
             {
                 enableFlag = 1, dungeonIndex = Dungeon.Key(), worldAreaIndex = Dungeon.Data()!.AreaId,
-                carryVellinCount = Money, boostMultipleVellin = 100,
+                carryVellinCount = Money, boostMultipleVellin = (short)MoneyRate,
             };
             foreach (var (merit, reward) in Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
             foreach (var (merit, gift) in gifts) PrizeView.Complete(merit, gift, view);
