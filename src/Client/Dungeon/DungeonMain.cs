@@ -44,6 +44,12 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     public void DisableAutoLock(bool silent) { }
     public void OnAppPause(bool stat) { }
 
+    /// <summary>The party is home, and the player sees what it has brought.</summary>
+    public bool IsResultSequance => false;
+
+    /// <summary>One of the things that were brought has changed.</summary>
+    public void SetResultItemBagRefresh() { }
+
     /// <summary>Lets go of everything that is held.</summary>
     public void ResetTouchedEvent(bool keepAutoLock) { }
 

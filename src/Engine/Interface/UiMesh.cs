@@ -30,6 +30,14 @@ public sealed class UiMesh
         new(min.X, max.Y, uvFrom, color), new(min.X, min.Y, new(uvFrom.X, uvTo.Y), color),
         new(max.X, min.Y, uvTo, color), new(max.X, max.Y, new(uvTo.X, uvFrom.Y), color));
 
+    /// <summary>A picture at its own size around a point.</summary>
+    public void AddSprite(Sprite sprite, Vector2 middle, Color color, float scale = 1)
+    {
+        var (half, over, uv) = (sprite.Size / 2, sprite.Overhang, sprite.Uv);
+        AddQuad(middle - (half + new Vector2(over.Left, over.Bottom)) * scale, middle + (half + new Vector2(over.Right, over.Top)) * scale,
+            uv.From, uv.To, color.Packed);
+    }
+
     /// <summary>Puts these vertices in place of all.</summary>
     public void Replace(ReadOnlySpan<UiVertex> all)
     {

@@ -7,10 +7,16 @@ namespace Quorlane.Client.Ui.Widgets;
 static class MenuTemplate
 {
     /// <summary>A copy of the layout, or none when it is missing.</summary>
-    public static SceneObject? Place(string name, SceneObject parent)
+    public static SceneObject? Place(string name, SceneObject parent) => Copy(Find(name), name, parent);
+
+    /// <summary>A copy of a single part of the layout.</summary>
+    public static SceneObject? PlacePart(string name, string part, SceneObject parent) => Copy(Find(name)?.Find(part), $"{name}/{part}", parent);
+
+    static SceneObject? Find(string name) => ResourceCache.LoadSync<SceneObject>("menu", name);
+
+    static SceneObject? Copy(SceneObject? template, string path, SceneObject parent)
     {
-        if (ResourceCache.LoadSync<SceneObject>("menu", name) is { } template) return template.Copy(parent);
-        Log.WarnOnce($"There is no layout \"menu/{name}\".");
-        return null;
+        if (template == null) Log.WarnOnce($"There is no layout \"menu/{path}\".");
+        return template?.Copy(parent);
     }
 }

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Thumbnails;
+
+/// <summary>The thumbnail itself draws the plate; the icon, the owner's face and the marks lie over it, each layer from one texture.</summary>
+public sealed partial class ItemThumbnail
+{
+    const string Plate = "Ui_Icon_BG_Common", Frame = "Ui_Icon_BG_Common_Flame";
+    const float DigitWidth = 15;
+
+    CallbackGraphics? itemRenderer_, faceRenderer_, topRenderer_;
+    Sprite? itemIcon_, faceSprite_;
+    Color itemColor_;
+
+    public override Texture Texture => Mark(Frame)?.Texture ?? Texture.White;
+
+    static Sprite? Mark(string name) => IconManager.GetUiICon(name);
+
+    Color Dimmed(Color color) => IsNotSelectable ? new(color.R / 2, color.G / 2, color.B / 2, color.A) : color;
+
+    void MakeLayers()
+    {
+        itemRenderer_ = MakeLayer("Item", mesh => Add(mesh, itemIcon_, 0, 0, Dimmed(itemColor_)));
+        faceRenderer_ = MakeLayer("Face", mesh => Add(mesh, faceSprite_, 29, -25, Color, 0.6f));
+        topRenderer_ = MakeLayer("Top", DrawMarks);
+    }
+
+    CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)
+    {
+        var layer = new SceneObject(name, Object).Add<CallbackGraphics>();
+        (layer.Callback, layer.Source, layer.HitTarget) = (draw, Texture, false);
+        return layer;
+    }
+
+    void FindPictures()
+    {
+        faceSprite_ = Owner?.FaceThumbnail is { } face ? IconManager.GetCharaIcon(face) : null;
+        bool isPoster = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face");
+        itemIcon_ = item_ is { IconImage: not "" } ? IconManager.GetItemIcon(item_.IconImage) ?? IconManager.GetItemIcon("debugicon") : null;
+        itemColor_ = isPoster ? Theme.Color("thumb-poster") : Color.White;
+        itemRenderer_!.Source = itemIcon_?.Texture;
+        faceRenderer_!.Source = faceSprite_?.Texture;
+    }
+
+    protected override void Populate(UiMesh mesh)
+    {
+        if (item_ == null) return;
+        bool isEmpty = item_.Id == 0;
+        if (isEmpty || ShowFrameImage) Add(mesh, Mark(Frame), 0, 0, FrameColor);
+        if (isEmpty || ShowBackGroundImage) Add(mesh, Mark(IsRecipe && !isEmpty ? "Ui_Icon_BG_Recipe" : Plate), 0, 0, Dimmed(PlateColor(item_)));
+        if (Active && !isEmpty) Add(mesh, Mark(Frame), 0, 0, Theme.Color("thumb-chosen"));
+    }
+
+    Color FrameColor => Theme.Color(IsNotSelectable ? "thumb-frame-disabled" : Active ? "thumb-frame-active" : "thumb-frame");
+
+    static Color PlateColor(Item item) => Theme.Color(
+        item.Id == 0 ? "plate-empty" : item.IsGeneralColor ? "plate-other" : item.UpperLevel < 1 ? "plate-gear" : "plate-awakened");
+
+    void DrawMarks(UiMesh mesh)
+    {
+        if (item_ is not { } item || item.Id == 0) return;
+        var dimmed = Dimmed(Color);
+        var terrain = TerrainOf(item);
+        Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
+        Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
+        Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", -16, 24, dimmed);
+        Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", -16, 24, dimmed);
+        Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", 42, 38, dimmed);
+        if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
+        Show(item.IsWeapon, $"Ui_Icon_ItemKindIcon_{item.KindIndex}", 42, 38, dimmed);
+        Show(Owner != null, "Ui_Icon_FaceEquip", 30, -27, Color);
+        Show(!NotShowLock && item.Lock, "Ui_Icon_ItemIconLock", -49, 2, Color);
+        Show(ShowAILock, "Ui_Icon_ItemIconLock_Ai", -49, 2, Color);
+        Show(ShowPrice && item.Price > 0, "UI_Dungeon_PriceTag", -10, -48, Color);
+        Show(ShowSouko, "Ui_Icon_SoukoMark", 29, -29, Color);
+        Show(ShowNoCarry, "Ui_Icon_SoukoProhibition", 29, -29, Color);
+        Show(ShowCheckMark, "Ui_Icon_ItemIconLock", -49, 2, Color);
+        Show(ShowOnAlert, "Ui_Out_Of_Stock", 0, 0, Color);
+        Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", -24, 26, Color);
+        Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", 0, 0, Color);
+
+        void Show(bool holds, string name, float x, float y, Color color)
+        {
+            if (holds && name != "") Add(mesh, Mark(name), x, y, color);
+        }
+    }
+
+    void DrawCrystalLevel(UiMesh mesh, int level)
+    {
+        Add(mesh, Mark("Ui_Icon_breakthrough_limit_lv"), -45, -33, Color.White);
+        if (level < 1) return;
+        float x = -25;
+        foreach (char digit in $"{level}")
+        {
+            Add(mesh, Mark($"Ui_Icon_breakthrough_limit_{digit}"), x, -33, Color.White);
+            x += DigitWidth;
+        }
+    }
+
+    static string StarsOf(Item item)
+    {
+        if (item.IsNoRarity && !item.IsElement) return "";
+        string kind = item.IsElement ? "Normal" : item.IsLimitBreak ? "LimitBreak" : item.UpperLevel < 1 ? "Normal" : "Awakening";
+        return $"Ui_Icon_ItemIconStar_{kind}_0{item.Rarity}";
+    }
+
+    /// <summary>The one that it was awakened to, or that a crystal comes from.</summary>
+    static dg.terrain.Index TerrainOf(Item item) =>
+        item.TerrainIndex == 0 && item.IsCrystal ? item.CrystalClassification.Terrain : item.TerrainIndex;
+
+    void Add(UiMesh mesh, Sprite? sprite, float x, float y, Color color, float scale = 1)
+    {
+        if (sprite != null) mesh.AddSprite(sprite, new(x, y), color, scale);
+    }
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Thumbnails;
+
+/// <summary>
+/// An item as a square icon, with whatever is to be known of it: who wears it, its stars, its kind and terrain, marks, and small texts. Screens set
+/// what shall show and then the item, or call <see cref="Redraw"/>.
+/// </summary>
+public sealed partial class ItemThumbnail : Image
+{
+    /// <summary>Marks that screens put on an item; the first seven are bags.</summary>
+    [Flags]
+    public enum Stat
+    {
+        None = 0, Bag1 = 1, Bag2 = 2, Bag3 = 4, Bag4 = 8, Bag5 = 16, Bag6 = 32, Bag7 = 64, Dispatch = 256, New = 512, Public = 1024, Osen = 2048,
+    }
+
+    Item? item_;
+
+    [NotAuthored]
+    public Item? Item
+    {
+        get => item_;
+        set { item_ = value; Redraw(); }
+    }
+
+    /// <summary>The character who wears the item.</summary>
+    [NotAuthored] public PartyStatus? Owner { get; set; }
+    /// <summary>All items that it stands for.</summary>
+    [NotAuthored] public List<Item>? ItemList { get; set; }
+    [NotAuthored] public Stat Status { get; set; }
+
+    public bool ShowDetailOnClick { get; set; }
+    public bool ShowDetailOnLongTap { get; set; } = true;
+    /// <summary>What a tap does when it opens no detail.</summary>
+    public UiEvent OnClick { get; set; } = new();
+    public UiEvent OnLongTap { get; set; } = new();
+    public AppButton.SoundType soundType_ { get; set; } = AppButton.SoundType.Decide;
+
+    /// <summary>The detail offers to make several at once.</summary>
+    public bool MultiMode { get; set; }
+    public bool enableXTitleSetting_ { get; set; }
+
+    public bool ShowNumber { get; set; }
+    public bool ShowNumberYellow { get; set; }
+    public bool ShowLevel { get; set; } = true;
+    public bool ShowName { get; set; }
+    public bool ShowPrice { get; set; }
+    public bool ShowRarity { get; set; } = true;
+    /// <summary>The terrain.</summary>
+    public bool ShowMiniIcons { get; set; } = true;
+    /// <summary>The short name over the icon, which then cannot be chosen.</summary>
+    public bool ShowOnName { get; set; }
+    /// <summary>Out of stock.</summary>
+    public bool ShowOnAlert { get; set; }
+    public bool NotShowLock { get; set; }
+    /// <summary>Companions keep their hands off it.</summary>
+    public bool ShowAILock { get; set; }
+    /// <summary>It lies in the warehouse.</summary>
+    public bool ShowSouko { get; set; }
+    public bool ShowNoCarry { get; set; }
+    public bool ShowCheckMark { get; set; }
+    public bool ShowUnreleasableImage { get; set; }
+    public bool ShowBackGroundImage { get; set; } = true;
+    public bool ShowFrameImage { get; set; } = true;
+    /// <summary>The name of a dungeon, with emoji.</summary>
+    public string EmojiText { get; set; } = "";
+
+    /// <summary>The cursor is on it.</summary>
+    public bool Active { get; set; }
+    /// <summary>It has been chosen.</summary>
+    public bool Selected { get; set; }
+    public bool Disable { get; set; }
+    public bool IsRecipe { get; set; }
+
+    bool IsNotSelectable => Disable || ShowOnName || ShowOnAlert;
+
+    /// <summary>Shows the item as it is now.</summary>
+    public void Redraw()
+    {
+        Initialize();
+        FindPictures();
+        foreach (var graphic in new Graphic?[] { this, itemRenderer_, faceRenderer_, topRenderer_ }) graphic?.MarkDirty();
+        WriteTexts();
+        if (Get<AppButton>() is { } button) button.Interactable = !Disable;
+    }
+
+    public void DisableButton()
+    {
+        if (Get<LongTapable>() is { } held) held.Enabled = false;
+        if (Get<AppButton>() is { } button) button.Enabled = false;
+    }
+
+    void Initialize()
+    {
+        if (itemRenderer_ != null) return;
+        if (Get<AppButton>() == null) AddButton();
+        Get<AppButton>()!.SetClickSound(soundType_);
+        if (!ShowDetailOnLongTap && !OnLongTap.HasListeners) { if (Get<LongTapable>() is { } held) held.Enabled = false; }
+        else if (Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
+        MakeLayers();
+    }
+
+    void AddButton()
+    {
+        var button = new AppButton { animationType_ = AppButton.AnimationType.None, NoTint = true };
+        Object.Add(button);
+        button.Click.Add(() =>
+        {
+            if (item_ != null && ShowDetailOnClick) OpenDetail(item_);
+            else OnClick.Invoke();
+        });
+    }
+
+    void Hold()
+    {
+        bool tells = item_ != null && ShowDetailOnLongTap;
+        if (!tells && !OnLongTap.HasListeners) return;
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        if (tells) OpenDetail(item_!);
+        else OnLongTap.Invoke();
+    }
+
+    void OpenDetail(Item item) =>
+        GroundItemDetailCraft.Open(new() { Param = [item, null, enableXTitleSetting_] }, MultiMode).Done(_ => ReadAgain(item));
+
+    /// <summary>The player may have enhanced or locked it in the detail.</summary>
+    void ReadAgain(Item item)
+    {
+        if (!IsAlive || item.XId == 0 || GameData.Instance.dungeon is { IsResultSequance: false }) return;
+        var (owner, equipped) = (item.OwnerXid, item.EquipFlags);
+        item.ReadBaseParameterByXid((int)item.XId);
+        if (owner != 0) (item.OwnerXid, item.EquipFlags) = (owner, equipped);
+        Redraw();
+        if (GroundMain.Instance != null) GroundItemListManager.SetForceUpdate((int)item.XId);
+        GameData.Instance.dungeon?.SetResultItemBagRefresh();
+    }
+}

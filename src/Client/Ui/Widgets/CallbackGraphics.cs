@@ -1,0 +1,14 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Widgets;
+
+/// <summary>Shows what its owner draws, all of it from one texture.</summary>
+public sealed class CallbackGraphics : Graphic
+{
+    [NotAuthored] public Action<UiMesh>? Callback { get; set; }
+    [NotAuthored] public Texture? Source { get; set; }
+
+    public override Texture Texture => Source ?? Texture.White;
+
+    protected override void Populate(UiMesh mesh) => Callback?.Invoke(mesh);
+}

@@ -1,0 +1,71 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.TestScenes;
+
+namespace Quorlane.Tests;
+
+public sealed class ItemThumbnailTests : GameDataTest
+{
+    public ItemThumbnailTests() => ClientScene.StartManagers();
+
+    public static TheoryData<string, string, Action<ItemThumbnail>> Cases => new()
+    {
+        { "FIGHTER_ARMS_02_00", "Star_Normal_02 Kind_FIGHTER_ARMS | Lv 1/ 5", _ => { } },
+        { "broken", "Star_LimitBreak_02 Lock | Lv 7/10", _ => { } },
+        { "broken", "Star_LimitBreak_02 | ", icon => (icon.NotShowLock, icon.ShowLevel) = (true, false) },
+        { "awake", "Star_Awakening_01 Area_FOREST Kind_GUNNER_ARMS | Lv 5/ 5", _ => { } },
+        { "RING_HP_1", "Star_Normal_02 | ", _ => { } },
+        { "POTION_HEAL_1", " | x12", icon => icon.ShowNumber = true },
+        { "POTION_HEAL_1", "Plate | /12 2", icon => (icon.ShowNumber, icon.Selected) = (true, true) },
+        { "POTION_HEAL_1", " | <color=#fecc45>x12</color>", icon => (icon.ShowNumber, icon.ShowNumberYellow) = (true, true) },
+        { "ELEMENT_GEAR", "Star_Normal_01 | ", _ => { } },
+        { "", " | ", icon => icon.ShowCheckMark = true },
+    };
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void An_item_shows_its_marks_and_words(string code, string expected, Action<ItemThumbnail> change)
+    {
+        var icon = new SceneObject("Icon").Add<ItemThumbnail>();
+        change(icon);
+        icon.Item = Find(code);
+        Assert.Equal(expected, $"{string.Join(' ', Marks(icon))} | {string.Join(' ', Words(icon))}");
+    }
+
+    static Item Find(string code)
+    {
+        var item = new Item();
+        OwnedItem? owned = code switch
+        {
+            "broken" => new() { Id = 3000, Code = "ARMOR_02_00", Level = 7, Limit = 10, IsLocked = true },
+            "awake" => new() { Id = 3000, Code = "GUNNER_ARMS_01_00", Level = 5, AwakeTerrain = "forest", AwakeSkill = "seal_edge_2" },
+            _ => null,
+        };
+        if (owned != null)
+        {
+            EntryPoints.Core.Player.Items.Add(owned);
+            item.ReadBaseParameterByXid(owned.Id);
+        }
+        else if (code != "") item.ReadBaseParameterByIndex((int)MasterTables.Shared.Key(typeof(dg.item.Index), code)!.Value);
+        if (item.IsConsumable) (item.Count, item.Select) = (12, 2);
+        return item;
+    }
+
+    /// <summary>The pictures of the topmost layer, found by their places in the atlas.</summary>
+    static IEnumerable<string> Marks(ItemThumbnail icon)
+    {
+        var mesh = new UiMesh();
+        icon.Object.Find("Top")!.Get<CallbackGraphics>()!.Callback!(mesh);
+        var known = Bundles.Load("ui").Contents.Where(entry => entry.Kind == typeof(Sprite))
+            .Select(entry => Bundles.Find<Sprite>($"ui/{entry.Name}")!).ToLookup(sprite => (sprite.Texture, sprite.Uv.From));
+        return Enumerable.Range(0, mesh.Count / 4).Select(i => known[(icon.Texture, mesh.Vertices[i * 4].Uv)].First().Name
+            .Replace("Ui_Icon_BG_Common", "Plate").Replace("Ui_Icon_Item", "").Replace("Icon", ""));
+    }
+
+    static IEnumerable<string> Words(ItemThumbnail icon) =>
+        icon.Object.Children.Where(child => child.Active).Select(child => child.Get<AppText>()?.Text).OfType<string>();
+}
