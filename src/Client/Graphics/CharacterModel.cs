@@ -13,28 +13,34 @@ public sealed class CharacterModel : NormalModel
 
     const string RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
 
+    /// <summary>The shadow of somebody who reaches out of the dark.</summary>
+    const float BigSize = 3;
+
     /// <summary>Movements that look different with something in the hands.</summary>
     static readonly string[] heldMovements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
 
     readonly Dictionary<string, (string Key, bool Loop, float Blend)> current = [], next = [];
     /// <summary>What hangs from each bone.</summary>
     readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> held = [];
+    readonly GraphicsSystem.CharacterDatabaseParameter look;
     readonly Bundle? motions;
+    Vector3? spotPosition;
 
-    CharacterModel(int nativeControlId, string path, string motions) : base(nativeControlId, path)
+    CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType)
+        : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType)
     {
-        if (motions != "") this.motions = Bundles.Load(motions);
+        this.look = look;
+        SetSpotDependent(look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
+        float size = MathF.Max(look.fShadowW, look.fShadowH);
+        if (size >= BigSize) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
+        string bundle = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
+        if (bundle != "") motions = Bundles.Load(bundle);
         SetCurrentAnimation("bd", "wait00", bLoop: true, 0);
         PlayAnimation("bd");
     }
 
-    public static CharacterModel CreateFromNative(int nativeControlId, int creatureIndex, uint gfxSymbol, MarkerType eMarkerType, BuildMode buildMode)
-    {
-        string name = FileName(GraphicsSystem.DatabaseGetFileType.CHARACTER_BASE_FILE);
-        return new(nativeControlId, $"{name}/{name}", FileName(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE));
-
-        string FileName(GraphicsSystem.DatabaseGetFileType type) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, type);
-    }
+    public static CharacterModel CreateFromNative(int nativeControlId, int creatureIndex, uint gfxSymbol, MarkerType eMarkerType, BuildMode buildMode) =>
+        new(nativeControlId, GraphicsSystem.Instance.GetCharacterDataFromNativeDatabase(gfxSymbol), eMarkerType);
 
     public override void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec)
     {
@@ -79,6 +85,7 @@ public sealed class CharacterModel : NormalModel
         if (Root.Find(look.stAttachBoneName) is not { } bone) return;
         ClearEquip(look.stAttachBoneName);
         held[look.stAttachBoneName] = (look, Models.Create($"equip/{look.stDataName}", bone));
+        ShowLook();
         MoveAnew();
     }
 
@@ -118,7 +125,11 @@ public sealed class CharacterModel : NormalModel
     [Pending] public void SetNullPointOffstLeftHand(float x, float y, float z) { }
 
     [Pending] public void SetZombi(bool bEnable) { }
-    [Pending] public void SetSpotJudgePosition(Vector3 vPosition) { }
+
+    /// <summary>Light falls on it as it does there, wherever it is shown.</summary>
+    public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
+    protected override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
+
     [Pending] public void SetTurnMarkerFromNativeState(int state, bool bParty) { }
     [Pending] public void SetCountDownValue(int value, Color color, bool bStillStatus) { }
     [Pending] public void DestroyCountDownValue() { }

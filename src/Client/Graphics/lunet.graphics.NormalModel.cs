@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -10,19 +11,26 @@ public class NormalModel : ModelBase
     /// <summary>What lies on the ground below it.</summary>
     public enum MarkerType { NONE, CIRCLE }
 
-    /// <summary>What decides whether it fades with its room.</summary>
-    [Pending] public enum SpotMode { NONE, DEFAULT }
+    /// <summary>What becomes of it in the dark: nothing, it fades, or it is not seen at all.</summary>
+    public enum SpotDependentType { NONE, COLOR, COLOR_AND_VISIBLE_OFF }
 
     const float FlashTime = 0.2f;
     static readonly Color flashColor = new(0.9f, 0.25f, 0.2f, 0);
 
     readonly SceneObject body;
+    readonly MarkerType markerType;
     readonly MoveColor flash = new(Color.Clear);
     Color addColor = Color.Clear;
     float shakeWidth, shakeSec, shakeRest;
+    SceneObject? marker;
+    bool showsMarker;
+    SpotDependentType spot = SpotDependentType.COLOR_AND_VISIBLE_OFF, spotBefore = SpotDependentType.COLOR_AND_VISIBLE_OFF;
+    float darkness, darknessBefore, spotDecayLength;
 
-    protected NormalModel(int nativeControlId, string path) : base(nativeControlId, path[(path.LastIndexOf('/') + 1)..])
+    protected NormalModel(int nativeControlId, string path, MarkerType markerType = MarkerType.NONE)
+        : base(nativeControlId, path[(path.LastIndexOf('/') + 1)..])
     {
+        this.markerType = markerType;
         body = Models.Create(path, Root);
         Player = body.Add<ClipPlayer>();
     }
@@ -51,19 +59,59 @@ public class NormalModel : ModelBase
         body.Position = Vector3.Zero;
     }
 
-    [Pending] public void ChangeMarker(int id, float fScaleX, float fScaleY) { }
-    [Pending] public void SetMarkerVisible(bool bVisible) { }
-    [Pending] public void SetSpotDependent(SpotMode eMode) { }
-    [Pending] public void ReturnSpotDependent() { }
+    /// <param name="id">1 for the player, 2 for the party, 3 for monsters.</param>
+    public void ChangeMarker(int id, float fScaleX, float fScaleY)
+    {
+        if (markerType == MarkerType.NONE) return;
+        marker?.Destroy();
+        string name = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
+        marker = Models.Create($"shadow/{name}CircleShadow", SceneObjectManager.Instance.Root);
+        marker.Scale = new(fScaleX);
+        UpdateMarker();
+    }
+
+    public void SetMarkerVisible(bool bVisible) => showsMarker = bVisible;
+
+    public void SetSpotDependent(SpotDependentType eType) => (spotBefore, spot) = (spot, eType);
+    public void ReturnSpotDependent() => SetSpotDependent(spotBefore);
+
+    /// <summary>Large figures are seen from farther away.</summary>
+    protected void SetSpotDecayCorrectionLength(float fLength) => spotDecayLength = fLength;
+
+    /// <summary>It is as bright as it is here.</summary>
+    protected virtual Vector3 GetSpotCalcPosition() => Root.WorldPosition;
+
+    protected override float UpdateDarkness(out bool hides)
+    {
+        SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), spotDecayLength, true, ref darkness, ref darknessBefore);
+        hides = spot == SpotDependentType.COLOR_AND_VISIBLE_OFF;
+        return spot == SpotDependentType.NONE ? 0 : darkness;
+    }
 
     public override void Update()
     {
+        base.Update();
         if (flash.IsMove)
         {
             flash.Tick();
             SetLook("_AddColor", Color.FromVector(addColor.Vector + flash.Get().Vector));
         }
         if (shakeWidth != 0) Shake();
+        UpdateMarker();
+    }
+
+    /// <summary>It lies on the ground, also below somebody who leaps.</summary>
+    void UpdateMarker()
+    {
+        if (marker == null) return;
+        marker.Active = showsMarker && Root.Active;
+        marker.Position = Root.Position with { Y = 0 };
+    }
+
+    protected override void OnTerminate()
+    {
+        if (marker.IsAlive()) marker.Destroy();
+        base.OnTerminate();
     }
 
     void Shake()

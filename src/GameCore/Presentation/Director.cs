@@ -57,7 +57,7 @@ sealed partial class Director
     {
         show = null;
         Clear();
-        loads.Release();
+        loads.ReleaseAll();
     }
 
     /// <summary>Lets one see who is meant.</summary>

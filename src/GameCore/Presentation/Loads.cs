@@ -9,7 +9,7 @@ sealed class Loads(CommandQueue commands, Replies replies)
     /// <summary>Seconds that one may take.</summary>
     const float Limit = 10;
 
-    static readonly string[] always = ["item", "trap", "effect", "equip"];
+    static readonly string[] always = ["item", "trap", "effect", "equip", "shadow"];
 
     readonly HashSet<string> held = [];
 
@@ -17,7 +17,7 @@ sealed class Loads(CommandQueue commands, Replies replies)
     {
         var everybody = run.Floor.Beings.Select(being => being.Species).Concat(run.Stage.Monsters.Select(odds => odds.Species)).Distinct();
         string[] needed = [.. always, Looks.Of(run.Dungeon.Terrain!, run.FloorNumber).Bundle, .. everybody.Select(one => Looks.Of(one).Bundle)];
-        Release(held.Except(needed).ToArray());
+        Release(held.Except(needed));
         foreach (string bundle in needed)
         {
             if (!held.Add(bundle)) continue;
@@ -28,9 +28,11 @@ sealed class Loads(CommandQueue commands, Replies replies)
     }
 
     /// <summary>Nobody may use them any more.</summary>
-    public void Release(params string[] bundles)
+    public void ReleaseAll() => Release(held);
+
+    void Release(IEnumerable<string> bundles)
     {
-        foreach (string bundle in bundles.Length == 0 ? held.ToArray() : bundles)
+        foreach (string bundle in bundles.ToArray())
         {
             held.Remove(bundle);
             MODEL__DESTROY_CHACHE_RESOURCE.Write(commands.Next(), bundle);

@@ -41,7 +41,7 @@ static class ModelCommands
         MODEL__CHANGE_CIRCLE_SHADOW.To((id, marker, x, y) => FindOrWarn<NormalModel>(id, "MODEL__CHANGE_CIRCLE_SHADOW")?.ChangeMarker(marker, x, y)),
         MODEL__CHANGE_CIRCLE_SHADOW_VISIBLE.To((id, visible) =>
             FindOrWarn<NormalModel>(id, "MODEL__CHANGE_CIRCLE_SHADOW_VISIBLE")?.SetMarkerVisible(visible)),
-        MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.To(id => Find<NormalModel>(id)?.SetSpotDependent(NormalModel.SpotMode.NONE)),
+        MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.To(id => Find<NormalModel>(id)?.SetSpotDependent(NormalModel.SpotDependentType.NONE)),
         MODEL__RETURN_DEPENDENT_SPOT_SETTING.To(id => Find<NormalModel>(id)?.ReturnSpotDependent()),
 
         MODEL__ADD_EQUIP.To((id, look) => Find<CharacterModel>(id)?.SetEquip(look)),

@@ -23,6 +23,7 @@ static class Shape
         "crystal" => Crystal,
         "plate" => Plate,
         "spikes" => Spikes,
+        "ring" => Ring,
         _ => throw new FormatException($"There is no thing of the shape \"{name}\"."),
     };
 
@@ -117,4 +118,10 @@ static class Shape
     static Piece Spikes(Tone stone, Tone steel) => Plate(stone, steel).Lit
         + Solid.Of(Enumerable.Range(0, 9).Select(i =>
             Solids.Stack(5, new Level(0.06f, 0.05f), new(0.26f, 0)).Faceted().At(i % 3 * 0.19f - 0.19f, 0, i / 3 * 0.19f - 0.19f))).In(steel.Base);
+
+    /// <summary>Lies around somebody's feet.</summary>
+    static Piece Ring(Tone rim, Tone light) => new(Hoop(0.43f, 0.016f).In(rim.Base), Hoop(0.385f, 0.035f).In(light.Base));
+
+    static Solid Hoop(float radius, float width) => Solids.Tube(6, [.. Enumerable.Range(0, 13).Select(i => i * MathF.Tau / 12)
+        .Select(a => (new Vector3(MathF.Cos(a), 0, MathF.Sin(a)) * radius, width))]).Sized(1, 0.3f, 1).At(0, 0.015f, 0);
 }

@@ -1,0 +1,40 @@
+using System.Numerics;
+using System.Text;
+using Quorlane.Client.Native;
+
+namespace Quorlane.Client.Graphics;
+
+public sealed partial class GraphicsSystem
+{
+    /// <summary>How somebody looks, in the order in which the game core tells it.</summary>
+    public sealed class CharacterDatabaseParameter(uint symbol, DataExchangeByteMemoryStream from)
+    {
+        public uint gfxSymbol { get; } = symbol;
+        public string stFileName { get; } = from.ReadString(Encoding.ASCII);
+        public string stTextureName { get; } = from.ReadString(Encoding.ASCII);
+        public string stCutPictureName { get; } = from.ReadString(Encoding.ASCII);
+        public string stCutInName { get; } = from.ReadString(Encoding.ASCII);
+        public int sheetId { get; } = from.ReadS32();
+        public float fBaseScale { get; } = from.ReadFixedF32();
+        public float fRenderTextureScale { get; } = from.ReadFixedF32();
+        public float fMotionScale { get; } = from.ReadFixedF32();
+        public float fWalkScale { get; } = from.ReadFixedF32();
+        public float fFlyHeight { get; } = from.ReadFixedF32();
+        public float fShadowW { get; } = from.ReadFixedF32();
+        public float fShadowH { get; } = from.ReadFixedF32();
+        public Vector3 vNullHeadOffset { get; } = ReadVector(from);
+        public Vector3 vNullMouthOffset { get; } = ReadVector(from);
+        public Vector3 vNullRightHandOffset { get; } = ReadVector(from);
+        public Vector3 vNullLeftHandOffset { get; } = ReadVector(from);
+        public bool bMonster { get; } = from.ReadBool();
+    }
+
+    public CharacterDatabaseParameter GetCharacterDataFromNativeDatabase(uint symbol)
+    {
+        var record = new byte[RecordSize];
+        Bind.CharacterGraphicsDatabase_GetParameter(record, record.Length, symbol);
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(record);
+        return new(symbol, stream);
+    }
+}
