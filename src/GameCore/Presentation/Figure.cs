@@ -24,6 +24,8 @@ sealed class Figure
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
         var look = Looks.Of(being.Species);
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
+        // The rules say who is seen, also by companions far from the light.
+        if (Side != Side.Party) MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
         foreach (var item in being.Gear)
             if (Looks.InHand(item.Type) is > 0 and var held) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
         Put(being.At);
