@@ -1,0 +1,108 @@
+using System.Numerics;
+using Quorlane.Client.Items;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Thumbnails;
+
+/// <summary>Fills one place of a bag in a run: a layout whose parts have the names used here.</summary>
+public sealed class ItemIconManager : Component
+{
+    const float LetterWidth = 24, PlaceholderScale = 0.6f;
+
+    /// <summary>All that an empty place does not have.</summary>
+    static readonly string[] partsOfItem =
+    [
+        "Image (Flame)", "Image(Base)", "Text (Level)", "Image (TypeIcon)", "Image (Icon)", "Button", "Image (Item)", "Image (Current)", "Image (Lock)",
+        "RareStar", "Text (Status)", "ItemListName", "Image (NameBG)", "ItemRestCount", "Text (Lost)",
+    ];
+
+    /// <summary>What was drawn last.</summary>
+    [NotAuthored] public ScrollListItem? item_ { get; private set; }
+
+    /// <param name="on_click">Is given the item when it is tapped.</param>
+    /// <param name="noLock">Shows neither lock nor state.</param>
+    public void Redraw(ScrollListItem arg_item, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
+    {
+        item_ = arg_item;
+        if (parent != null)
+        {
+            Object.SetParent(parent, keepWorld: true);
+            (Object.Position, Object.Scale) = (arg_item.Position, arg_item.Scale);
+        }
+        var button = Object.FindPath("Button")?.Get<AppButton>();
+        button?.Click.ClearListeners();
+        // A list that is still moving in would leave the icon where it was.
+        PromiseFactory.StartDelay(0.1f).Done(() =>
+        {
+            if (IsAlive) Object.Position = item_.Position;
+        });
+        if (arg_item.Obj is not Item item) return;
+        if (item.XId == 0)
+        {
+            foreach (string part in partsOfItem) Show(part, false);
+            Show("Image (Blank)", true);
+        }
+        else
+        {
+            if (on_click != null) button?.Click.Add(() => on_click(item));
+            if (button?.Get<GroundItemIconButton>() is { } tag) tag.item_ = item;
+            DrawItem(arg_item, item);
+            bool counts = !isDungeon && !isInBag && arg_item is { Consume: true, Preview: false };
+            Show("ItemRestCount", counts);
+            if (counts) Write("ItemRestCount/Text", arg_item.selected_no < 1 ? $"x{arg_item.Sum}" : $"{arg_item.selected_no}/{arg_item.Sum}");
+            if (noLock) Show("Text (Status)", false);
+        }
+        Object.Active = true;
+    }
+
+    /// <summary>The same with what counts in a dungeon: the name's plate, the price, and whether the item lies underfoot.</summary>
+    public void RedrawDungeon(ScrollListItem arg_item, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
+    {
+        Redraw(arg_item, parent, on_click, isDungeon, isInBag, noLock);
+        if (arg_item.Obj is not Item item) return;
+        if (Object.FindPath("Image (NameBG)")?.Rect is { } plate) plate.Size = new(MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X), LetterWidth);
+        Write("ItemPrice", item.Price > 0 ? $"{item.Price}" : "");
+        Show("ItemFoot", item.SortId < 0);
+    }
+
+    /// <summary>Shows a kind of item by itself.</summary>
+    public void Redraw(int index, uint xid)
+    {
+        var item = new Item();
+        item.ReadBaseParameterByIndex(index);
+        item.XId = xid;
+        Redraw(new() { Obj = item, Position = Object.Position, Scale = Vector3.One }, null, null, false, false, false);
+    }
+
+    void DrawItem(ScrollListItem row, Item item)
+    {
+        foreach (string part in new[] { "Image (TypeIcon)", "Image (Icon)", "Image (Lock)", "Image (Blank)" }) Show(part, false);
+        foreach (string part in new[] { "Image (Flame)", "Image(Base)", "RareStar" }) Show(part, true);
+        Show("Text (Level)", !row.Consume);
+        Write("Text (Level)", $"LV{item.Level:D2}");
+        Write("RareStar/Text", $"{item.Rarity}");
+        Show("Image (Current)", row.selected_no > 0);
+        if (row.Preview) Show("Text (Status)", false);
+        if (row.Lost) Show("Text (Lost)", true);
+
+        var picture = Object.FindPath("Image (Item)")?.Get<Image>();
+        if (picture == null) return;
+        var sprite = IconManager.GetItemIcon(item.IconImage);
+        picture.Object.Scale = new(sprite != null ? Vector2.One : new(PlaceholderScale), 1);
+        picture.Sprite = sprite ?? IconManager.GetItemIcon("debugicon");
+        picture.Object.Active = true;
+    }
+
+    void Show(string part, bool shows)
+    {
+        if (Object.FindPath(part) is { } found) found.Active = shows;
+    }
+
+    void Write(string part, string words)
+    {
+        if (Object.FindPath(part)?.Get<Label>() is { } text) text.Text = words;
+    }
+}

@@ -1,0 +1,57 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Thumbnails;
+
+/// <summary>An amount of premium currency, as an icon among those of items.</summary>
+public sealed class VestrelThumbnail : Component
+{
+    public Label? numberText_ { get; set; }
+    public Label? nameText_ { get; set; }
+    public bool ShowNumber { get; set; } = true;
+    public bool ShowNumberYellow { get; set; }
+    public bool ShowName { get; set; } = true;
+    public bool ShowDetailOnClick { get; set; } = true;
+    public bool ShowDetailOnLongTap { get; set; } = true;
+    /// <summary>It looks as if it could not be had.</summary>
+    public bool ShowDisable { get; set; }
+
+    /// <param name="thumbnailName">The picture; none leaves the present one.</param>
+    public void Set(int count, string? thumbnailName)
+    {
+        if (nameText_ != null) nameText_.Object.Active = ShowName;
+        if (numberText_ != null)
+        {
+            numberText_.Object.Active = ShowNumber;
+            if (ShowNumber) numberText_.Text = ShowNumberYellow ? $"<color=#fecc45>x{count}</color>" : $"x{count}";
+        }
+        if (thumbnailName != null && Object.Find("VestrelImage")?.Get<Image>() is { } picture) picture.Sprite = IconManager.GetItemIcon(thumbnailName);
+        if (ShowDetailOnClick) UIUtility.SetEventListener(Get<AppButton>()?.Click, OpenDetail);
+        if (Get<LongTapable>() is { } held)
+        {
+            held.Enabled = ShowDetailOnLongTap;
+            if (ShowDetailOnLongTap) UIUtility.SetEventListener(held.OnLongTap, OpenDetail);
+        }
+        Paint("Flame", Theme.Color(ShowDisable ? "thumb-frame-disabled" : "thumb-frame"));
+        Paint("Base", Shaded(Theme.Color("plate-other")));
+        Paint("VestrelImage", Shaded(Color.White));
+    }
+
+    Color Shaded(Color color) => ShowDisable ? (color * 0.5f).WithAlpha(1) : color;
+
+    void Paint(string part, Color color)
+    {
+        if (Object.FindPath(part)?.Get<Image>() is { } image) image.Color = color;
+    }
+
+    static void OpenDetail()
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        var item = new Item();
+        item.ReadBaseParameterByIndex(Const.ItemIndex.RECONSTRUCTION_POINT);
+        GroundItemDetailCraft.Open(new() { Param = [item, null], UriParam = { ["Type"] = "vestrel" } });
+    }
+}
