@@ -3,6 +3,7 @@ using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
@@ -17,8 +18,16 @@ public abstract class ClientScene : TestScene
         GameData.CreateInstance();
         Bootstrap.LoadResidentBundles();
         SoundSystem.CreateInstance(true);
+        StartSounds();
         CommonDialog.CreateInstance(true);
         ScreenLocker.CreateInstance(true);
         NotificationWindow.CreateInstance(true);
+    }
+
+    static async Routine StartSounds()
+    {
+        await Engine.Wait.For(SoundSystem.Instance.IsReady);
+        SoundSystem.Instance.InitializeGameMainMode();
+        await SoundAulo.Instance.StartGame();
     }
 }

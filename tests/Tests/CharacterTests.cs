@@ -120,14 +120,12 @@ public sealed class CharacterTests : GameDataTest
     {
         foreach (var index in Data.ReadCreatureIndexList(2))
         {
-            byte[] bank = new byte[64];
-            Bind.Sound_GetVoiceBankNameFromCreatureIndex(bank, bank.Length, (int)index);
-            Assert.StartsWith("bank_voice\0", System.Text.Encoding.ASCII.GetString(bank));
+            var bank = SoundBanks.All.Single(bank => bank.Name == SoundSystem.ConvertBankName(index));
             var voices = Data.GetVoiceSetDataInfo((dg.voice.set.Index)Data.ReadCreatureDataInfo(index).VoiceSet)!;
             foreach (uint voice in new[] { voices.AttackVoice[0], voices.EnterDungeonVoice[0], voices.AddPartyVoice[1], voices.GachaVoice })
             {
                 var symbol = new XAscii.ID(AsciiChannel.Sound, Data.GetSoundDataInfo((dg.sound.Index)voice)!.SymbolId);
-                Assert.True(SoundSystem.Instance.PlayVoice(Bind.KorvoCall_XAsciiGetString(symbol)), $"{index} says nothing.");
+                Assert.Contains(Bind.KorvoCall_XAsciiGetString(symbol), bank.Sounds);
             }
         }
     }

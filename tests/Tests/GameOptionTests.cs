@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Native;
 using Quorlane.Engine;
 
@@ -25,7 +26,7 @@ public sealed class GameOptionTests : GameTest
         EnterGame();
         Assert.Equal((2, 0, 2u, 0u), (Options.SoundVolumeBGM, Options.GeneralQuality, Options.DungeonCameraDir, Options.AutoBattle));
         Assert.Equal((5, 0x200000000ul), (Options.SoundVolumeSE, Options.UiUnlockFlag));
-        Assert.Equal((0.4f, 1), (Sounds.Group("music").Volume, Sounds.Group("effects").Volume));
+        Assert.Equal((0.4f, 1), (SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM), SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.SE)));
     }
 
     [Fact]

@@ -19,11 +19,14 @@ public sealed class TextIdGenerator : IIncrementalGenerator
                 output.AddSource($"{table.Key}.g.cs", Write($"The texts in content/texts/{table.Key}", table.Key.ToUpperInvariant(), table.SelectMany(ReadRows)));
         });
         var sounds = context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".score"))
-            .Select((file, _) => "_ASCII_SND_SYMBOL_" + Path.GetFileNameWithoutExtension(file.Path)).Collect();
-        context.RegisterSourceOutput(sounds, (output, names) =>
+            .Select((file, _) => (Bank: Path.GetFileName(Path.GetDirectoryName(file.Path)!), Name: Path.GetFileNameWithoutExtension(file.Path))).Collect();
+        context.RegisterSourceOutput(sounds, (output, all) =>
         {
             // Projects without content have this generator too.
-            if (!names.IsEmpty) output.AddSource("Sounds.g.cs", Write("The sounds in content/sounds", "DATABASE_ASCII_SOUND", names.Select(Member)));
+            if (all.IsEmpty) return;
+            var members = all.Select(sound => Member("_ASCII_SND_SYMBOL_" + sound.Name));
+            output.AddSource("Sounds.g.cs", Write("The sounds in content/sounds", "DATABASE_ASCII_SOUND", members));
+            output.AddSource("SoundBanks.g.cs", WriteBanks(all.GroupBy(sound => sound.Bank, sound => sound.Name)));
         });
     }
 
@@ -34,6 +37,19 @@ public sealed class TextIdGenerator : IIncrementalGenerator
         .Prepend($"#line 1 \"{file.Path}\"");
 
     static string Member(string name) => $"{name} = {SymbolHash.Of(name)},";
+
+    static string WriteBanks(IEnumerable<IGrouping<string, string>> banks)
+    {
+        var rows = banks.Select(bank => $"(\"{bank.Key}\", [{string.Join(", ", bank.Select(sound => $"\"{sound}\""))}])");
+        return $$"""
+            namespace Quorlane.Records;
+            /// <summary>The folders of content/sounds, each with its sounds.</summary>
+            public static class SoundBanks
+            {
+                public static readonly (string Name, string[] Sounds)[] All = [{{string.Join(", ", rows)}}];
+            }
+            """;
+    }
 
     static string Write(string summary, string table, IEnumerable<string> members)
     {

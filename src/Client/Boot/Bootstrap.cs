@@ -39,6 +39,7 @@ public sealed class Bootstrap : BootstrapBase
         TitlePanel!.Active = false;
         LoadingPanel!.Active = true;
         SoundSystem.Instance.PlaySe("SE_SYS_START");
+        SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
         Run(EnterGame());
     }
 
@@ -86,12 +87,14 @@ public sealed class Bootstrap : BootstrapBase
         }
         if (!GameSystem.Instance.IsStarted) return;
         await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
-        SoundSystem.Instance.PlayBgm("BGM_TITLE", 0.5f);
+        SoundSystem.Instance.PlayBgm("BGM_TITLE", 0, 0);
+        SoundSystem.Instance.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
         TitlePanel!.Active = true;
     }
 
     async Routine EnterGame()
     {
+        await SoundAulo.Instance.StartGame();
         try { await Task.Run(GameSystem.InitializeNativeForGameMainMode); }
         catch (Exception error)
         {

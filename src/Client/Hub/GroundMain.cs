@@ -41,7 +41,7 @@ public sealed class GroundMain : GameBaseMain
 
     protected override async Routine MainLoop()
     {
-        SoundSystem.Instance.PlayBgm("BGM_HOME", 1);
+        SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 1);
         Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
     }

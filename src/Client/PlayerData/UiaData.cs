@@ -37,7 +37,8 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
         return Promise.Resolved();
     }
 
-    public static bool IsVoiceDownload => KeyValueStore.Shared.GetString(VoiceKey) == "true";
+    /// <summary>Voices come with the game, and are there until the player does without them.</summary>
+    public static bool IsVoiceDownload => KeyValueStore.Shared.GetString(VoiceKey) != "false";
 
     public static void SetVoiceDownloadState(bool wanted)
     {

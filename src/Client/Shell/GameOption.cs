@@ -18,19 +18,19 @@ public sealed partial class GameOption : Singleton<GameOption>
     public int SoundVolumeBGM
     {
         get => Read(CONFIG_SOUND_BGM_SYMBOL, MostVolume, MostVolume);
-        set => SetVolume(CONFIG_SOUND_BGM_SYMBOL, SoundSystem.OptionVolume.BGM, value);
+        set => SetVolume(CONFIG_SOUND_BGM_SYMBOL, SoundSystem.OptionVolumeType.BGM, value);
     }
 
     public int SoundVolumeSE
     {
         get => Read(CONFIG_SOUND_SE_SYMBOL, MostVolume, MostVolume);
-        set => SetVolume(CONFIG_SOUND_SE_SYMBOL, SoundSystem.OptionVolume.SE, value);
+        set => SetVolume(CONFIG_SOUND_SE_SYMBOL, SoundSystem.OptionVolumeType.SE, value);
     }
 
     public int SoundVolumeVOICE
     {
         get => Read(CONFIG_SOUND_VOICE_SYMBOL, MostVolume, MostVolume);
-        set => SetVolume(CONFIG_SOUND_VOICE_SYMBOL, SoundSystem.OptionVolume.VOICE, value);
+        set => SetVolume(CONFIG_SOUND_VOICE_SYMBOL, SoundSystem.OptionVolumeType.VOICE, value);
     }
 
     /// <summary>0 for slow devices, 1, or 2 for the best picture.</summary>
@@ -47,15 +47,15 @@ public sealed partial class GameOption : Singleton<GameOption>
     public void UpdateSoundVolueFromOptionParameter()
     {
         if (!SoundSystem.IsValid) return;
-        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolume.BGM, SoundVolumeBGM);
-        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolume.SE, SoundVolumeSE);
-        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolume.VOICE, SoundVolumeVOICE);
+        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, SoundVolumeBGM);
+        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolumeType.SE, SoundVolumeSE);
+        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolumeType.VOICE, SoundVolumeVOICE);
     }
 
     /// <summary>Anybody can write into the file.</summary>
     static int Read(string key, int usual, int most) => Math.Clamp(KeyValueStore.Shared.GetInt(key, usual), 0, most);
 
-    static void SetVolume(string key, SoundSystem.OptionVolume kind, int value)
+    static void SetVolume(string key, SoundSystem.OptionVolumeType kind, int value)
     {
         KeyValueStore.Shared.Set(key, value);
         if (SoundSystem.IsValid) SoundSystem.Instance.SetOptionVolume(kind, value);

@@ -1,57 +1,209 @@
+using Quorlane.Client.Framework.Aulo;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
+using static Quorlane.Client.Sound.AudioPlayer.Type;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays music, effects and voices by their symbols.</summary>
-public sealed class SoundSystem : SingletonComponent<SoundSystem>
+/// <summary>Plays music, jingles, effects and voices by their names, and decides who plays them, how loud, and whether they may sound at all.</summary>
+public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpdate
 {
-    public enum OptionVolume { BGM, SE, VOICE }
+    public enum OptionVolumeType { BGM, SE, VOICE, MAX }
 
-    const float LoudestStep = 5;
+    /// <summary>Hears what starts and stops.</summary>
+    public interface ILog { void AddLog(string log); }
 
-    /// <summary>The mix groups in the order of <see cref="OptionVolume"/>.</summary>
-    static readonly string[] groups = ["music", "effects", "voices"];
-    static readonly string[] banks = ["bank_boot", "bank_se", "bank_bgm", "bank_voice"];
+    const float OptionVolumeStepMax = 5, DEFAULT_FADE_TIME = 0.1f;
 
-    PlayingSound? music;
+    /// <summary>In this time many of the same effect are one.</summary>
+    const float RENZOKU_CHECK_TIME = 0.066f;
 
-    /// <summary>Plays an effect on a free channel.</summary>
-    [Pending]
-    public bool PlaySe(string key) => Play(key, OptionVolume.SE) != null;
+    /// <summary>Everything else falls silent so fast for a jingle.</summary>
+    const float ME_CHANGE_SEC = 0.25f;
 
-    [Pending]
-    public bool PlayVoice(string key) => Play(key, OptionVolume.VOICE) != null;
+    /// <summary>Only for effects that tell when they are heard.</summary>
+    const int SE_START_CALLBACK_CHANNEL = 0;
 
-    /// <summary>Lets one piece of music give way to another.</summary>
-    [Pending]
-    public bool PlayBgm(string key, float fadeSec)
+    readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), me = new(ME, 1);
+    readonly AudioPlayers se = new(SE, 5, isShort: true, firstFree: SE_START_CALLBACK_CHANNEL + 1), voice = new(VOICE, 4, isShort: true);
+    readonly AudioPlayer[] players;
+
+    readonly float[] optionVolumes = [1, 1, 1];
+    readonly MoveFloat[] kindVolumes = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
+    readonly Dictionary<string, float> startedSe = [];
+
+    /// <summary>What comes back when the player turns music on again.</summary>
+    (string Key, int Channel)? playingBgm, playingEnv;
+    bool isJinglePlaying, initialized;
+    ILog? log;
+
+    public SoundSystem() => players = [.. new[] { bgm, env, me, se, voice }.SelectMany(kind => kind.All)];
+
+    public bool IsReady() => initialized;
+
+    public bool PlayBgm(string key, int channel, float fSec) => PlayBgm(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
+    public bool PlayBgm(string key, int channel, float fVolume, float fSec) => PlayLong(bgm, key, channel, fVolume, fSec);
+    public bool PlayEnv(string key, int channel, float fSec) => PlayEnv(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
+    public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLong(env, key, channel, fVolume, fSec);
+
+    /// <summary>Everything else falls silent until the jingle is over.</summary>
+    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLong(me, key, 0, fVolume, 0);
+
+    public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
+        SoundAulo.Instance.CanPlay && (optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, -1, fVolume, null));
+
+    public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Bind.KorvoCall_XAsciiGetString(new(key)));
+
+    /// <summary>Starts even when effects are turned off, because somebody waits for it.</summary>
+    public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
+        SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
+
+    /// <summary>Tells whether somebody speaks now, or would if the player wanted it.</summary>
+    public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
     {
-        music?.Stop(fadeSec);
-        music = Play(key, OptionVolume.BGM, fadeSec);
-        return music != null;
+        if (!SoundAulo.Instance.CanPlay) return false;
+        if (optionVolumes[(int)OptionVolumeType.VOICE] == 0) return true;
+        var player = voice.Choose(channel);
+        player.Play(key, fVolume);
+        return player.GoesOnWith(key);
     }
 
-    [Pending] public bool PlayBgm(string key, int channel, float fVolume, float fadeSec) => PlayBgm(key, fadeSec);
-    [Pending] public void StopBgmFromNative(int channel, float fadeSec) => music?.Stop(fadeSec);
+    /// <summary>In the school one speaks at a time.</summary>
+    public bool GroundPlayVoice(string key)
+    {
+        AllStopVoice();
+        return PlayVoice(key);
+    }
 
-    // Banks. The game core waits until they have loaded.
-    [Pending] public void RequestLoadBank(string bankName, bool bNative) => ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
-    [Pending] public void RequestLoadBankForCharacterVoice(int creatureIndex, bool bNative) { }
-    [Pending] public void DestroyBank(string bankName) { }
+    public void StopBgm(int channel, float fSec)
+    {
+        playingBgm = null;
+        Stop(bgm.Choose(channel), fSec);
+    }
 
-    [Pending]
-    public void AllStop() => music?.Stop();
+    public void StopEnv(int channel, float fSec)
+    {
+        playingEnv = null;
+        Stop(env.Choose(channel), fSec);
+    }
 
-    [Pending] public bool IsReady() => true;
-    [Pending] public void InitializeGameMainMode() { }
-    [Pending] public Routine CloseGameMainMode() => Promise.Resolved().Settled();
+    public void StopMe() => Stop(me.Choose(0), 0);
+    public void StopSe(string key, float fSec) => Stop(se, player => player.Symbol == key, fSec);
+    public void StopVoice(string key, float fSec = DEFAULT_FADE_TIME) => Stop(voice, player => player.Symbol == key, fSec);
+    public void AllStopVoice(float fSec = DEFAULT_FADE_TIME) => Stop(voice, _ => true, fSec);
+    public void AllStop() => AllFadeout(0);
+    public void AllFadeout(float fSec) => Array.ForEach(players, player => Stop(player, fSec));
+    public void ChangeAllBgmVolume(float fVolume, float fSec) => Array.ForEach(bgm.Channels, player => player.ChangeVolume(fVolume, fSec));
+    public void ChangeAllEnvVolume(float fVolume, float fSec) => Array.ForEach(env.Channels, player => player.ChangeVolume(fVolume, fSec));
 
-    /// <param name="value">Steps from 0 to 5.</param>
-    public void SetOptionVolume(OptionVolume type, int value) => Sounds.Group(groups[(int)type]).Volume = MathF.Min(value / LoudestStep, 1);
+    public bool IsPlayBgm(int channel) => bgm.Choose(channel).IsPlaying;
+    public bool IsPlayEnv(int channel) => env.Choose(channel).IsPlaying;
+    public bool IsAllPlayBgm() => bgm.Channels.Any(player => player.IsPlaying);
+    public bool IsAllPlayEnv() => env.Channels.Any(player => player.IsPlaying);
+    public bool IsAllPlayMe() => me.Choose(0).IsPlaying;
+    public bool IsPlaySe(string key) => se.IsPlaying(key);
+    public bool IsPlayVoice(string key) => voice.IsPlaying(key);
 
-    static PlayingSound? Play(string key, OptionVolume kind, float fadeIn = 0) =>
-        banks.Select(bank => Bundles.Find<SoundClip>($"{bank}/{key}")).FirstOrDefault(found => found != null) is { } clip
-            ? Sounds.Play(clip, new() { Group = Sounds.Group(groups[(int)kind]), FadeIn = fadeIn }) : null;
+    public static bool IsBgmSymbol(string key) => key.StartsWith("BGM", StringComparison.Ordinal);
+    public static bool IsSeSymbol(string key) => key.StartsWith("SE", StringComparison.Ordinal);
+    public static bool IsMeSymbol(string key) => key.StartsWith("ME", StringComparison.Ordinal);
+    public static bool IsVoiceSymbol(string key) => key.StartsWith("VO", StringComparison.Ordinal) || key.StartsWith("CH", StringComparison.Ordinal);
+
+    /// <param name="step">From 0 to 5. Music that is turned off stops, and begins again when it is turned on.</param>
+    public void SetOptionVolume(OptionVolumeType type, int step)
+    {
+        if (type >= OptionVolumeType.MAX) return;
+        bool wasOff = optionVolumes[(int)type] == 0;
+        optionVolumes[(int)type] = Math.Min(step / OptionVolumeStepMax, 1);
+        if (type != OptionVolumeType.BGM) return;
+        if (step == 0) Array.ForEach([.. bgm.Channels, .. env.Channels], player => player.Stop());
+        else if (wasOff)
+        {
+            if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
+            if (playingEnv is { } place) PlayEnv(place.Key, place.Channel, 0);
+        }
+    }
+
+    /// <summary>What the player has chosen for that kind of sound.</summary>
+    public float GetAllVolume(AudioPlayer.Type type) =>
+        optionVolumes[(int)(type switch { SE => OptionVolumeType.SE, VOICE => OptionVolumeType.VOICE, _ => OptionVolumeType.BGM })];
+
+    /// <summary>How far that kind of sound gives way to a jingle.</summary>
+    public float GetAdjustVolume(AudioPlayer.Type type) => kindVolumes[(int)type].Get();
+
+    public void SetLogInterface(ILog? log) => this.log = log;
+    public void AddLog(string text) => log?.AddLog(text);
+
+    /// <summary>Goes back to the sounds of the title.</summary>
+    public async Routine CloseGameMainMode()
+    {
+        if (!initialized || SoundAulo.Instance.Mode == SoundAulo.StartMode.Boot) return;
+        AllStop();
+        await SoundAulo.Instance.Close();
+        await SoundAulo.Instance.StartBoot();
+    }
+
+    public void Update()
+    {
+        Array.ForEach(kindVolumes, volume => volume.Tick());
+        Array.ForEach(players, player => player.Update());
+        if (isJinglePlaying && !IsAllPlayMe()) GiveWay(false);
+        foreach (string key in startedSe.Keys)
+            if ((startedSe[key] += Clock.Delta) > RENZOKU_CHECK_TIME) startedSe.Remove(key);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SoundAulo.CreateInstance(true);
+    }
+
+    protected override void OnStart() => Run(Start());
+
+    async Routine Start()
+    {
+        await SoundAulo.Instance.StartBoot();
+        initialized = true;
+    }
+
+    bool PlayLong(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
+    {
+        if (!SoundAulo.Instance.CanPlay) return false;
+        var player = kind.Choose(channel);
+        if (player.GoesOnWith(key)) return true;
+        player.Stop();
+        if (kind == bgm) playingBgm = (key, channel);
+        if (kind == env) playingEnv = (key, channel);
+        if (optionVolumes[(int)OptionVolumeType.BGM] == 0) return true;
+        player.Play(key, fVolume, fSec);
+        if (kind == me) GiveWay(true);
+        return true;
+    }
+
+    bool StartSe(string key, int channel, float fVolume, Action<PlayStartAudioNotice>? startCallback)
+    {
+        if (!startedSe.TryAdd(key, 0)) return false;
+        se.Choose(channel).Play(key, fVolume, 0, startCallback);
+        return true;
+    }
+
+    void GiveWay(bool toJingle)
+    {
+        if (isJinglePlaying == toJingle) return;
+        isJinglePlaying = toJingle;
+        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) kindVolumes[(int)kind].Linear(toJingle ? 0 : 1, ME_CHANGE_SEC);
+    }
+
+    static void Stop(AudioPlayers kind, Func<AudioPlayer, bool> isMeant, float fSec)
+    {
+        foreach (var player in kind.Channels)
+            if (player.IsPlaying && isMeant(player)) Stop(player, fSec);
+    }
+
+    static void Stop(AudioPlayer player, float fSec)
+    {
+        if (fSec > 0) player.StopFadeOut(fSec);
+        else player.Stop();
+    }
 }

@@ -42,12 +42,6 @@ public static partial class EntryPoints
     [Pending] public static void HintManager_GetHintCounterList(byte[] buffer, int length) => Clear(buffer, length);
     [Pending] public static void HintManager_UpdateHintCounterList(byte[] buffer, int length) { }
 
-    [Pending] public static void PremiumRF_Open(ulong fileId) { }
-    [Pending] public static void PremiumRF_OpenForBashFileId(ulong fileId) { }
-    [Pending] public static int PremiumRF_GetFileSize() => 0;
-    [Pending] public static void PremiumRF_Read(byte[] buffer) { }
-    [Pending] public static void PremiumRF_Close() { }
-
     // Nobody asks for these: messages tell the same.
     public static int ItemDatabase_GetGraphicsHashSymbol(uint hash) => 0;
     public static void Dungeon_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);

@@ -6,11 +6,11 @@ namespace Quorlane.TestScenes;
 /// <summary>What happenings sound like.</summary>
 static class WalkSounds
 {
-    public static void Begin() => SoundSystem.Instance.PlayBgm("BGM_DUNGEON_01", 1);
+    public static void Begin() => SoundSystem.Instance.PlayBgm("BGM_DUNGEON_01", 0, 1);
 
     public static void Play(Event happened, bool isOurs)
     {
-        if (happened is BossMet) SoundSystem.Instance.PlayBgm("BGM_BOSS", 0.5f);
+        if (happened is BossMet) SoundSystem.Instance.PlayBgm("BGM_BOSS", 0, 0.5f);
         if (NameOf(happened, isOurs) is { } name) SoundSystem.Instance.PlaySe(name);
     }
 

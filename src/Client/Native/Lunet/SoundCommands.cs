@@ -10,16 +10,16 @@ static class SoundCommands
     public static IEnumerable<Receiver> Receivers =>
     [
         SOUND__LOAD.To(bank => SoundSystem.Instance.RequestLoadBank(bank, true)),
-        SOUND__LOAD_BANK_FOR_CHARACTER_VOICE.To(creature => SoundSystem.Instance.RequestLoadBankForCharacterVoice(creature, true)),
+        SOUND__LOAD_BANK_FOR_CHARACTER_VOICE.To(creature => SoundSystem.Instance.RequestLoadBankForCharacterVoice((dg.creature.Index)creature, true)),
         SOUND__ALL_CLEAR_BANK.To(banks => Array.ForEach(banks, SoundSystem.Instance.DestroyBank)),
         SOUND__CLEAR_BANK.To(bank => SoundSystem.Instance.DestroyBank(bank)),
         SOUND__PLAY_SE.To(key =>
         {
-            if (key.StartsWith("VO", StringComparison.Ordinal)) SoundSystem.Instance.PlayVoice(key);
-            else if (key.StartsWith("SE", StringComparison.Ordinal)) SoundSystem.Instance.PlaySe(key);
+            if (SoundSystem.IsVoiceSymbol(key)) SoundSystem.Instance.PlayVoice(key);
+            else if (SoundSystem.IsSeSymbol(key)) SoundSystem.Instance.PlaySe(key, AudioPlayer.DEFAULT_VOLUME);
         }),
-        SOUND__PLAY_BGM.To((key, channel, fade) => SoundSystem.Instance.PlayBgm(key, channel, 1, fade)),
-        SOUND__STOP_BGM.To((channel, fade) => SoundSystem.Instance.StopBgmFromNative(channel, fade)),
+        SOUND__PLAY_BGM.To((key, channel, fade) => SoundSystem.Instance.PlayBgm(key, channel, fade)),
+        SOUND__STOP_BGM.To((channel, fade) => SoundSystem.Instance.StopBgm(channel, fade)),
         SOUND__PAUSE.To(_ => { }),
         SOUND__UNPAUSE.To(_ => { }),
         SOUND__SET_VOLUME.To(_ => { }),

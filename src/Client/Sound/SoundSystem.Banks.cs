@@ -1,0 +1,74 @@
+using System.Text;
+using Quorlane.Client.Native;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Sound;
+
+// Sounds lie in banks. Some are always there; others, such as most voices, load when somebody is about to need them.
+public sealed partial class SoundSystem
+{
+    const string BankOfUnknown = "bank_bgm";
+
+    readonly HashSet<string> banks = [];
+    readonly Dictionary<uint, string> bankOfSound = [];
+
+    /// <summary>Asks the game core what there is, and which bank has it.</summary>
+    public void InitializeGameMainMode()
+    {
+        banks.Clear();
+        bankOfSound.Clear();
+        Bind.PremiumRF_Load(out var table, FILES.SOUND__DIC_AULO_BIN);
+        if (table == null) return;
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(table);
+        for (int bankCount = stream.ReadS32(); bankCount > 0; bankCount--)
+        {
+            string bank = stream.ReadString(Encoding.ASCII);
+            banks.Add(bank);
+            for (int soundCount = stream.ReadS32(); soundCount > 0; soundCount--) bankOfSound[stream.ReadU32()] = bank;
+        }
+    }
+
+    public bool IsExistBank(string bank) => banks.Contains(bank);
+    public string GetBankFromSoundData(string soundSymbol) => bankOfSound.GetValueOrDefault(Crc32.Of(soundSymbol), BankOfUnknown);
+
+    /// <param name="bNative">The game core asks and waits for an answer, even if there is no such bank.</param>
+    public void RequestLoadBank(string bankName, bool bNative)
+    {
+        if (IsExistBank(bankName)) SoundAulo.Instance.RequestLoadBank(bankName, bNative);
+        else if (bNative) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
+    }
+
+    public void RequestLoadBankFromVoiceSymbol(string voiceSymbol) => RequestLoadBank(GetBankFromSoundData(voiceSymbol), false);
+
+    public void RequestLoadBankForCharacterVoice(dg.creature.Index index, bool bNative = false)
+    {
+        if (ConvertBankName(index) is { Length: > 0 } bank) RequestLoadBank(bank, bNative);
+    }
+
+    public bool IsExistBankForCharacterVoice(dg.creature.Index index) => IsExistBank(ConvertBankName(index));
+
+    /// <summary>The bank with somebody's voice, or an empty text.</summary>
+    public static string ConvertBankName(dg.creature.Index index)
+    {
+        byte[] name = new byte[64];
+        Bind.Sound_GetVoiceBankNameFromCreatureIndex(name, name.Length, (int)index);
+        return Encoding.ASCII.GetString(name).Split('\0')[0];
+    }
+
+    public Routine AllWaitRequestLoadBank() => SoundAulo.Instance.AllWaitRequestLoadedBank();
+
+    public void DestroyBank(string bankName)
+    {
+        if (IsExistBank(bankName)) SoundAulo.Instance.UnLoadBank(bankName);
+    }
+
+    /// <summary>The names of all sounds.</summary>
+    public static List<string> GetSymbols()
+    {
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(0x80000);
+        Bind.SoundDatabase_GetSymbols(stream.Buffer, stream.BufferSize);
+        return [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadString(Encoding.ASCII))];
+    }
+}
