@@ -42,7 +42,7 @@ public class MenuWidgetTests
     }
 
     [Theory]
-    [InlineData(MESSAGE_MD_COMMON.SORT_DIALOG_FILTER_ENABLE, "決定", "絞り込み")]
+    [InlineData(MESSAGE_MD_COMMON.SORT_DIALOG__TAB_FILTER, "決定", "絞り込み")]
     [InlineData((MESSAGE_MD_COMMON)0, "決定", "")]
     [InlineData(null, "決定", "決定")]
     public void ASimpleButtonTakesItsCaptionFromTheIdentifierFirst(MESSAGE_MD_COMMON? message, string direct, string expected)

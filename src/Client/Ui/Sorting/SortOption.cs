@@ -1,0 +1,109 @@
+using System.Text.Json;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Sorting;
+
+/// <summary>How the player wants a list: by what, in which order, and what of it. The device remembers it for each list.</summary>
+public sealed partial class SortOption
+{
+    /// <summary>The lists of the hub. Those of characters come first.</summary>
+    public enum Mode
+    {
+        CharacterSelect, CharacterStreangthBase, CharacterStreangthMaterial, CharacterLimitBreakBase, CharacterLimitBreakMaterial, CharacterAwaking,
+        CharacterTeamEdit, CharacterEpisode, CharacterFriendList, CharacterFriendSearch, CharacterFriendAllow, CharacterGuildList, CharacterGuildRegister,
+        ItemSelect, ItemEquip, ItemHomeItem, ItemCraft_Arms, ItemCraft_Armor, ItemCraft_Ring, ItemCraft_Expendables, ItemStrengthBase,
+        ItemStrengthMaterial, ItemStrengthAwake, ItemStrengthSkill, ItemDisassemble, ItemBag, ItemTitle,
+    }
+
+    public enum Type { Character, Item }
+
+    /// <summary>The kind of items that a list shows.</summary>
+    public enum ItemMode { None, EquipItem, ConsumeItem, Crystal }
+
+    public const int CurrentVersion = 1;
+
+    /// <summary>The options in use.</summary>
+    public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
+
+    // The names and their order are what the device has stored.
+    public int Version { get; set; } = CurrentVersion;
+    /// <summary>The player has confirmed it.</summary>
+    public bool Ok { get; set; }
+    public Type SortType { get; set; }
+    public SortOrder SortOrder { get; set; }
+    public CharacterSortKey CharacterSortKey { get; set; }
+    public ItemSortKey ItemSortKey { get; set; }
+    /// <summary>Every class is chosen, so that nothing is left out.</summary>
+    public bool HasAllClassFileter { get; set; } = true;
+    public List<dg.xclass.Index>? ClassFilter { get; set; }
+    public bool HasAllRarityFileter { get; set; } = true;
+    public List<int>? RarityFilter { get; set; }
+    public bool HasAllTzFileter { get; set; } = true;
+    public List<dg.terrain.Index>? TzFilter { get; set; }
+    public bool HasAllEquipFileter { get; set; } = true;
+    public List<EquipFilterType>? EquipFilter { get; set; }
+    public bool FilterEnabled { get; set; }
+    /// <summary>The list is that of titles.</summary>
+    public bool XTitle { get; set; }
+
+    /// <summary>The option in use for a list. All who ask get the same object until another one is saved.</summary>
+    public static SortOption GetSortOptionByMode(Mode mode)
+    {
+        if (SavedSortSettings.TryGetValue(mode, out var known)) return known;
+        if (ReadStored(mode) is not { Version: CurrentVersion } stored) return MakeDefault(mode);
+        SaveSortOption(mode, stored);
+        return stored;
+    }
+
+    public static void SaveSortOption(Mode mode, SortOption opt)
+    {
+        SavedSortSettings[mode] = opt;
+        KeyValueStore.Shared.Set(KeyOf(mode), JsonSerializer.Serialize(opt));
+    }
+
+    public static Type GetTypeByMode(Mode mode) => mode switch
+    {
+        >= Mode.CharacterSelect and <= Mode.CharacterGuildRegister => Type.Character,
+        >= Mode.ItemSelect and <= Mode.ItemTitle => Type.Item,
+        _ => throw new ArgumentOutOfRangeException(nameof(mode), $"unknown mode {mode}"),
+    };
+
+    static string KeyOf(Mode mode) => $"SortOption.{mode}";
+
+    static SortOption? ReadStored(Mode mode)
+    {
+        string text = KeyValueStore.Shared.GetString(KeyOf(mode));
+        try { return text == "" ? null : JsonSerializer.Deserialize<SortOption>(text); }
+        catch (JsonException error)
+        {
+            DebugSystem.PrintError($"The stored order of {mode} cannot be read: {error.Message}");
+            return null;
+        }
+    }
+
+    static SortOption MakeDefault(Mode mode)
+    {
+        var type = GetTypeByMode(mode);
+        return new()
+        {
+            SortType = type,
+            CharacterSortKey = type == Type.Character ? CharacterSortKey.Rarity : CharacterSortKey.Timestamp,
+            ItemSortKey = mode switch
+            {
+                Mode.ItemHomeItem => ItemSortKey.Name,
+                Mode.ItemStrengthBase or Mode.ItemStrengthMaterial or Mode.ItemDisassemble => ItemSortKey.Level,
+                Mode.ItemStrengthAwake => ItemSortKey.Awakable,
+                Mode.ItemStrengthSkill => ItemSortKey.Tz,
+                Mode.ItemTitle => ItemSortKey.Timestamp,
+                _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,
+            },
+            SortOrder = type == Type.Character || mode is Mode.ItemStrengthBase or Mode.ItemStrengthMaterial ? SortOrder.Desc : SortOrder.Asc,
+            ClassFilter = [.. AllClasses],
+            RarityFilter = [.. AllRarities],
+            TzFilter = [.. AllTzs],
+            EquipFilter = [.. AllEquips],
+            XTitle = mode == Mode.ItemTitle,
+        };
+    }
+}

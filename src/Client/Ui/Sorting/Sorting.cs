@@ -1,0 +1,111 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Items;
+
+namespace Quorlane.Client.Ui.Sorting;
+
+/// <summary>Makes of a list what the player wants to see of it. What is equal keeps its order.</summary>
+public static class Sorting
+{
+    static Dictionary<dg.item.kind.Index, dg.xclass.Index>? armCategories_;
+
+    /// <param name="partywarehouse">All characters, for counting those of one kind.</param>
+    public static List<PartyStatus> SortAndFilterCharacter(IEnumerable<PartyStatus> list, SortOption opt, PartyWarehouse? partywarehouse)
+    {
+        var value = ValueOf(opt.CharacterSortKey, partywarehouse);
+        var sorted = value == null ? list : list.OrderBy(value).ThenBy(who => who.SortNameNumber);
+        if (opt.SortOrder == SortOrder.Desc) sorted = sorted.Reverse();
+        return [.. sorted.Where(who =>
+            (opt.HasAllRarityFileter || opt.RarityFilter!.Contains(who.GetRarity()))
+            && (opt.HasAllTzFileter || opt.TzFilter!.Contains(who.Terrain))
+            && (opt.HasAllClassFileter || opt.ClassFilter!.Contains(who.classIndex)))];
+    }
+
+    public static List<Item> SortAndFilterItem(IEnumerable<Item> list, SortOption opt)
+    {
+        IEnumerable<Item> sorted = list.OrderBy(ValueOf(opt)).ThenBy(SecondValueOf(opt));
+        if (opt.ItemSortKey == ItemSortKey.Awakable) sorted = sorted.Reverse();
+        if (opt.SortOrder == SortOrder.Desc) sorted = sorted.Reverse();
+        return [.. sorted.Where(item => Passes(item, opt))];
+    }
+
+    /// <summary>The class that wields such weapons, or none.</summary>
+    public static dg.xclass.Index GetClassFromItemCategory(dg.item.kind.Index cls)
+    {
+        armCategories_ ??= SortOption.AllClasses.DistinctBy(ArmsOf).ToDictionary(ArmsOf);
+        return armCategories_.GetValueOrDefault(cls);
+
+        static dg.item.kind.Index ArmsOf(dg.xclass.Index index) => (dg.item.kind.Index)GameData.Instance.GetClassDataInfo(index).Arms;
+    }
+
+    /// <summary>The item is of a kind that the player has chosen.</summary>
+    public static bool equipFilter(Item item, SortOption opt) => opt.EquipFilter!.Any(type => KindOf(type) == item.KindIndex);
+
+    static dg.item.kind.Index? KindOf(EquipFilterType type) => type switch
+    {
+        EquipFilterType.FOOD => dg.item.kind.Index.FOOD,
+        EquipFilterType.POTION => dg.item.kind.Index.POTION,
+        EquipFilterType.SCROLL => dg.item.kind.Index.SCROLL,
+        EquipFilterType.WAND => dg.item.kind.Index.WAND,
+        EquipFilterType.STONE => dg.item.kind.Index.STONE,
+        EquipFilterType.OTHER => dg.item.kind.Index.OTHER,
+        _ => null,
+    };
+
+    /// <summary>Filters of gear leave consumables alone, and crystals are told apart by their terrain only.</summary>
+    static bool Passes(Item item, SortOption opt)
+    {
+        if (item.IsCrystal) return opt.HasAllTzFileter || opt.TzFilter!.Contains(item.CrystalClassification.Terrain);
+        if (item.IsConsumable) return opt.HasAllEquipFileter || equipFilter(item, opt);
+        return (opt.HasAllRarityFileter || opt.RarityFilter!.Contains(item.Rarity))
+            && (opt.HasAllTzFileter || opt.TzFilter!.Contains(item.TerrainIndex))
+            && (opt.HasAllClassFileter || opt.ClassFilter!.Contains(GetClassFromItemCategory(item.KindIndex)));
+    }
+
+    /// <summary>None when the list is to stay as it is.</summary>
+    static Func<PartyStatus, int>? ValueOf(CharacterSortKey key, PartyWarehouse? warehouse) => key switch
+    {
+        CharacterSortKey.Timestamp => who => who.GetUniqueId(),
+        CharacterSortKey.Level => who => who.GetLevel(),
+        CharacterSortKey.Tz => who => (int)who.Terrain,
+        CharacterSortKey.Awake => who => who.Awaked ? 1 : 0,
+        CharacterSortKey.Awakable => who => who.Awakable ? 1 : 0,
+        CharacterSortKey.Attack => who => who.GetAllPhysicalAttack(),
+        CharacterSortKey.SAttack => who => who.GetAllSkillAttack(),
+        CharacterSortKey.Defense => who => who.GetAllPhysicalDefence(),
+        CharacterSortKey.Hp => who => who.GetMaxHp(),
+        CharacterSortKey.Class => who => who.GetClassNameId(),
+        CharacterSortKey.Rarity => who => who.GetRarity(),
+        CharacterSortKey.Rank => who => who.Rank,
+        CharacterSortKey.Gold => who => who.SalePrice,
+        CharacterSortKey.Exp => who => who.GetExperience(),
+        CharacterSortKey.Speed => who => who.GetSpeed(),
+        CharacterSortKey.Count => warehouse == null ? null : who => who.GetHaveCount(warehouse),
+        CharacterSortKey.Locked => who => who.Lock ? 1 : 0,
+        >= CharacterSortKey.None and <= CharacterSortKey.FriendLock => who => who.SortNameNumber,
+        _ => throw new InvalidOperationException($"unknown sort key {key}"),
+    };
+
+    static Func<Item, IComparable> ValueOf(SortOption opt) => opt.ItemSortKey switch
+    {
+        ItemSortKey.Timestamp => item => opt.XTitle ? item.SortId : item.XId,
+        ItemSortKey.Name => opt.XTitle ? item => item.Name : item => item.SortNameId,
+        ItemSortKey.Level => item => ShownLevel(item),
+        ItemSortKey.Tz => item => item.TerrainIndex,
+        ItemSortKey.Awake or ItemSortKey.Awakable => item => item.UpperLevel < 1,
+        ItemSortKey.Attack => item => item.IsWeapon ? item.PhysicsAttack : -1,
+        ItemSortKey.SAttack => item => item.SkillAttack,
+        ItemSortKey.Defense => item => item.Defence,
+        ItemSortKey.SkillLevel => item => item.Level,
+        ItemSortKey.Skill => item => item.AwakeSkillIndex,
+        ItemSortKey.Rarity => item => item.Rarity,
+        ItemSortKey.Gold => item => item.Price,
+        ItemSortKey.Count => item => item.Count,
+        ItemSortKey.Class => item => item.ClassIndex,
+        _ => item => item.KindIndex,
+    };
+
+    static Func<Item, int> SecondValueOf(SortOption opt) =>
+        opt.ItemSortKey != ItemSortKey.Name ? item => item.BookNum : opt.XTitle ? item => item.SortNameId : ShownLevel;
+
+    static int ShownLevel(Item item) => item.IsCrystal ? item.Count : item.IsShowLevel() ? item.Level : 0;
+}
