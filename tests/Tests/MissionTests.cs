@@ -1,8 +1,8 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
-using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Missions;
+using Quorlane.GameCore.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
 using GameData = Quorlane.Client.GameData;
@@ -10,42 +10,8 @@ using GameData = Quorlane.Client.GameData;
 namespace Quorlane.Tests;
 
 /// <summary>Missions and their rewards, from one day to the next.</summary>
-public sealed class MissionTests : CoreTest
+public sealed class MissionTests : DaysTest
 {
-    static GameData Data => GameData.Instance;
-
-    public MissionTests()
-    {
-        KeyValueStore.Shared.Clear();
-        UiaData.CreateInstance(true);
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
-        GameData.DeleteInstance();
-        GameData.CreateInstance();
-        BeginDay(1);
-    }
-
-    public override void Dispose()
-    {
-        GameData.DeleteInstance();
-        base.Dispose();
-    }
-
-    /// <summary>Sets the clock to a morning, and renews the missions as the client does then.</summary>
-    static void BeginDay(int day)
-    {
-        UiaData.Instance.BrennikTimeOffset = 0;
-        UiaData.Instance.BrennikTimeOffset = (int)(new DateTime(2027, 1, day, 9, 10, 0) - GameData.GetNow()).TotalSeconds;
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.UpdateMissionState, here, new KorvoMissionDateParameter { datetime = GameData.GetNowQelTime() });
-    }
-
-    /// <summary>The player's data goes to the server, and comes back to a new game.</summary>
-    static void Restart()
-    {
-        string saved = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
-        EntryPoints.Core = new();
-        Assert.Equal(0, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved));
-    }
-
     static int Id(string mission) => (int)MasterTables.Shared.Key(typeof(xd.MissionItem.Index), mission)!;
 
     static KorvoMissionStateParameter? State(string mission, int mode = ReadMissionStateMode.Normal)
@@ -54,6 +20,11 @@ public sealed class MissionTests : CoreTest
         int count = Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionState, here, states, mode, GameData.GetNowQelTime());
         return states.Take(count).FirstOrDefault(state => state.xid == Id(mission));
     }
+
+    /// <summary>A title and a monster can have the same code, of which only one can be given.</summary>
+    [Fact]
+    public void Every_mission_gives_something() =>
+        Assert.Empty(MasterTables.Shared.Rows<xd.MissionItem.DataInfo>().Where(mission => MissionBoard.GiftOf(mission) == null).Select(MissionBoard.CodeOf));
 
     public static TheoryData<string, Action, int> Deeds => new()
     {
@@ -86,7 +57,7 @@ public sealed class MissionTests : CoreTest
         Assert.Equal(1, Badges());
         Assert.Equal(0, Data.GiftMissionReward(login, out var gift));
         Assert.Equal("おにぎり", KorvoV8.GetStringByKorvoCharArray(gift.itemName));
-        Assert.NotNull(EntryPoints.Core.Player.Items.Find((int)gift.itemXID));
+        Assert.NotNull(Player.Items.Find((int)gift.itemXID));
         BeginDay(1);
         Restart();
         Assert.Equal((int)ResultCode.MissionRewardError_Closed, Data.GiftMissionReward(login, out gift));
@@ -114,15 +85,99 @@ public sealed class MissionTests : CoreTest
     }
 
     [Fact]
+    public void A_bingo_card_rewards_its_squares_and_lines_and_gives_way_to_the_next()
+    {
+        string lines = "";
+        var first = Cards().Single();
+        foreach (var deed in new[] { xd.MissionItem.Type.Enter, xd.MissionItem.Type.Eat, xd.MissionItem.Type.Craft, xd.MissionItem.Type.Defeat })
+        {
+            Player.Missions.Note(deed, 20);
+            Restart();
+            lines += $"{Join(Cards().Single().hitLineState)} {Take()} ";
+        }
+        Assert.Equal("00000000 1 00000000 1 10000000 2 30000000 1 ", lines);
+        foreach (var deed in Enum.GetValues<xd.MissionItem.Type>()) Player.Missions.Note(deed, 20);
+        Assert.Equal("31111111", Join(Cards().Single().hitLineState));
+        Send(MsgV8.StepMissionBingo, null, first.groupIndex);
+        Assert.Equal(first.groupIndex, Cards().Single().groupIndex);
+        Assert.Equal(12, Take());
+        Assert.Equal("73333333", Join(Cards().Single().hitLineState));
+        Send(MsgV8.StepMissionBingo, null, first.groupIndex);
+        Restart();
+        var second = Cards().Single();
+        Assert.NotEqual(first.groupIndex, second.groupIndex);
+        // What was done before does not count for it.
+        Assert.Equal(0, Data.ReadBingoMissionState((int)second.boardXid[0])!.nowPoint);
+
+        static int Send(MsgV8 message, object? load, uint group) => Bind.KorvoCall_EdiAPI_V8(message, here, load, (int)group, GameData.GetNowQelTime());
+        static string Join(byte[] states) => string.Concat(states);
+
+        static KorvoMissionBingoState[] Cards()
+        {
+            var cards = new KorvoMissionBingoState[Const.ArrayLimit.MissionBingoState];
+            return cards[..Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionBingoState, here, cards)];
+        }
+
+        // As the screen does it: first squares, then as many steps as there are new lines; then the lines are marked.
+        static int Take()
+        {
+            var card = Cards().Single();
+            int taken = card.boardXid.Count(square => Data.GiftMissionReward((int)square, out _) == 0);
+            int start = card.hitLineState.Count(state => state > 1), news = card.hitLineState.Count(state => state == 1);
+            foreach (uint step in card.lineXid.Skip(start).Take(news))
+            {
+                Assert.Equal(0, Data.GiftMissionReward((int)step, out _));
+                taken++;
+            }
+            if (news == 0) return taken;
+            var mark = new KorvoMarkMissionBingoState();
+            for (int line = 0; line < 8; line++) mark.hitLineState[line] = card.hitLineState[line] switch { 1 => 3, 3 => 7, var state => state };
+            Send(MsgV8.WriteMarkMissionBingoState, mark, card.groupIndex);
+            return taken;
+        }
+    }
+
+    [Fact]
+    public void The_player_goes_by_the_highest_title_of_its_kind()
+    {
+        int Title(string code) => (int)MasterTables.Shared.Key(typeof(xd.XTitle.Index), code)!;
+        Assert.Null(Data.GetCurrentXTitle());
+        Data.ModifyCurrentXTitle(Title("MASTER"));
+        Assert.Null(Data.GetCurrentXTitle());
+        Data.ModifyCurrentXTitle(Title("BEGINNER"));
+        Player.Missions.Note(xd.MissionItem.Type.Clear, 10);
+        Assert.Equal(0, Data.GiftMissionReward(Id("title_keeper"), out var gift));
+        Assert.Equal((Title("WARDEN"), 0), (gift.xtitleIndex, gift.xtitleResult));
+        Restart();
+        Assert.Equal("一人前の弁守り", KorvoV8.GetStringByKorvoCharArray(Data.GetCurrentXTitle()!.name));
+        Data.ModifyCurrentXTitle(0);
+        Assert.Equal(xd.XTitle.Index.NONE, Data.GetCurrentXTitleIndex());
+    }
+
+    [Fact]
+    public void Gifts_of_the_server_are_kept_until_it_has_given_them()
+    {
+        Player.Receive(new(RewardSort.Jewels, "", 2020));
+        Player.Receive(new(RewardSort.GuildPoints, "", 5));
+        Restart();
+        Assert.Equal([1999u, 2999u, 3022u], Keys());
+        Data.ClearBrennikGiftItem(Data.ReadAndClearBrennikGiftItemForMagics()[1]);
+        Restart();
+        Assert.Equal([1999u, 3022u], Keys());
+        Assert.Equal(5u, Data.ReadAndClearBrennikGiftItemForGuildPoints().Single().value);
+
+        static IEnumerable<uint> Keys() => Data.ReadAndClearBrennikGiftItemForMagics().Select(gift => gift.value);
+    }
+
+    [Fact]
     public void A_reward_waits_until_there_is_room_for_it()
     {
-        var player = EntryPoints.Core.Player;
         Data.MissionProgressLogin(false);
-        while (player.FreeRoomForItems > 0) player.Receive(new(GameCore.Rules.RewardSort.Item, "FOOD_RICE_1"));
-        int count = player.Items.Count;
+        while (Player.FreeRoomForItems > 0) Player.Receive(new(RewardSort.Item, "FOOD_RICE_1"));
+        int count = Player.Items.Count;
         Assert.Equal((int)ResultCode.MissionRewardError_ItemWarehouseOver, Data.GiftMissionReward(Id("daily_login"), out _));
-        player.Items.Remove(player.Items.First(item => player.WearerOf(item.Id) == null));
+        Player.Items.Remove(Player.Items.First(item => Player.WearerOf(item.Id) == null));
         Assert.Equal(0, Data.GiftMissionReward(Id("daily_login"), out _));
-        Assert.Equal(count, player.Items.Count);
+        Assert.Equal(count, Player.Items.Count);
     }
 }

@@ -4,9 +4,6 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    // What the server is to add to the player's account.
-    const int Magic = 1, GuildPoint = 2;
-
     public xd.MissionGroup.DataInfo GetMissionGroupData(xd.MissionGroup.Index index) =>
         Read<xd.MissionGroup.DataInfo>(MsgV8.ReadMissionGroupDataInfo, 2323, (int)index);
     public xd.MissionItem.DataInfo GetMissionItemData(xd.MissionItem.Index index) =>
@@ -39,9 +36,15 @@ public sealed partial class GameData
     public KorvoLoginBonusResult ReceiveLoginBonus() => Read<KorvoLoginBonusResult>(MsgV8.GiftLoginBonusGoods, 189);
     public int ReadLoginCounter() => Send(MsgV8.ReadLoginCounter, 19801);
 
-    /// <summary>What missions have earned that the server has yet to give: premium currency, or points for the guild.</summary>
-    public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForMagics() => ReadGifts(Magic);
-    public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForGuildPoints() => ReadGifts(GuildPoint);
+    /// <summary>
+    /// What the player has earned that the server has yet to give: premium currency, or points for the guild. It comes again until
+    /// <see cref="ClearBrennikGiftItem"/> takes it away, so that nothing is lost when the server cannot be reached.
+    /// </summary>
+    public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForMagics() => ReadGifts(BrennikGift.Type.Magic);
+    public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForGuildPoints() => ReadGifts(BrennikGift.Type.GuildPoint);
+
+    /// <summary>The server has given it, or never will.</summary>
+    public void ClearBrennikGiftItem(KorvoBrennikGiftItem gift) => ReadGifts((BrennikGift.Type)gift.type, gift.value);
 
     // Things that missions count.
     public void MissionProgressLogin(bool addFriendDungeonPoint) =>
@@ -59,6 +62,6 @@ public sealed partial class GameData
     public void MissionProgressAddDungeonChosenGuestCounter(dg.dungeon.Index dungeonIndex, int guestWorkCount) =>
         Send(MsgV8.MissionProgress_AddDungeonChosenGuestCounter, 2335, (int)dungeonIndex, guestWorkCount);
 
-    static List<KorvoBrennikGiftItem> ReadGifts(int type) =>
-        [.. ReadList<KorvoBrennikGiftItem>(MsgV8.ReadAndClearBrennikGiftItem, 2335, Const.GameData.BrennikGiftItemMax, type)];
+    static List<KorvoBrennikGiftItem> ReadGifts(BrennikGift.Type type, uint given = 0) =>
+        [.. ReadList<KorvoBrennikGiftItem>(MsgV8.ReadAndClearBrennikGiftItem, 2335, Const.GameData.BrennikGiftItemMax, (int)type, (int)given)];
 }

@@ -27,7 +27,7 @@ public sealed partial class GameData
 
     /// <summary>The price rises each time, in five steps.</summary>
     public int[] GetWantedCosts(xd.WantedPerson.DataInfo wanted) =>
-        [(ushort)wanted.cost12, (int)(wanted.cost12 >> 16), (ushort)wanted.cost34, (int)(wanted.cost34 >> 16), (ushort)wanted.cost5andKey];
+        [.. Enumerable.Range(0, xd.WantedPerson.DataInfo.CostCount).Select(wanted.GetCost)];
 
     static KorvoWantedPersonDateParameter DateOf(DateTime time) => new() { datetime = ABS_UTIL.GetQelDateTime(time) };
 }

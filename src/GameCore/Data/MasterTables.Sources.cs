@@ -129,15 +129,21 @@ sealed partial class MasterTables
         new TableSource<xd.MissionItem.DataInfo>("missions")
         {
             Names = DatabaseMissionItemString, Keys = Keys.Place, Always = "SortKey:#",
-            Renamed = "group:GroupIndex, gives:RewardType+RewardIndex+RewardCount, tab:TabTitle, does:Type, dungeon:Parameter0, number:ParameterCount",
+            Renamed = "group:GroupIndex, tab:TabTitle, parent:ParentIndex, does:Type, dungeon:Parameter0, number:ParameterCount, " +
+                "gives:RewardType+RewardIndex+RewardCount, goes:ChURL, row:BingoRow",
         },
         new TableSource<xd.XTitle.DataInfo>("titles")
         {
-            Names = DatabaseXTitleName, Keys = Keys.Place, Always = "ThumbnailId:@Item_Title, GfxIconSymbol:@*, SortId:#",
+            Names = DatabaseXTitleName, Keys = Keys.Place, Renamed = "group:GroupId", Always = "ThumbnailId:@Item_Title, GfxIconSymbol:@*, SortId:#",
+        },
+        new TableSource<xd.LoginBonus.DataInfo>("login-bonuses") { Keys = Keys.Place, Renamed = "gives:ItemIndex+Count", Always = "View:yes" },
+        new TableSource<xd.NoticeEvent.DataInfo>("notices")
+        {
+            Names = DatabaseNoticeEventName, Keys = Keys.Place, Renamed = "times:Count, together:DialogIndex", Always = "Priority:#, Type:list",
         },
         new TableSource<xd.WantedPerson.DataInfo>("wanted")
         {
-            Keys = Keys.Place, KeysOf = null, Renamed = "creature:CreatureIndex, item:ItemIndex, costs:Cost12",
+            Keys = Keys.Place, KeysOf = null, Renamed = "creature:CreatureIndex, item:ItemIndex, costs:Cost",
             Always = "StartDate:2020-01-01, EndDate:2099-12-31, Key:#",
         },
         new TableSource<xd.Boost.DataInfo>("boosts") { Names = DatabaseBoostString, Keys = Keys.Place, Renamed = "days:DayTableIndex, gives:EffectIndex, more:Parameter" },

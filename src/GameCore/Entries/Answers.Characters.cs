@@ -79,7 +79,7 @@ sealed partial class Answers
         [.. Player.Characters.Select(character => StateOf(character)).OfType<CharacterState>().Take(Const.GameData.PartyWarehouseUsingMax)
             .Select(state => Likeness.Copy(state, new KorvoPartySelectMarker()))]);
 
-    int RoomForCharacters => Tuning.Find(dg.probability.Index.INIT_PARTYWAREHOUSE_USEFUL_SIZE) + Player.Purse.MoreCharacters;
+    int RoomForCharacters => Player.RoomForCharacters;
 
     public int ReadPartyWarehouseUsefulSize(in Message message) => AnswerRoom(message, Player.Characters.Count, RoomForCharacters,
         Const.GameData.PartyWarehousePlayingMax, Const.GameData.PartyWarehouseUsingMax);

@@ -11,7 +11,6 @@ namespace Quorlane.GameCore;
 // Missions, and whatever is given to the player. The state of a mission is known by the mission's own key.
 sealed partial class Answers
 {
-    const byte MagicGift = 1;
     /// <summary>More would not fit into the words that client and core share.</summary>
     const int MostMissions = 2340;
 
@@ -29,9 +28,16 @@ sealed partial class Answers
     IEnumerable<Mission> MissionsOf(int mode) => categories.TryGetValue(mode, out var wanted)
         ? Board.Open.Where(mission => wanted.Contains(MissionBoard.GroupOf(mission).getCategory())) : [];
 
+    /// <summary>Without a date, the core's own clock counts.</summary>
+    void RenewMissions(int date = 0)
+    {
+        core.Clock.Set(date);
+        Board.Update(core.Clock.Date);
+    }
+
     public int UpdateMissionState(in Message message)
     {
-        Board.Update(message.Read<KorvoMissionDateParameter>().datetime);
+        RenewMissions(message.Read<KorvoMissionDateParameter>().datetime);
         return 0;
     }
 
@@ -39,7 +45,7 @@ sealed partial class Answers
     public int ReadMissionState(in Message message)
     {
         int id = message.P2;
-        Board.Update(message.P1);
+        RenewMissions(message.P1);
         return message.AnswerList([.. MissionsOf(message.P0).Where(mission => id == 0 || mission.index == id).Take(MostMissions).Select(StateOf)]);
     }
 
@@ -86,7 +92,7 @@ sealed partial class Answers
     /// <summary>Counts the rewards that wait to be taken, as far as a screen has them.</summary>
     public int ReadMissionStateAttentionNumber(in Message message)
     {
-        Board.Update(message.P0);
+        RenewMissions(message.P0);
         var due = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
         return message.Answer(new KorvoMissionAttentionNumberResult
         {
@@ -118,7 +124,7 @@ sealed partial class Answers
 
     Const.ResultCode CheckMissionReward(int id, int now)
     {
-        Board.Update(now);
+        RenewMissions(now);
         if (Tables.Row<Mission>((uint)id) is not { } mission) return Const.ResultCode.MissionRewardError_InvalidXID;
         return Board.Check(mission);
     }
@@ -130,30 +136,46 @@ sealed partial class Answers
         return (int)hindrance;
     }
 
+    // Bingo. Its missions are read and rewarded like all others.
+
+    public int ReadMissionBingoState(in Message message)
+    {
+        RenewMissions();
+        return message.AnswerList([.. Board.BingoCards.Take(Const.ArrayLimit.MissionBingoState).Select(card => card.Read())]);
+    }
+
+    public int WriteMarkMissionBingoState(in Message message)
+    {
+        FindCard(message.P0)?.Mark(message.Read<KorvoMarkMissionBingoState>().hitLineState);
+        return 0;
+    }
+
+    /// <summary>Lays down a card that has given all that it had, and takes up the next one.</summary>
+    public int StepMissionBingo(in Message message)
+    {
+        FindCard(message.P0)?.Step();
+        RenewMissions(message.P1);
+        return 0;
+    }
+
+    BingoCard? FindCard(int group) => Board.BingoCards.FirstOrDefault(card => card.Index == group);
+
     public int GiftRewardByIndex(in Message message)
     {
         var reward = Tables.Row<dg.reward.DataInfo>((uint)message.P0) ?? new();
         return message.Answer(Gift.Give(Player, Gift.Of((dg.reward.RewardType)reward.RewardType, reward.Data, reward.Count, reward.Level)));
     }
 
-    /// <summary>Premium currency is the server's business. The client takes it there.</summary>
+    /// <summary>What the server is to give. It stays here until the client says that the server has given it.</summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
-        if (message.P0 != MagicGift || Player.Purse.Jewels == 0) return message.AnswerList<KorvoBrennikGiftItem>([]);
-        var gift = new KorvoBrennikGiftItem { value = (uint)Player.Purse.Jewels, type = MagicGift };
-        Player.Purse.Jewels = 0;
-        return message.AnswerList([gift]);
+        var type = (BrennikGift.Type)message.P0;
+        Player.Purse.Gifts.Remove(new(type, (uint)message.P1));
+        return message.AnswerList([.. Player.Purse.Gifts.Where(gift => gift.Type == type).Take(Const.GameData.BrennikGiftItemMax)
+            .Select(gift => new KorvoBrennikGiftItem { value = gift.Value, type = (byte)gift.Type })]);
     }
 
     // What the client tells of.
-
-    public int MissionProgress_Login(in Message message)
-    {
-        // A new day begins before its login counts.
-        Board.Update(message.P0);
-        if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.Find(dg.probability.Index.FD_POINT_LOGIN);
-        return Note(Deed.Login);
-    }
 
     public int MissionProgress_FriendApply(in Message message) => Note(Deed.FriendRequest);
     public int MissionProgress_GuestApply(in Message message) => Note(Deed.Lend);

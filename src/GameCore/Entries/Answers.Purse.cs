@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Runs;
 
@@ -51,18 +52,24 @@ sealed partial class Answers
     public int UpdateItemBagUsefulSize(in Message message) => 0;
 
     public int ReadXTitle(in Message message) => message.AnswerList(
-        [.. Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(CodeOf(title))).Select((title, at) =>
+        [.. Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(Titles.CodeOf(title))).Select((title, at) =>
         {
             var answer = new KorvoXTitleResult
             {
                 arrayIndex = at, index = title.index, level = title.GetLevel(), sortId = title.GetSortId(),
-                select = (byte)(CodeOf(title) == Player.Purse.Title ? 1 : 0),
+                select = (byte)(Titles.CodeOf(title) == Player.Purse.Title ? 1 : 0),
             };
             KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId), answer.name);
             return answer;
         })]);
 
-    static string CodeOf(xd.XTitle.DataInfo title) => Tables.Of<xd.XTitle.DataInfo>().CodeOf(title.index)!;
+    /// <summary>0 lays the title down.</summary>
+    public int ModifyCurrentXTitle(in Message message)
+    {
+        string title = Tables.Of<xd.XTitle.DataInfo>().CodeOf((uint)message.P0) ?? "";
+        if (message.P0 == 0 || Player.Purse.Titles.Contains(title)) Player.Purse.Title = title;
+        return 0;
+    }
 
     public int ReadProbabilityValue(in Message message) => message.Answer(Tuning.Read((uint)message.P0));
 
@@ -77,6 +84,8 @@ sealed partial class Answers
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
         var gift = Gift.Announce(Player, Gift.Of((dg.reward.RewardType)type, data, count, level));
         var reward = Likeness.Copy(gift, new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type });
+        // Here premium currency has a count of its own.
+        if (reward.magicCount != 0) reward.itemCount = 0;
         char[][] names = [gift.itemName, gift.creatureName, gift.recipeName, gift.xtitleName];
         KorvoV8.SetStringToKorvoCharArray(string.Concat(names.Select(name => KorvoV8.GetStringByKorvoCharArray(name))), reward.name);
         return message.Answer(reward);

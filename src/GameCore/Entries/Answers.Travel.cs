@@ -147,6 +147,8 @@ sealed partial class Answers
 
     int Settle(int hospitalUntil)
     {
+        // What was done counts for the day on which the party comes home.
+        RenewMissions();
         core.Runs.Settle(Player, hospitalUntil);
         return 0;
     }

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Rules;
 using Reward = Quorlane.GameCore.Rules.Reward;
 
@@ -20,6 +21,7 @@ static class Gift
         (dg.reward.RewardType.REWARD_TYPE_RECIPE, RewardSort.Recipe, typeof(xd.SynthItemRecipe.DataInfo)),
         (dg.reward.RewardType.REWARD_TYPE_XTITLE, RewardSort.Title, typeof(xd.XTitle.DataInfo)),
         (dg.reward.RewardType.REWARD_TYPE_MAGIC, RewardSort.Jewels, null),
+        (dg.reward.RewardType.REWARD_TYPE_GUILD_POINT, RewardSort.GuildPoints, null),
     ];
 
     /// <summary>None for what does not exist.</summary>
@@ -57,6 +59,7 @@ static class Gift
         uint id = (uint)(player.Receive(gift)?.Id ?? 0);
         if (gift.Sort == RewardSort.Item) (told.itemXID, told.itemLostFlag) = (id, (byte)(id == 0 && Player.PlacesFor(gift.What, gift.Count) > 0 ? 1 : 0));
         if (gift.Sort == RewardSort.Character) told.creatureXID = id;
+        if (gift.Sort == RewardSort.Jewels) told.magicRequestID = player.Purse.LastGift;
         return told;
     }
 
@@ -70,6 +73,7 @@ static class Gift
                 told.itemFirstTimeFlag = (byte)(player.Books.Items.ContainsKey(gift.What) ? 0 : 1);
                 (told.itemIndex, told.itemCount, told.itemLevel) = (Tables.Key(typeof(dg.item.Index), gift.What)!.Value, (short)gift.Count, (short)gift.Level);
                 Name(Core.Rules.Items[gift.What].Name, told.itemName, told.itemIconName);
+                if (Core.Rules.Items[gift.What].Kind == ItemKind.Money) told.vellin = gift.Count;
                 break;
             case RewardSort.Character:
                 told.creatureFirstTimeFlag = (byte)(player.Books.Characters.ContainsKey(gift.What) ? 0 : 1);
@@ -84,6 +88,14 @@ static class Gift
             case RewardSort.Title:
                 told.xtitleIndex = (int)Tables.Key(typeof(xd.XTitle.Index), gift.What)!.Value;
                 Name(Text(KorvoConst.MessageChannel.DatabaseXTitleName, gift.What), told.xtitleName);
+                told.xtitleResult = (int)Titles.Check(player.Purse, gift.What);
+                break;
+            case RewardSort.Jewels:
+                // Any number here says that the count is one of premium currency.
+                (told.magicRequestID, told.itemCount) = (player.Purse.LastGift + 1, (short)gift.Count);
+                break;
+            case RewardSort.GuildPoints:
+                told.guildPoint = (short)gift.Count;
                 break;
             case null:
                 told.nothingGift = 1;

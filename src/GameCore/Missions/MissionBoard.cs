@@ -25,6 +25,9 @@ sealed class MissionBoard(Player player)
     /// <summary>The missions that are open, in the order of their table.</summary>
     public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null);
 
+    public IEnumerable<BingoCard> BingoCards => Open.Select(GroupOf).Distinct().Where(group => group.getCategory() == GroupCategory.Bingo)
+        .Select(group => new BingoCard(Kept, group));
+
     public Mission? Find(int id) => Tables.Row<Mission>((uint)id) is { } mission && StateOf(mission) != null ? mission : null;
     public MissionState? StateOf(Mission mission) => Kept.States.GetValueOrDefault(CodeOf(mission));
 
@@ -33,10 +36,9 @@ sealed class MissionBoard(Player player)
 
     public int PointsOf(Mission mission) => (int)Math.Clamp(Count(mission) - StateOf(mission)!.Start, 0, mission.parameterCount);
 
-    /// <summary>Opens and ends missions by the date, and notes which have been achieved. Without a date, the last one counts.</summary>
-    public void Update(int now = 0)
+    /// <summary>Opens and ends missions by the date, and notes which have been achieved. </summary>
+    public void Update(int now)
     {
-        if (now == 0) now = Kept.Date;
         bool isNewDay = (now & ~HalfHours) != (Kept.Date & ~HalfHours);
         Kept.Date = now;
         foreach (var mission in Tables.Rows<Mission>())
@@ -46,13 +48,14 @@ sealed class MissionBoard(Player player)
             if (!IsOpen(mission, group) || isNewDay && group.getCategory() == GroupCategory.Daily) Kept.States.Remove(code);
             if (!IsOpen(mission, group)) continue;
             if (!Kept.States.TryGetValue(code, out var state)) Kept.States[code] = state = new() { Start = StartOf(mission, group) };
-            if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = Math.Max(now, 1);
+            if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
             if (group.getCategory() == GroupCategory.GuildReward && IsDue(mission)) Give(mission);
         }
     }
 
     bool IsOpen(Mission mission, Group group) =>
-        group.startDate <= Kept.Date && (group.endDate == 0 || Kept.Date <= group.endDate)
+        (group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date))
+        && (group.getCategory() != GroupCategory.Bingo || BingoCard.IsOpen(Kept, group))
         && (mission.GetParentIndex() == 0 || Kept.States.GetValueOrDefault(Tables.Of<Mission>().CodeOf((uint)mission.GetParentIndex())!) is { IsClosed: true });
 
     /// <summary>What lasts for ever also counts what was done before anybody asked for it.</summary>
@@ -64,12 +67,13 @@ sealed class MissionBoard(Player player)
         Deed.Characters => player.Books.Characters.Count,
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)AccountView.LevelAt(player.Purse.Experience).Index,
+        Deed.Lines => new BingoCard(Kept, GroupOf(mission)).LinesComplete,
         var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
     };
 
     /// <summary>When the mission ends; 0 for never.</summary>
     public int EndOf(Mission mission) =>
-        GroupOf(mission) is var group && group.getCategory() == GroupCategory.Daily ? Kept.Date & ~HalfHours | ABS_UTIL.LastSecond : (int)group.endDate;
+        GroupOf(mission) is var group && group.getCategory() == GroupCategory.Daily ? Kept.Date & ~HalfHours | ABS_UTIL.LastSecond : group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(Kept.Date)?.End ?? 0;
 
     public static Reward? GiftOf(Mission mission) =>
         Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel());

@@ -9,6 +9,10 @@ sealed class PlayerMissions
     public Dictionary<string, int> Deeds { get; set; } = [];
     /// <summary>Of all missions that are open.</summary>
     public Dictionary<string, MissionState> States { get; set; } = [];
+    /// <summary>Of each line, how far the player has seen it complete.</summary>
+    public Dictionary<string, byte[]> BingoLines { get; set; } = [];
+    /// <summary>Cards that have given all that they had.</summary>
+    public HashSet<string> BingoCardsDone { get; set; } = [];
     /// <summary>The date that missions went by last.</summary>
     public int Date { get; set; }
 

@@ -23,6 +23,9 @@ sealed class Player(SaveData save)
     readonly Section<PlayerBooks> books = save.Add<PlayerBooks>("itembook");
     readonly Section<PlayerMissions> missions = save.Add<PlayerMissions>("missionprogressstate");
 
+    readonly Section<PlayerDays> days = save.Add<PlayerDays>("globalstorage");
+    readonly Section<PlayerWanted> wanted = save.Add<PlayerWanted>("wantedpersonstate");
+
     public Shelf<OwnedCharacter> Characters { get; } = new(save, "partywarehouse", Const.GameData.PartyWarehouseUsingMax);
     public Shelf<OwnedItem> Items { get; } = new(save, "itemwarehouse", Const.GameData.ItemWarehouseMax);
     public PlayerPurse Purse => purse.Value;
@@ -31,6 +34,8 @@ sealed class Player(SaveData save)
     public PlayerProgress Progress => progress.Value;
     public PlayerBooks Books => books.Value;
     public PlayerMissions Missions => missions.Value;
+    public PlayerDays Days => days.Value;
+    public PlayerWanted Wanted => wanted.Value;
 
     /// <summary>One of the player's characters, or a helper of a party.</summary>
     public Adventurer? Find(int id) => Characters.Find(id) is { } own ? With(own)
@@ -53,6 +58,7 @@ sealed class Player(SaveData save)
         .. Parties.All.Where(party => party.IsAway).SelectMany(party => party.Bag).Select(packed => packed.Id),
     ];
 
+    public int RoomForCharacters => Tuning.Find(dg.probability.Index.INIT_PARTYWAREHOUSE_USEFUL_SIZE) + Purse.MoreCharacters;
     public int RoomForItems => FirstRoomForItems + Purse.MoreItems;
     public int FreeRoomForItems => RoomForItems - (Items.Count - ItemsInUse.Count);
 
@@ -91,10 +97,15 @@ sealed class Player(SaveData save)
                 if (Purse.Recipes.Add(gift.What)) Purse.NewRecipes.Add(gift.What);
                 return null;
             case RewardSort.Title:
-                Purse.Titles.Add(gift.What);
+                Titles.Earn(Purse, gift.What);
+                return null;
+            case RewardSort.GuildPoints:
+                Purse.Gifts.Add(new(BrennikGift.Type.GuildPoint, (uint)gift.Count));
                 return null;
             default:
-                Purse.Jewels += gift.Count;
+                const int Most = 999;
+                for (int left = gift.Count; left > 0; left -= Most)
+                    Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)(++Purse.LastGift * (Most + 1) + Math.Min(left, Most))));
                 return null;
         }
     }

@@ -84,6 +84,9 @@ sealed class PlayerBags
     public List<PackedItem>[] All { get; set; } = ABS_UTIL.NewArray<List<PackedItem>>(Const.GameData.ItemBagSetMax);
 }
 
+/// <summary>See <see cref="KorvoBrennikGiftItem"/>.</summary>
+sealed record ServerGift(BrennikGift.Type Type, uint Value);
+
 /// <summary>What is only counted.</summary>
 sealed class PlayerPurse
 {
@@ -96,8 +99,9 @@ sealed class PlayerPurse
     public Dictionary<string, int> Materials { get; set; } = [];
     /// <summary>The more of them, the sooner the player discovers a dungeon to share with friends.</summary>
     public int FriendDungeonPoints { get; set; }
-    /// <summary>Premium currency that the server does not know of yet.</summary>
-    public int Jewels { get; set; }
+    /// <summary>What the server is to give, until it has.</summary>
+    public List<ServerGift> Gifts { get; set; } = [];
+    public uint LastGift { get; set; }
     public int Experience { get; set; }
     public HashSet<string> Recipes { get; set; } = [];
     /// <summary>Those that the player has yet to look at.</summary>

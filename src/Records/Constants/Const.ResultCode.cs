@@ -71,5 +71,7 @@ public static partial class Const
 
         CheckSynthPartyLiteError_InvalidXID = 4250, CheckSynthPartyLiteError_MaxLevel = 4251, CheckSynthPartyLiteError_MaxRank = 4252,
         CheckSynthPartyLiteError_MaxLevelAndMaxRank = 4253,
+
+        AddXTitleError_InvalidIndex = 4400, AddXTitleError_LowLevel = 4401, AddXTitleError_GroupFull = 4402,
     }
 }

@@ -23,8 +23,15 @@ public sealed partial class KorvoShopGoodsParameter
 [Record(0x0026F944)]
 public sealed partial class KorvoBrennikGiftItem
 {
+    /// <summary>A number of guild points, or the key of a prize in premium currency, which the server pays once. Its last three digits are the amount.</summary>
     public uint value;
+    /// <summary>One of <see cref="BrennikGift.Type"/>.</summary>
     public byte type;
+}
+
+public static class BrennikGift
+{
+    public enum Type : byte { None, Magic, GuildPoint }
 }
 
 [Record(0x0D8AAC63)]

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Rules;
 
-public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title }
+public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoints }
 
 /// <summary>Something that is given after a run: "item POTION_HEAL_1 3". Whoever keeps the player's things hands it over.</summary>
 public sealed record Reward(RewardSort Sort, string What, int Count = 1, int Level = 1);

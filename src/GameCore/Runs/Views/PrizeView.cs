@@ -47,6 +47,9 @@ static class PrizeView
                 Set("MagicRequestID", 1u);
                 Set("MagicCount", Short(reward.Count));
                 break;
+            case RewardSort.GuildPoints:
+                Set("GuildPoint", (uint)reward.Count);
+                break;
         }
 
         void Set(string name, object value) => Field(merit, name).SetValue(view, value);

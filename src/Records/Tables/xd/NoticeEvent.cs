@@ -2,6 +2,18 @@ namespace Quorlane.Records.xd.NoticeEvent;
 
 public enum Index { NONE, MAX = 20 }
 
+public enum Type
+{
+    List = global::Quorlane.Records.NoticeEvent.TypeIndex.List, Picture = global::Quorlane.Records.NoticeEvent.TypeIndex.Picture,
+}
+
+public enum Category
+{
+    Gacha = global::Quorlane.Records.NoticeEvent.CategoryIndex.Gacha, Dungeon = global::Quorlane.Records.NoticeEvent.CategoryIndex.Dungeon,
+    Scenario = global::Quorlane.Records.NoticeEvent.CategoryIndex.Scenario, NewFeature = global::Quorlane.Records.NoticeEvent.CategoryIndex.NewFeature,
+}
+
+/// <summary>News that the player reads at home, a few times.</summary>
 [PackedRow(0x7BDE746B)]
 public sealed partial class DataInfo
 {

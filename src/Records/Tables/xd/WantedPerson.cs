@@ -12,6 +12,26 @@ public sealed partial class DataInfo
     public uint creatureIndex, itemIndex;
     public uint cost12, cost34, cost5andKey;
 
+    /// <summary>How many times the price rises.</summary>
+    public const int CostCount = 5;
+
+    /// <summary>The price of each exchange, from the first on.</summary>
+    public int GetCost(int at) => (int)WordOf(at).Bits(LowBit(at), LowBit(at) + 15);
+    public void SetCost(int at, int cost) => WordOf(at) = WordOf(at).WithBits(LowBit(at), LowBit(at) + 15, (uint)cost);
+
+    ref uint WordOf(int cost)
+    {
+        switch (cost)
+        {
+            case 0 or 1: return ref cost12;
+            case 2 or 3: return ref cost34;
+            case 4: return ref cost5andKey;
+            default: throw new ArgumentOutOfRangeException(nameof(cost));
+        }
+    }
+
+    static int LowBit(int cost) => cost % 2 * 16;
+
     /// <summary>Orders the offers.</summary>
     public int Key { get => (int)cost5andKey.Bits(16, 31); set => cost5andKey = cost5andKey.WithBits(16, 31, (uint)value); }
 }

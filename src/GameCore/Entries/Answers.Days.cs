@@ -1,0 +1,75 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Rules;
+using Bonus = Quorlane.Records.xd.LoginBonus.DataInfo;
+using Deed = Quorlane.Records.xd.MissionItem.Type;
+using Notice = Quorlane.Records.xd.NoticeEvent.DataInfo;
+
+namespace Quorlane.GameCore;
+
+// What comes with a new day: the login, its bonus, and news.
+sealed partial class Answers
+{
+    const int HalfHours = 0xFF;
+
+    int Today => core.Clock.Date & ~HalfHours;
+
+    /// <summary>Only the first login of a day counts.</summary>
+    public int MissionProgress_Login(in Message message)
+    {
+        RenewMissions(message.P0);
+        if (Player.Days.LastLogin == Today) return 0;
+        Player.Days.LastLogin = Today;
+        Player.Days.Logins++;
+        if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.Find(dg.probability.Index.FD_POINT_LOGIN);
+        return Note(Deed.Login);
+    }
+
+    public int ReadLoginCounter(in Message message) => Player.Days.Logins;
+
+    /// <summary>Gives something once a day. What there is no room for waits.</summary>
+    public int GiftLoginBonusGoods(in Message message)
+    {
+        var answer = new KorvoLoginBonusResult();
+        if (Player.Days.LastBonus == Today) return message.Answer(answer);
+        // The day decides, so that nobody can try again.
+        var bonus = Dice.For((ulong)Today, 0).Pick([.. Tables.Rows<Bonus>()], bonus => (int)bonus.weight);
+        if (bonus == null || Gift.Of(dg.reward.RewardType.REWARD_TYPE_ITEM, bonus.itemIndex, (int)bonus.count, level: 1) is not { } gift) return message.Answer(answer);
+        if (Gift.LackOfRoom(Player, [gift]) != Lack.None) return message.Answer(answer);
+        Player.Days.LastBonus = Today;
+        Gift.Give(Player, gift);
+        (answer.view, answer.count, answer.itemIndex) = ((int)bonus.view, (int)bonus.count, bonus.itemIndex);
+        return message.Answer(answer);
+    }
+
+    static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
+
+    /// <summary>The news of the day that the player has not seen often enough. What comes again with its season is news again.</summary>
+    public int UpdateNoticeEvent(in Message message)
+    {
+        core.Clock.Set(message.P0);
+        var due = new List<KorvoNoticeEventResult>();
+        foreach (var notice in Tables.Rows<Notice>())
+        {
+            var time = new Period(notice.startDate, notice.endDate).Next(core.Clock.Date);
+            int count = Player.Days.Notices.GetValueOrDefault(CodeOf(notice));
+            if (!(time?.Start <= core.Clock.Date)) Player.Days.Notices.Remove(CodeOf(notice));
+            else if (count < notice.GetCount())
+                due.Add(new()
+                {
+                    index = (int)notice.index, date = (uint)time.Value.Start, messageId = notice.messageId, explaId = notice.explaId,
+                    homeBannerId = notice.bannerText, targetId = notice.targetText, type = (short)notice.GetDataType(), priority = (short)notice.GetPriority(),
+                    dialogIndex = (short)notice.GetDialogIndex(), count = (short)count, limitcount = (short)notice.GetCount(), category = (short)notice.GetCategory(),
+                });
+        }
+        return message.AnswerList(due.ToArray());
+    }
+
+    /// <summary>The player has seen a notice once more.</summary>
+    public int IncrementNoticeEvent(in Message message)
+    {
+        if (Tables.Row<Notice>((uint)message.P0) is not { } notice) return InvalidIndex;
+        Player.Days.Notices[CodeOf(notice)] = Player.Days.Notices.GetValueOrDefault(CodeOf(notice)) + 1;
+        return 0;
+    }
+}

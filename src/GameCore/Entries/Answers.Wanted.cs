@@ -1,0 +1,42 @@
+using Quorlane.GameCore.Missions;
+using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
+
+namespace Quorlane.GameCore;
+
+// Wanted persons, whom the shop gives for materials.
+sealed partial class Answers
+{
+    IEnumerable<Person> Offered => Tables.Rows<Person>().Where(person => Player.Wanted.Offers.ContainsKey(WantedExchange.CodeOf(person)));
+
+    public int UpdateWantedPersonState(in Message message)
+    {
+        core.Clock.Set(message.Read<KorvoWantedPersonDateParameter>().datetime);
+        WantedExchange.Renew(Player.Wanted, core.Clock.Date);
+        return 0;
+    }
+
+    public int ReadWantedPersonIndexList(in Message message) => AnswerWords(message, Offered.Select(person => person.index));
+
+    public int ReadWantedPersonState(in Message message) => message.AnswerList([.. Offered.Take(Const.GameData.WantedPersonStateMax).Select(person =>
+    {
+        var state = Player.Wanted.Offers[WantedExchange.CodeOf(person)];
+        return new KorvoWantedPersonStateParameter
+        {
+            index = person.index, creatureIndex = person.creatureIndex, count = state.Count, newIconFlag = (byte)(state.IsSeen ? 0 : 1),
+        };
+    })]);
+
+    public int ExecuteWantedPersonState(in Message message)
+    {
+        core.Clock.Set(message.Read<KorvoWantedPersonDateParameter>().datetime);
+        return (int)new WantedExchange(Player, Tables.Row<Person>((uint)message.P0), core.Clock.Date).Execute();
+    }
+
+    public int ReadWantedPersonCreatureIndex(in Message message) => (int)(Tables.Row<Person>((uint)message.P0)?.creatureIndex ?? 0);
+
+    public int ClearWantedPersonStateNewIconFlag(in Message message)
+    {
+        if (Tables.Row<Person>((uint)message.P0) is { } person && Player.Wanted.Offers.TryGetValue(WantedExchange.CodeOf(person), out var state)) state.IsSeen = true;
+        return 0;
+    }
+}

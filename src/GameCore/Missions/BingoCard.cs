@@ -1,0 +1,68 @@
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.MissionConst;
+using Deed = Quorlane.Records.xd.MissionItem.Type;
+using Group = Quorlane.Records.xd.MissionGroup.DataInfo;
+using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
+
+namespace Quorlane.GameCore.Missions;
+
+/// <summary>Nine missions in a square, and eight more that reward lines: one for the first line, one for the second, whichever they are.</summary>
+sealed class BingoCard(PlayerMissions kept, Group group)
+{
+    const byte Complete = 1, Rewarded = 2;
+
+    /// <summary>Rows, columns and diagonals, by the places of their squares.</summary>
+    static readonly int[][] lines = [[0, 1, 2], [3, 4, 5], [6, 7, 8], [0, 3, 6], [1, 4, 7], [2, 5, 8], [0, 4, 8], [2, 4, 6]];
+
+    readonly Mission[] missions = [.. MasterTables.Shared.Rows<Mission>().Where(mission => mission.groupIndex == group.index)];
+
+    public uint Index => group.index;
+
+    static string CodeOf(Group group) => MasterTables.Shared.Of<Group>().CodeOf(group.index)!;
+
+    /// <summary>The cards of a season come one after the other.</summary>
+    public static bool IsOpen(PlayerMissions kept, Group group) => !kept.BingoCardsDone.Contains(CodeOf(group))
+        && MasterTables.Shared.Rows<Group>().Where(other => other.getCategory() == GroupCategory.Bingo && other.GetSeasonIndex() == group.GetSeasonIndex())
+            .All(other => other.GetPageIndex() >= group.GetPageIndex() || kept.BingoCardsDone.Contains(CodeOf(other)));
+
+    Mission[] Squares => [.. missions.Where(mission => mission.GetBingoRow() > 0).OrderBy(mission => mission.GetBingoRow())];
+    Mission[] Steps => [.. missions.Where(mission => (Deed)mission.type == Deed.Lines).OrderBy(mission => mission.parameterCount)];
+
+    MissionState? StateOf(Mission mission) => kept.States.GetValueOrDefault(MissionBoard.CodeOf(mission));
+
+    public int LinesComplete => CompleteLines().Count();
+
+    IEnumerable<int> CompleteLines()
+    {
+        bool[] achieved = [.. Squares.Select(mission => StateOf(mission) is { AchievedAt: > 0 })];
+        return Enumerable.Range(0, lines.Length).Where(line => Array.TrueForAll(lines[line], square => achieved.ElementAtOrDefault(square)));
+    }
+
+    public KorvoMissionBingoState Read()
+    {
+        var told = new KorvoMissionBingoState { groupIndex = group.index, pageIndex = (short)group.GetPageIndex() };
+        foreach (var (at, square) in Squares.Take(told.boardXid.Length).Index())
+            (told.boardXid[at], told.hitBoardFlag[at]) = (square.index, (byte)(StateOf(square) is { AchievedAt: > 0 } ? 1 : 0));
+        foreach (var (at, step) in Steps.Take(told.lineXid.Length).Index()) told.lineXid[at] = step.index;
+
+        // Exactly as many lines count as rewarded as rewards have been taken, first those that the player has seen.
+        byte[] seen = kept.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
+        int taken = Steps.Count(step => StateOf(step) is { IsClosed: true });
+        foreach (int line in CompleteLines().OrderByDescending(line => seen[line] > Complete))
+        {
+            told.hitLineState[line] = taken-- > 0 ? (byte)(seen[line] | Rewarded | Complete) : Complete;
+            told.hitLineCount++;
+        }
+        return told;
+    }
+
+    public void Mark(byte[] lineStates) => kept.BingoLines[CodeOf(group)] = lineStates;
+
+    /// <summary>Makes room for the next card when this one has given all that it had.</summary>
+    public void Step()
+    {
+        if (!missions.All(mission => StateOf(mission) is { IsClosed: true })) return;
+        kept.BingoCardsDone.Add(CodeOf(group));
+        kept.BingoLines.Remove(CodeOf(group));
+    }
+}

@@ -1,0 +1,13 @@
+namespace Quorlane.GameCore.Missions;
+
+/// <summary>What the player has met with from day to day.</summary>
+sealed class PlayerDays
+{
+    /// <summary>On how many days the player has come, and the last one.</summary>
+    public int Logins { get; set; }
+    public int LastLogin { get; set; }
+    /// <summary>The day of the last login bonus.</summary>
+    public int LastBonus { get; set; }
+    /// <summary>How often each notice has been shown.</summary>
+    public Dictionary<string, int> Notices { get; set; } = [];
+}

@@ -1,0 +1,30 @@
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.Const;
+using Title = Quorlane.Records.xd.XTitle.DataInfo;
+
+namespace Quorlane.GameCore.Missions;
+
+/// <summary>The titles that the player has earned. Of those in one group there is only the highest.</summary>
+static class Titles
+{
+    static MasterTables Tables => MasterTables.Shared;
+
+    public static string CodeOf(Title title) => Tables.Of<Title>().CodeOf(title.index)!;
+    static Title? Find(string code) => Tables.Of<Title>().KeyOf(code) is { } key ? Tables.Row<Title>(key) : null;
+
+    public static ResultCode Check(PlayerPurse purse, string code) => Find(code) is not { } title ? ResultCode.AddXTitleError_InvalidIndex
+        : Rivals(purse, title).Any(other => other.GetLevel() > title.GetLevel()) ? ResultCode.AddXTitleError_LowLevel : ResultCode.NoError;
+
+    /// <summary>Whoever went by a lower title goes by the new one from now on.</summary>
+    public static void Earn(PlayerPurse purse, string code)
+    {
+        if (Check(purse, code) != ResultCode.NoError) return;
+        string[] lower = [.. Rivals(purse, Find(code)!).Select(CodeOf)];
+        if (lower.Contains(purse.Title)) purse.Title = code;
+        purse.Titles.ExceptWith(lower);
+        purse.Titles.Add(code);
+    }
+
+    static IEnumerable<Title> Rivals(PlayerPurse purse, Title title) =>
+        Tables.Rows<Title>().Where(other => other != title && title.groupId != 0 && other.groupId == title.groupId && purse.Titles.Contains(CodeOf(other)));
+}

@@ -1,0 +1,45 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
+using Quorlane.GameCore.Rules;
+using static Quorlane.Records.Const;
+using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
+
+namespace Quorlane.GameCore.Missions;
+
+/// <summary>Materials for a wanted person. Each time it takes more of them.</summary>
+sealed class WantedExchange(Player player, Person? person, int date) : Change(player)
+{
+    static MasterTables Tables => MasterTables.Shared;
+
+    public static string CodeOf(Person person) => Tables.Of<Person>().CodeOf(person.index)!;
+
+    static bool IsOffered(Person person, int date) => new Period(person.startDate, person.endDate).IsOn(date);
+
+    /// <summary>Whoever comes back after some time comes for the first price.</summary>
+    public static void Renew(PlayerWanted wanted, int date)
+    {
+        foreach (var person in Tables.Rows<Person>())
+            if (!IsOffered(person, date)) wanted.Offers.Remove(CodeOf(person));
+            else wanted.Offers.TryAdd(CodeOf(person), new());
+    }
+
+    WantedState? State => Player.Wanted.Offers.GetValueOrDefault(CodeOf(person!));
+
+    public override Price Price => new()
+    {
+        Materials = [(Tables.Of<dg.item.DataInfo>().CodeOf(person!.itemIndex)!, person.GetCost(Math.Min(State!.Count, Person.CostCount - 1)))],
+    };
+
+    protected override (ResultCode Material, ResultCode Money, ResultCode Junk) Debts => (ResultCode.WantedPersonError_LessMaterial, default, default);
+
+    protected override ResultCode Hindrance => person == null ? ResultCode.WantedPersonError_Internal
+        : !IsOffered(person, date) ? ResultCode.WantedPersonError_OutOfDate
+        : State == null ? ResultCode.WantedPersonError_NotRiseYet
+        : Player.Characters.Count >= Player.RoomForCharacters ? ResultCode.WantedPersonError_WarehouseOver : ResultCode.NoError;
+
+    protected override void Apply()
+    {
+        Player.Receive(new(RewardSort.Character, Tables.Of<dg.creature.DataInfo>().CodeOf(person!.creatureIndex)!));
+        State!.Count++;
+    }
+}

@@ -1,0 +1,60 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.KorvoConst;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>What comes with a new day.</summary>
+public sealed class DayTests : DaysTest
+{
+    [Fact]
+    public void Days_with_a_login_are_counted_and_bring_one_bonus_each()
+    {
+        string days = "";
+        for (int day = 1; day <= 3; day++)
+        {
+            BeginDay(day);
+            for (int again = 0; again < 2; again++)
+            {
+                Data.MissionProgressLogin(false);
+                days += $"{Data.ReadLoginCounter()}{(Data.ReceiveLoginBonus().itemIndex != 0 ? '+' : ' ')}";
+                Restart();
+            }
+        }
+        Assert.Equal("1+1 2+2 3+3 ", days);
+    }
+
+    [Fact]
+    public void A_new_day_has_begun_when_the_login_is_told_first()
+    {
+        Data.MissionProgressLogin(false);
+        UiaData.Instance.BrennikTimeOffset += 24 * 60 * 60;
+        Data.MissionProgressLogin(false);
+        Assert.Equal(2, Data.ReadLoginCounter());
+    }
+
+    [Fact]
+    public void Notices_come_at_their_time_as_often_as_the_table_says()
+    {
+        Assert.Equal("welcome bingo wanted new_year", Notices());
+        Assert.Equal("new_year", Notices());
+        Assert.Equal("new_year", Notices());
+        Assert.Equal("", Notices());
+        BeginDay(1, month: 2);
+        Assert.Equal("", Notices());
+        BeginDay(2);
+        Assert.Equal("new_year", Notices());
+
+        // The player looks at all of them.
+        static string Notices()
+        {
+            var notices = new KorvoNoticeEventResult[Const.ArrayLimit.NoticeEventIndex];
+            int count = Bind.KorvoCall_EdiAPI_V8(MsgV8.UpdateNoticeEvent, here, notices, GameData.GetNowQelTime());
+            foreach (var notice in notices[..count]) Bind.KorvoCall_EdiAPI_V8(MsgV8.IncrementNoticeEvent, here, notice.index, GameData.GetNowQelTime());
+            Restart();
+            return string.Join(' ', notices[..count].Select(notice => MasterTables.Shared.Of<xd.NoticeEvent.DataInfo>().CodeOf((uint)notice.index)));
+        }
+    }
+}
