@@ -40,8 +40,16 @@ public static partial class EntryPoints
     public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => Hold(controls => controls.Steps = bTouch);
     public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => Hold(controls => controls.Auto = nTouch);
     public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => Push(bTouch, Press.Menu);
-    [Pending] public static void DungeonMenu_SendNativeGridButtonTouch(bool bTouch) { }
-    [Pending] public static void DungeonMenu_SendNativeMapButtonTouch(bool bTouch) { }
+
+    /// <summary>The client shows the switch as the option then is.</summary>
+    public static void DungeonMenu_SendNativeGridButtonTouch(bool bTouch)
+    {
+        if (!bTouch || Core.Runs.Play == null) return;
+        Core.Options.Value.Write(Const.GameOptionIndex.GridViewMode, Core.Options.Value.ShowsGrid ? 0u : 1);
+        FromNativeCommand.ExecuteMenu.Write(Core.Commands.Next(), new(KorvoConst.CommandMsg.DungeonKick, new KorvoDungeonKickParameter()));
+    }
+
+    public static void DungeonMenu_SendNativeMapButtonTouch(bool bTouch) => Core.RunScreen.Director.ShowMap(bTouch);
     public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) => Push(bTouch, Press.Bag);
     public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) => Push(bTouch, Press.Skills);
 
@@ -66,20 +74,20 @@ public static partial class EntryPoints
         if (isDown) Hold(controls => controls.Press = press);
     }
 
-    [Pending] public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;
-    [Pending] public static void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size) { }
     /// <summary>Mirrored, as only here.</summary>
     public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Eye.At.X;
     public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Eye.At.Z;
-    [Pending] public static void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z) { }
-
-    [Pending] public static void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
 
     /// <summary>Where the finger points on the ground.</summary>
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) =>
         Hold(controls => controls.Touch(bHit ? Grid.CellAt(x, z) : null));
 
-    [Pending] public static void MainCamera_UpdateEngineFrustum(float[] frustum, int length) { }
+    // The core shows everything by places in the world, and so needs none of these.
+    public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;
+    public static void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size) { }
+    public static void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z) { }
+    public static void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
+    public static void MainCamera_UpdateEngineFrustum(float[] frustum, int length) { }
 
     // The game on a desktop sends none of these: a mouse is a finger, and keys are buttons.
     public static bool Input_IsTouchEdge() => false;

@@ -41,6 +41,7 @@ public static partial class EntryPoints
         Core.RunScreen.Director.Scenery.Learn(controlId, parts);
     }
 
-    [Pending] public static void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length) { }
-    [Pending] public static void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length) { }
+    // A turn takes its time from the table of cues, whatever the movements of figures take.
+    public static void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length) { }
+    public static void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length) { }
 }

@@ -25,7 +25,6 @@ sealed partial class Director
         yield return Scenery.Raise(run.Dungeon.Terrain!, run.FloorNumber);
         chart.Clear();
         Follow(run);
-        Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
         bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);

@@ -60,6 +60,9 @@ sealed partial class Director
         loads.ReleaseAll();
     }
 
+    /// <summary>The small map takes room on the screen, so the player can put it away.</summary>
+    public void ShowMap(bool isShown) => AUTO_MAP__SET_VISIBLE.Write(commands.Next(), isShown);
+
     /// <summary>Lets one see who is meant.</summary>
     public void PointAt(int being)
     {
@@ -121,6 +124,7 @@ sealed partial class Director
     {
         cast.Follow(run);
         Scenery.Follow(run);
+        Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
         light.Follow(run);
         chart.Follow(run);
     }

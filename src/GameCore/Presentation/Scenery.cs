@@ -24,6 +24,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     readonly Dictionary<int, (int Control, ItemType Type, Cell At)> things = [];
     int floor;
 
+    bool hasGrid;
+
     public bool IsShown => floor != 0;
 
     /// <summary>Brings a terrain without anything on it.</summary>
@@ -90,6 +92,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>Lines between the cells on which one can stand.</summary>
     public void ShowGrid(Floor floor, bool isShown)
     {
+        if (hasGrid == isShown) return;
+        hasGrid = isShown;
         NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), this.floor, isShown);
         if (!isShown) return;
         var cells = new bool[floor.Ground.Width, floor.Ground.Height];
@@ -138,7 +142,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     {
         foreach (var (id, (control, _, _)) in things.ToArray()) Remove(id, control);
         if (floor != 0) Destroy(floor);
-        floor = 0;
+        (floor, hasGrid) = (0, false);
         parts.Clear();
         ground.Clear();
     }
