@@ -3,12 +3,28 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows where an attack will strike.</summary>
-[Pending]
+/// <summary>Shows on the ground where an attack will strike.</summary>
 public sealed class HaraBeam : SingletonComponent<HaraBeam>
 {
+    const int Pixels = 128;
+
+    readonly uint[] pixels = new uint[Pixels * Pixels];
+    readonly Texture maskTexture = Texture.Paintable("beam", Pixels, Pixels);
+
     [NotAuthored] public bool Visible { get; set; }
-    public void SetPixel(int x, int y, Color color) { }
-    public void Clear() { }
-    public void Apply() { }
+
+    /// <summary>Shows after the next <see cref="Apply"/>.</summary>
+    public void SetPixel(int x, int y, Color color)
+    {
+        if ((uint)x < Pixels && (uint)y < Pixels) pixels[y * Pixels + x] = color.Packed;
+    }
+
+    public void Clear() => Array.Clear(pixels);
+    public void Apply() => maskTexture.Paint(pixels);
+
+    internal void Mark(Material ground)
+    {
+        ground.Values.Set("_BEAM", Visible ? 1f : 0);
+        ground.Values.Set("_beammask", maskTexture);
+    }
 }

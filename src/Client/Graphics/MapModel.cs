@@ -23,9 +23,39 @@ public class MapModel : ModelBase
 
     readonly Dictionary<Material, Material> dicMaterial = [];
 
+    const int GridPixels = 128;
+    readonly uint[] gridPixels = new uint[GridPixels * GridPixels];
+    readonly Texture gridTexture = Texture.Paintable("grid", GridPixels, GridPixels);
+    bool bGridTextureUpdate, bShowGrid;
+
     public override void Update()
     {
+        if (bGridTextureUpdate) gridTexture.Paint(gridPixels);
+        bGridTextureUpdate = false;
         if (SpotView.IsValid) SpotView.Instance.UpdateSpotTextureFromMaterialDic(dicMaterial.Values);
+        foreach (var ground in dicMaterial.Values)
+        {
+            ground.Values.Set("_gridON", bShowGrid ? 1f : 0);
+            ground.Values.Set("_gridmask", gridTexture);
+            if (HaraBeam.IsValid) HaraBeam.Instance.Mark(ground);
+        }
+    }
+
+    /// <summary>Lines between the cells that are marked.</summary>
+    public void SetShowGrid(bool bShow) => bShowGrid = bShow;
+
+    public void UpdateGridTexturePixel(int blockX, int blockY, bool bShow)
+    {
+        int at = (blockY + 1) * GridPixels + blockX + 1;
+        if ((uint)blockX >= GridPixels - 1 || (uint)at >= (uint)gridPixels.Length) return;
+        gridPixels[at] = bShow ? Color.White.Packed : 0;
+        bGridTextureUpdate = true;
+    }
+
+    protected override void OnTerminate()
+    {
+        base.OnTerminate();
+        gridTexture.Dispose();
     }
 
     /// <summary>The ground has surfaces of its own, so that parts of it can lie in the dark.</summary>
@@ -48,8 +78,6 @@ public class MapModel : ModelBase
     [Pending] public void ClearWaterMask(int blockX, int blockY) { }
     [Pending] public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) { }
     [Pending] public void ApplyWaterMask() { }
-    [Pending] public void SetShowGrid(bool bShow) { }
-    [Pending] public void UpdateGridTexturePixel(int blockX, int blockY, bool bShow) { }
     [Pending] public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) { }
     [Pending] public void ClearFloorParts(int blockX, int blockY) { }
 }

@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Marks the cells that a skill reaches, while it is done.</summary>
 sealed class Reticle(CommandQueue commands)
 {
-    static readonly Vector4 ours = new(0.12f, 0.65f, 0.63f, 0.55f), theirs = new(1, 0.42f, 0.37f, 0.55f);
+    static readonly Vector4 ours = new(0.4f, 1, 0.92f, 0.6f), theirs = new(1, 0.45f, 0.4f, 0.6f);
 
     bool isShown;
 

@@ -91,8 +91,16 @@ sealed class RunScreen(Core core)
         Eye.At = Director.PlaceOf(play.Run.Party.Leader);
         Eye.Approach(options.Zoom);
         if (Director.IsBusy) return;
-        if (turn != play.Turn) Refresh(play);
-        if (play.Advance(options)) Show(play, play.TakeNews());
+        // What menus brought about has happened already.
+        var news = play.TakeNews();
+        if (news.Count == 0)
+        {
+            if (turn != play.Turn) Refresh(play);
+            bool hasActed = play.Advance(options);
+            news = play.TakeNews();
+            if (!hasActed && news.Count == 0) news = null;
+        }
+        if (news != null) Show(play, news);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
     }
 

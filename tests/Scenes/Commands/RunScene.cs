@@ -1,3 +1,4 @@
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
@@ -27,6 +28,19 @@ sealed class RunScene : GameScene
         Look("name of the floor");
         Wait(2);
         Look("arrival");
+        Do("switch the grid on, and use a skill", () =>
+        {
+            Bind.DungeonMenu_SendNativeGridButtonTouch(true);
+            var run = EntryPoints.Core.Runs.Play!.Run;
+            run.Party.Leader.ChangeSp(100);
+            var leader = run.Party.Leader;
+            bool IsOpen(Direction way) => Enumerable.Range(-1, 3).All(turn => run.Floor.Ground[leader.At.Step(way.Turn(turn))] != Tile.Wall);
+            EntryPoints.Core.Runs.Play.Do(new(Act.Skill, Facing: Directions.All.First(IsOpen)));
+        });
+        Until("it reaches out", () => HaraBeam.Instance.Visible);
+        Wait(0.05f);
+        Look("a skill");
+        Wait(1);
         Do("let the party go by itself", () => Bind.DungeonMenu_SendNativeAutoButtonTouch(2));
         Until("a blow lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });
         Wait(0.15f);
