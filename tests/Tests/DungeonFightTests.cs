@@ -23,7 +23,8 @@ public class DungeonFightTests : DungeonTest
         if (byStatus != "") by.Catch(Tables.Statuses[byStatus]);
         if (onStatus != "") on.Catch(Tables.Statuses[onStatus]);
         var damage = (Damage)new Notation(new Dictionary<Type, Func<string, Row?>>()).Read(typeof(Effect), effect)!;
-        int attack = by[damage.Element == Element.Body ? Stat.Attack : Stat.Magic], defense = on[damage.Element == Element.Body ? Stat.Defense : Stat.Spirit];
+        int attack = by[damage.Element == Element.Body ? Stat.Attack : Stat.Magic],
+            defense = on[damage.Element == Element.Body ? Stat.Defense : Stat.Spirit];
         int expected = attack * percent / 100 * 2 * attack / (attack + defense), before = on.Hp;
 
         damage.Touch(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.Charge(Run, by) }, on);
@@ -84,10 +85,12 @@ public class DungeonFightTests : DungeonTest
         Enter();
         foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
         var room = Run.Floor.Ground.Rooms[0];
-        var middle = Run.Floor.Ground.CellsOf(room).First(cell => Run.Floor.IsLineFree(cell, cell.Step(Direction.East, 4)) && Run.Floor.Ground[cell.Step(Direction.SouthEast)] == Tile.Room);
+        var middle = Run.Floor.Ground.CellsOf(room).First(cell => Run.Floor.IsLineFree(cell, cell.Step(Direction.East, 4))
+            && Run.Floor.Ground[cell.Step(Direction.SouthEast)] == Tile.Room);
         Run.Floor.Move(Leader, middle);
         Cell[] places = [new(1, 0), new(3, 0), new(2, 1)];
-        var foes = places.ToDictionary(place => $"{place}", place => Run.Spawn(Tables.Species["slime"], 10, new(middle.X + place.X, middle.Y + place.Y))!);
+        var foes = places
+            .ToDictionary(place => $"{place}", place => Run.Spawn(Tables.Species["slime"], 10, new(middle.X + place.X, middle.Y + place.Y))!);
         var reached = new List<Being>();
         Tables.Skills[skill].Reach.Find(Run.Floor, Leader, middle, Direction.East, reached);
         Assert.Equal(hit.Split(' ').Select(place => foes[place]), reached.Intersect(foes.Values).OrderBy(foe => foe.At.X));

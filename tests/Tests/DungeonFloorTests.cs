@@ -16,21 +16,28 @@ public class DungeonFloorTests : DungeonTest
         for (ulong seed = 1; seed <= 10; seed++)
             for (int number = 1; number <= dungeon.Floors; number++)
             {
-                var run = Run.Begin(Tables, new(dungeon, seed) { Floor = number, Party = [new(1, Tables.Species["minato"], 1), new(2, Tables.Species["akari"], 1)] });
+                var run = Run
+                    .Begin(Tables, new(dungeon, seed) { Floor = number,
+                    Party = [new(1, Tables.Species["minato"], 1), new(2, Tables.Species["akari"], 1)] });
                 string place = $"{code} floor {number}, seed {seed}";
                 var ground = run.Floor.Ground;
                 Assert.True(ground.Width <= Ground.MostWidth && ground.Height <= Ground.MostHeight && ground.Rooms.Count >= 3, place);
 
-                Assert.All(ground.Rooms, room => Assert.True(ground.CellsOf(room).Any(cell => ground[cell] == Tile.Room), $"{place}: room {room.Number} is lost"));
+                Assert.All(ground.Rooms, room => Assert.True(ground.CellsOf(room).Any(cell => ground[cell] == Tile.Room),
+                    $"{place}: room {room.Number} is lost"));
 
                 // All that carries somebody can be walked to, once doors are open.
                 var reached = Reach(run);
-                foreach (var cell in ground.Cells().Where(cell => ground[cell] is Tile.Room or Tile.Path or Tile.Road)) Assert.True(reached.Contains(cell), $"{place}: nobody comes to {cell}");
+                foreach (var cell in ground.Cells().Where(cell => ground[cell] is Tile.Room or Tile.Path or Tile.Road))
+                    Assert.True(reached.Contains(cell), $"{place}: nobody comes to {cell}");
 
-                bool hasWay = run.Floor.Items.Count(item => item.Type.Kind is ItemKind.Stairs or ItemKind.Exit) == 1, hasBoss = run.Floor.Beings.Count(being => being.Species.Boss) == 1;
+                bool hasWay = run.Floor.Items.Count(item => item.Type.Kind is ItemKind.Stairs or ItemKind.Exit) == 1, hasBoss = run.Floor.Beings
+                    .Count(being => being.Species.Boss) == 1;
                 Assert.True(hasWay != hasBoss, $"{place}: the way on is missing");
-                Assert.True(run.Floor.Items.Select(item => item.At).Distinct().Count() == run.Floor.Items.Count, $"{place}: things lie on each other");
-                Assert.All(run.Floor.Beings, being => Assert.True(run.Floor.Carries(being, being.At) && run.Floor.BeingAt(being.At) == being, $"{place}: {being.Species} stands in {ground[being.At]}"));
+                Assert.True(run.Floor.Items.Select(item => item.At).Distinct().Count() == run.Floor.Items.Count,
+                    $"{place}: things lie on each other");
+                Assert.All(run.Floor.Beings, being => Assert.True(run.Floor.Carries(being, being.At)
+                    && run.Floor.BeingAt(being.At) == being, $"{place}: {being.Species} stands in {ground[being.At]}"));
             }
     }
 
@@ -43,7 +50,8 @@ public class DungeonFloorTests : DungeonTest
         {
             if (!reached.Add(cell) || run.Floor.ItemAt(cell) is { Type.IsSolid: true, Type.Kind: not ItemKind.Door }) continue;
             foreach (var direction in Directions.All)
-                if (run.Floor.Ground[cell.Step(direction)] is not (Tile.Wall or Tile.Water) && run.Floor.Ground.IsCornerFree(cell, direction)) open.Push(cell.Step(direction));
+                if (run.Floor.Ground[cell.Step(direction)] is not (Tile.Wall or Tile.Water) && run.Floor.Ground.IsCornerFree(cell, direction))
+                    open.Push(cell.Step(direction));
         }
         return reached;
     }
@@ -58,6 +66,9 @@ public class DungeonFloorTests : DungeonTest
         played.Enter(2);
         Assert.Equal(Describe(direct), Describe(played));
 
-        static string Describe(Run run) => string.Join('\n', run.Floor.Items.Select(item => $"{item.Type} {item.At}").Concat(run.Floor.Beings.Where(being => being.Side != Side.Party).Select(being => $"{being.Species} {being.At}")));
+        static string Describe(Run run) =>
+            string.Join('\n',
+            run.Floor.Items.Select(item => $"{item.Type} {item.At}")
+            .Concat(run.Floor.Beings.Where(being => being.Side != Side.Party).Select(being => $"{being.Species} {being.At}")));
     }
 }

@@ -15,14 +15,16 @@ public class DungeonRunTests : DungeonTest
         {
             var recording = Recording.Load(tables, File.ReadAllBytes(file));
             var (run, digest) = recording.Replay(tables);
-            Assert.True(digest == recording.Digest && run.Ending == Outcome.Clear, $"The rules have changed for {recording.Setup.Dungeon}. If that was intended, record the runs again: DungeonTrial --record");
+            Assert.True(digest == recording.Digest && run.Ending == Outcome.Clear,
+                $"The rules have changed for {recording.Setup.Dungeon}. If that was intended, record the runs again: DungeonTrial --record");
         }
     }
 
     [Fact]
     public void Companions_keep_up_through_passages()
     {
-        var setup = new Setup(Tables.Dungeons["D11001"], 3) { Party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 9))] };
+        var setup = new Setup(Tables.Dungeons["D11001"],
+            3) { Party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 9))] };
         var run = Run.Begin(Tables, setup);
         var pilot = new Pilot(run);
         int near = 0, far = 0;
@@ -39,7 +41,8 @@ public class DungeonRunTests : DungeonTest
     [Fact]
     public void A_saved_run_goes_on_as_if_it_had_never_stopped()
     {
-        var setup = new Setup(Tables.Dungeons["D11009"], 3) { Party = [.. new[] { "minato", "kuroe", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 24))], Money = 500 };
+        var setup = new Setup(Tables.Dungeons["D11009"],
+            3) { Party = [.. new[] { "minato", "kuroe", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 24))], Money = 500 };
         var run = Run.Begin(Tables, setup);
         var pilot = new Pilot(run);
         for (int turn = 0; run.Ending == null; turn++)
@@ -55,7 +58,8 @@ public class DungeonRunTests : DungeonTest
                 {
                     var command = pilot.Choose();
                     Assert.Equal(run.Do(command), loaded.Do(command));
-                    Assert.Equal(run.TakeEvents().Select(happened => happened.ToString()), loaded.TakeEvents().Select(happened => happened.ToString()));
+                    Assert.Equal(run.TakeEvents().Select(happened => happened.ToString()),
+                        loaded.TakeEvents().Select(happened => happened.ToString()));
                 }
             }
             else run.Do(pilot.Choose());
@@ -72,17 +76,22 @@ public class DungeonRunTests : DungeonTest
             var chance = new Dice(seed);
             chance.Shuffle(characters);
             var dungeon = chance.Pick(Tables.Dungeons.Where(dungeon => dungeon.Info != "").ToList());
-            var run = Run.Begin(Tables, new(dungeon, seed) { Floor = chance.Between(1, dungeon.Floors), Money = 500, Party = [.. characters.Take(4).Select((species, at) => new Member(at + 1, species, dungeon.Level + 5) { IsHelper = at == 3 })] });
+            var run = Run
+                .Begin(Tables, new(dungeon, seed) { Floor = chance.Between(1, dungeon.Floors), Money = 500,
+                Party = [.. characters.Take(4).Select((species, at) => new Member(at + 1, species, dungeon.Level + 5) { IsHelper = at == 3 })] });
             var pilot = new Pilot(run);
             int round = -1;
             for (int i = 0; i < 1500 && run.Ending is null or Outcome.Request or Outcome.Suspend; i++)
             {
-                int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id : chance.Roll(8), to = run.Question?.Choices[0] ?? chance.Roll(5);
-                var command = chance.Chance(50) && run.Ending == null ? pilot.Choose() : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);
+                int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id
+                    : chance.Roll(8), to = run.Question?.Choices[0] ?? chance.Roll(5);
+                var command = chance.Chance(50) && run.Ending == null ? pilot.Choose()
+                    : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);
                 if (command.Act == Act.GiveUp) continue;
                 run.Do(command);
                 run.TakeEvents();
-                Assert.True(run.Clock.Rounds >= round && run.Bag.Items.Count <= run.Bag.Size && run.Floor.Beings.Distinct().Count() == run.Floor.Beings.Count);
+                Assert.True(run.Clock.Rounds >= round && run.Bag.Items.Count <= run.Bag.Size
+                    && run.Floor.Beings.Distinct().Count() == run.Floor.Beings.Count);
                 Assert.All(run.Floor.Beings, being => Assert.True(being.IsAlive && run.Floor.BeingAt(being.At) == being));
                 round = run.Clock.Rounds;
             }
@@ -101,9 +110,12 @@ public class DungeonRunTests : DungeonTest
 
     public static TheoryData<string, Refusal> Mistakes => new()
     {
-        { "Answer 1", Refusal.NoQuestion }, { "Step", Refusal.NotHere }, { "Use 99", Refusal.NoSuchThing }, { "Throw -1 North", Refusal.NoSuchThing }, { "Skill 7", Refusal.NoSuchThing },
-        { "Skill -1", Refusal.NoSuchThing }, { "Skill 0 North", Refusal.TooFewPoints }, { "Leave", Refusal.NotHere }, { "Lead 1", Refusal.NoSuchThing }, { "Lead 5", Refusal.NoSuchThing },
-        { "PickUp", Refusal.NotHere }, { "Spring", Refusal.NotHere }, { "Pay", Refusal.NotHere }, { "CallRescue", Refusal.Unknown }, { "Revive", Refusal.NotHere }, { "Allow 99 1", Refusal.NoSuchThing },
+        { "Answer 1", Refusal.NoQuestion }, { "Step", Refusal.NotHere }, { "Use 99", Refusal.NoSuchThing },
+            { "Throw -1 North", Refusal.NoSuchThing }, { "Skill 7", Refusal.NoSuchThing },
+        { "Skill -1", Refusal.NoSuchThing }, { "Skill 0 North", Refusal.TooFewPoints }, { "Leave", Refusal.NotHere },
+            { "Lead 1", Refusal.NoSuchThing }, { "Lead 5", Refusal.NoSuchThing },
+        { "PickUp", Refusal.NotHere }, { "Spring", Refusal.NotHere }, { "Pay", Refusal.NotHere }, { "CallRescue", Refusal.Unknown },
+            { "Revive", Refusal.NotHere }, { "Allow 99 1", Refusal.NoSuchThing },
         { "Keep 99", Refusal.NoSuchThing }, { "Exchange 4", Refusal.NoSuchThing },
     };
 

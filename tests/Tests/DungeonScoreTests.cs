@@ -4,7 +4,8 @@ namespace Quorlane.Tests;
 
 public class DungeonScoreTests : DungeonTest
 {
-    static readonly Notation Notation = new(new Dictionary<Type, Func<string, Row?>> { [typeof(Species)] = Tables.Species.Find, [typeof(CharacterClass)] = Tables.Classes.Find });
+    static readonly Notation Notation = new(new Dictionary<Type, Func<string,
+        Row?>> { [typeof(Species)] = Tables.Species.Find, [typeof(CharacterClass)] = Tables.Classes.Find });
 
     [Theory]
     [InlineData("OneClass 10", "minato", true)]
@@ -31,7 +32,8 @@ public class DungeonScoreTests : DungeonTest
     public void Conditions_are_met_by_what_happens()
     {
         Enter();
-        Bonus[] bonuses = [new NoWounds(1), new NoTraps(1), new NoSkills(1), new NoSpecials(1), new NoItemsUsed(1), new NoDefeats(1), new NothingBrought(1), new FromTheGround(1)];
+        Bonus[] bonuses = [new NoWounds(1), new NoTraps(1), new NoSkills(1), new NoSpecials(1), new NoItemsUsed(1), new NoDefeats(1),
+            new NothingBrought(1), new FromTheGround(1)];
         Assert.All(bonuses, bonus => Assert.True(bonus.IsMet(Run)));
         Do(new(Act.Skill, 0, Facing: Direction.North));
         Do(new(Act.Use, Carry("FOOD_RICE_1").Id, Leader.Id));
@@ -46,6 +48,7 @@ public class DungeonScoreTests : DungeonTest
     public void Every_condition_has_its_text()
     {
         string texts = File.ReadAllText(Path.Combine(Folder(), "../../content/tables/bonuses.tsv"));
-        Assert.All(typeof(Bonus).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Bonus)) && !type.IsAbstract), type => Assert.Contains($"\n{type.Name}\t", texts));
+        Assert.All(typeof(Bonus).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Bonus)) && !type.IsAbstract),
+            type => Assert.Contains($"\n{type.Name}\t", texts));
     }
 }

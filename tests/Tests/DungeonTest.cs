@@ -8,7 +8,8 @@ namespace Quorlane.Tests;
 /// </summary>
 public abstract class DungeonTest
 {
-    protected static readonly GameTables Tables = new(name => File.ReadAllText(Path.Combine(Folder(), "../../content/tables", name + ".tsv")) + name switch
+    protected static readonly GameTables Tables = new(name => File.ReadAllText(Path.Combine(Folder(), "../../content/tables",
+        name + ".tsv")) + name switch
     {
         "dungeons" => "\nDTEST\tgrounds\tcity\t2\t1\n",
         "floors" => "\nt1\tDTEST\t1-2\t1\t1\t1\tslime 10\t0\n",
@@ -25,7 +26,9 @@ public abstract class DungeonTest
     protected Run Enter(Func<Setup, Setup> change, params string[] party)
     {
         if (party.Length == 0) party = ["minato"];
-        Run = Run.Begin(Tables, change(new Setup(Tables.Dungeons["DTEST"], 7) { Party = [.. party.Select((code, at) => new Member(at + 1, Tables.Species[code], 10))] }));
+        Run = Run
+            .Begin(Tables,
+            change(new Setup(Tables.Dungeons["DTEST"], 7) { Party = [.. party.Select((code, at) => new Member(at + 1, Tables.Species[code], 10))] }));
         Run.TakeEvents();
         return Run;
     }
@@ -33,7 +36,9 @@ public abstract class DungeonTest
     /// <summary>Puts somebody beside the leader, or some steps away in a straight line.</summary>
     protected Being Meet(string species, int distance = 1, int level = 10)
     {
-        var at = Directions.All.Select(direction => Leader.At.Step(direction, distance)).First(cell => Run.Floor.Ground.Has(cell) && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null && Run.Floor.IsLineFree(Leader.At, cell));
+        var at = Directions.All.Select(direction => Leader.At.Step(direction, distance))
+            .First(cell => Run.Floor.Ground.Has(cell) && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null
+            && Run.Floor.IsLineFree(Leader.At, cell));
         return Run.Spawn(Tables.Species[species], level, at)!;
     }
 

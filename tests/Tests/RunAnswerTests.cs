@@ -79,7 +79,8 @@ public class RunAnswerTests : DungeonTest
         Assert.Null(Play.Open);
     }
 
-    [Theory, InlineData(MainMenuResult.NormalEnd, null), InlineData(MainMenuResult.ByeDungeon, Outcome.GiveUp), InlineData(MainMenuResult.SuspendDungeon, Outcome.Suspend)]
+    [Theory, InlineData(MainMenuResult.NormalEnd, null), InlineData(MainMenuResult.ByeDungeon, Outcome.GiveUp),
+        InlineData(MainMenuResult.SuspendDungeon, Outcome.Suspend)]
     public void The_main_menu_leaves_the_dungeon(int result, Outcome? ending)
     {
         Begin();
@@ -112,7 +113,9 @@ public class RunAnswerTests : DungeonTest
         Leader.ChangeSp(100);
         var menu = Open<KorvoSkillShotMenuParameter>(Press.Skills);
         Assert.Equal((1, Leader.ChosenSkills.First().Key()), (menu.shotEnable[0], menu.skillIndex[0]));
-        Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = menu.skillIndex[0] }));
+        Assert.Equal(0,
+            Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot,
+            shotSkillIndex = menu.skillIndex[0] }));
         Assert.True(Leader.Sp < 100);
     }
 
@@ -120,7 +123,8 @@ public class RunAnswerTests : DungeonTest
     public void Who_wants_steps_over_a_thing_without_taking_it()
     {
         Begin("minato");
-        var direction = Directions.All.First(direction => Run.Check(new(Act.Step, Facing: direction)) == Refusal.None && Run.Floor.HasRoomFor(Leader.At.Step(direction)));
+        var direction = Directions.All.First(direction => Run.Check(new(Act.Step, Facing: direction)) == Refusal.None
+            && Run.Floor.HasRoomFor(Leader.At.Step(direction)));
         var rice = Run.NewItem(Tables.Items["FOOD_RICE_1"]);
         Run.Place(rice, Leader.At.Step(direction));
         Assert.NotEqual(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
@@ -188,9 +192,12 @@ public class RunAnswerTests : DungeonTest
 
     public static TheoryData<MsgV8, IKorvo> Unasked => new()
     {
-        { MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = 5 } }, { MsgV8.WriteDoreoMenuResult, new KorvoDoreoMenuResult { result = 2 } },
-        { MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = 2 } }, { MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 1 } },
-        { MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 } }, { MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = 2 } },
+        { MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = 5 } },
+            { MsgV8.WriteDoreoMenuResult, new KorvoDoreoMenuResult { result = 2 } },
+        { MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = 2 } },
+            { MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 1 } },
+        { MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 } },
+            { MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = 2 } },
         { MsgV8.WriteStatusMenuResult, new KorvoStatusMenuResult { result = 1 } },
     };
 
@@ -211,7 +218,8 @@ public class RunAnswerTests : DungeonTest
     {
         Begin();
         var from = Leader.At;
-        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(from)!).First(cell => cell.To(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(from)!)
+            .First(cell => cell.To(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
         Play.Controls.Touch(goal with { X = goal.X + drag });
         Play.Controls.Touch(goal);
         Assert.False(Play.Advance(core.Options.Value));
@@ -229,7 +237,8 @@ public class RunAnswerTests : DungeonTest
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, 0);
         Play.Controls.Auto = 2;
         Assert.True(Play.Advance(core.Options.Value));
-        Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes), (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
+        Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes),
+            (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
         for (int turn = 0; turn < 2000 && Play.Open == null; turn++) Assert.True(Play.Advance(core.Options.Value));
         Assert.IsType<KorvoYesNoMenuParameter>(Play.Open?.Parameter);
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);

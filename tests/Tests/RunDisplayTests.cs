@@ -11,7 +11,8 @@ public class RunDisplayTests : DungeonTest
     [Fact]
     public void Plates_follow_the_party()
     {
-        Enter(setup => setup with { Party = [setup.Party[0], setup.Party[1], setup.Party[2] with { Id = 0x7FFFFFF0, IsHelper = true }] }, "minato", "akari", "haruka");
+        Enter(setup => setup with { Party = [setup.Party[0], setup.Party[1], setup.Party[2] with { Id = 0x7FFFFFF0, IsHelper = true }] }, "minato",
+            "akari", "haruka");
         var view = PanelView.Of(Run);
         Assert.Equal([1, 2, 0x7FFFFFF0, 0], view.XID);
         Assert.Equal([5625584, Tables.Species["akari"].Key(), Tables.Species["haruka"].Key(), 0], view.index);
@@ -26,7 +27,8 @@ public class RunDisplayTests : DungeonTest
         Leader.Hurt(Leader.Hp - 1, null);
         Run.Party.Members[0].Fall(null);
         view = PanelView.Of(Run);
-        Assert.Equal((1, KorvoConst.LeaderChangeEnableMode.ScrambleMove, 0, 1), (view.currentFaceIndex, (int)view.leaderChangeEnableMode, view.hp[0], view.pinchFlag[1]));
+        Assert.Equal((1, KorvoConst.LeaderChangeEnableMode.ScrambleMove, 0, 1),
+            (view.currentFaceIndex, (int)view.leaderChangeEnableMode, view.hp[0], view.pinchFlag[1]));
         Assert.Contains(2u, view.turnPanelXID);
         Assert.DoesNotContain(1u, view.turnPanelXID);
     }
@@ -57,11 +59,13 @@ public class RunDisplayTests : DungeonTest
         {
             if (part is KorvoMainPanelViewData whole) view = whole;
             else if (part is KorvoMainPanelViewDataPartKeySmall few)
-                (view.hp[few.sendkey], view.belly[few.sendkey], view.sp[few.sendkey], view.pinchFlag[few.sendkey]) = (few.hp, few.belly, few.sp, few.pinchFlag);
+                (view.hp[few.sendkey], view.belly[few.sendkey], view.sp[few.sendkey], view.pinchFlag[few.sendkey]) = (few.hp, few.belly, few.sp,
+                    few.pinchFlag);
             else if (part is KorvoMainPanelViewDataPartKeyAll all)
             {
                 int place = all.sendkey;
-                (view.hp[place], view.maxhp[place], view.sp[place], view.belly[place], view.level[place], view.exp[place]) = (all.hp, all.maxhp, all.sp, all.belly, all.level, all.exp);
+                (view.hp[place], view.maxhp[place], view.sp[place], view.belly[place], view.level[place], view.exp[place]) = (all.hp, all.maxhp,
+                    all.sp, all.belly, all.level, all.exp);
                 (view.skillShotFlag[place], view.pinchFlag[place], view.leaderMode[place]) = (all.skillShotFlag, all.pinchFlag, all.leaderMode);
             }
             else Likeness.Copy(part, view);
@@ -73,7 +77,8 @@ public class RunDisplayTests : DungeonTest
     public static TheoryData<string, string, uint, uint> Situations => new()
     {
         { "POTION_HEAL_1", "", MethodIndex_ItemUse | Bag, 0 },
-        { "POTION_HEAL_1", "FOOD_RICE_1", MethodIndex_ItemUse | MethodIndex_Throw | MethodIndex_Exchange, MethodIndex_ItemUse | MethodIndex_Throw | MethodIndex_PickupFoot },
+        { "POTION_HEAL_1", "FOOD_RICE_1", MethodIndex_ItemUse | MethodIndex_Throw | MethodIndex_Exchange,
+            MethodIndex_ItemUse | MethodIndex_Throw | MethodIndex_PickupFoot },
         { "POTION_HEAL_1", "STAIRS_DOWN", MethodIndex_ItemUse | MethodIndex_Throw, MethodIndex_Kaidan },
         { "POTION_HEAL_1", "STAIRS_PORTAL", MethodIndex_ItemUse | MethodIndex_Throw, MethodIndex_Portal },
         { "STONE_1", "", Bag, 0 },
@@ -127,7 +132,8 @@ public class RunDisplayTests : DungeonTest
         var potion = Carry("POTION_HEAL_1");
         Do(new(Act.GiveUp));
         var view = ResultView.Of(Run);
-        Assert.Equal((1, 0, potion.Id, "癒しの薬"), (view.enableFlag, view.exitResult, view.carryItemXID[0], KorvoV8.GetStringByKorvoCharArray(view.carryItemName, 0)));
+        Assert.Equal((1, 0, potion.Id, "癒しの薬"), (view.enableFlag, view.exitResult, view.carryItemXID[0],
+            KorvoV8.GetStringByKorvoCharArray(view.carryItemName, 0)));
         Assert.Equal(Run.Result!.Score.Sum, view.GetScore64bit());
         Assert.Equal(LossView.Of(Run).itemBagLostFlag[0] == 1, view.carryItemLostMode[0] == 1);
     }

@@ -71,7 +71,8 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         byte[] whole = File.ReadAllBytes(file);
         byte[] bent = [.. whole];
         bent[whole.Length / 2] ^= 4;
-        File.WriteAllBytes(file, damage switch { "half" => whole[..(whole.Length / 2)], "bent" => bent, _ => [.. damage.Select(letter => (byte)letter)] });
+        File.WriteAllBytes(file, damage switch { "half" => whole[..(whole.Length / 2)], "bent" => bent,
+            _ => [.. damage.Select(letter => (byte)letter)] });
         var keeper = Start();
         Assert.False(keeper.Resume(Tables, 3));
         Assert.Equal((true, true, 10, false), (keeper.IsOver, keeper.HasNews, keeper.ResultCode, keeper.Has(3)));

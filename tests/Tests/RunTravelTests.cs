@@ -50,15 +50,19 @@ public sealed class RunTravelTests : CoreTest
 
     static void Enter()
     {
-        Send(MsgV8.MoveItemWarehouseToPartyUnitEx, new[] { "FOOD_RICE_1", "STONE_PEBBLE" }.Select(code => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)Own(code).Id }).ToArray());
+        Send(MsgV8.MoveItemWarehouseToPartyUnitEx, new[] { "FOOD_RICE_1",
+            "STONE_PEBBLE" }.Select(code => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)Own(code).Id }).ToArray());
         Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish()));
     }
 
     public static TheoryData<string, ResultCode> Hindrances => new()
     {
-        { "", ResultCode.NoError }, { "no dungeon", ResultCode.EnterDungeonError_NotOpenDungeon }, { "no floor", ResultCode.EnterDungeonError_NotOpenDungeon },
-        { "no party", ResultCode.EnterDungeonError_BadUnitStatus }, { "away", ResultCode.EnterDungeonError_BadUnitStatus }, { "nobody", ResultCode.EnterDungeonError_MemberAbsence },
-        { "twice", ResultCode.EnterDungeonError_MemberDuplicate }, { "unknown", ResultCode.EnterDungeonError_MemberError }, { "hospital", ResultCode.EnterDungeonError_Hospitalization },
+        { "", ResultCode.NoError }, { "no dungeon", ResultCode.EnterDungeonError_NotOpenDungeon },
+            { "no floor", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "no party", ResultCode.EnterDungeonError_BadUnitStatus }, { "away", ResultCode.EnterDungeonError_BadUnitStatus },
+            { "nobody", ResultCode.EnterDungeonError_MemberAbsence },
+        { "twice", ResultCode.EnterDungeonError_MemberDuplicate }, { "unknown", ResultCode.EnterDungeonError_MemberError },
+            { "hospital", ResultCode.EnterDungeonError_Hospitalization },
         { "too few", ResultCode.EnterDungeonError_NoEnterByJCost }, { "closed area", ResultCode.EnterDungeonError_NotOpenDungeon },
         { "too early", ResultCode.EnterDungeonError_NotOpenDungeon }, { "wrong day", ResultCode.EnterDungeonError_NotOpenDungeon },
         { "no key", ResultCode.EnterDungeonError_LessUnlockKey }, { "key", ResultCode.NoError },
@@ -69,8 +73,10 @@ public sealed class RunTravelTests : CoreTest
     {
         var wish = hindrance switch
         {
-            "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" => Wish("D12003"),
-            "closed area" => Wish("D13007"), "too early" => Wish("D11051"), "no key" or "key" => Wish("D13006"), "wrong day" => Wish("D13005"), _ => Wish(),
+            "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" =>
+                Wish("D12003"),
+            "closed area" => Wish("D13007"), "too early" => Wish("D11051"), "no key" or "key" => Wish("D13006"), "wrong day" => Wish("D13005"), _ =>
+                Wish(),
         };
         if (hindrance == "wrong day") wish.dateTime = ABS_UTIL.GetQelDateTime(new(2026, 7, 6));
         if (hindrance == "key") Player.Purse.Materials["UNLOCK_KEY"] = 1;
@@ -79,7 +85,8 @@ public sealed class RunTravelTests : CoreTest
         if (hindrance == "unknown") Party.Members[1] = 999;
         if (hindrance == "hospital") Player.Characters.First().HospitalUntil = 1;
         // The dungeon's own terms are told in dialogs of their own.
-        Assert.Equal((int)(hindrance is "too few" or "closed area" or "too early" or "wrong day" ? ResultCode.NoError : code), Send(MsgV8.IsEnterDungeon, wish));
+        Assert.Equal((int)(hindrance is "too few" or "closed area" or "too early" or "wrong day" ? ResultCode.NoError : code),
+            Send(MsgV8.IsEnterDungeon, wish));
         Assert.Null(Core.Runs.Play);
         Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
         Assert.Equal(code == ResultCode.NoError, Core.Runs.Play != null);
@@ -88,7 +95,8 @@ public sealed class RunTravelTests : CoreTest
 
     public static TheoryData<Outcome, PartyUnitPlayingStatus, bool> Endings => new()
     {
-        { Outcome.Clear, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Escape, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Portal, PartyUnitPlayingStatus.OnGround, true },
+        { Outcome.Clear, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Escape, PartyUnitPlayingStatus.OnGround, true },
+            { Outcome.Portal, PartyUnitPlayingStatus.OnGround, true },
         { Outcome.Dead, PartyUnitPlayingStatus.OnGround, false }, { Outcome.GiveUp, PartyUnitPlayingStatus.OnGround, false },
         { Outcome.Suspend, PartyUnitPlayingStatus.SuspendPlay, false }, { Outcome.Request, PartyUnitPlayingStatus.Request, false },
     };
@@ -138,7 +146,8 @@ public sealed class RunTravelTests : CoreTest
         Send(MsgV8.ReadDungeonResultView, view);
         Assert.InRange(view.carryEventPointAll, least, most);
         Assert.Equal(7 + view.carryEventPointAll, Player.EventPointsLeft("MARKET"));
-        if (outcome == Outcome.Clear) Assert.Equal((1, 7, 7 + view.carryEventPointAll), (view.eventPointFlag, view.beforeEventPoint, view.afterEventPoint));
+        if (outcome == Outcome.Clear)
+            Assert.Equal((1, 7, 7 + view.carryEventPointAll), (view.eventPointFlag, view.beforeEventPoint, view.afterEventPoint));
     }
 
     /// <summary>The program ends without a word, and begins anew with what the server had got.</summary>
@@ -208,7 +217,8 @@ public sealed class RunTravelTests : CoreTest
             var rewards = new KorvoDungeonFloorStageRewardResult();
             Send(MsgV8.ReadDungeonFloorStageReward, rewards, (int)Wish("D11006").dungeonIndex);
             Assert.Equal((3, isPassed ? 1 : 0, 0), (rewards.floor[0], rewards.clearFlag[0], rewards.floor[1]));
-            Assert.Equal((2, Core.Rules.Items["ELEMENT_STEEL"].Key()), (rewards.RewardByFloorNum(3)!.itemCount, rewards.RewardByFloorNum(3)!.itemIndex));
+            Assert.Equal((2, Core.Rules.Items["ELEMENT_STEEL"].Key()),
+                (rewards.RewardByFloorNum(3)!.itemCount, rewards.RewardByFloorNum(3)!.itemIndex));
             Assert.Equal(had + (isPassed ? 2 : 0), Player.CountOf("ELEMENT_STEEL"));
         }
     }
@@ -223,7 +233,8 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal([0, 0], [Play(Outcome.GiveUp, defeats: 1).highScoreFlag, Play(Outcome.Clear, defeats: 0).highScoreFlag]);
         var data = new Client.GameData();
         var state = data.GetDungeonTotalState((dg.dungeon.Index)Wish(dungeon).dungeonIndex);
-        Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit, state.bookStateClearCountForMission]);
+        Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit,
+            state.bookStateClearCountForMission]);
         Assert.Equal((0x82, Run.Dungeon.Level), (state.state, data.GetClearDungeonDifficulty()));
         Assert.InRange(data.ReadFriendDungeonPoint(), best.addFriendDungeonPoint + 1, 50);
 
@@ -245,11 +256,13 @@ public sealed class RunTravelTests : CoreTest
     public void Rewards_are_told_once()
     {
         var view = Win("D11054");
-        Assert.Equal((RewardStatus.NormalGet, Core.Rules.Items["QUELLAN_ARMS_02_00"].Key()), (view.firstClearRewardStatus, view.firstClearRewardRecipeIndex));
+        Assert.Equal((RewardStatus.NormalGet, Core.Rules.Items["QUELLAN_ARMS_02_00"].Key()),
+            (view.firstClearRewardStatus, view.firstClearRewardRecipeIndex));
         view = Win("D11006");
         Assert.Equal("kuroe", Player.Characters.Find((int)view.firstClearRewardCreatureXID)!.Code);
         view = Win("D11006");
-        Assert.Equal((RewardStatus.Achieved, 0u, 0), (view.firstClearRewardStatus, view.firstClearRewardCreatureXID, view.firstClearRewardCreatureCount));
+        Assert.Equal((RewardStatus.Achieved, 0u, 0), (view.firstClearRewardStatus, view.firstClearRewardCreatureXID,
+            view.firstClearRewardCreatureCount));
 
         KorvoDungeonResultViewParameter Win(string dungeon)
         {
@@ -329,7 +342,8 @@ public sealed class RunTravelTests : CoreTest
     }
 
     static string[][] PullLog(int count = 10) =>
-        [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0, Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
+        [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0,
+            Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
 
     /// <summary>The client reads the columns by their places.</summary>
     [Fact]
@@ -339,7 +353,9 @@ public sealed class RunTravelTests : CoreTest
         Enter();
         var (hero, things) = (Run.Party.Leader, Run.Bag.Items.Count);
         string dungeon = $"{Run.Dungeon.Key()}", heroKey = $"{hero.Species.Key()}", rice = $"{Core.Rules.Items["FOOD_RICE_1"].Key()}";
-        var foe = Run.Spawn(Core.Rules.Species["rat"], 1, Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null && Run.Floor.Carries(hero, cell), 9)!.Value)!;
+        var foe = Run
+            .Spawn(Core.Rules.Species["rat"], 1, Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null
+            && Run.Floor.Carries(hero, cell), 9)!.Value)!;
         foe.Fall(hero);
         Core.Runs.Play!.Do(new(Act.Use, Run.Bag.Items.First(item => item.Type.Code == "FOOD_RICE_1").Id, hero.Id));
         Run.Enter(2);

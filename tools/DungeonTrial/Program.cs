@@ -31,5 +31,6 @@ if (args is ["--record"]) Shelf.Fill("tests/Tests/DungeonRuns", Read, Prepare);
 else if (Option("--watch") is { } watched) new Show(tables, Prepare(tables, dungeons[0], ulong.Parse(watched))).Watch();
 else if (Option("--play") is { } played) new Show(tables, Prepare(tables, dungeons[0], ulong.Parse(played))).Play();
 else
-    foreach (var dungeon in dungeons) Console.WriteLine(Trial.Of(tables, dungeon, seed => Prepare(tables, dungeon, seed), int.Parse(Option("--runs") ?? "200")));
+    foreach (var dungeon in dungeons)
+        Console.WriteLine(Trial.Of(tables, dungeon, seed => Prepare(tables, dungeon, seed), int.Parse(Option("--runs") ?? "200")));
 return 0;

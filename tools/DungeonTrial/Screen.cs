@@ -19,7 +19,11 @@ static class Screen
             text.AppendLine(line.ToString().TrimEnd());
         }
         foreach (var member in run.Party.Members)
-            text.AppendLine($"{(member == run.Party.Leader ? "▶" : "  ")}{member.Species.Name} Lv{member.Level} HP{member.Hp}/{member.MostHp} SP{member.Sp} 満腹{member.Belly} {string.Join(' ', member.Statuses.Select(borne => borne.Status.Name))}");
+        {
+            string statuses = string.Join(' ', member.Statuses.Select(borne => borne.Status.Name));
+            text.Append(member == run.Party.Leader ? "▶" : "  ").Append($"{member.Species.Name} Lv{member.Level} ")
+                .AppendLine($"HP{member.Hp}/{member.MostHp} SP{member.Sp} 満腹{member.Belly} {statuses}");
+        }
         return text.ToString();
     }
 
@@ -27,12 +31,14 @@ static class Screen
     {
         var floor = run.Floor;
         if (floor.BeingAt(cell) is { } being && (all || floor.Sees(run.Party.Leader.At, cell)))
-            return being.Side == Side.Party ? being == run.Party.Leader ? "＠" : being.Species.Name[..1] : being.Side == Side.Bystanders ? "店" : being.Species.Name[..1];
+            return being.Side == Side.Party ? being == run.Party.Leader ? "＠" : being.Species.Name[..1] : being.Side == Side.Bystanders ? "店"
+                : being.Species.Name[..1];
         if (floor.ItemAt(cell) is { } item && (all || item.IsSeen))
             return item.Type.Kind switch
             {
                 ItemKind.Trap => "罠", ItemKind.Chest => "箱", ItemKind.Ore => "鉱", ItemKind.Door => "扉", ItemKind.Gloom => "弁",
-                ItemKind.Stairs => "＞", ItemKind.Exit => "出", ItemKind.Portal => "門", ItemKind.Money => "＄", ItemKind.Potion => "！", ItemKind.Scroll => "？",
+                ItemKind.Stairs => "＞", ItemKind.Exit => "出", ItemKind.Portal => "門", ItemKind.Money => "＄", ItemKind.Potion =>
+                    "！", ItemKind.Scroll => "？",
                 ItemKind.Wand => "／", ItemKind.Food or ItemKind.Meat => "食", ItemKind.Stone => "＊", _ => "品",
             };
         return floor.Ground[cell] switch { Tile.Wall => "██", Tile.Room => "・", Tile.Water => "～", _ => "░░" };

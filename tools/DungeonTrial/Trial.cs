@@ -55,7 +55,8 @@ sealed class Trial
             least = Math.Min(least, run.Party.Members.Sum(member => member.Hp) * 100 / run.Party.Members.Sum(member => member.MostHp));
             foreach (var happened in run.TakeEvents())
                 if (happened is Appeared newcomer) names[newcomer.Who] = run.Tables.Species[newcomer.Species].Name;
-                else if (happened is Fell fall && run.Party.Find(fall.Who) != null) slayers[names.GetValueOrDefault(fall.By, "？")] = slayers.GetValueOrDefault(names.GetValueOrDefault(fall.By, "？")) + 1;
+                else if (happened is Fell fall && run.Party.Find(fall.Who) != null)
+                    slayers[names.GetValueOrDefault(fall.By, "？")] = slayers.GetValueOrDefault(names.GetValueOrDefault(fall.By, "？")) + 1;
         }
         lowest += least;
     }
@@ -77,13 +78,17 @@ sealed class Trial
         if (run.Ending != Outcome.Dead) complaints.Add($"seed {run.Setup.Seed}: {outcome} on floor {run.FloorNumber}");
     }
 
+    static string List<T>(IEnumerable<T> things, string separator, Func<T, string> tell) => string.Join(separator, things.Select(tell));
+
     string Report(Dungeon dungeon, TimeSpan time)
     {
         double Average(int sum, int count) => Math.Round(sum / (double)Math.Max(1, count), 1);
         return string.Join('\n', [
-            $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {string.Join(", ", outcomes.Select(outcome => $"{outcome.Key} {outcome.Value * 100 / runs}%"))}",
-            $"  a run: {turns / runs} turns, {Average(falls, runs)} falls, {Average(lowest, runs)}% life in the worst moment; a clear: level {Average(levels, wins)}, score {score / Math.Max(1, wins)}, {Average(stars, wins)} stars",
-            $"  fell by {string.Join(' ', slayers.OrderByDescending(slayer => slayer.Value).Take(6).Select(slayer => $"{slayer.Key}{slayer.Value}"))}; lost on floor {string.Join(' ', lostOn.Select(floor => $"{floor.Key}:{floor.Value}"))}",
+            $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {List(outcomes, ", ", outcome => $"{outcome.Key} {outcome.Value * 100 / runs}%")}",
+            $"  a run: {turns / runs} turns, {Average(falls, runs)} falls, {Average(lowest, runs)}% life in the worst moment",
+            $"  a clear: level {Average(levels, wins)}, score {score / Math.Max(1, wins)}, {Average(stars, wins)} stars",
+            $"  fell by {List(slayers.OrderByDescending(slayer => slayer.Value).Take(6), " ", slayer => $"{slayer.Key}{slayer.Value}")}",
+            $"  lost on floor {List(lostOn, " ", floor => $"{floor.Key}:{floor.Value}")}",
             $"  {turns / time.TotalSeconds:N0} turns a second",
             .. complaints.Take(MostComplaints).Select(complaint => "  ! " + complaint),
         ]);

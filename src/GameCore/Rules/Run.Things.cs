@@ -14,14 +14,17 @@ public partial class Run
     {
         dice ??= Dice;
         int depth = Stage.Depth + deeper;
-        var type = dice.Pick(Tables.Items, type => type.Kind < ItemKind.Trap && type.Depth <= depth && type.Depth >= deeper ? type.Found : 0) ?? Tables.Items[0];
+        var type = Pick(dice, type => type.Kind < ItemKind.Trap && type.Depth <= depth && type.Depth >= deeper);
         var item = NewItem(type, type.Bunch.Roll(dice));
         if (!type.GoesHome && dice.Chance(8)) item.IsTainted = true;
         else if (!type.GoesHome && dice.Chance(5)) item.IsBlessed = true;
         return item;
     }
 
-    internal Item PickTrap(Dice? dice = null) => NewItem((dice ?? Dice).Pick(Tables.Items, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth ? type.Found : 0) ?? Tables.Items.First(type => type.Kind == ItemKind.Trap));
+    internal Item PickTrap(Dice? dice = null) => NewItem(Pick(dice ?? Dice, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth));
+
+    /// <summary>One of the things that fit, the common ones more often.</summary>
+    ItemType Pick(Dice dice, Func<ItemType, bool> fits) => dice.Pick(Tables.Items, type => fits(type) ? type.Found : 0) ?? Tables.Items.First(fits);
 
     internal Species? PickSpecies(Dice? dice = null) => (dice ?? Dice).Pick(Stage.Monsters, odds => odds.Weight)?.Species;
 
@@ -58,7 +61,8 @@ public partial class Run
     {
         species ??= PickSpecies();
         if (species == null) return;
-        if (Floor.FindNear(center, cell => Floor.Ground[cell] != Tile.Wall && Floor.Ground[cell] != Tile.Water && Floor.BeingAt(cell) == null && Floor.ItemAt(cell) is not { Type.IsSolid: true }, 4) is { } cell)
+        if (Floor.FindNear(center, cell => Floor.Ground[cell] != Tile.Wall && Floor.Ground[cell] != Tile.Water && Floor.BeingAt(cell) == null
+            && Floor.ItemAt(cell) is not { Type.IsSolid: true }, 4) is { } cell)
             Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
     }
 
@@ -72,7 +76,8 @@ public partial class Run
         int experience = Math.Max(1, fallen.Species.Experience * (fallen.Level + 4) / 5 * Setup.ExperienceRate / 100);
         foreach (var member in Party.Living.ToArray()) member.Gain(experience);
         if (by != null) Chain.Follow(this, by, Occasion.Defeated);
-        if (Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop) Drop(NewItem(drop.Item, drop.Item.Bunch.Roll(Dice)), fallen.At);
+        if (Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
+            Drop(NewItem(drop.Item, drop.Item.Bunch.Roll(Dice)), fallen.At);
     }
 
     /// <summary>The way on is shut as long as its guardian stands.</summary>

@@ -17,7 +17,8 @@ public sealed partial class Run
         Dice = Dice.For(setup.Seed, 0);
         Bag = new(setup.BagSize);
         Guises = new(tables, Dice, setup.Dungeon.Unknown);
-        givenIds = [.. setup.Party.Select(member => member.Id), .. setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag).Select(thing => thing.Id)];
+        givenIds = [.. setup.Party.Select(member => member.Id),
+            .. setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag).Select(thing => thing.Id)];
         // One knows what one takes along.
         foreach (var thing in setup.Bag) Guises.Identify(this, thing.Type);
         foreach (var thing in setup.Bag) Bag.Add(new(thing.Id, thing.Type, thing.Count) { Level = thing.Level, IsKept = thing.IsKept });
@@ -79,7 +80,8 @@ public sealed partial class Run
         if (conduct == null || conduct.IsInner) return Refusal.Unknown;
         if (Ending != null && !conduct.IsAfterEnd) return Refusal.Over;
         if (Question != null && command.Act != Act.Answer) return Refusal.QuestionFirst;
-        return conduct.Check(this, Actor, command) is var refusal and not Refusal.None ? refusal : (Actor.Bans & conduct.Barred) != 0 ? Refusal.Forbidden : Refusal.None;
+        return conduct.Check(this, Actor, command) is var refusal and not Refusal.None ? refusal
+            : (Actor.Bans & conduct.Barred) != 0 ? Refusal.Forbidden : Refusal.None;
     }
 
     /// <summary>Hands over what happened since the last time.</summary>

@@ -20,7 +20,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         if (Hindrance != 0) return Hindrance;
         var ready = player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
             .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null)
-            .Select(adventurer => (Who: Bare(adventurer), adventurer.Species.Class!.Role, Power: Power(adventurer), Failures: FailuresOf(Bare(adventurer))))
+            .Select(adventurer => (Who: Bare(adventurer), adventurer.Species.Class!.Role, Power: Power(adventurer),
+                Failures: FailuresOf(Bare(adventurer))))
             .ToList();
         var chosen = ready[..0];
         while (ready.Count > 0 && chosen.Count < PlayerParty.MostMembers)

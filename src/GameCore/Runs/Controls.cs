@@ -30,7 +30,7 @@ sealed class Controls
     /// <summary>Where an angle on the screen points: 0 is to the right, and a quarter turn is up.</summary>
     public static Direction DirectionAt(float angle) => Direction.East.Turn(-(int)MathF.Round(angle * 4 / MathF.PI));
 
-    /// <summary>Tells the cell under the finger, or that there is no finger. Who taps a cell wants to go there; who drags wants something else.</summary>
+    /// <summary>Tells the cell under the finger, or that there is none. Who taps a cell wants to go there; who drags wants something else.</summary>
     public void Touch(Cell? cell)
     {
         if (cell == null && isTap || leads && cell != touched) Goal = cell ?? (leads ? null : touched);

@@ -38,7 +38,8 @@ sealed class Departure(
         var members = Array.ConvertAll(ids, player.Characters.Find);
         if (members.Any(member => member == null || Core.Rules.Species.Find(member.Code) == null)) return EnterDungeonError_MemberError;
         if (members.Any(member => member!.HospitalUntil != 0)) return EnterDungeonError_Hospitalization;
-        if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any())) return EnterDungeonError_BadUnitStatus;
+        if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any()))
+            return EnterDungeonError_BadUnitStatus;
         if (player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax) return EnterDungeonError_TooManyItemWarehouse;
         return !IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
     }
@@ -111,7 +112,8 @@ sealed class Departure(
     }
 
     /// <summary>The bag grows with the player's level.</summary>
-    public static int BagSize(Player player) => Math.Clamp((int)AccountView.LevelAt(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
+    public static int BagSize(Player player) =>
+        Math.Clamp((int)AccountView.LevelAt(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
 
     Member Join(Adventurer adventurer, IEnumerable<Adventurer> all) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
     {

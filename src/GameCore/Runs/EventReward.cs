@@ -9,7 +9,8 @@ sealed record EventReward(string Area, int Points)
     const int MostStars = 3;
 
     /// <param name="rate">In percent of what is usual.</param>
-    public static EventReward? Of(Run run, int rate) => run is { Ending: Outcome.Clear, Result: { } result } ? For(run.Dungeon, result.Score.Stars, rate) : null;
+    public static EventReward? Of(Run run, int rate) => run is { Ending: Outcome.Clear, Result: { } result }
+        ? For(run.Dungeon, result.Score.Stars, rate) : null;
 
     public static EventReward? For(Dungeon dungeon, int stars, int rate = 100)
     {

@@ -80,7 +80,8 @@ static class Homecoming
     }
 
     /// <summary>Whoever got far has learnt much, except from a defeat.</summary>
-    static int ExperienceFor(Run run) => run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? 0 : run.Tally.Floors * (10 + run.Dungeon.Level);
+    static int ExperienceFor(Run run) => run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? 0
+        : run.Tally.Floors * (10 + run.Dungeon.Level);
 
     /// <summary>They follow from what the run took out of the player, give or take a little.</summary>
     public static int FriendDungeonPointsFor(Run run)
@@ -92,7 +93,8 @@ static class Homecoming
     static void RewardStages(Player player, Run run, DungeonRecord record)
     {
         int before = record.FloorsPassed, now = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
-        foreach (var stage in run.Tables.Stages.Where(stage => stage.Dungeon == run.Dungeon && stage.Floors.High > before && stage.Floors.High <= now))
+        foreach (var stage in run.Tables.Stages.Where(stage => stage.Dungeon == run.Dungeon && stage.Floors.High > before
+            && stage.Floors.High <= now))
             if (stage.Reward != null) player.Receive(stage.Reward);
         record.FloorsPassed = Math.Max(before, now);
     }

@@ -21,7 +21,8 @@ sealed class Marks
     public static Command? TreadTo(Run run)
     {
         var tread = new Command(Act.Tread, Facing: run.Actor.Facing);
-        return run.Floor.ItemAt(run.Actor.At.Step(run.Actor.Facing)) is { IsSeen: true, Type: { IsCarried: true } } && run.Check(tread) == Refusal.None ? tread : null;
+        return run.Floor.ItemAt(run.Actor.At.Step(run.Actor.Facing)) is { IsSeen: true, Type: { IsCarried: true } }
+            && run.Check(tread) == Refusal.None ? tread : null;
     }
 
     static bool Changes(ref bool old, bool now)

@@ -6,7 +6,8 @@ namespace Quorlane.GameCore.Runs;
 public sealed class Narrator(Run run)
 {
     /// <summary>Also of those who are gone.</summary>
-    readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id).ToDictionary(being => being.Id, being => being.Species.Name);
+    readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id)
+        .ToDictionary(being => being.Id, being => being.Species.Name);
 
     string Name(int being) => names.GetValueOrDefault(being, "？");
     string Item(string type) => run.Guises.NameOf(run.Tables.Items[type]);
@@ -21,7 +22,8 @@ public sealed class Narrator(Run run)
                 names[e.Who] = run.Tables.Species[e.Species].Name;
                 return null;
             case FloorEntered e: return $"── {run.Dungeon.Name} {e.Number}階 ──";
-            case Acted e when run.Tables.Skills.Find(e.Power) is { Cost: > 0 } or { When: not Occasion.Chosen } or { Rate: < 100 }: return $"{Name(e.Who)}の{run.Tables.Skills[e.Power].Name}！";
+            case Acted e when run.Tables.Skills.Find(e.Power) is { Cost: > 0 } or { When: not Occasion.Chosen } or { Rate: < 100 }:
+                return $"{Name(e.Who)}の{run.Tables.Skills[e.Power].Name}！";
             case Missed e: return $"{Name(e.By)}の攻撃は{Name(e.Who)}に当たらない";
             case Wounded e: return $"{(e.By != 0 ? Name(e.By) + " → " : "")}{Name(e.Who)}に{e.Amount}のダメージ{(e.Critical ? "（会心）" : "")} 残り{e.Hp}";
             case Healed { BitByBit: false } e: return $"{Name(e.Who)}のHPが{e.Amount}回復した";
@@ -61,9 +63,32 @@ public sealed class Narrator(Run run)
             case Seethed { Phase: SeethePhase.Began } e: return $"{Name(e.Who)}の体から蒸気が噴き出した！（{e.Turns}ターン以内に{e.Gauge}のダメージで止まる）";
             case Seethed { Phase: SeethePhase.Burst } e: return $"{Name(e.Who)}の怒りが爆発した！";
             case GroundShook e: return $"地面がゆれた……（あと{e.Left}回）";
-            case Asked e: return e.Question.Ask switch { Ask.Stairs => "先へ進みますか？", Ask.Portal => "地上に帰りますか？", Ask.Rescue => e.Question.Choices.Count > 0 ? "救助を呼びますか？" : "救助は来ない……", Ask.Pay => $"{e.Question.Number}になります。払いますか？", Ask.Sell => $"{e.Question.Number}で売りますか？", Ask.Item => "どれに使いますか？", _ => "だれに使いますか？" };
-            case Ended e: return $"── {e.Outcome switch { Outcome.Clear => "踏破！", Outcome.Escape => "地上に帰った", Outcome.Dead => "力つきた……", _ => e.Outcome.ToString() }} ──";
+            case Asked e: return Wording(e.Question);
+            case Ended e: return $"── {Wording(e.Outcome)} ──";
             default: return null;
         }
     }
+    static string Wording(Question question) => question.Ask switch
+    {
+        Ask.Stairs => "先へ進みますか？",
+        Ask.Portal => "地上に帰りますか？",
+        Ask.Rescue => question.Choices.Count > 0 ? "救助を呼びますか？" : "救助は来ない……",
+        Ask.Pay => $"{question.Number}になります。払いますか？",
+        Ask.Sell => $"{question.Number}で売りますか？",
+        Ask.Item or Ask.Material => "どれに使いますか？",
+        _ => "だれに使いますか？",
+    };
+
+    static string Wording(Outcome outcome) => outcome switch
+    {
+        Outcome.Clear => "踏破！",
+        Outcome.Escape => "地上に帰った",
+        Outcome.Portal => "青い弁を抜けて帰った",
+        Outcome.Suspend => "ひと休み",
+        Outcome.Request => "助けを待つことにした",
+        Outcome.Success => "救助成功！",
+        Outcome.Fail => "救助に失敗した……",
+        Outcome.GiveUp => "引き返した",
+        _ => "力つきた……",
+    };
 }

@@ -4,8 +4,8 @@ using static Quorlane.Records.KorvoItemMenuParameterConstant;
 
 namespace Quorlane.GameCore.Runs;
 
-// What the client answers to menus, and what it asks for beside them. Each tells whether it was taken; what was not is logged once and changes nothing.
-// A question of the run that got a wrong answer is asked again.
+// What the client answers to menus, and what it asks for beside them. Each tells whether it was taken; what was not is logged once and changes
+// nothing. A question of the run that got a wrong answer is asked again.
 partial class Play
 {
     /// <summary>What was complained about already.</summary>
@@ -40,7 +40,8 @@ partial class Play
             case SkillShotMenuResultCode.LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
         Close();
-        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Try(command) : Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
+        return SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command ? Try(command)
+            : Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
     }
 
     public bool Answer(KorvoDoreoMenuResult answer)
@@ -56,7 +57,8 @@ partial class Play
         return Run.Question is not { Ask: Ask.Material } || Reply(Question.No);
     }
 
-    public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close() && Reply((int)answer.XID);
+    public bool Answer(KorvoSelectPartyTargetMenuResult answer) => Awaits(CommandMsg.SelectPartyTargetMenu, answer) && Close()
+        && Reply((int)answer.XID);
 
     public bool Answer(KorvoYesNoMenuResult answer)
     {

@@ -55,7 +55,8 @@ sealed partial class Play
         this.options = options;
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // The client can close the choice of a member without a word. Then the next button calls it off.
-        if (Open is { Kind: KorvoConst.CommandMsg.SelectPartyTargetMenu } && !IsNews && Controls.Press != Press.None) Answer(new KorvoSelectPartyTargetMenuResult());
+        if (Open is { Kind: KorvoConst.CommandMsg.SelectPartyTargetMenu } && !IsNews && Controls.Press != Press.None)
+            Answer(new KorvoSelectPartyTargetMenuResult());
         if (Run.Ending != null || Open != null) return false;
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));
         if (Run.Question == null) Obey(options);
@@ -143,7 +144,8 @@ sealed partial class Play
     }
 
     /// <summary>Whether an option is on, or only for bosses and one is there.</summary>
-    bool Wants(Const.GameOptionIndex option) => options?.Read()[(int)option] switch { 0 or null => false, 1 => true, _ => Run.Floor.Beings.Exists(being => being.Species.Boss) };
+    bool Wants(Const.GameOptionIndex option) =>
+        options?.Read()[(int)option] switch { 0 or null => false, 1 => true, _ => Run.Floor.Beings.Exists(being => being.Species.Boss) };
 
     /// <summary>Somebody of the party has come into danger.</summary>
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
@@ -176,7 +178,8 @@ sealed partial class Play
         Surprise = Comments.Surprise(Run, events);
         foreach (var find in events) if (BalloonView.Of(Run, find) is { } banner) notices.Enqueue(new(KorvoConst.CommandMsg.HintBalloonView, banner));
         foreach (var gain in events.OfType<SpChanged>().Where(gain => gain.After >= gain.Before + WorthTelling && gain.Who == Run.Party.Leader.Id))
-            notices.Enqueue(new(KorvoConst.CommandMsg.IncreaseSP, new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = (short)gain.Before, afterPoint = (short)gain.After }));
+            notices.Enqueue(new(KorvoConst.CommandMsg.IncreaseSP, new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who,
+                beforePoint = (short)gain.Before, afterPoint = (short)gain.After }));
         if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto();
         if (events.Any(one => one is FloorEntered)) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         // Who walks somewhere stops for whatever is new.

@@ -25,8 +25,8 @@ sealed record Lender(string Name, int Id, int GameItself)
 }
 
 /// <summary>
-/// The runs on the disk, one for each party. A file holds the state after the last turn: it stays as small on the hundredth floor as on the first, and
-/// is read at once, where a list of all commands would grow and have to be played again.
+/// The runs on the disk, one for each party. A file holds the state after the last turn: it stays as small on the hundredth floor as on the first,
+/// and is read at once, where a list of all commands would grow and have to be played again.
 /// </summary>
 sealed class RunFiles(string folder)
 {

@@ -62,7 +62,8 @@ sealed class RunKeeper
     public int? ExperienceBefore { get; private set; }
 
     /// <summary>
-    /// Lets the player's data know how the run ended, once. The run can still be looked at, and its file stays until the client says that the data is safe.
+    /// Lets the player's data know how the run ended, once. The run can still be looked at, and its file stays until the client says that the data is
+    /// safe.
     /// </summary>
     public void Settle(Player player, int hospitalUntil)
     {
@@ -72,8 +73,8 @@ sealed class RunKeeper
     }
 
     /// <summary>
-    /// After the player's data was read: parties that were cut off in a dungeon can go on. Those whose run is gone are at home, and runs that the data
-    /// does not know of are none.
+    /// After the player's data was read: parties that were cut off in a dungeon can go on. Those whose run is gone are at home, and runs that the
+    /// data does not know of are none.
     /// </summary>
     public void FindParties(Player player)
     {

@@ -9,9 +9,11 @@ static class Wishes
     static readonly (Order Order, Word Word)[] all =
     [
         (Order.Fight, Word.AutoWalkMonsterFlag), (Order.TakeItems, Word.AutoWalkItemFlag), (Order.GoToStairs, Word.AutoWalkStairFlag),
-        (Order.HealByItems, Word.PartyAI_UseHealHPItem), (Order.SpByItems, Word.PartyAI_UseHealSPItem), (Order.CureByItems, Word.PartyAI_UseStatusItem),
+        (Order.HealByItems, Word.PartyAI_UseHealHPItem), (Order.SpByItems, Word.PartyAI_UseHealSPItem),
+            (Order.CureByItems, Word.PartyAI_UseStatusItem),
         (Order.ReviveByItems, Word.PartyAI_UseReviveItem), (Order.Eat, Word.PartyAI_UseFoodItem), (Order.UseOtherItems, Word.PartyAI_UseEtcItem),
-        (Order.AttackSkills, Word.PartyAI_UseAttackSkill), (Order.HealSkills, Word.PartyAI_UseHealSkill), (Order.SupportSkills, Word.PartyAI_UseEtcSkill),
+        (Order.AttackSkills, Word.PartyAI_UseAttackSkill), (Order.HealSkills, Word.PartyAI_UseHealSkill),
+            (Order.SupportSkills, Word.PartyAI_UseEtcSkill),
         (Order.HelperAttackSkills, Word.SukettoAI_UseAttackSkill), (Order.HelperHealSkills, Word.SukettoAI_UseHealSkill),
         (Order.HelperSupportSkills, Word.SukettoAI_UseEtcSkill),
     ];

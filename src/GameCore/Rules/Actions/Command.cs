@@ -61,14 +61,16 @@ public readonly record struct Command(Act Act, int What = 0, int To = 0, Directi
 
     internal static Command Keep(Snapshot snapshot, Command command)
     {
-        var (act, what, to, turn) = (snapshot.Choice(command.Act), snapshot.Number(command.What), snapshot.Number(command.To), snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0));
+        var (act, what, to, turn) = (snapshot.Choice(command.Act), snapshot.Number(command.What), snapshot.Number(command.To),
+            snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0));
         return new(act, what, to, turn > 0 ? (Direction)(turn - 1) : null);
     }
 
     public static Command Read(string text)
     {
         string[] words = text.Split(' ');
-        Direction? facing = words.Length > 1 && Enum.TryParse(words[^1], out Direction direction) && !char.IsAsciiDigit(words[^1][^1]) ? direction : null;
+        Direction? facing = words.Length > 1 && Enum.TryParse(words[^1], out Direction direction) && !char.IsAsciiDigit(words[^1][^1]) ? direction
+            : null;
         var numbers = words.Skip(1).Take(words.Length - 1 - (facing == null ? 0 : 1)).Select(int.Parse).ToArray();
         return new(Enum.Parse<Act>(words[0]), numbers.ElementAtOrDefault(0), numbers.ElementAtOrDefault(1), facing);
     }

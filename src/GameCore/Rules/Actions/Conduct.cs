@@ -9,11 +9,14 @@ abstract class Conduct
         [Act.Strike] = new StrikeConduct(), [Act.Skill] = new SkillConduct(),
         [Act.Use] = new UseConduct(), [Act.Throw] = new ThrowConduct(), [Act.LayDown] = new LayDownConduct(), [Act.PickUp] = new PickUpConduct(),
         [Act.Exchange] = new ExchangeConduct(), [Act.Leave] = new LeaveConduct(), [Act.Spring] = new SpringConduct(), [Act.Pay] = new PayConduct(),
-        [Act.Lead] = new LeadConduct(), [Act.CommandAll] = new CommandAllConduct(), [Act.Whistle] = new WhistleConduct(), [Act.Allow] = new AllowConduct(), [Act.Prefer] = new PreferConduct(),
+        [Act.Lead] = new LeadConduct(), [Act.CommandAll] = new CommandAllConduct(), [Act.Whistle] = new WhistleConduct(),
+        [Act.Allow] = new AllowConduct(), [Act.Prefer] = new PreferConduct(),
         [Act.Keep] = new KeepConduct(), [Act.Sort] = new SortConduct(), [Act.Merge] = new MergeConduct(),
         [Act.Answer] = new AnswerConduct(),
-        [Act.GiveUp] = new EndConduct(Outcome.GiveUp, null, Outcome.Request), [Act.Suspend] = new EndConduct(Outcome.Suspend, [null]), [Act.Resume] = new EndConduct(null, Outcome.Suspend),
-        [Act.CallRescue] = new CallRescueConduct(), [Act.Revive] = new ReviveConduct(), [Act.GoHome] = new EndConduct(Outcome.Escape, Outcome.Request),
+        [Act.GiveUp] = new EndConduct(Outcome.GiveUp, null, Outcome.Request), [Act.Suspend] = new EndConduct(Outcome.Suspend, [null]),
+        [Act.Resume] = new EndConduct(null, Outcome.Suspend),
+        [Act.CallRescue] = new CallRescueConduct(), [Act.Revive] = new ReviveConduct(),
+        [Act.GoHome] = new EndConduct(Outcome.Escape, Outcome.Request),
     };
 
     public static Conduct? Of(Act act) => All.GetValueOrDefault(act);

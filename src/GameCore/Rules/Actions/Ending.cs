@@ -21,7 +21,8 @@ sealed class EndConduct(Outcome? then, params Outcome?[] before) : Conduct
 {
     public override bool IsAfterEnd => true;
 
-    public override Refusal Check(Run run, Being by, Command command) => before.Contains(run.Ending) ? Refusal.None : run.Ending == null ? Refusal.NotHere : Refusal.Over;
+    public override Refusal Check(Run run, Being by, Command command) =>
+        before.Contains(run.Ending) ? Refusal.None : run.Ending == null ? Refusal.NotHere : Refusal.Over;
 
     public override bool Perform(Run run, Being by, Command command)
     {

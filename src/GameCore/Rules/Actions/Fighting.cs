@@ -21,7 +21,8 @@ sealed class StrikeConduct : Conduct
             if (!target.IsAlive) continue;
             Chain.Follow(run, by, Occasion.Struck, target);
             foreach (var friend in run.Floor.Beings.ToArray())
-                if (friend != by && friend.Side == by.Side && friend.IsAlive && !friend.Bans.HasFlag(Bans.Attack)) Chain.Follow(run, friend, Occasion.Joined, target);
+                if (friend != by && friend.Side == by.Side && friend.IsAlive && !friend.Bans.HasFlag(Bans.Attack))
+                    Chain.Follow(run, friend, Occasion.Joined, target);
             if (by.At.To(target.At) == 1) Answer(run, target, by);
         }
         return true;

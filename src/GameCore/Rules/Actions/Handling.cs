@@ -5,7 +5,8 @@ abstract class ItemConduct : Conduct
 {
     protected virtual bool TakesFromFloor => true;
 
-    protected Item? Find(Run run, Being by, int id) => run.Bag.Find(id) ?? (TakesFromFloor && run.Floor.ItemAt(by.At) is { Type.IsCarried: true } item && item.Id == id ? item : null);
+    protected Item? Find(Run run, Being by, int id) =>
+        run.Bag.Find(id) ?? (TakesFromFloor && run.Floor.ItemAt(by.At) is { Type.IsCarried: true } item && item.Id == id ? item : null);
 
     public override Bans Barred => Bans.Item;
 
@@ -35,13 +36,15 @@ sealed class UseConduct : ItemConduct
         var item = Find(run, by, command.What)!;
         if (item.Type.Effects.Length == 0 || item.Type.Kind == ItemKind.Stone) return Refusal.Forbidden;
         if (Choice(item) is not { } change) return Friends.Check(run, by, item.Type, command.To);
-        return command.To == 0 || run.Bag.Find(command.To) is { } chosen && chosen != item && change.Fits(run, chosen) ? Refusal.None : Refusal.NoSuchThing;
+        return command.To == 0 || run.Bag.Find(command.To) is { } chosen && chosen != item && change.Fits(run, chosen) ? Refusal.None
+            : Refusal.NoSuchThing;
     }
 
     public override bool Perform(Run run, Being by, Command command)
     {
         var item = Find(run, by, command.What)!;
-        if (Friends.Ask(run, by, item.Type, command) || Choice(item) is { } change && command.To == 0 && AskWhich(run, by, item, change, command)) return false;
+        if (Friends.Ask(run, by, item.Type, command) || Choice(item) is { } change && command.To == 0 && AskWhich(run, by, item, change, command))
+            return false;
         Turn(run, by, command.Facing);
         bool lasts = item.Type.Breaks > 0 && !run.Dice.Chance(item.Type.Breaks);
         run.Tell(new ItemUsed(by.Id, item.Id, item.Type.Code));
@@ -130,8 +133,10 @@ sealed class LayDownConduct : ItemConduct
 
 sealed class PickUpConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => run.Floor.ItemAt(by.At) is not { } item || item.Type.Kind >= ItemKind.Trap ? Refusal.NotHere
-        : !item.Type.GoesHome && item.Type.IsCarried && run.Bag.Items.Count >= run.Bag.Size && item.Type.Kind != ItemKind.Stone ? Refusal.NoPlace : Refusal.None;
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Floor.ItemAt(by.At) is not { } item || item.Type.Kind >= ItemKind.Trap ? Refusal.NotHere
+        : !item.Type.GoesHome && item.Type.IsCarried && run.Bag.Items.Count >= run.Bag.Size && item.Type.Kind != ItemKind.Stone ? Refusal.NoPlace
+            : Refusal.None;
 
     public override bool Perform(Run run, Being by, Command command)
     {
@@ -145,7 +150,8 @@ sealed class ExchangeConduct : ItemConduct
     protected override bool TakesFromFloor => false;
 
     public override Refusal Check(Run run, Being by, Command command) =>
-        base.Check(run, by, command) is var refusal and not Refusal.None ? refusal : run.Floor.ItemAt(by.At) is { Type.IsCarried: true, Type.GoesHome: false } ? Refusal.None : Refusal.NotHere;
+        base.Check(run, by, command) is var refusal and not Refusal.None ? refusal
+            : run.Floor.ItemAt(by.At) is { Type.IsCarried: true, Type.GoesHome: false } ? Refusal.None : Refusal.NotHere;
 
     public override bool Perform(Run run, Being by, Command command)
     {
@@ -178,7 +184,8 @@ sealed class PayConduct : Conduct
 {
     public override Bans Barred => Bans.Talk;
 
-    public override Refusal Check(Run run, Being by, Command command) => run.Shop is not { IsOpen: true } shop || shop.Debt(run) == 0 || shop.Keeper.At.To(by.At) > 2 ? Refusal.NotHere
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Shop is not { IsOpen: true } shop || shop.Debt(run) == 0 || shop.Keeper.At.To(by.At) > 2 ? Refusal.NotHere
         : run.Party.Money < shop.Debt(run) ? Refusal.TooFewPoints : Refusal.None;
 
     public override bool Perform(Run run, Being by, Command command)

@@ -2,7 +2,8 @@ namespace Quorlane.GameCore.Rules;
 
 sealed class LeadConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => run.Party.Find(command.What) is not { } next || next == run.Party.Leader || !run.Party.CanLead(next) ? Refusal.NoSuchThing
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Party.Find(command.What) is not { } next || next == run.Party.Leader || !run.Party.CanLead(next) ? Refusal.NoSuchThing
         : run.Party.IsCommandedByOne ? Refusal.Forbidden : Bound(run);
 
     public override bool Perform(Run run, Being by, Command command)
@@ -12,7 +13,8 @@ sealed class LeadConduct : Conduct
     }
 
     /// <summary>A shopkeeper wants to deal with the one who owes.</summary>
-    public static Refusal Bound(Run run) => run.Shop == null ? Refusal.None : run.Shop.Debt(run) > 0 ? Refusal.Owing : run.Shop.IsHunting ? Refusal.Hunted : Refusal.None;
+    public static Refusal Bound(Run run) => run.Shop == null ? Refusal.None : run.Shop.Debt(run) > 0 ? Refusal.Owing
+        : run.Shop.IsHunting ? Refusal.Hunted : Refusal.None;
 }
 
 sealed class CommandAllConduct : Conduct
@@ -37,7 +39,8 @@ sealed class WhistleConduct : Conduct
 
 sealed class AllowConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => Enum.IsDefined((Order)command.What) && Enum.IsDefined((Permission)command.To) ? Refusal.None : Refusal.NoSuchThing;
+    public override Refusal Check(Run run, Being by, Command command) =>
+        Enum.IsDefined((Order)command.What) && Enum.IsDefined((Permission)command.To) ? Refusal.None : Refusal.NoSuchThing;
 
     public override bool Perform(Run run, Being by, Command command)
     {

@@ -52,7 +52,8 @@ sealed class StepConduct(bool treads) : Conduct
 
     /// <summary>Companions make way for the leader, and so does a shopkeeper who has got his money.</summary>
     static bool ChangesPlace(Run run, Being by, Being other) => run.Party.Commands(by) && run.Floor.Carries(other, by.At)
-        && (other.Side == Side.Party ? ((by.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0 : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
+        && (other.Side == Side.Party ? ((by.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0
+            : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
 }
 
 /// <summary>Leaves the floor by what lies underfoot.</summary>
@@ -81,7 +82,8 @@ sealed class LeaveConduct : Conduct
 
 sealed class SpringConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => run.Floor.ItemAt(by.At) is { Type.Kind: ItemKind.Trap } ? Refusal.None : Refusal.NotHere;
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Floor.ItemAt(by.At) is { Type.Kind: ItemKind.Trap } ? Refusal.None : Refusal.NotHere;
 
     public override bool Perform(Run run, Being by, Command command)
     {

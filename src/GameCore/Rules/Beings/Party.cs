@@ -44,7 +44,8 @@ public sealed class Party
 
     /// <summary>Whether the player decides for somebody. The scared and the raging decide for themselves.</summary>
     public bool Commands(Being being) =>
-        being.Side == Side.Party && (being == Leader || IsCommandedByOne && !IsHelper(being)) && (being.Traits & (Traits.Scared | Traits.Raging)) == 0;
+        being.Side == Side.Party && (being == Leader || IsCommandedByOne && !IsHelper(being))
+            && (being.Traits & (Traits.Scared | Traits.Raging)) == 0;
 
     internal void Lead(Being being)
     {

@@ -6,7 +6,8 @@ public sealed record Warp : Effect
     public override void Touch(Deed deed, Being target)
     {
         var floor = deed.Run.Floor;
-        var free = floor.Ground.Cells().Where(cell => floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null && floor.HasRoomFor(cell) && cell.To(target.At) > 5).ToList();
+        var free = floor.Ground.Cells().Where(cell => floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null && floor.HasRoomFor(cell)
+            && cell.To(target.At) > 5).ToList();
         if (free.Count > 0) deed.Run.Warp(target, deed.Run.Dice.Pick(free));
     }
 }
@@ -18,7 +19,8 @@ public sealed record Gather : Effect
     {
         var floor = deed.Run.Floor;
         foreach (var member in deed.Run.Party.Living.Where(member => member != deed.By && member.At.To(deed.By.At) > 1).ToArray())
-            if (floor.FindNear(deed.By.At, cell => floor.Carries(member, cell) && floor.BeingAt(cell) == null) is { } cell) deed.Run.Warp(member, cell);
+            if (floor.FindNear(deed.By.At, cell => floor.Carries(member, cell) && floor.BeingAt(cell) == null) is { } cell)
+                deed.Run.Warp(member, cell);
     }
 }
 
@@ -46,7 +48,8 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
 
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
-        if (deed.By.Side == Side.Monsters && deed.Run.Floor.Beings.Count(being => being.Side == Side.Monsters && being.At.To(deed.From) <= 6) >= Crowd) return;
+        if (deed.By.Side == Side.Monsters && deed.Run.Floor.Beings.Count(being => being.Side == Side.Monsters
+            && being.At.To(deed.From) <= 6) >= Crowd) return;
         for (int i = 0; i < Count; i++) deed.Run.SummonNear(deed.From, Species, deed.By.Side == Side.Monsters ? deed.By.Level : 0);
     }
 
@@ -85,7 +88,8 @@ public sealed record Scatter(int Count) : Effect
     {
         var (floor, dice) = (deed.Run.Floor, deed.Run.Dice);
         for (int i = 0; i < Count; i++)
-            if (floor.FindNear(new(deed.From.X + dice.Between(-3, 3), deed.From.Y + dice.Between(-3, 3)), cell => floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null, 3) is { } cell)
+            if (floor.FindNear(new(deed.From.X + dice.Between(-3, 3), deed.From.Y + dice.Between(-3, 3)), cell => floor.HasRoomFor(cell)
+                && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null, 3) is { } cell)
                 deed.Run.Place(deed.Run.PickTrap(), cell);
     }
 }
@@ -95,7 +99,8 @@ public sealed record Disarm(int Radius) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
     {
-        foreach (var trap in deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Trap && item.At.To(deed.From) <= Radius).ToArray()) deed.Run.TakeAway(trap);
+        foreach (var trap in deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Trap && item.At.To(deed.From) <= Radius).ToArray())
+            deed.Run.TakeAway(trap);
     }
 }
 

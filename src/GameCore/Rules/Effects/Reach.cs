@@ -37,7 +37,8 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     /// <summary>How near a foe has to be for it to be worth a thought. Who strengthens itself does so shortly before a fight.</summary>
     public int Distance => Shape switch
     {
-        Shape.Front => 1, Shape.Leap => 2, Shape.Around => Range, Shape.Shot or Shape.Lob => Range + Burst, Shape.Beam or Shape.Fan => Range, Shape.Any or Shape.Room or Shape.Floor => Ground.MostWidth, _ => 3,
+        Shape.Front => 1, Shape.Leap => 2, Shape.Around => Range, Shape.Shot or Shape.Lob => Range + Burst,
+        Shape.Beam or Shape.Fan => Range, Shape.Any or Shape.Room or Shape.Floor => Ground.MostWidth, _ => 3,
     };
 
     /// <summary>It never reaches a foe.</summary>
@@ -67,7 +68,8 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 break;
             case Shape.Around:
                 foreach (var being in floor.Beings)
-                    if (being != by && being.At.To(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.Toward(being.At)))) found.Add(being);
+                    if (being != by && being.At.To(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.Toward(being.At))))
+                        found.Add(being);
                 break;
             case Shape.Shot:
                 var (end, hit) = floor.Shoot(by, from, direction, Range);
@@ -89,7 +91,8 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 break;
             case Shape.Fan:
                 foreach (var being in floor.Beings)
-                    if (being != by && being.At.To(from) <= Range && from.Toward(being.At) == direction && floor.IsLineFree(from, being.At)) found.Add(being);
+                    if (being != by && being.At.To(from) <= Range && from.Toward(being.At) == direction && floor.IsLineFree(from, being.At))
+                        found.Add(being);
                 break;
             case Shape.Any:
             case Shape.Room:

@@ -31,7 +31,8 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         return target.Species.Resists.Contains(Element) ? amount / 2 : amount;
     }
 
-    public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60 : Math.Min(Expected(by, target), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
+    public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60
+        : Math.Min(Expected(by, target), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
 }
 
 /// <summary>A blow that gives half of what it takes to the doer.</summary>

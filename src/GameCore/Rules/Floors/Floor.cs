@@ -57,7 +57,8 @@ public sealed partial class Floor(Ground ground)
     /// <summary>Whether somebody could stand there, were nobody else there.</summary>
     public bool Carries(Being being, Cell cell) => Ground[cell] switch
     {
-        Tile.Wall => being.Ways.HasFlag(Ways.Wall) && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1 && cell.Y < Ground.Height - 1,
+        Tile.Wall => being.Ways.HasFlag(Ways.Wall) && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1
+            && cell.Y < Ground.Height - 1,
         Tile.Water => (being.Ways & (Ways.Water | Ways.Air)) != 0,
         _ => true,
     } && ItemAt(cell) is not { Type.IsSolid: true };
@@ -86,7 +87,8 @@ public sealed partial class Floor(Ground ground)
         for (int i = 1; i < steps; i++)
         {
             // The cell that the line crosses at this step; halves count towards the start.
-            int x = (2 * (from.X * (steps - i) + to.X * i) + steps - 1) / (2 * steps), y = (2 * (from.Y * (steps - i) + to.Y * i) + steps - 1) / (2 * steps);
+            int x = (2 * (from.X * (steps - i) + to.X * i) + steps - 1) / (2 * steps),
+                y = (2 * (from.Y * (steps - i) + to.Y * i) + steps - 1) / (2 * steps);
             if (Ground[new(x, y)] == Tile.Wall) return false;
         }
         return true;

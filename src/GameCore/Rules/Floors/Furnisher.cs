@@ -70,7 +70,8 @@ sealed class Furnisher(Run run, Dice dice)
     Room? TakeQuiet()
     {
         var room = free.Find(room => room.Thresholds.Count == 1 && room.Width * room.Height >= 16
-            && Directions.All.Count(direction => !direction.IsDiagonal() && floor.Ground[room.Thresholds[0].Step(direction)] is Tile.Path or Tile.Road) == 1);
+            && Directions.All.Count(direction => !direction.IsDiagonal()
+                && floor.Ground[room.Thresholds[0].Step(direction)] is Tile.Path or Tile.Road) == 1);
         if (room != null) free.Remove(room);
         return room;
     }
@@ -107,21 +108,24 @@ sealed class Furnisher(Run run, Dice dice)
 
     void PlaceSolid(IReadOnlyList<ItemType> types)
     {
-        if (OpenCell(AnyRoom()) is { } cell && dice.Pick(types, type => type.Found) is { } type) run.Place(run.NewItem(type, type.Bunch.Roll(dice)), cell);
+        if (OpenCell(AnyRoom()) is { } cell && dice.Pick(types, type => type.Found) is { } type)
+            run.Place(run.NewItem(type, type.Bunch.Roll(dice)), cell);
     }
 
     /// <summary>A cell where something can lie. Rooms are large enough for all that a stage brings; else it lies close to them.</summary>
     Cell FreeCell(Room room)
     {
         var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null).ToList();
-        return cells.Count > 0 ? dice.Pick(cells) : floor.FindNear(room.Corner, cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null, Ground.MostWidth)!.Value;
+        return cells.Count > 0 ? dice.Pick(cells)
+            : floor.FindNear(room.Corner, cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null, Ground.MostWidth)!.Value;
     }
 
     /// <summary>A cell with nothing solid around, where something can stand without shutting any way.</summary>
     Cell? OpenCell(Room room)
     {
         var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null
-            && Directions.All.All(direction => floor.Ground[cell.Step(direction)] == Tile.Room && floor.ItemAt(cell.Step(direction)) is not { Type.IsSolid: true })).ToList();
+            && Directions.All.All(direction => floor.Ground[cell.Step(direction)] == Tile.Room
+                && floor.ItemAt(cell.Step(direction)) is not { Type.IsSolid: true })).ToList();
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 

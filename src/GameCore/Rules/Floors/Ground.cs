@@ -60,6 +60,7 @@ public sealed partial class Ground(int width, int height)
     {
         for (int y = 0; y < room.Height; y++)
             for (int x = 0; x < room.Width; x++)
-                if (room.Corner.X + x is var column && room.Corner.Y + y is var line && rooms[At(new(column, line))] == room.Number) yield return new(column, line);
+                if (room.Corner.X + x is var column && room.Corner.Y + y is var line && rooms[At(new(column, line))] == room.Number)
+                    yield return new(column, line);
     }
 }

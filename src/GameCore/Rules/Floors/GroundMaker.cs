@@ -60,7 +60,8 @@ sealed class GroundMaker
         string[] plan = part.Plan.Length > 0 ? Turned(part.Plan) : Rough(part);
         int width = plan[0].Length, height = plan.Length;
         // The border of the section and its neighbours stay free for passages.
-        var corner = new Cell(column * SectionWidth + 3 + dice.Roll(SectionWidth - 3 - width), line * SectionHeight + 3 + dice.Roll(SectionHeight - 3 - height));
+        var corner = new Cell(column * SectionWidth + 3 + dice.Roll(SectionWidth - 3 - width),
+            line * SectionHeight + 3 + dice.Roll(SectionHeight - 3 - height));
         var room = new Room(ground.Rooms.Count + 1, corner, width, height);
         ground.Rooms.Add(room);
         for (int y = 0; y < height; y++)
@@ -183,7 +184,8 @@ sealed class GroundMaker
         var reached = new bool[Ground.MostWidth * Ground.MostHeight];
         var open = new Stack<Cell>();
         // A floor of a single room has no passages.
-        open.Push(ground.Cells().Where(cell => ground[cell] is Tile.Path or Tile.Road).Concat(ground.Cells().Where(cell => ground[cell] == Tile.Room)).First());
+        open.Push(ground.Cells().Where(cell => ground[cell] is Tile.Path or Tile.Road)
+            .Concat(ground.Cells().Where(cell => ground[cell] == Tile.Room)).First());
         while (open.TryPop(out var cell))
         {
             if (reached[Ground.At(cell)] || ground[cell] is Tile.Wall or Tile.Water) continue;
@@ -200,7 +202,8 @@ sealed class GroundMaker
         {
             if (ground[cell] is not (Tile.Path or Tile.Road)) continue;
             for (int i = 0; i < 8; i += 2)
-                if (ground[cell.Step((Direction)i)] == Tile.Room && ground.RoomAt(cell.Step((Direction)i)) is { } room && !room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
+                if (ground[cell.Step((Direction)i)] == Tile.Room && ground.RoomAt(cell.Step((Direction)i)) is { } room
+                    && !room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
         }
         foreach (var room in ground.Rooms)
             foreach (var cell in room.Thresholds) ground.Join(cell, room);

@@ -14,7 +14,8 @@ public sealed class Paths
     /// <param name="isGoal">The goal itself may be something that carries nobody, such as a chest.</param>
     /// <param name="passes">Cells to keep to; whatever carries the being when null.</param>
     /// <param name="reach">How many cells to look at before giving up.</param>
-    public (Direction Step, Cell Goal)? Find(Floor floor, Being being, Func<Cell, bool> isGoal, Func<Cell, bool>? passes = null, int reach = int.MaxValue)
+    public (Direction Step, Cell Goal)? Find(Floor floor, Being being, Func<Cell, bool> isGoal, Func<Cell, bool>? passes = null,
+        int reach = int.MaxValue)
     {
         search++;
         int end = 0;

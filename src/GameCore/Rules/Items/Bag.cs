@@ -17,7 +17,8 @@ public sealed class Bag(int size)
     public bool Add(Item item)
     {
         var like = item.Type.Kind != ItemKind.Stone ? null
-            : items.Find(other => other.Type == item.Type && other.IsGoods == item.IsGoods && other.IsTainted == item.IsTainted && other.IsBlessed == item.IsBlessed
+            : items.Find(other => other.Type == item.Type && other.IsGoods == item.IsGoods && other.IsTainted == item.IsTainted
+                && other.IsBlessed == item.IsBlessed
                 && other.Count + item.Count <= MostInBundle);
         if (like != null) like.Count += item.Count;
         else if (items.Count < Size) items.Add(item);
@@ -34,7 +35,8 @@ public sealed class Bag(int size)
             return item;
         }
         item.Count -= count;
-        return new(run.NewId(), item.Type, count) { IsTainted = item.IsTainted, IsBlessed = item.IsBlessed, IsGoods = item.IsGoods, Level = item.Level };
+        return new(run.NewId(), item.Type, count) { IsTainted = item.IsTainted, IsBlessed = item.IsBlessed, IsGoods = item.IsGoods,
+            Level = item.Level };
     }
 
     internal void Keep(Snapshot snapshot, GameTables tables)
@@ -46,5 +48,6 @@ public sealed class Bag(int size)
     }
 
     /// <summary>Puts like to like.</summary>
-    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? a.Type.Kind - b.Type.Kind : a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id);
+    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? a.Type.Kind - b.Type.Kind
+        : a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id);
 }

@@ -38,7 +38,8 @@ public sealed class Shop
         return new(room, keeper, post);
     }
 
-    internal Shop Keep(Snapshot snapshot, Run run) => new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(used))
+    internal Shop Keep(Snapshot snapshot, Run run) =>
+        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(used))
     {
         hasGreeted = snapshot.Flag(hasGreeted),
     };
@@ -95,6 +96,7 @@ public sealed class Shop
         keeper.Side = Side.Monsters;
         foreach (var item in run.Floor.Items) item.IsGoods = false;
         run.Tell(new TheftNoticed(keeper.Id));
-        foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray()) run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 5);
+        foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray())
+            run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 5);
     }
 }

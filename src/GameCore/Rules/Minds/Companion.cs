@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Rules;
 
-/// <summary>What members of the party do whom the player does not command: they stay with the leader, fight beside it and look after the others.</summary>
+/// <summary>What members of the party do whom the player does not command: they stay with the leader, fight beside it and help the others.</summary>
 static class Companion
 {
     /// <summary>How far from the leader they go after a foe.</summary>
@@ -15,7 +15,8 @@ static class Companion
         if (!isCalled || being.At.To(leader.At) <= 2)
         {
             if (Tactics.Best(run, being, Urgent) is { } urgent) return urgent;
-            if (!isCalled && Mind.NearestFoe(run, being) is { } foe && foe.At.To(leader.At) <= Leash + 2 && Position(run, being, foe) is { } step) return step;
+            if (!isCalled && Mind.NearestFoe(run, being) is { } foe && foe.At.To(leader.At) <= Leash + 2 && Position(run, being, foe) is { } step)
+                return step;
             if (Tactics.Best(run, being) is { } deed) return deed;
         }
         return Follow(run, being, leader.At);
@@ -30,7 +31,8 @@ static class Companion
         foreach (var direction in Directions.All)
         {
             var next = being.At.Step(direction);
-            if (next.IsInLineWith(foe.At) && next.To(foe.At) is > 1 and var distance && distance <= being.Strike.Reach.Range && run.Floor.CanStep(being, direction) && run.Floor.IsLineFree(next, foe.At))
+            if (next.IsInLineWith(foe.At) && next.To(foe.At) is > 1 and var distance && distance <= being.Strike.Reach.Range
+                && run.Floor.CanStep(being, direction) && run.Floor.IsLineFree(next, foe.At))
                 return Near(run, new(Act.Step, Facing: direction), being);
         }
         return null;

@@ -43,13 +43,16 @@ static class Mind
             {
                 var direction = being.At.Toward(goal).Turn(turn);
                 // A step to the side only helps if it leads closer.
-                if (being.At.Step(direction).To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction)) return new(Act.Step, Facing: direction);
+                if (being.At.Step(direction).To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction))
+                    return new(Act.Step, Facing: direction);
             }
         // Behind a friend one queues. Only a short way around is worth it; a long one would lead astray.
-        return Step(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true, FarAway) ?? Step(cell => run.Floor.BeingAt(cell) == null, Nearby) ?? new(Act.Wait);
+        return Step(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true, FarAway) ?? Step(cell => run.Floor.BeingAt(cell) == null,
+            Nearby) ?? new(Act.Wait);
 
         Command? Step(Func<Cell, bool> passes, int reach) =>
-            run.Paths.Find(run.Floor, being, cell => cell == goal, passes, reach) is { } way && run.Floor.CanStep(being, way.Step) ? new(Act.Step, Facing: way.Step) : null;
+            run.Paths.Find(run.Floor, being, cell => cell == goal, passes, reach) is { } way && run.Floor.CanStep(being, way.Step)
+                ? new(Act.Step, Facing: way.Step) : null;
     }
 
     /// <summary>Whether one can go straight to a cell, were nobody in the way.</summary>
@@ -73,7 +76,8 @@ static class Mind
             foreach (int turn in Ahead)
             {
                 var direction = from.Toward(being.At).Turn(turn);
-                if (being.At.Step(direction).To(from) is var distance && distance >= most + (best == null ? 0 : 1) && run.Floor.CanStep(being, direction)) (best, most) = (direction, distance);
+                if (being.At.Step(direction).To(from) is var distance && distance >= most + (best == null ? 0 : 1)
+                    && run.Floor.CanStep(being, direction)) (best, most) = (direction, distance);
             }
         return best is { } step ? new(Act.Step, Facing: step) : Tactics.Best(run, being) ?? new(Act.Wait);
     }
@@ -103,8 +107,10 @@ static class Mind
     {
         Being? nearest = null;
         foreach (var other in run.Floor.Beings)
-            if (other != being && (nearest == null || other.At.To(being.At) < nearest.At.To(being.At)) && run.Floor.Sees(being.At, other.At)) nearest = other;
+            if (other != being && (nearest == null || other.At.To(being.At) < nearest.At.To(being.At)) && run.Floor.Sees(being.At, other.At))
+                nearest = other;
         if (nearest == null) return Wander(run, being);
-        return nearest.At.To(being.At) == 1 && run.Floor.Ground.IsCornerFree(being.At, being.At.Toward(nearest.At)) ? new(Act.Strike, Facing: being.At.Toward(nearest.At)) : Approach(run, being, nearest.At);
+        return nearest.At.To(being.At) == 1 && run.Floor.Ground.IsCornerFree(being.At, being.At.Toward(nearest.At))
+            ? new(Act.Strike, Facing: being.At.Toward(nearest.At)) : Approach(run, being, nearest.At);
     }
 }

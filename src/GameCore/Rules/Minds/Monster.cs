@@ -14,10 +14,12 @@ static class Monster
         {
             bool isWeak = monster.Hp * 3 < monster.MostHp;
             if (monster.Loot != null || temper == Temper.Coward && isWeak) return Mind.Flee(run, monster, foe.At);
-            if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > Patience || temper == Temper.Peaceful && monster.Hp == monster.MostHp) return Idle(run, monster);
+            if (temper == Temper.Lurker && monster.Goal == null && foe.At.To(monster.At) > Patience
+                || temper == Temper.Peaceful && monster.Hp == monster.MostHp) return Idle(run, monster);
             monster.Goal = foe.At;
             if (temper == Temper.Sniper && foe.At.To(monster.At) < Distance && run.Dice.Chance(60)) return Mind.Flee(run, monster, foe.At);
-            return (foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null) ?? (temper == Temper.Rooted ? new(Act.Wait) : Mind.Approach(run, monster, foe.At));
+            return (foe.At.To(monster.At) <= monster.Range ? Tactics.Best(run, monster) : null) ?? (temper == Temper.Rooted ? new(Act.Wait)
+                : Mind.Approach(run, monster, foe.At));
         }
         if (monster.Goal is not { } goal) return Idle(run, monster);
         if (monster.At.To(goal) == 0) monster.Goal = null;
@@ -27,5 +29,6 @@ static class Monster
         return step;
     }
 
-    static Command Idle(Run run, Being monster) => monster.Species.Temper is Temper.Lurker or Temper.Rooted || monster.Species.Boss ? new(Act.Wait) : Mind.Wander(run, monster);
+    static Command Idle(Run run, Being monster) => monster.Species.Temper is Temper.Lurker or Temper.Rooted || monster.Species.Boss ? new(Act.Wait)
+        : Mind.Wander(run, monster);
 }

@@ -44,7 +44,8 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>The first step to a cell that the player pointed at, or null when no known way leads there.</summary>
-    public Command? Toward(Cell goal) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, cell => IsSafe(run.Actor, cell)) is { } way ? Go(run.Actor, way) : null;
+    public Command? Toward(Cell goal) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, cell => IsSafe(run.Actor, cell)) is { } way
+        ? Go(run.Actor, way) : null;
 
     Command On(Errand errand, Command command)
     {
@@ -71,8 +72,10 @@ public sealed class Pilot(Run run)
             return null;
         }
         // The first blow is for who lets the other come.
-        if (foe is { Species.Temper: Temper.Hunter } && foe.At.To(actor.At) == 2 && !foe.Bans.HasFlag(Bans.Act) && round <= since + 1) return new(Act.Wait);
-        return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way ? Go(actor, way) : null;
+        if (foe is { Species.Temper: Temper.Hunter } && foe.At.To(actor.At) == 2 && !foe.Bans.HasFlag(Bans.Act) && round <= since + 1)
+            return new(Act.Wait);
+        return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way
+            ? Go(actor, way) : null;
     }
 
     /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
@@ -80,7 +83,8 @@ public sealed class Pilot(Run run)
     {
         if (actor != run.Party.Leader || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
         foreach (var direction in Directions.All)
-            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2 && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);
+            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2
+                && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);
         return null;
     }
 
@@ -89,7 +93,8 @@ public sealed class Pilot(Run run)
     {
         if (run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         foreach (var item in run.Bag.Items)
-            if (item.IsGoods && run.Party.Money < run.Shop!.Debt(run) && run.Check(new(Act.LayDown, item.Id)) == Refusal.None) return new(Act.LayDown, item.Id);
+            if (item.IsGoods && run.Party.Money < run.Shop!.Debt(run) && run.Check(new(Act.LayDown, item.Id)) == Refusal.None)
+                return new(Act.LayDown, item.Id);
         return Mind.Approach(run, actor, run.Shop!.Keeper.At);
     }
 
@@ -98,7 +103,8 @@ public sealed class Pilot(Run run)
     {
         if (actor.Hp * 10 < actor.MostHp * 8 || actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
         foreach (var item in run.Bag.Items)
-            if (!run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods) return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
+            if (!run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods)
+                return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
         return null;
     }
 
@@ -116,10 +122,12 @@ public sealed class Pilot(Run run)
         if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least
             && run.Check(new(Act.Exchange, least.Id)) == Refusal.None) return On(Errand.Item, new(Act.Exchange, least.Id));
         bool hurries = run.Clock.RoundsHere > Patience || Starves();
-        if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way) return On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
+        if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way)
+            return On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
         if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
         {
-            if (floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Stairs or ItemKind.Exit }) return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
+            if (floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Stairs or ItemKind.Exit })
+                return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
             if (run.Paths.Find(floor, actor, IsWayOn, cell => IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
         }
         // Perhaps the only way leads over a trap or through a shop.
@@ -129,10 +137,12 @@ public sealed class Pilot(Run run)
     bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
 
     /// <summary>Who has nothing left to eat goes on to where something may lie.</summary>
-    bool Starves() => run.Party.Living.Any(member => member.Belly <= 10) && !run.Bag.Items.Any(item => item.Type.Effects.Any(effect => effect.Purpose == Purpose.Food));
+    bool Starves() => run.Party.Living.Any(member => member.Belly <= 10)
+        && !run.Bag.Items.Any(item => item.Type.Effects.Any(effect => effect.Purpose == Purpose.Food));
 
     /// <summary>The way on, or who guards it.</summary>
-    bool IsWayOn(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit } || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
+    bool IsWayOn(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }
+        || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
 
     bool IsInteresting(Cell cell) => IsFrontier(cell) || run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty
         || run.Floor.ItemAt(cell) is { IsSeen: true } item && run.Orders.Allow(run, Order.TakeItems) && IsWanted(item);
@@ -148,7 +158,11 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>Whatever helps comes before all that only has a price.</summary>
-    int Worth(Item item) => item.Price + (run.Orders.Favour == Favour.Supplies && item.Type.Effects.Any(effect => effect.Purpose is not (Purpose.Other or Purpose.Harm)) ? 10_000 : 0);
+    int Worth(Item item)
+    {
+        bool helps = item.Type.Effects.Any(effect => effect.Purpose is not (Purpose.Other or Purpose.Harm));
+        return item.Price + (helps && run.Orders.Favour == Favour.Supplies ? 10_000 : 0);
+    }
 
     bool IsWanted(Item item) => !item.IsGoods && item.Type.Kind != ItemKind.Trap && !item.Type.IsWayOut
         && (item.Type.IsSolid || item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null);

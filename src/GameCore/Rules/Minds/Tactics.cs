@@ -38,7 +38,8 @@ static class Tactics
     {
         foreach (var item in run.Bag.Items)
         {
-            if (item.IsGoods || item.IsKept || item.IsTainted || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || !run.Orders.Allow(run, being, item.Type)) continue;
+            if (item.IsGoods || item.IsKept || item.IsTainted || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0
+                || !run.Orders.Allow(run, being, item.Type)) continue;
             if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
                 choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), Thrown);
             else if (item.Type.Effects[0] is not ItemEffect) choice.Consider(item.Type, PriceOfItem, new(Act.Use, item.Id));
@@ -102,7 +103,8 @@ static class Tactics
             foreach (var target in targets)
             {
                 bool isFoe = target.IsFoeOf(by);
-                if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends || power.Aim == Aim.Friends && isFoe) continue;
+                if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends
+                    || power.Aim == Aim.Friends && isFoe) continue;
                 foreach (var effect in power.Effects)
                 {
                     // Strength that nobody is there to feel is wasted.

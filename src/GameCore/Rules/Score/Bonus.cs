@@ -52,11 +52,15 @@ public sealed record Defeats(int Rate, int Count) : Bonus(Rate)
 public sealed record Solo(int Rate) : Bonus(Rate) { public override bool IsMet(Run run) => run.Setup.Party.Count == 1; }
 public sealed record Pair(int Rate) : Bonus(Rate) { public override bool IsMet(Run run) => run.Setup.Party.Count == 2; }
 public sealed record WithHelper(int Rate) : Bonus(Rate) { public override bool IsMet(Run run) => run.Setup.Party.Any(member => member.IsHelper); }
-public sealed record OneClass(int Rate) : Bonus(Rate) { public override bool IsMet(Run run) => Members(run).DistinctBy(member => member.Class).Count() == 1; }
-public sealed record OneRarity(int Rate) : Bonus(Rate) { public override bool IsMet(Run run) => Members(run).DistinctBy(member => member.Rarity).Count() == 1; }
+public sealed record OneClass(int Rate)
+    : Bonus(Rate) { public override bool IsMet(Run run) => Members(run).DistinctBy(member => member.Class).Count() == 1; }
+public sealed record OneRarity(int Rate)
+    : Bonus(Rate) { public override bool IsMet(Run run) => Members(run).DistinctBy(member => member.Rarity).Count() == 1; }
 /// <summary>Somebody, or everybody, is at home in the dungeon's terrain.</summary>
-public sealed record Guide(int Rate) : Bonus(Rate) { public override bool IsMet(Run run) => Members(run).Any(member => member.Home == run.Dungeon.Terrain); }
-public sealed record AllAtHome(int Rate) : Bonus(Rate) { public override bool IsMet(Run run) => Members(run).All(member => member.Home == run.Dungeon.Terrain); }
+public sealed record Guide(int Rate)
+    : Bonus(Rate) { public override bool IsMet(Run run) => Members(run).Any(member => member.Home == run.Dungeon.Terrain); }
+public sealed record AllAtHome(int Rate)
+    : Bonus(Rate) { public override bool IsMet(Run run) => Members(run).All(member => member.Home == run.Dungeon.Terrain); }
 
 public sealed record WithClass(int Rate, CharacterClass Class) : Bonus(Rate)
 {

@@ -34,14 +34,17 @@ public sealed class Result
             (Merit.FirstClear, dungeon.First, isClear && !run.Setup.WasCleared), (Merit.EveryClear, dungeon.Every, isClear),
             (Merit.ThreeStars, dungeon.ThreeStars, Score.Stars == 3 && run.Setup.StarsBefore < 3), (Merit.BossDrop, dungeon.BossDrop, drops),
         }.Where(prize => prize.Reward != null).Select(prize => new Prize(prize.Merit, prize.Reward!, prize.IsWon))];
-        Lost = !isLost ? [] : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Haul.Where(_ => chance.Chance(dungeon.BagLoss)),
-            .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear).Where(_ => chance.Chance(dungeon.GearLoss))];
+        Lost = !isLost ? []
+            : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Haul.Where(_ => chance.Chance(dungeon.BagLoss)),
+            .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear)
+                .Where(_ => chance.Chance(dungeon.GearLoss))];
         Money = isLost ? run.Party.Money * (100 - dungeon.BagLoss) / 100 : run.Party.Money;
         Members = [.. run.Setup.Party.Zip(run.Party.Members, (before, member) =>
         {
             int experience = Math.Max(before.Experience, Being.ExperienceAt(before.Level));
             bool forgets = isLost && dungeon.Learning == Learning.Restore;
-            return new MemberResult(member.Id, before.Level, forgets ? before.Level : member.Level, experience, forgets ? experience : member.Experience, member.Hp);
+            return new MemberResult(member.Id, before.Level, forgets ? before.Level : member.Level, experience, forgets ? experience
+                : member.Experience, member.Hp);
         })];
     }
 

@@ -36,7 +36,8 @@ public partial class Ground
     {
         var (width, height) = (snapshot.Number(Width), snapshot.Number(Height));
         var ground = snapshot.IsReading ? new(width, height) : this;
-        var told = snapshot.List(Rooms, room => new Room(snapshot.Number(room?.Number ?? 0), snapshot.Cell(room?.Corner ?? default), snapshot.Number(room?.Width ?? 0), snapshot.Number(room?.Height ?? 0))
+        var told = snapshot.List(Rooms, room => new Room(snapshot.Number(room?.Number ?? 0), snapshot.Cell(room?.Corner ?? default),
+            snapshot.Number(room?.Width ?? 0), snapshot.Number(room?.Height ?? 0))
         {
             IsDark = snapshot.Flag(room?.IsDark ?? false),
             Thresholds = snapshot.List(room?.Thresholds ?? [], snapshot.Cell),

@@ -36,9 +36,11 @@ public sealed class Recording
 
     public byte[] Save(GameTables tables) => Snapshot.Write(snapshot => Keep(snapshot, tables));
 
-    public static Recording Load(GameTables tables, byte[] saved) => Snapshot.Read(saved, snapshot => new Recording(new(tables.Dungeons[0], 0)).Keep(snapshot, tables));
+    public static Recording Load(GameTables tables, byte[] saved) =>
+        Snapshot.Read(saved, snapshot => new Recording(new(tables.Dungeons[0], 0)).Keep(snapshot, tables));
 
-    Recording Keep(Snapshot snapshot, GameTables tables) => new(Setup.Keep(snapshot, tables), snapshot.List(commands, command => Command.Keep(snapshot, command)), snapshot.Whole(Digest));
+    Recording Keep(Snapshot snapshot, GameTables tables) =>
+        new(Setup.Keep(snapshot, tables), snapshot.List(commands, command => Command.Keep(snapshot, command)), snapshot.Whole(Digest));
 
     static ulong After(ulong digest, IEnumerable<Event> happened)
     {

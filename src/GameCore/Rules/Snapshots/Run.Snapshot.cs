@@ -61,7 +61,8 @@ public partial record Setup
         RescueFloor = snapshot.Number(RescueFloor),
         IsOtherWaiting = snapshot.Flag(IsOtherWaiting),
         Bag = snapshot.List(Bag, thing => Provision.Keep(snapshot, tables, thing)),
-        Party = snapshot.List(Party, member => new(snapshot.Number(member?.Id ?? 0), snapshot.Row(tables.Species, member?.Species), snapshot.Number(member?.Level ?? 0))
+        Party = snapshot.List(Party, member => new(snapshot.Number(member?.Id ?? 0), snapshot.Row(tables.Species, member?.Species),
+            snapshot.Number(member?.Level ?? 0))
         {
             Experience = snapshot.Number(member?.Experience ?? 0),
             IsHelper = snapshot.Flag(member?.IsHelper ?? false),
@@ -74,11 +75,14 @@ public partial record Setup
 
 public partial record Provision
 {
-    internal static Provision Keep(Snapshot snapshot, GameTables tables, Provision? thing) => new(snapshot.Number(thing?.Id ?? 0), snapshot.Row(tables.Items, thing?.Type),
+    internal static Provision Keep(Snapshot snapshot, GameTables tables, Provision? thing) =>
+        new(snapshot.Number(thing?.Id ?? 0), snapshot.Row(tables.Items, thing?.Type),
         snapshot.Number(thing?.Count ?? 0), snapshot.Number(thing?.Level ?? 0), snapshot.Flag(thing?.IsKept ?? false));
 }
 
 public partial record Question
 {
-    internal Question Keep(Snapshot snapshot) => new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Keep(snapshot, About), snapshot.List(Choices, snapshot.Number), snapshot.Number(Number));
+    internal Question Keep(Snapshot snapshot) =>
+        new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Keep(snapshot, About), snapshot.List(Choices, snapshot.Number),
+        snapshot.Number(Number));
 }

@@ -43,14 +43,16 @@ public sealed class Snapshot
     /// <summary>Reads a state, or throws an <see cref="InvalidDataException"/> for anything that is none.</summary>
     public static T Read<T>(byte[] written, Func<Snapshot, T> tell)
     {
-        if (written.Length <= sizeof(uint) || BitConverter.ToUInt32(written, written.Length - sizeof(uint)) != Check(written.AsSpan(0, written.Length - sizeof(uint))))
+        if (written.Length <= sizeof(uint)
+            || BitConverter.ToUInt32(written, written.Length - sizeof(uint)) != Check(written.AsSpan(0, written.Length - sizeof(uint))))
             throw new InvalidDataException("The saved run is damaged.");
         var snapshot = new Snapshot(written);
         try
         {
             return snapshot.Number(0) == Format ? tell(snapshot) : throw new InvalidDataException("The saved run has another format.");
         }
-        catch (Exception mistake) when (mistake is KeyNotFoundException or EndOfStreamException or FormatException or ArgumentException or InvalidOperationException)
+        catch (Exception mistake)
+            when (mistake is KeyNotFoundException or EndOfStreamException or FormatException or ArgumentException or InvalidOperationException)
         {
             throw new InvalidDataException("The saved run does not fit this game: " + mistake.Message, mistake);
         }

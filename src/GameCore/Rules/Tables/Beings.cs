@@ -109,7 +109,8 @@ public sealed class Species : Row
     {
         int first = stat switch
         {
-            Stat.Hp => Hp, Stat.Attack => Attack, Stat.Defense => Defense, Stat.Magic => Magic, Stat.Spirit => Spirit, Stat.Agility => Agility, _ => Luck,
+            Stat.Hp => Hp, Stat.Attack => Attack, Stat.Defense => Defense, Stat.Magic => Magic, Stat.Spirit => Spirit, Stat.Agility => Agility,
+            _ => Luck,
         };
         return first + first * (level - 1) / 10;
     }

@@ -47,7 +47,8 @@ sealed class TableReader(Func<string, string> read)
                 if (cells[i] == "") continue;
                 try
                 {
-                    var property = row.GetType().GetProperty(columns[i].Replace(" ", ""), BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance)
+                    var property = row.GetType().GetProperty(columns[i].Replace(" ", ""),
+                        BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance)
                         ?? throw new FormatException($"a {row.GetType().Name} has no such property");
                     property.SetValue(row, notation.Read(property.PropertyType, cells[i]));
                 }
@@ -77,7 +78,8 @@ sealed class Notation(IReadOnlyDictionary<Type, Func<string, Row?>> finders)
         return list;
     }
 
-    static bool IsWord(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || type.IsSubclassOf(typeof(Row)) || Reader(type) != null;
+    static bool IsWord(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || type.IsSubclassOf(typeof(Row))
+        || Reader(type) != null;
 
     /// <summary>Types that are written in a way of their own read themselves.</summary>
     static MethodInfo? Reader(Type type) => type.GetMethod("Read", BindingFlags.Public | BindingFlags.Static, [typeof(string)]);
@@ -86,7 +88,8 @@ sealed class Notation(IReadOnlyDictionary<Type, Func<string, Row?>> finders)
     {
         if (type == typeof(string)) return text;
         if (type == typeof(bool)) return text == "yes" ? true : throw new FormatException($"\"{text}\" should be \"yes\" or nothing");
-        if (type == typeof(int)) return int.TryParse(text.TrimEnd('%'), out int number) ? number : throw new FormatException($"\"{text}\" is no number");
+        if (type == typeof(int)) return int.TryParse(text.TrimEnd('%'), out int number) ? number
+            : throw new FormatException($"\"{text}\" is no number");
         if (type.IsEnum)
             return Enum.TryParse(type, text.Replace(' ', ','), ignoreCase: true, out object? value) && !char.IsDigit(text[0]) ? value
                 : throw new FormatException($"\"{text}\" is none of {string.Join(", ", Enum.GetNames(type))}");
@@ -115,7 +118,8 @@ sealed class Notation(IReadOnlyDictionary<Type, Func<string, Row?>> finders)
         int at = 0;
         for (int i = 0; i < values.Length; i++)
         {
-            if (at == words.Length) values[i] = parameters[i].HasDefaultValue ? parameters[i].DefaultValue : throw new FormatException($"{type.Name} lacks its {parameters[i].Name}");
+            if (at == words.Length) values[i] = parameters[i].HasDefaultValue ? parameters[i].DefaultValue
+                : throw new FormatException($"{type.Name} lacks its {parameters[i].Name}");
             else if (IsWord(parameters[i].ParameterType)) values[i] = ReadWord(parameters[i].ParameterType, words[at++]);
             else
             {

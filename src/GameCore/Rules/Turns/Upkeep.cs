@@ -39,7 +39,8 @@ static class Upkeep
             if (Passes(member.MostHp, RoundsToStarve, round) is > 0 and var hunger) member.Hurt(hunger, null);
             return;
         }
-        if (!member.Statuses.Any(borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad)) member.Rest(Passes(member.MostHp, RoundsToHeal, round));
+        if (!member.Statuses.Any(borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad))
+            member.Rest(Passes(member.MostHp, RoundsToHeal, round));
         if (round % RoundsPerSp == 0) member.ChangeSp(1);
     }
 
@@ -70,7 +71,8 @@ static class Upkeep
     {
         var floor = run.Floor;
         if (floor.Beings.Count(being => being.Side == Side.Monsters) >= NewcomersUpTo || floor.Beings.Any(being => being.Species.Boss)) return;
-        var hidden = floor.Ground.Rooms.Where(room => room != run.Shop?.Room && !run.Party.Living.Any(member => floor.Ground.RoomAt(member.At) == room)).ToList();
+        var hidden = floor.Ground.Rooms.Where(room => room != run.Shop?.Room
+            && !run.Party.Living.Any(member => floor.Ground.RoomAt(member.At) == room)).ToList();
         if (hidden.Count == 0) return;
         var cells = floor.Ground.CellsOf(run.Dice.Pick(hidden)).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null).ToList();
         if (cells.Count > 0 && run.PickSpecies() is { } species) run.Spawn(species, run.Stage.Level.Roll(run.Dice), run.Dice.Pick(cells));

@@ -30,7 +30,8 @@ static class AccountView
         if (view.enableFlag != 0)
         {
             view.highScoreFlag = (byte)(runs.Play!.Run.Result!.Score.Sum > runs.Ticket.BestScore ? 1 : 0);
-            if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear) view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
+            if (view.exitResult == KorvoDungeonResultViewParameter.ExitResultClear)
+                view.addFriendDungeonPoint = Short(Homecoming.FriendDungeonPointsFor(runs.Play.Run));
         }
         if (runs.ExperienceBefore != null) Show(runs.Arrival, runs.Play!.Run, view);
         view.boostMultipleFriendDungeonPoint = NoBonus;

@@ -34,19 +34,22 @@ static class BalloonView
         var (code, id, count) = happened switch { ItemTaken e => (e.Type, e.Item, e.Count), ItemSentHome e => (e.Type, e.Item, 1), _ => ("", 0, 0) };
         if (count == 0) return null;
         var type = run.Tables.Items[code];
-        var banner = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.WaitView, subButtonMode = (byte)Button(run), itemIndex = type.Key(), count = Short(count), flag = run.Bag.Find(id)?.Flags(run) ?? 0 };
+        var banner = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.WaitView, subButtonMode = (byte)Button(run), itemIndex = type.Key(),
+            count = Short(count), flag = run.Bag.Find(id)?.Flags(run) ?? 0 };
         run.Guises.NameOf(type).Write(banner.viewString);
         return banner;
     }
 
     static void Describe(Being being, KorvoHintBalloonViewParameter view)
     {
-        (view.creatureIndex, view.level, view.nowPoint0, view.maxPoint0) = (being.Species.Key(), Short(being.Level), Short(being.Hp), Short(being.MostHp));
+        (view.creatureIndex, view.level, view.nowPoint0, view.maxPoint0) = (being.Species.Key(), Short(being.Level), Short(being.Hp),
+            Short(being.MostHp));
         being.Species.Name.Write(view.viewString);
         if (being.Statuses.Count > 0) being.Statuses[^1].Status.Name.Write(view.statusString);
         if (being.Species.Pins.Length == 0) return;
         view.flag = Wedges;
-        for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, view.odEdge.Length); pin++) view.odEdge[pin] = Short(being.MostHp * being.Species.Pins[pin] / 100);
+        for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, view.odEdge.Length); pin++)
+            view.odEdge[pin] = Short(being.MostHp * being.Species.Pins[pin] / 100);
         if (being.Seethe is not { Gauge: > 0 } seethe) return;
         view.flag |= Seething;
         (view.nowPoint1, view.maxPoint1) = (Short(seethe.Gauge), Short(Seethe.GaugeOf(being)));

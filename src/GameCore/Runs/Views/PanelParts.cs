@@ -41,8 +41,10 @@ static class PanelParts
         var part = new KorvoMainPanelViewDataPartKeyAll
         {
             sendTime = time, sendkey = place, exp = view.exp[place], XID = view.XID[place], index = view.index[place], belly = view.belly[place],
-            maxbelly = view.maxbelly[place], level = view.level[place], hp = view.hp[place], maxhp = view.maxhp[place], sp = view.sp[place], key = view.key[place],
-            leaderMode = view.leaderMode[place], skillShotFlag = view.skillShotFlag[place], pinchFlag = view.pinchFlag[place], sukettoFlag = view.sukettoFlag[place],
+            maxbelly = view.maxbelly[place], level = view.level[place], hp = view.hp[place], maxhp = view.maxhp[place], sp = view.sp[place],
+                key = view.key[place],
+            leaderMode = view.leaderMode[place], skillShotFlag = view.skillShotFlag[place], pinchFlag = view.pinchFlag[place],
+                sukettoFlag = view.sukettoFlag[place],
         };
         char[][] to = [part.name0, part.name1, part.name2, part.kana0, part.kana1, part.kana2];
         foreach (var (at, from) in new[] { view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2 }.Index())

@@ -18,7 +18,8 @@ static class PanelView
         var (x0, y0, x1, y1) = Explored(run.Floor);
         var view = new KorvoMainPanelViewData
         {
-            dungeon = (int)run.Dungeon.Key(), floor = Short(run.FloorNumber), maxfloor = Short(run.Dungeon.Floors), rescueFloor = Short(run.Setup.RescueFloor),
+            dungeon = (int)run.Dungeon.Key(), floor = Short(run.FloorNumber), maxfloor = Short(run.Dungeon.Floors),
+                rescueFloor = Short(run.Setup.RescueFloor),
             seed = (uint)run.Setup.Seed, seed2 = (uint)(run.Setup.Seed >> 32), bossFlag = Flag(run.Floor.Beings.Exists(being => being.Species.Boss)),
             vellin = run.Party.Money, itemBagCount = Short(run.Bag.Items.Count), itemBagUsefulSize = Short(run.Bag.Size),
             warehouseCapsuleCount = (byte)(Party.MostCapsules - run.Party.Haul.Count), focusXID = (uint)run.Actor.Id,
@@ -28,7 +29,8 @@ static class PanelView
             bazookaMode = Comments.Of(run, errand), interruptBazookaMode = surprise,
         };
         run.Dungeon.Code.Write(view.dungeonSymbol);
-        foreach (var (place, item) in boostItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index()) view.boostItemIndex[place] = run.Tables.Items[item].Key();
+        foreach (var (place, item) in boostItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
+            view.boostItemIndex[place] = run.Tables.Items[item].Key();
         for (int place = 0; place < run.Party.Members.Count; place++) Show(run, run.Party.Members[place], view, place);
         if (run.Party.IsCommandedByOne) ShowTurns(run, view);
         ShowScore(run, view);
@@ -45,7 +47,8 @@ static class PanelView
         member.Species.Name.Write(view.name0, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
         view.leaderMode[place] = Flag(member != run.Party.Leader && run.Party.CanLead(member));
-        view.skillShotFlag[place] = Flag(member.IsAlive && !member.Bans.HasFlag(Bans.Skill) && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp));
+        view.skillShotFlag[place] = Flag(member.IsAlive && !member.Bans.HasFlag(Bans.Skill)
+            && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp));
         if (!member.IsAlive) return;
         bool isUnwell = member.Statuses.Any(borne => borne.Status.Sort is StatusSort.Bad or StatusSort.Weak);
         view.pinchFlag[place] = (byte)((member.Hp * 100 <= member.MostHp * Danger || member.Belly == 0 ? Dying : 0) | (isUnwell ? Unwell : 0));
@@ -54,7 +57,8 @@ static class PanelView
     /// <summary>In the tower the score so far, in events the points that a clear would bring by now.</summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view)
     {
-        if (EventReward.For(run.Dungeon, 0) != null) (view.eventPointEnableFlag, view.eventPoint) = (1, EventReward.For(run.Dungeon, new Score(run, Outcome.Clear).Stars)!.Points);
+        if (EventReward.For(run.Dungeon, 0) != null)
+            (view.eventPointEnableFlag, view.eventPoint) = (1, EventReward.For(run.Dungeon, new Score(run, Outcome.Clear).Stars)!.Points);
         if (!run.Dungeon.IsTower()) return;
         var score = new Score(run, run.Ending ?? Outcome.None);
         (view.babelScoreEnableFlag, view.babelScore) = (1, score.Sum);

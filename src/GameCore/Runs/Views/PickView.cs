@@ -22,7 +22,8 @@ static class PickView
         }
         if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         var one = BagView.Of(run, [used]);
-        (view.useItemXID, view.useItemIndex, view.useItemKind, view.useItemFlag) = (one.itemXID[0], one.itemIndex[0], one.itemKind[0], one.itemFlag[0]);
+        (view.useItemXID, view.useItemIndex, view.useItemKind, view.useItemFlag) = (one.itemXID[0], one.itemIndex[0], one.itemKind[0],
+            one.itemFlag[0]);
         (view.useItemCount, view.useItemLevel, view.useItemPrice) = (one.itemCount[0], one.itemLevel[0], one.itemPrice[0]);
         view.useItemCurse = (byte)(used.IsTainted ? 1 : 0);
         run.Guises.NameOf(used.Type).Write(view.useItemName);

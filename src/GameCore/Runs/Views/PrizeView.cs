@@ -11,7 +11,8 @@ namespace Quorlane.GameCore.Runs;
 static class PrizeView
 {
     public static void Show(Prize prize, Run run, KorvoDungeonResultViewParameter view) => Show(prize.Merit, prize.Reward,
-        prize.IsWon ? KorvoConst.RewardStatus.NormalGet : HadBefore(prize, run) ? KorvoConst.RewardStatus.Achieved : KorvoConst.RewardStatus.None, view);
+        prize.IsWon ? KorvoConst.RewardStatus.NormalGet : HadBefore(prize, run) ? KorvoConst.RewardStatus.Achieved
+            : KorvoConst.RewardStatus.None, view);
 
     /// <summary>What was not won now is not told, as the dungeon's own row has it.</summary>
     public static void Show(Merit merit, Reward reward, int status, KorvoDungeonResultViewParameter view)
@@ -65,7 +66,8 @@ static class PrizeView
 
     static FieldInfo Field(Merit merit, string name) => typeof(KorvoDungeonResultViewParameter).GetField(merit switch
     {
-        Merit.FirstClear => "firstClearReward", Merit.EveryClear => "everyClearReward", Merit.ThreeStars => "tripleStarClearReward", _ => "bossDropReward",
+        Merit.FirstClear => "firstClearReward", Merit.EveryClear => "everyClearReward", Merit.ThreeStars => "tripleStarClearReward", _ =>
+            "bossDropReward",
     } + name)!;
 
     static bool HadBefore(Prize prize, Run run) => prize.Merit switch

@@ -26,7 +26,8 @@ static class QuestionView
         return view;
     }
 
-    static int ModeOf(Question question) => question.Choices.Count == 0 ? question.Number == 0 ? YesNoMenuMode.ResqueZero : YesNoMenuMode.ResqueOtherParty
+    static int ModeOf(Question question) => question.Choices.Count == 0 ? question.Number == 0 ? YesNoMenuMode.ResqueZero
+        : YesNoMenuMode.ResqueOtherParty
         : question.Number < 0 ? YesNoMenuMode.ResqueInfinity : YesNoMenuMode.ResqueRequest;
 
     /// <summary>The party has fallen. Tells how often it can still call for rescue, and what it carries.</summary>

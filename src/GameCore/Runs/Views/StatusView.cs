@@ -31,7 +31,8 @@ static class StatusView
         (view.speedP, view.speedS, view.luckP, view.luckS) = (Own(Stat.Agility), More(Stat.Agility), Own(Stat.Luck), More(Stat.Luck));
         (view.deadFlag, view.sukettoFlag) = ((byte)(member.IsAlive ? 0 : 1), (byte)(run.Party.IsHelper(member) ? 1 : 0));
         view.experience = member.Experience;
-        (view.experienceOnCurrentLevel[0], view.experienceOnCurrentLevel[1]) = (Being.ExperienceAt(member.Level), Being.ExperienceAt(member.Level + 1));
+        (view.experienceOnCurrentLevel[0], view.experienceOnCurrentLevel[1]) = (Being.ExperienceAt(member.Level),
+            Being.ExperienceAt(member.Level + 1));
         member.Species.Name.Write(view.name);
         if (run.Party.IsHelper(member)) lender.Name.Write(view.sukettoName);
         int place = 0;
