@@ -59,6 +59,7 @@ static class DungeonMeasures
             var dungeon = Core.Rules.Dungeons["D11003"];
             core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, ++seed) { Party = [new(1, Core.Rules.Species["minato"], 15), new(2, Core.Rules.Species["akari"], 15)] }));
             core.Options.Value.Write(Records.Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+            core.Options.Value.Write(Records.Const.GameOptionIndex.AutoWalkCancelFlag, 0);
             core.RunScreen.Open();
             core.Runs.Play!.Controls.Auto = 2;
         }
