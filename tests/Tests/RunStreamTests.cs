@@ -20,7 +20,7 @@ public sealed class RunStreamTests : IDisposable
     [InlineData("D11001", 12, Outcome.Clear)]
     [InlineData("D11010", 1, Outcome.Dead)]
     [InlineData("D11002", 12, Outcome.GiveUp)]
-    [InlineData("D11003", 5, Outcome.Suspend)]
+    [InlineData("D11003", 14, Outcome.Suspend)]
     [InlineData("D11003", 3, Outcome.Request)]
     [InlineData("D11001", 12, Outcome.Escape)]
     [InlineData("D11001", 12, Outcome.Success)]

@@ -8,14 +8,10 @@ namespace Quorlane.GameCore.Runs;
 /// </summary>
 sealed partial class Play
 {
-    /// <summary>Skill points that come at once, in contrast to those of every blow.</summary>
-    const int WorthTelling = 10;
-
     readonly Narrator narrator;
     readonly Pilot pilot;
     readonly List<Told> news = [];
-    readonly Marks marks = new();
-    readonly Queue<MenuRequest> notices = [];
+    readonly Notices notices = new();
     PlayerOptions? options;
     /// <summary>Automatic play takes stairs without asking.</summary>
     bool passesStairs;
@@ -60,7 +56,7 @@ sealed partial class Play
         if (Run.Ending != null || Open != null) return false;
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));
         if (Run.Question == null) Obey(options);
-        foreach (var mark in marks.Follow(Run, Controls)) notices.Enqueue(mark);
+        notices.Look(Run, Controls);
         return Controls.TakePress() switch
         {
             Press.Bag or Press.Underfoot or Press.Skills or Press.Menu when Run.Actor.Bans.HasFlag(Bans.Menu) => Explain(Bans.Menu),
@@ -84,7 +80,7 @@ sealed partial class Play
     /// <summary>The menu that the client does not know yet, or else the next notice, which nobody answers.</summary>
     public MenuRequest? TakeMenu()
     {
-        if (!IsNews) return notices.TryDequeue(out var notice) ? notice : null;
+        if (!IsNews) return notices.Take();
         IsNews = false;
         return Open;
     }
@@ -155,7 +151,7 @@ sealed partial class Play
     {
         if (Controls.Auto == 0) return;
         Controls.Auto = 0;
-        notices.Enqueue(new(KorvoConst.CommandMsg.AutoPilotStop, new KorvoAutoPilotStopParameter { sePlayFlag = 1 }));
+        notices.StopAuto();
     }
 
     /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps or at least turns there.</summary>
@@ -176,10 +172,7 @@ sealed partial class Play
         var events = Run.TakeEvents();
         foreach (var happened in events) Tell(happened);
         Surprise = Comments.Surprise(Run, events);
-        foreach (var find in events) if (BalloonView.Of(Run, find) is { } banner) notices.Enqueue(new(KorvoConst.CommandMsg.HintBalloonView, banner));
-        foreach (var gain in events.OfType<SpChanged>().Where(gain => gain.After >= gain.Before + WorthTelling && gain.Who == Run.Party.Leader.Id))
-            notices.Enqueue(new(KorvoConst.CommandMsg.IncreaseSP, new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who,
-                beforePoint = (short)gain.Before, afterPoint = (short)gain.After }));
+        notices.Hear(Run, events);
         if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto();
         if (events.Any(one => one is FloorEntered)) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         // Who walks somewhere stops for whatever is new.

@@ -26,7 +26,15 @@ static class BalloonView
 
     /// <summary>Something underfoot can be dealt with; something ahead can be stepped over.</summary>
     static int Button(Run run) => run.Floor.ItemAt(run.Party.Leader.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
-        : Marks.TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None;
+        : TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None;
+
+    /// <summary>Steps onto the thing ahead and leaves it there.</summary>
+    public static Command? TreadTo(Run run)
+    {
+        var tread = new Command(Act.Tread, Facing: run.Actor.Facing);
+        bool isThing = run.Floor.ItemAt(run.Actor.At.Step(run.Actor.Facing)) is { IsSeen: true, Type.IsCarried: true };
+        return isThing && run.Check(tread) == Refusal.None ? tread : null;
+    }
 
     /// <summary>A banner for something that the party has just found.</summary>
     public static KorvoHintBalloonViewParameter? Of(Run run, Event happened)

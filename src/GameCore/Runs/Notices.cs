@@ -1,0 +1,43 @@
+using Quorlane.GameCore.Rules;
+using static Quorlane.GameCore.Runs.Known;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What the run screen tells beside the menus and the log, and what nobody has to answer.</summary>
+sealed class Notices
+{
+    /// <summary>Skill points that come at once, in contrast to those of every blow.</summary>
+    const int ManyPoints = 10;
+
+    readonly Queue<MenuRequest> waiting = [];
+    bool waits, turns;
+
+    public MenuRequest? Take() => waiting.TryDequeue(out var notice) ? notice : null;
+
+    /// <summary>Marks what the buttons do at the moment.</summary>
+    public void Look(Run run, Controls controls)
+    {
+        if (waits != controls.Steps)
+            waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(waits = controls.Steps) }));
+        bool onlyTurns = controls.Ring is { } direction && run.Floor.Ground[run.Actor.At.Step(direction)] == Tile.Wall;
+        if (turns != onlyTurns)
+            waiting.Enqueue(new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = Flag(turns = onlyTurns) }));
+    }
+
+    /// <summary>Announces what was found, and points that the leader gained.</summary>
+    public void Hear(Run run, IEnumerable<Event> events)
+    {
+        foreach (var happened in events)
+            if (happened is SpChanged gain && gain.Who == run.Party.Leader.Id && gain.After >= gain.Before + ManyPoints)
+            {
+                var view = new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = Short(gain.Before), afterPoint = Short(gain.After) };
+                waiting.Enqueue(new(CommandMsg.IncreaseSP, view));
+            }
+            else if (BalloonView.Of(run, happened) is { } banner) waiting.Enqueue(new(CommandMsg.HintBalloonView, banner));
+    }
+
+    public void StopAuto() => waiting.Enqueue(new(CommandMsg.AutoPilotStop, new KorvoAutoPilotStopParameter { sePlayFlag = 1 }));
+
+    static int Flag(bool value) => value ? 1 : 0;
+}
