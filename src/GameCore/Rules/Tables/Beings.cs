@@ -116,7 +116,7 @@ public sealed class Species : Row
     }
 }
 
-public enum StatusSort : byte { Bad, Strong, Weak, Other }
+public enum StatusSort : byte { Bad, Strong, Weak, Charge, Other }
 
 /// <summary>What somebody with a status cannot do.</summary>
 [Flags]
