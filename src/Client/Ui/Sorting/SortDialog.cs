@@ -1,0 +1,167 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Client.Ui.Sorting.SortOption;
+
+namespace Quorlane.Client.Ui.Sorting;
+
+/// <summary>Lets the player choose by what a list is sorted, in which order, and what of it shows.</summary>
+public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
+{
+    /// <param name="ItemMode">What the list shows. The dialog warns of keys that mean nothing there.</param>
+    public sealed record Option(Mode Mode, ItemMode ItemMode = ItemMode.None);
+
+    static readonly ItemSortKey[]
+        sortKeysOnlyConsumable = [ItemSortKey.Category, ItemSortKey.Gold, ItemSortKey.Name, ItemSortKey.Count],
+        sortKeysOnlyCrystal = [ItemSortKey.Name, ItemSortKey.Level, ItemSortKey.Tz, ItemSortKey.Timestamp, ItemSortKey.Gold];
+
+    /// <summary>An emoji and a name for each kind of consumable, by its number.</summary>
+    static readonly (string Emoji, MESSAGE_MD_COMMON Name)[] equipLooks =
+    [
+        ("IC38", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_FOOD), ("IC33", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_POTION),
+        ("IC34", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_SCROLL), ("IC35", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_WAND),
+        ("IC36", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_STONE), ("IC51", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_OTHER),
+    ];
+
+    Option opt_ = new(default);
+    SortOption result_ = new();
+
+    public CommonTab? Tab { get; set; }
+    public SceneObject? SortPanel { get; set; }
+    public SceneObject? FilterPanel { get; set; }
+    public SceneObject? SortContent { get; set; }
+    public PoolBehaviour? SortButtonPool { get; set; }
+    public Label? SortOrderText { get; set; }
+    public SortFilterGroup? FilterGroupClass { get; set; }
+    public SortFilterGroup? FilterGroupRarity { get; set; }
+    public SortFilterGroup? FilterGroupTz { get; set; }
+    public SortFilterGroup? FilterGroupEquip { get; set; }
+
+    /// <summary>Resolves with the player's choice when the dialog closes. It counts, and has been saved, when it is Ok.</summary>
+    public static Promise<SortOption> Open(Option opt) =>
+        ResourceCache.CreateAsComponent<SortDialog>("menu/SortDialog").WithScreenLock().Then(dialog => dialog.DoOpen(opt));
+
+    public void OnSortTabClick() => ShowTab(0);
+    public void OnFilterTabClick() => ShowTab(1);
+    public void OnCloseClick() => Close(false);
+
+    public void OnSortOrderClick()
+    {
+        result_.SortOrder = result_.SortOrder == SortOrder.Desc ? SortOrder.Asc : SortOrder.Desc;
+        Redraw();
+    }
+
+    public void OnOkClick()
+    {
+        MESSAGE_MD_COMMON? caution = opt_.ItemMode switch
+        {
+            ItemMode.EquipItem when result_.ItemSortKey == ItemSortKey.None => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_EQUIPMENT,
+            ItemMode.ConsumeItem when !sortKeysOnlyConsumable.Contains(result_.ItemSortKey) => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_ITEM,
+            ItemMode.Crystal when !sortKeysOnlyCrystal.Contains(result_.ItemSortKey) => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_CRYSTAL,
+            _ => null,
+        };
+        if (caution is not { } text) Close(true);
+        else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Say(text)).Done(answer => { if (answer == 0) Close(true); });
+    }
+
+    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
+    void ScreenLocker.IModalEventHandler.OnModalClose() { }
+    void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed() => Close(false);
+
+    Promise<SortOption> DoOpen(Option opt)
+    {
+        Init(opt);
+        var layer = ScreenLocker.Option.FULL_MODAL;
+        (layer.Animation, layer.DestroyOnClose) = (true, true);
+        return ScreenLocker.Modal(Object, layer).Then(_ => result_);
+    }
+
+    void Init(Option opt)
+    {
+        opt_ = opt;
+        var now = GetSortOptionByMode(opt.Mode);
+        result_ = new()
+        {
+            SortType = now.SortType, SortOrder = now.SortOrder, CharacterSortKey = now.CharacterSortKey, ItemSortKey = now.ItemSortKey,
+            XTitle = opt.Mode == Mode.ItemTitle,
+        };
+        FilterGroupClass!.Fill(AllClasses, now.ClassFilter, index => (IconManager.GetClassIcon(index), GameData.Instance.GetClassName(index)));
+        FilterGroupRarity!.Fill(AllRarities, now.RarityFilter, stars => (IconManager.GetUiICon($"Ui_Icon_ItemIconStar_Normal_0{stars}"), ""));
+        FilterGroupTz!.Fill(AllTzs, now.TzFilter, index => (IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{index}"), TerrainName(index)));
+        FilterGroupEquip!.Fill(AllEquips, now.EquipFilter, LookOf);
+        FilterGroupTz.Object.Active = opt.Mode != Mode.ItemHomeItem;
+        FilterGroupEquip.Object.Active = now.SortType == SortOption.Type.Item && opt.Mode != Mode.ItemHomeItem;
+        Tab!.Object.Active = !result_.XTitle;
+        ShowTab(0);
+    }
+
+    static (Sprite?, string) LookOf(EquipFilterType type)
+    {
+        var (emoji, name) = equipLooks[(int)type];
+        return (EmojiIconResources.InfoByTag[emoji].Sprite, Say(name));
+    }
+
+    static string TerrainName(dg.terrain.Index index) =>
+        index == dg.terrain.Index.NONE ? Say(MESSAGE_MD_COMMON.SORT_DIALOG_FILTER_DISABLE) : GameData.Instance.GetTerrainName(index);
+
+    void ShowTab(int number)
+    {
+        Tab!.SetTabNumber(number);
+        (SortPanel!.Active, FilterPanel!.Active) = (number == 0, number == 1);
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        SortOrderText!.Text = result_.GetSortOrderName();
+        SortButtonPool!.ReleaseAll();
+        if (result_.SortType == SortOption.Type.Item)
+            foreach (var key in ItemKeys) AddKey((int)key, ItemSortKeyMessageId, key == result_.ItemSortKey, () => result_.ItemSortKey = key);
+        else
+            foreach (var key in CharacterKeys) AddKey((int)key, CharacterSortKeyMessageId, key == result_.CharacterSortKey, () => result_.CharacterSortKey = key);
+    }
+
+    ItemSortKey[] ItemKeys => opt_.Mode switch
+    {
+        Mode.ItemHomeItem => HomeItemSortKeys,
+        Mode.ItemTitle => TitleItemSortKeys,
+        _ => AllItemSortKeys,
+    };
+
+    CharacterSortKey[] CharacterKeys => opt_.Mode switch
+    {
+        <= Mode.CharacterTeamEdit => AllCharacterSortKeys,
+        Mode.CharacterEpisode => EposodeCharacterSortKeys,
+        _ => FriendCharacterSortKeys,
+    };
+
+    void AddKey(int key, MESSAGE_MD_COMMON[] names, bool isChosen, Action choose)
+    {
+        var button = SortButtonPool!.Create(SortContent, active: true);
+        button.MoveToFront();
+        button.Name = $"Button:{key}";
+        button.Find("Text")!.Get<Label>()!.Text = Say(names[key]);
+        button.Find("FrameOn")!.Active = isChosen;
+        UIUtility.SetEventListener(button.Get<AppButton>()!.Click, () =>
+        {
+            choose();
+            Redraw();
+        });
+    }
+
+    void Close(bool ok)
+    {
+        var (classes, rarities, terrains, kinds) = (FilterGroupClass!, FilterGroupRarity!, FilterGroupTz!, FilterGroupEquip!);
+        result_.Ok = ok;
+        (result_.HasAllClassFileter, result_.ClassFilter) = (classes.HasAll, classes.Chosen<dg.xclass.Index>());
+        (result_.HasAllRarityFileter, result_.RarityFilter) = (rarities.HasAll, rarities.Chosen<int>());
+        (result_.HasAllTzFileter, result_.TzFilter) = (terrains.HasAll, terrains.Chosen<dg.terrain.Index>());
+        (result_.HasAllEquipFileter, result_.EquipFilter) = (kinds.HasAll, kinds.Chosen<EquipFilterType>());
+        result_.FilterEnabled = !(classes.HasAll && rarities.HasAll && terrains.HasAll && kinds.HasAll);
+        if (ok) SaveSortOption(opt_.Mode, result_);
+        ScreenLocker.Unmodal();
+    }
+}

@@ -1,0 +1,69 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Sorting;
+
+/// <summary>One group of filters: a button for each thing that a list can be narrowed to, and one for all of them.</summary>
+public sealed class SortFilterGroup : Component
+{
+    readonly Dictionary<object, SceneObject> buttons = [];
+    List<object> chosen = [];
+
+    public SceneObject? Grid { get; set; }
+    public AppButton? AllButton { get; set; }
+
+    /// <summary>The button for all is on. Choosing each by itself comes to the same, but leaves it off.</summary>
+    public bool IsAll { get; private set; }
+
+    /// <summary>Nothing is left out.</summary>
+    public bool HasAll => chosen.Count >= buttons.Count;
+
+    /// <summary>What is chosen, as a list of its own.</summary>
+    public List<T> Chosen<T>() => [.. chosen.Cast<T>()];
+
+    /// <param name="look">The picture and the name of a choice.</param>
+    public void Fill<T>(IEnumerable<T> choices, IEnumerable<T>? selected, Func<T, (Sprite? Icon, string Name)> look) where T : notnull
+    {
+        foreach (var choice in choices) AddButton(choice, look(choice));
+        chosen = [.. selected?.Cast<object>() ?? []];
+        IsAll = HasAll;
+        AllButton!.Click.Add(ChooseAll);
+        Redraw();
+    }
+
+    void AddButton(object choice, (Sprite? Icon, string Name) look)
+    {
+        var button = buttons[choice] = MenuTemplate.Place("SortFilterButton", Grid!)!;
+        button.Name = $"{Object.Name}:{choice}";
+        button.Find("Icon")!.Get<Image>()!.Sprite = look.Icon;
+        button.Find("Text")!.Get<Label>()!.Text = look.Name;
+        button.Get<AppButton>()!.Click.Add(() => Choose(choice));
+    }
+
+    /// <summary>After all, the first choice means that one alone.</summary>
+    void Choose(object choice)
+    {
+        if (IsAll) chosen = [];
+        IsAll = false;
+        if (!chosen.Remove(choice)) chosen.Add(choice);
+        Redraw();
+    }
+
+    void ChooseAll()
+    {
+        (chosen, IsAll) = ([.. buttons.Keys], true);
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        foreach (var (choice, button) in buttons) Mark(button, !IsAll && chosen.Contains(choice));
+        Mark(AllButton!.Object, IsAll);
+    }
+
+    static void Mark(SceneObject button, bool on)
+    {
+        button.Find("ButtonBg_On")!.Active = button.Find("ActiveImage")!.Active = on;
+        button.Find("ButtonBg_Off")!.Active = !on;
+    }
+}
