@@ -1,4 +1,5 @@
 using Quorlane.Client.Native;
+using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.KorvoConst;
@@ -49,7 +50,10 @@ public sealed class MasterTableTests : CoreTest
     }
 
     public static TheoryData<MsgV8> Messages =>
-        [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null)];
+        [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null && !IsWorkedOut(message))];
+
+    /// <summary>Some rows have dates of the current year.</summary>
+    static bool IsWorkedOut(MsgV8 message) => typeof(Answers).GetMethod($"{message}") != null;
 
     [Theory, MemberData(nameof(Messages))]
     public void Each_row_comes_by_its_key(MsgV8 message)

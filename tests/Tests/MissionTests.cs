@@ -1,5 +1,6 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
+using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Rules;
@@ -46,6 +47,24 @@ public sealed class MissionTests : DaysTest
         deed();
         Restart();
         Assert.Equal(points, State(mission)!.nowPoint);
+    }
+
+    [Fact]
+    public void What_a_party_did_in_a_dungeon_counts_when_it_is_home()
+    {
+        var wish = new KorvoEnterDungeonParameter { dungeonIndex = Const.DungeonIndex.D11001, floorIndex = 1, dateTime = GameData.GetNowQelTime() };
+        "0123456789abcdef0123".CopyTo(wish.passPhrase);
+        Assert.Equal(0, Bind.KorvoCall_EdiAPI_V8(MsgV8.EnterDungeon, here, wish));
+        var run = EntryPoints.Core.Runs.Play!.Run;
+        (run.Tally.Defeats, run.Tally.Meals) = (12, 2);
+        run.End(Outcome.Clear);
+        Assert.Equal("0 0 0 0 0 0", Points());
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ExitDungeon, here);
+        Restart();
+        Assert.Equal("1 1 2 12 1 0", Points());
+
+        static string Points() => string.Join(' ', new[] { "daily_enter", "daily_clear", "daily_food", "daily_duty", "first_clear", "lamps_clear" }
+            .Select(mission => State(mission)!.nowPoint));
     }
 
     [Fact]

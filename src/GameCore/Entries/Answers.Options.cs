@@ -32,6 +32,14 @@ sealed partial class Answers
         return 0;
     }
 
+    public int ReadHintValue(in Message message) => Player.Hints.Values.GetValueOrDefault(message.P0);
+
+    public int WriteHintValue(in Message message)
+    {
+        Player.Hints.Values[message.P0] = message.P1;
+        return 0;
+    }
+
     public int ReadExOptionData(in Message message) => (int)(Options.Marks.ElementAtOrDefault(message.P0));
 
     public int WriteExOptionData(in Message message)

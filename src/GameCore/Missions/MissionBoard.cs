@@ -36,7 +36,9 @@ sealed class MissionBoard(Player player)
 
     public int PointsOf(Mission mission) => (int)Math.Clamp(Count(mission) - StateOf(mission)!.Start, 0, mission.parameterCount);
 
-    /// <summary>Opens and ends missions by the date, and notes which have been achieved. </summary>
+    /// <summary>
+    /// Opens and ends missions by the date, and notes which have been achieved. No screen hands out what a guild has earned together, so that it
+    /// comes by itself. </summary>
     public void Update(int now)
     {
         bool isNewDay = (now & ~HalfHours) != (Kept.Date & ~HalfHours);
@@ -49,7 +51,7 @@ sealed class MissionBoard(Player player)
             if (!IsOpen(mission, group)) continue;
             if (!Kept.States.TryGetValue(code, out var state)) Kept.States[code] = state = new() { Start = StartOf(mission, group) };
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
-            if (group.getCategory() == GroupCategory.GuildReward && IsDue(mission)) Give(mission);
+            if (group.getCategory() == GroupCategory.GuildReward && Check(mission) == ResultCode.NoError) Give(mission);
         }
     }
 

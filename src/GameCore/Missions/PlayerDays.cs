@@ -1,5 +1,11 @@
 namespace Quorlane.GameCore.Missions;
 
+/// <summary>A number that the client keeps for each hint.</summary>
+sealed class PlayerHints
+{
+    public Dictionary<int, int> Values { get; set; } = [];
+}
+
 /// <summary>What the player has met with from day to day.</summary>
 sealed class PlayerDays
 {

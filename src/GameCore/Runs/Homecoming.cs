@@ -38,7 +38,11 @@ static class Homecoming
         var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.School / 100, GameData.UserExperienceMax);
-        if (EventReward.Of(run, extras.EventPoints) is { } reward) player.EarnEventPoints(reward.Area, reward.Points);
+        if (EventReward.Of(run, extras.EventPoints) is { } reward)
+        {
+            player.EarnEventPoints(reward.Area, reward.Points);
+            player.Guild.Earn(reward.Area, reward.Points, player.Missions.Date);
+        }
         if (run.Ending == Outcome.Clear) player.Purse.FriendDungeonPoints += FriendDungeonPointsFor(run);
         Note(player, run);
         RunDeeds.Note(player.Missions, run);

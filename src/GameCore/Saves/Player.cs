@@ -24,6 +24,8 @@ sealed class Player(SaveData save)
     readonly Section<PlayerMissions> missions = save.Add<PlayerMissions>("missionprogressstate");
 
     readonly Section<PlayerDays> days = save.Add<PlayerDays>("globalstorage");
+    readonly Section<PlayerGuild> guild = save.Add<PlayerGuild>("ggp");
+    readonly Section<PlayerHints> hints = save.Add<PlayerHints>("hint");
     readonly Section<PlayerWanted> wanted = save.Add<PlayerWanted>("wantedpersonstate");
 
     public Shelf<OwnedCharacter> Characters { get; } = new(save, "partywarehouse", Const.GameData.PartyWarehouseUsingMax);
@@ -35,6 +37,8 @@ sealed class Player(SaveData save)
     public PlayerBooks Books => books.Value;
     public PlayerMissions Missions => missions.Value;
     public PlayerDays Days => days.Value;
+    public PlayerGuild Guild => guild.Value;
+    public PlayerHints Hints => hints.Value;
     public PlayerWanted Wanted => wanted.Value;
 
     /// <summary>One of the player's characters, or a helper of a party.</summary>

@@ -1,0 +1,56 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Missions;
+using Deed = Quorlane.Records.xd.MissionItem.Type;
+using GuildEvent = Quorlane.Records.xd.GuildEvent.DataInfo;
+using GuildLevel = Quorlane.Records.xd.Guild.DataInfo;
+
+namespace Quorlane.GameCore;
+
+// The guild, as far as the server has told of it.
+sealed partial class Answers
+{
+    public int ReadAccessGuild(in Message message) => Player.Guild.IsMember ? 1 : 0;
+
+    public int WriteAccessGuild(in Message message)
+    {
+        Player.Guild.IsMember = message.P0 != 0;
+        return 0;
+    }
+
+    /// <summary>The points are those of the event, which the whole guild has earned.</summary>
+    public int WriteGuildLevel(in Message message)
+    {
+        var told = message.Read<KorvoGuildParameter>();
+        Player.Guild.Level = told.level;
+        Player.Missions.Write(Deed.GuildPoints, told.eventPoint);
+        return 0;
+    }
+
+    public int ReadGuildLevelByPoint(in Message message) => PlayerGuild.LevelAt(message.P0);
+
+    public int ReadGuildSkill(in Message message) => message.AnswerList(
+        [.. from level in Tables.Rows<GuildLevel>().Take(Const.ArrayLimit.GuildSkillIndex)
+            where level.skillIndex != 0
+            select new KorvoGuildSkillResult { level = (int)level.index, skillIndex = level.skillIndex, getMode = (byte)(Player.Guild.Has(level) ? 1 : 0) }]);
+
+    public int ReadAndClearGuildEventPoint(in Message message)
+    {
+        int points = Player.Guild.EventPoints;
+        Player.Guild.EventPoints = 0;
+        return points;
+    }
+
+    public int ReadGuildEventIndexList(in Message message) => AnswerWords(message, PlayerGuild.EventsOn(message.P0).Select(festival => festival.index));
+
+    /// <summary>An event that comes again each year has the dates of this time or the next.</summary>
+    public int ReadGuildEventDataInfo(in Message message)
+    {
+        if (Tables.Row<GuildEvent>((uint)message.P0) is not { } row) return message.Answer(new GuildEvent());
+        var time = new Period(row.startDate, row.endDate).Next(core.Clock.Date) ?? new(row.startDate, row.endDate);
+        return message.Answer(new GuildEvent
+        {
+            index = row.index, messageId = row.messageId, areaIndex = row.areaIndex, missionGroupIndex = row.missionGroupIndex,
+            startDate = (uint)time.Start, endDate = (uint)time.End,
+        });
+    }
+}
