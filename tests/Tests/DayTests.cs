@@ -52,7 +52,8 @@ public sealed class DayTests : DaysTest
         {
             var notices = new KorvoNoticeEventResult[Const.ArrayLimit.NoticeEventIndex];
             int count = Bind.KorvoCall_EdiAPI_V8(MsgV8.UpdateNoticeEvent, here, notices, GameData.GetNowQelTime());
-            foreach (var notice in notices[..count]) Bind.KorvoCall_EdiAPI_V8(MsgV8.IncrementNoticeEvent, here, notice.index, GameData.GetNowQelTime());
+            foreach (var notice in notices[..count])
+                Bind.KorvoCall_EdiAPI_V8(MsgV8.IncrementNoticeEvent, here, notice.index, GameData.GetNowQelTime());
             Restart();
             return string.Join(' ', notices[..count].Select(notice => MasterTables.Shared.Of<xd.NoticeEvent.DataInfo>().CodeOf((uint)notice.index)));
         }

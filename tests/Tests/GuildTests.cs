@@ -55,6 +55,9 @@ public sealed class GuildTests : DaysTest
         Assert.Equal(money + 1000, Player.Purse.Money[0]);
         BeginDay(1, month: 3);
         Assert.Equal("", Event());
+        // The next event begins with nothing.
+        BeginDay(1, month: 8);
+        Assert.Equal(("2027-07-20 2027-08-15", money + 1000), (Event(), Player.Purse.Money[0]));
 
         static string Event()
         {

@@ -24,8 +24,8 @@ public sealed class MissionTests : DaysTest
 
     /// <summary>A title and a monster can have the same code, of which only one can be given.</summary>
     [Fact]
-    public void Every_mission_gives_something() =>
-        Assert.Empty(MasterTables.Shared.Rows<xd.MissionItem.DataInfo>().Where(mission => MissionBoard.GiftOf(mission) == null).Select(MissionBoard.CodeOf));
+    public void Every_mission_gives_something() => Assert.Empty(
+        MasterTables.Shared.Rows<xd.MissionItem.DataInfo>().Where(mission => MissionBoard.GiftOf(mission) == null).Select(MissionBoard.CodeOf));
 
     public static TheoryData<string, Action, int> Deeds => new()
     {
@@ -128,7 +128,8 @@ public sealed class MissionTests : DaysTest
         // What was done before does not count for it.
         Assert.Equal(0, Data.ReadBingoMissionState((int)second.boardXid[0])!.nowPoint);
 
-        static int Send(MsgV8 message, object? load, uint group) => Bind.KorvoCall_EdiAPI_V8(message, here, load, (int)group, GameData.GetNowQelTime());
+        static int Send(MsgV8 message, object? load, uint group) =>
+            Bind.KorvoCall_EdiAPI_V8(message, here, load, (int)group, GameData.GetNowQelTime());
         static string Join(byte[] states) => string.Concat(states);
 
         static KorvoMissionBingoState[] Cards()

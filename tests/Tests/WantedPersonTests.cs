@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Missions;
 using static Quorlane.Records.Const;
 using GameData = Quorlane.Client.GameData;
 
@@ -15,7 +16,7 @@ public sealed class WantedPersonTests : DaysTest
     {
         Data.UpdateWantedPersonState(GameData.GetNow());
         var states = Data.ReadWantedPersonState(GameData.GetNow()).ToDictionary(state => state.index);
-        return string.Join(' ', Data.ReadWantedPersons().Select(person => $"{MasterTables.Shared.Of<xd.WantedPerson.DataInfo>().CodeOf(person.index)}:{states[person.index].count}"));
+        return string.Join(' ', Data.ReadWantedPersons().Select(person => $"{WantedExchange.CodeOf(person)}:{states[person.index].count}"));
     }
 
     static ResultCode Take(string code) => Data.ExecuteWantedPersonState(Id(code), GameData.GetNow());

@@ -153,7 +153,10 @@ sealed partial class MasterTables
         {
             Codes = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Rest = row => row.SymbolId = (uint)sounds[row.Index - 1],
         },
-        new TableSource<xd.GuildEvent.DataInfo>("guild-events") { Names = DatabaseGuildEventString, Keys = Keys.Place, Renamed = "missions:MissionGroupIndex" },
+        new TableSource<xd.GuildEvent.DataInfo>("guild-events")
+        {
+            Names = DatabaseGuildEventString, Keys = Keys.Place, Renamed = "missions:MissionGroupIndex",
+        },
         new TableSource<xd.Guild.DataInfo>("guild-levels") { Keys = Keys.Place, Renamed = "points:NeedPoint, members:MemberCount, skill:SkillIndex" },
         new TableSource<home.arrange.DataInfo>("home-scenes") { Names = DatabaseHomeArrangeName, Keys = Keys.Place, Always = "Flags:enable" },
         new TableSource<home.banner.DataInfo>("home-banners") { Names = DatabaseHomeBannerName, Keys = Keys.Place, Always = "Priority:#" },

@@ -34,7 +34,8 @@ sealed partial class Answers
         if (Player.Days.LastBonus == Today) return message.Answer(answer);
         // The day decides, so that nobody can try again.
         var bonus = Dice.For((ulong)Today, 0).Pick([.. Tables.Rows<Bonus>()], bonus => (int)bonus.weight);
-        if (bonus == null || Gift.Of(dg.reward.RewardType.REWARD_TYPE_ITEM, bonus.itemIndex, (int)bonus.count, level: 1) is not { } gift) return message.Answer(answer);
+        if (bonus == null) return message.Answer(answer);
+        var gift = Gift.Of(dg.reward.RewardType.REWARD_TYPE_ITEM, bonus.itemIndex, (int)bonus.count, level: 1)!;
         if (Gift.LackOfRoom(Player, [gift]) != Lack.None) return message.Answer(answer);
         Player.Days.LastBonus = Today;
         Gift.Give(Player, gift);
@@ -58,8 +59,9 @@ sealed partial class Answers
                 due.Add(new()
                 {
                     index = (int)notice.index, date = (uint)time.Value.Start, messageId = notice.messageId, explaId = notice.explaId,
-                    homeBannerId = notice.bannerText, targetId = notice.targetText, type = (short)notice.GetDataType(), priority = (short)notice.GetPriority(),
-                    dialogIndex = (short)notice.GetDialogIndex(), count = (short)count, limitcount = (short)notice.GetCount(), category = (short)notice.GetCategory(),
+                    homeBannerId = notice.bannerText, targetId = notice.targetText, dialogIndex = (short)notice.GetDialogIndex(),
+                    type = (short)notice.GetDataType(), category = (short)notice.GetCategory(), priority = (short)notice.GetPriority(),
+                    count = (short)count, limitcount = (short)notice.GetCount(),
                 });
         }
         return message.AnswerList(due.ToArray());

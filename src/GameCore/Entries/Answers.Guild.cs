@@ -14,6 +14,7 @@ sealed partial class Answers
     public int WriteAccessGuild(in Message message)
     {
         Player.Guild.IsMember = message.P0 != 0;
+        if (!Player.Guild.IsMember) Player.Missions.Write(Deed.GuildPoints, 0);
         return 0;
     }
 
@@ -31,7 +32,10 @@ sealed partial class Answers
     public int ReadGuildSkill(in Message message) => message.AnswerList(
         [.. from level in Tables.Rows<GuildLevel>().Take(Const.ArrayLimit.GuildSkillIndex)
             where level.skillIndex != 0
-            select new KorvoGuildSkillResult { level = (int)level.index, skillIndex = level.skillIndex, getMode = (byte)(Player.Guild.Has(level) ? 1 : 0) }]);
+            select new KorvoGuildSkillResult
+            {
+                level = (int)level.index, skillIndex = level.skillIndex, getMode = (byte)(Player.Guild.Has(level) ? 1 : 0),
+            }]);
 
     public int ReadAndClearGuildEventPoint(in Message message)
     {
@@ -40,7 +44,8 @@ sealed partial class Answers
         return points;
     }
 
-    public int ReadGuildEventIndexList(in Message message) => AnswerWords(message, PlayerGuild.EventsOn(message.P0).Select(festival => festival.index));
+    public int ReadGuildEventIndexList(in Message message) =>
+        AnswerWords(message, PlayerGuild.EventsOn(message.P0).Select(festival => festival.index));
 
     /// <summary>An event that comes again each year has the dates of this time or the next.</summary>
     public int ReadGuildEventDataInfo(in Message message)

@@ -54,7 +54,8 @@ sealed partial class Answers
         var (state, group) = (Board.StateOf(mission)!, MissionBoard.GroupOf(mission));
         var told = new KorvoMissionStateParameter
         {
-            xid = mission.index, index = mission.index, group = mission.groupIndex, groupCategory = (byte)group.getCategory(), season = (uint)group.GetSeasonIndex(),
+            xid = mission.index, index = mission.index,
+            group = mission.groupIndex, groupCategory = (byte)group.getCategory(), season = (uint)group.GetSeasonIndex(),
             nowPoint = Board.PointsOf(mission), goalPoint = (int)mission.parameterCount, limitDateTime = Board.EndOf(mission),
             hitFlag = (byte)(state.AchievedAt > 0 ? 1 : 0), hitDateTime = state.AchievedAt, closedFlag = (byte)(state.IsClosed ? 1 : 0),
             newIconFlag = (byte)(state.IsSeen ? 0 : 1), dailyFlag = (byte)(group.getCategory() == GroupCategory.Daily ? 1 : 0),
@@ -94,10 +95,11 @@ sealed partial class Answers
     {
         RenewMissions(message.P0);
         var due = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
+        var (listed, bingo) = (due[GroupCategory.Daily].Concat(due[GroupCategory.Performance]), due[GroupCategory.Bingo]);
         return message.Answer(new KorvoMissionAttentionNumberResult
         {
-            missionCount = due[GroupCategory.Daily].Concat(due[GroupCategory.Performance]).Count(mission => (TabTitle)mission.tabTitle != TabTitle.Tutorial),
-            bingoCount = due[GroupCategory.Bingo].Count(), bingoLineCount = due[GroupCategory.Bingo].Count(mission => (Deed)mission.type == Deed.Lines),
+            missionCount = listed.Count(mission => (TabTitle)mission.tabTitle != TabTitle.Tutorial),
+            bingoCount = bingo.Count(), bingoLineCount = bingo.Count(mission => (Deed)mission.type == Deed.Lines),
         });
     }
 

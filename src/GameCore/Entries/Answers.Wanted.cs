@@ -36,7 +36,7 @@ sealed partial class Answers
 
     public int ClearWantedPersonStateNewIconFlag(in Message message)
     {
-        if (Tables.Row<Person>((uint)message.P0) is { } person && Player.Wanted.Offers.TryGetValue(WantedExchange.CodeOf(person), out var state)) state.IsSeen = true;
+        if (Player.Wanted.Offers.TryGetValue(Tables.Of<Person>().CodeOf((uint)message.P0) ?? "", out var state)) state.IsSeen = true;
         return 0;
     }
 }

@@ -21,9 +21,12 @@ sealed class BingoCard(PlayerMissions kept, Group group)
     static string CodeOf(Group group) => MasterTables.Shared.Of<Group>().CodeOf(group.index)!;
 
     /// <summary>The cards of a season come one after the other.</summary>
-    public static bool IsOpen(PlayerMissions kept, Group group) => !kept.BingoCardsDone.Contains(CodeOf(group))
-        && MasterTables.Shared.Rows<Group>().Where(other => other.getCategory() == GroupCategory.Bingo && other.GetSeasonIndex() == group.GetSeasonIndex())
-            .All(other => other.GetPageIndex() >= group.GetPageIndex() || kept.BingoCardsDone.Contains(CodeOf(other)));
+    public static bool IsOpen(PlayerMissions kept, Group group)
+    {
+        var season = MasterTables.Shared.Rows<Group>()
+            .Where(other => other.getCategory() == GroupCategory.Bingo && other.GetSeasonIndex() == group.GetSeasonIndex());
+        return season.Where(other => !kept.BingoCardsDone.Contains(CodeOf(other))).MinBy(other => other.GetPageIndex()) == group;
+    }
 
     Mission[] Squares => [.. missions.Where(mission => mission.GetBingoRow() > 0).OrderBy(mission => mission.GetBingoRow())];
     Mission[] Steps => [.. missions.Where(mission => (Deed)mission.type == Deed.Lines).OrderBy(mission => mission.parameterCount)];

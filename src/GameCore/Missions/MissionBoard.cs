@@ -38,31 +38,39 @@ sealed class MissionBoard(Player player)
 
     /// <summary>
     /// Opens and ends missions by the date, and notes which have been achieved. No screen hands out what a guild has earned together, so that it
-    /// comes by itself. </summary>
+    /// comes by itself.
+    /// </summary>
     public void Update(int now)
     {
         bool isNewDay = (now & ~HalfHours) != (Kept.Date & ~HalfHours);
         Kept.Date = now;
+        foreach (var mission in Tables.Rows<Mission>()) End(mission, isNewDay);
         foreach (var mission in Tables.Rows<Mission>())
         {
-            string code = CodeOf(mission);
             var group = GroupOf(mission);
-            if (!IsOpen(mission, group) || isNewDay && group.getCategory() == GroupCategory.Daily) Kept.States.Remove(code);
             if (!IsOpen(mission, group)) continue;
-            if (!Kept.States.TryGetValue(code, out var state)) Kept.States[code] = state = new() { Start = StartOf(mission, group) };
+            var state = StateOf(mission) ?? (Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group) });
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
             if (group.getCategory() == GroupCategory.GuildReward && Check(mission) == ResultCode.NoError) Give(mission);
         }
     }
 
+    void End(Mission mission, bool isNewDay)
+    {
+        var group = GroupOf(mission);
+        if (IsOpen(mission, group) && !(isNewDay && group.getCategory() == GroupCategory.Daily)) return;
+        // The next event of the guild begins with nothing, whatever the server told of the last one.
+        if (Kept.States.Remove(CodeOf(mission)) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
+    }
+
     bool IsOpen(Mission mission, Group group) =>
         (group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date))
         && (group.getCategory() != GroupCategory.Bingo || BingoCard.IsOpen(Kept, group))
-        && (mission.GetParentIndex() == 0 || Kept.States.GetValueOrDefault(Tables.Of<Mission>().CodeOf((uint)mission.GetParentIndex())!) is { IsClosed: true });
+        && (mission.GetParentIndex() == 0 || StateOf(Tables.Row<Mission>((uint)mission.GetParentIndex())!) is { IsClosed: true });
 
     /// <summary>What lasts for ever also counts what was done before anybody asked for it.</summary>
-    int StartOf(Mission mission, Group group) =>
-        (Deed)mission.type >= Deed.Characters || group.getCategory() is GroupCategory.Performance or GroupCategory.Tutorial or GroupCategory.Episode ? 0 : Count(mission);
+    int StartOf(Mission mission, Group group) => (Deed)mission.type >= Deed.Characters
+        || group.getCategory() is GroupCategory.Performance or GroupCategory.Tutorial or GroupCategory.Episode ? 0 : Count(mission);
 
     int Count(Mission mission) => (Deed)mission.type switch
     {
@@ -74,8 +82,12 @@ sealed class MissionBoard(Player player)
     };
 
     /// <summary>When the mission ends; 0 for never.</summary>
-    public int EndOf(Mission mission) =>
-        GroupOf(mission) is var group && group.getCategory() == GroupCategory.Daily ? Kept.Date & ~HalfHours | ABS_UTIL.LastSecond : group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(Kept.Date)?.End ?? 0;
+    public int EndOf(Mission mission)
+    {
+        var group = GroupOf(mission);
+        if (group.getCategory() == GroupCategory.Daily) return Kept.Date & ~HalfHours | ABS_UTIL.LastSecond;
+        return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(Kept.Date)?.End ?? 0;
+    }
 
     public static Reward? GiftOf(Mission mission) =>
         Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel());

@@ -20,8 +20,9 @@ sealed class PlayerGuild
     public bool Has(GuildLevel level) => IsMember && level.index <= Level;
 
     /// <summary>What all of the guild's own characters can do in dungeons.</summary>
-    public IEnumerable<Skill> Skills =>
-        Levels.Where(level => level.skillIndex != 0 && Has(level)).Select(level => Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(level.skillIndex)!]);
+    public IEnumerable<Skill> Skills => from level in Levels
+                                        where level.skillIndex != 0 && Has(level)
+                                        select Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(level.skillIndex)!];
 
     public static IEnumerable<xd.GuildEvent.DataInfo> EventsOn(int date) =>
         MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(festival => new Period(festival.startDate, festival.endDate).IsOn(date));

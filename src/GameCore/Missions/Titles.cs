@@ -25,6 +25,6 @@ static class Titles
         purse.Titles.Add(code);
     }
 
-    static IEnumerable<Title> Rivals(PlayerPurse purse, Title title) =>
-        Tables.Rows<Title>().Where(other => other != title && title.groupId != 0 && other.groupId == title.groupId && purse.Titles.Contains(CodeOf(other)));
+    static IEnumerable<Title> Rivals(PlayerPurse purse, Title title) => title.groupId == 0 ? []
+        : Tables.Rows<Title>().Where(other => other != title && other.groupId == title.groupId && purse.Titles.Contains(CodeOf(other)));
 }

@@ -30,7 +30,8 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
         Materials = [(Tables.Of<dg.item.DataInfo>().CodeOf(person!.itemIndex)!, person.GetCost(Math.Min(State!.Count, Person.CostCount - 1)))],
     };
 
-    protected override (ResultCode Material, ResultCode Money, ResultCode Junk) Debts => (ResultCode.WantedPersonError_LessMaterial, default, default);
+    protected override (ResultCode Material, ResultCode Money, ResultCode Junk) Debts =>
+        (ResultCode.WantedPersonError_LessMaterial, default, default);
 
     protected override ResultCode Hindrance => person == null ? ResultCode.WantedPersonError_Internal
         : !IsOffered(person, date) ? ResultCode.WantedPersonError_OutOfDate

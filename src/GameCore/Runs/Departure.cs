@@ -118,7 +118,7 @@ sealed class Departure(
     Member Join(Adventurer adventurer, IEnumerable<Adventurer> all) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
     {
         Experience = adventurer.Character.Experience, MostLevel = adventurer.MostLevel,
-        Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(all), .. player.Guild.Skills],
+        Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(all), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
         Gear = [.. adventurer.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
         IsHelper = adventurer == party!.Helper,
     };

@@ -23,7 +23,9 @@ public sealed partial class KorvoShopGoodsParameter
 [Record(0x0026F944)]
 public sealed partial class KorvoBrennikGiftItem
 {
-    /// <summary>A number of guild points, or the key of a prize in premium currency, which the server pays once. Its last three digits are the amount.</summary>
+    /// <summary>
+    /// A number of guild points, or the key of a prize in premium currency, which the server pays once. The key's last three digits are the amount.
+    /// </summary>
     public uint value;
     /// <summary>One of <see cref="BrennikGift.Type"/>.</summary>
     public byte type;
