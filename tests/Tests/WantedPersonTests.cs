@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Missions;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using static Quorlane.Records.Const;
@@ -43,6 +44,8 @@ public sealed class WantedPersonTests : DaysTest
     {
         Player.Purse.Materials[Notes] = 100;
         Assert.Contains("WANTED_IGNI:0", Offers());
+        var season = Data.ReadWantedPersonDataInfo(Id("WANTED_IGNI"));
+        Assert.Equal((ABS_UTIL.GetQelDateTime(2026, 12, 1), 2), ((int)season.CycledStartDate, ABS_UTIL.QelDateTimeToSystem(season.CycledEndDate).Month));
         Take("WANTED_IGNI");
         Assert.Contains("WANTED_IGNI:1", Offers());
         BeginDay(1, month: 6);

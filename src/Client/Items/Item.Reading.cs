@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
@@ -79,7 +80,7 @@ public sealed partial class Item
         info_ = new() { homeItemKind = TitleKind };
         (Id, UniqueId) = ((dg.item.Index)Const.ItemIndex.TITLE_UI_01, index);
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, 1981, (int)index);
-        Name = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.messageId).GetString();
+        Name = title.Name;
         TextName = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
         Thumbnail = Bind.KorvoCall_XAsciiGetString(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
         ReadPictures(title.gfxIconSymbol);

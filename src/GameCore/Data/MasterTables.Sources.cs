@@ -135,6 +135,7 @@ sealed partial class MasterTables
         new TableSource<xd.XTitle.DataInfo>("titles")
         {
             Names = DatabaseXTitleName, Keys = Keys.Place, Renamed = "group:GroupId", Always = "ThumbnailId:@Item_Title, GfxIconSymbol:@*, SortId:#",
+            Rest = row => row.thumbnailNameId = row.messageId,
         },
         new TableSource<xd.LoginBonus.DataInfo>("login-bonuses") { Keys = Keys.Place, Renamed = "gives:ItemIndex+Count", Always = "View:yes" },
         new TableSource<xd.NoticeEvent.DataInfo>("notices")

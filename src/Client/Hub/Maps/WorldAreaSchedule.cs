@@ -65,7 +65,8 @@ public static class WorldAreaSchedule
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;
 
-    static (int Start, int End) FindPeriod(uint start, uint end)
+    /// <summary>The dates of a period that comes again, at the present time or the next.</summary>
+    internal static (int Start, int End) FindPeriod(uint start, uint end)
     {
         var period = GameData.Instance.GetQelDateTimeFutureTable(GameData.GetNowQelTime(), start, end);
         return period.hitFlag != 0 ? (period.startDate, period.endDate) : (ABS_UTIL.EmptyQelDate, ABS_UTIL.EmptyQelDate);
