@@ -62,7 +62,7 @@ public sealed class LookTests : GameDataTest
         var skills = tables.Rows<dg.skill.icon.main.DataInfo>().Select(row => "Ui_SkillIconMain_" + row.LabelSymbol.Text);
         var conditions = tables.Rows<dg.status.DataInfo>().Select(row => Data.GetStatusCategorThumbnailMainName((dg.status.Index)row.Index));
         Assert.All(skills.Concat(conditions.Select(name => "Ui_StatusMutation_Icon_" + name)), name =>
-            Assert.True(IsPicture("skillicon", name), name));
+            Assert.True(IsPicture("icon", name), name));
     }
 
     [Fact]

@@ -12,6 +12,15 @@ static class MenuTemplate
     /// <summary>A copy of a single part of the layout.</summary>
     public static SceneObject? PlacePart(string name, string part, SceneObject parent) => Copy(Find(name)?.Find(part), $"{name}/{part}", parent);
 
+    /// <summary>A widget from the layout that is named like it, in the place of whatever has that name below the parent.</summary>
+    public static T? Replace<T>(SceneObject parent, string name) where T : Component, new()
+    {
+        parent.Find(name)?.Destroy();
+        if (Place(typeof(T).Name, parent) is not { } copy) return null;
+        copy.Name = name;
+        return copy.GetOrAdd<T>();
+    }
+
     static SceneObject? Find(string name) => ResourceCache.LoadSync<SceneObject>("menu", name);
 
     static SceneObject? Copy(SceneObject? template, string path, SceneObject parent)

@@ -1,0 +1,52 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Status;
+
+/// <summary>How far a character is on the way to its next level.</summary>
+public sealed class BaseExpUI : Component
+{
+    public Image? gradationImg_ { get; set; }
+    /// <summary>Shows instead what the character would have after a change.</summary>
+    public Image? gradationNextImg_ { get; set; }
+    public Label? nextLevelPercent_ { get; set; }
+    public Label? expNum_ { get; set; }
+    public SceneObject? normalCaption_ { get; set; }
+    public SceneObject? maxCaption_ { get; set; }
+
+    public static BaseExpUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<BaseExpUI>(parentObj, uiName);
+
+    /// <param name="baseExp">Where the present level began.</param>
+    /// <param name="nextExp">Where the next one begins; 0 when there is none.</param>
+    public void SetExp(int nowExp, int baseExp, int nextExp, bool isMax)
+    {
+        expNum_!.Text = $"{nowExp}";
+        var (fill, percent) = nowExp < 1 ? (0, 0) : ShareOf(nowExp, baseExp, nextExp);
+        // Whoever has begun has more than nothing.
+        Show(gradationImg_!, isMax ? 1 : fill, fill > 0 ? Math.Max(1, percent) : 0, isMax);
+    }
+
+    public void SetExpNext(int nowExp, int baseExp, int nextExp, bool isMax)
+    {
+        var (fill, percent) = ShareOf(nowExp, baseExp, nextExp);
+        Show(gradationNextImg_!, fill, percent, isMax);
+    }
+
+    public void CloseExUiImage() => gradationImg_!.Object.Active = false;
+
+    static (float Fill, int Percent) ShareOf(int now, int from, int to)
+    {
+        if (to <= from) return (1, 100);
+        int done = Math.Clamp(now, from, to) - from;
+        return ((float)done / (to - from), (int)(done * 100L / (to - from)));
+    }
+
+    void Show(Image gauge, float fill, int percent, bool isMax)
+    {
+        (gradationImg_!.Object.Active, gradationNextImg_!.Object.Active) = (gauge == gradationImg_, gauge == gradationNextImg_);
+        gauge.Fill = fill;
+        nextLevelPercent_!.Text = $"{percent}%";
+        nextLevelPercent_.Object.Active = normalCaption_!.Active = !isMax;
+        maxCaption_!.Active = isMax;
+    }
+}
