@@ -16,7 +16,7 @@ public class RunDisplayTests : DungeonTest
         var view = PanelView.Of(Run);
         Assert.Equal([1, 2, 0x7FFFFFF0, 0], view.XID);
         Assert.Equal([5625584, Tables.Species["akari"].Key(), Tables.Species["haruka"].Key(), 0], view.index);
-        Assert.Equal("アカリ", KorvoV8.GetStringByKorvoNameArray(view.name0, view.name1, view.name2, 1));
+        Assert.Equal("アカリ・ヒナタ", KorvoV8.GetStringByKorvoNameArray(view.name0, view.name1, view.name2, 1));
         Assert.Equal([0, 0, 1, 0], view.sukettoFlag);
         Assert.Equal([0, 1, 0, 0], view.leaderMode);
         Assert.Equal((0, KorvoConst.LeaderChangeEnableMode.Enable), (view.currentFaceIndex, (int)view.leaderChangeEnableMode));

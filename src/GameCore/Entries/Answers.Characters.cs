@@ -144,15 +144,8 @@ sealed partial class Answers
     public int ReadPartyExplanationName(in Message message)
     {
         var answer = new KorvoPartyExplanationName();
-        if (Tables.Row<xd.PartyExplanation.DataInfo>((uint)message.P0) is { } row && row.nameId[0] != 0)
-        {
-            char[][] parts = [answer.name0, answer.name1, answer.name2, answer.kana0, answer.kana1, answer.kana2];
-            foreach (var (part, id) in parts.Zip([.. row.nameId, .. row.kanaId]))
-                KorvoV8.SetStringToKorvoCharArray(Tables.Texts.GetValueOrDefault((MessageChannel.DatabasePartyExplanationString, id), "!"), part);
-        }
-        else if (Tables.Row<dg.creature.DataInfo>((uint)message.P0) is { } monster)
-            foreach (char[] part in new[] { answer.name0, answer.kana0 })
-                KorvoV8.SetStringToKorvoCharArray(Tables.Texts.GetValueOrDefault((MessageChannel.DatabaseCreatureName, monster.MessageId), ""), part);
+        char[][] parts = [answer.name0, answer.name1, answer.name2, answer.kana0, answer.kana1, answer.kana2];
+        foreach (var (part, text) in parts.Zip(Known.NamesOf((uint)message.P0))) KorvoV8.SetStringToKorvoCharArray(text, part);
         return message.Answer(answer);
     }
 

@@ -22,6 +22,19 @@ static class Known
     /// <summary>In the tower one climbs for the score, and sees it grow.</summary>
     public static bool IsTower(this Dungeon dungeon) => dungeon.Data()?.PlayType == (byte)dg.dungeon.PlayType.PLAY_TYPE_BABEL;
 
+    /// <summary>The three parts of a name, and how to read each. Monsters have only one.</summary>
+    public static string[] NamesOf(uint species)
+    {
+        var tables = MasterTables.Shared;
+        if (tables.Row<xd.PartyExplanation.DataInfo>(species) is { } row && row.nameId[0] != 0)
+            return [.. row.nameId.Concat(row.kanaId).Select(id => Text(KorvoConst.MessageChannel.DatabasePartyExplanationString, id, "!"))];
+        if (tables.Row<dg.creature.DataInfo>(species) is not { } monster) return [];
+        string name = Text(KorvoConst.MessageChannel.DatabaseCreatureName, monster.MessageId, "");
+        return [name, "", "", name];
+
+        string Text(int channel, uint id, string missing) => tables.Texts.GetValueOrDefault((channel, id), missing);
+    }
+
     static uint Key<TIndex>(Row row) => MasterTables.Shared.Key(typeof(TIndex), row.Code) ?? 0;
 
     /// <summary>What the party knows of a thing, in bits of <see cref="KorvoConst.ItemFlag"/>.</summary>

@@ -24,6 +24,7 @@ static class PanelView
             vellin = run.Party.Money, itemBagCount = Short(run.Bag.Items.Count), itemBagUsefulSize = Short(run.Bag.Size),
             warehouseCapsuleCount = (byte)(Party.MostCapsules - run.Party.Haul.Count), focusXID = (uint)run.Actor.Id,
             dungeonMapTotalRectX0 = x0, dungeonMapTotalRectY0 = y0, dungeonMapTotalRectX1 = x1, dungeonMapTotalRectY1 = y1,
+            disableFlag = Flag(run.Actor.Bans.HasFlag(Bans.Menu)),
             currentFaceIndex = (byte)Place(run, run.Party.Leader), turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChange(run), scrambleMoveEnableMode = (byte)CommandAll(run),
             bazookaMode = Comments.Of(run, errand), interruptBazookaMode = surprise,
@@ -44,7 +45,8 @@ static class PanelView
         (view.belly[place], view.maxbelly[place]) = (Short(member.Belly), Being.MostBelly);
         (view.level[place], view.exp[place]) = (Short(member.Level), member.Experience);
         (view.coordx[place], view.coordy[place], view.direction[place]) = (Short(member.At.X), Short(member.At.Y), (byte)(-(int)member.Facing & 7));
-        member.Species.Name.Write(view.name0, place);
+        char[][,] names = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
+        foreach (var (part, text) in names.Zip(NamesOf(member.Species.Key()))) text.Write(part, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
         view.leaderMode[place] = Flag(member != run.Party.Leader && run.Party.CanLead(member));
         view.skillShotFlag[place] = Flag(member.IsAlive && !member.Bans.HasFlag(Bans.Skill)
