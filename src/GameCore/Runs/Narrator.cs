@@ -21,7 +21,7 @@ public sealed class Narrator(Run run)
             case Appeared e:
                 names[e.Who] = run.Tables.Species[e.Species].Name;
                 return null;
-            case FloorEntered e: return $"── {run.Dungeon.Name} {e.Number}階 ──";
+            case FloorEntered e: return $"── {run.Dungeon.Name} {e.Number}階 ──" + (e.Number == run.Setup.Floor ? "\n" + run.Dungeon.Info : "");
             case Acted e when run.Tables.Skills.Find(e.Power) is { Cost: > 0 } or { When: not Occasion.Chosen } or { Rate: < 100 }:
                 return $"{Name(e.Who)}の{run.Tables.Skills[e.Power].Name}！";
             case Missed e: return $"{Name(e.By)}の攻撃は{Name(e.Who)}に当たらない";

@@ -61,7 +61,8 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 break;
             case Shape.Kin:
                 foreach (var being in floor.Beings)
-                    if (being.Side == by.Side && being.Species.Resonance == by.Species.Resonance) found.Add(being);
+                    if (being == by || being.Side == by.Side && being.Species.Resonance != null && being.Species.Resonance == by.Species.Resonance)
+                        found.Add(being);
                 break;
             case Shape.Front:
                 for (int turn = -(Range / 2); turn <= Range / 2; turn++) Add(floor, from, direction.Turn(turn), found);

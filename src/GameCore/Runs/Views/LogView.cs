@@ -5,10 +5,10 @@ sealed class LogView
 {
     readonly Queue<string> lines = [];
 
-    public void Add(string line)
+    public void Add(string text)
     {
-        lines.Enqueue(line);
-        if (lines.Count > KorvoDungeonLogMessageData.LINES) lines.Dequeue();
+        foreach (string line in text.Split('\n')) lines.Enqueue(line);
+        while (lines.Count > KorvoDungeonLogMessageData.LINES) lines.Dequeue();
     }
 
     /// <summary>The newest line comes first.</summary>
