@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays one sound of its kind at a time. All players of a kind share a channel, and so the volume of whichever of them was last set.</summary>
+/// <summary>Plays one sound of its kind at a time. All players of a kind share a channel, and so the volume that one of them last set.</summary>
 public sealed class AudioPlayer(AudioPlayer.Type eType)
 {
     /// <summary>Music, the sounds of a place, jingles, effects and voices; each has the channel of its name.</summary>

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>The players of one kind. Short sounds have one more, which takes what finds no other that is free, and breaks off what it played.</summary>
+/// <summary>The players of one kind. Short sounds have one more for when none is free, which breaks off what it played.</summary>
 sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false, int firstFree = 0)
 {
     readonly AudioPlayer? spare = isShort ? new(type) : null;

@@ -6,7 +6,7 @@ using static Quorlane.Client.Sound.AudioPlayer.Type;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays music, jingles, effects and voices by their names, and decides who plays them, how loud, and whether they may sound at all.</summary>
+/// <summary>Plays music, jingles, effects and voices by their names, and decides how loud they are and whether they may sound at all.</summary>
 public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpdate
 {
     public enum OptionVolumeType { BGM, SE, VOICE, MAX }

@@ -8,8 +8,8 @@ public sealed class AudioBank(AudioProject project, string bankName) : AudioPart
     public string BankName => bankName;
 
     /// <summary>Starts a sound. None when the bank is not there.</summary>
-    public AudioEvent? PlayEvent(
-        string eventName, Action<PlayStartAudioNotice>? playStartCallback, Action<PlayCompletedAudioNotice>? playCompletedCallback, Action? errorCallback) =>
+    public AudioEvent? PlayEvent(string eventName,
+        Action<PlayStartAudioNotice>? playStartCallback, Action<PlayCompletedAudioNotice>? playCompletedCallback, Action? errorCallback) =>
         IsAvailable ? new(project, bankName, eventName, playStartCallback, playCompletedCallback, errorCallback) : null;
 
     protected override void AddInitializeJob(SerializeJob chain) => AddStep(chain, "LoadBank", answer => AuloFunction.LoadBank(bankName, answer));

@@ -8,7 +8,7 @@ public sealed record AudioError(int Result, string ErrorMessage) : IErrorObject
     public string ErrorCode => $"{Result}";
 }
 
-/// <summary>Something that the audio server sets up and takes down by a chain of commands each. Its status is where the current chain stands.</summary>
+/// <summary>Something that a chain of commands sets up in the audio server, and another takes down. Its status tells how far that is.</summary>
 public abstract class AudioPart
 {
     SerializeJob? job;
