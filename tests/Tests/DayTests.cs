@@ -36,6 +36,19 @@ public sealed class DayTests : DaysTest
     }
 
     [Fact]
+    public void What_the_player_was_taught_is_remembered()
+    {
+        Send(MsgV8.WriteHintValue, 3, 7);
+        Send(MsgV8.WriteExOptionData, 1, 9);
+        Restart();
+        var story = new KorvoScenarioParameter();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadScenarioValiableAll, here, story);
+        Assert.Equal((7, 0, 9, 9u), (Send(MsgV8.ReadHintValue, 3), Send(MsgV8.ReadHintValue, 4), Send(MsgV8.ReadTutorialCounter), story.flags[1]));
+
+        static int Send(MsgV8 message, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, p0, p1);
+    }
+
+    [Fact]
     public void Notices_come_at_their_time_as_often_as_the_table_says()
     {
         Assert.Equal("welcome bingo wanted new_year", Notices());

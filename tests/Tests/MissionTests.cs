@@ -37,6 +37,11 @@ public sealed class MissionTests : DaysTest
         { "draws_30", () => Data.MissionProgressGachaEleven(), 11 },
         { "followers_5", () => Data.MissionProgressWriteFriendCount(3), 3 },
         { "followers_5", () => Data.MissionProgressWriteFriendCount(30), 5 },
+        { "lend_1", () => Bind.KorvoCall_EdiAPI_V8(MsgV8.MissionProgress_GuestApply, here), 1 },
+        { "friend_room", () => Data.MissionProgressFriendCount(), 1 },
+        { "friends_30", () => Data.MissionProgressWriteMaxFriendCount(25), 25 },
+        { "free_draw_10", () => Data.MissionProgressFreeGacha(), 1 },
+        { "level_10", () => Player.Purse.Experience = 700, 5 },
         { "support_30", () => Data.MissionProgressAddChosenGuestCounter(4), 4 },
         { "support_30", () => Data.MissionProgressAddChosenGuestCounter(-4), 0 },
     };

@@ -32,6 +32,21 @@ sealed partial class Answers
         return 0;
     }
 
+    /// <summary>How far the player is in the opening.</summary>
+    public int ReadTutorialCounter(in Message message)
+    {
+        const int Opening = 1;
+        return (int)Options.Marks[Opening];
+    }
+
+    /// <summary>The story knows nothing but what the client marks.</summary>
+    public int ReadScenarioValiableAll(in Message message)
+    {
+        var answer = new KorvoScenarioParameter();
+        Options.Marks.CopyTo(answer.flags, 0);
+        return message.Answer(answer);
+    }
+
     public int ReadHintValue(in Message message) => Player.Hints.Values.GetValueOrDefault(message.P0);
 
     public int WriteHintValue(in Message message)
