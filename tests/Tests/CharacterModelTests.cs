@@ -61,4 +61,45 @@ public sealed class CharacterModelTests : GameTest
         Frames();
         Assert.False(circle.IsAlive);
     }
+
+    static string Signs(CharacterModel model) => string.Join(' ', model.Root.GetBelow<ParticleEmitter>().Where(sign => sign.Object.ActiveInTree)
+        .Select(sign => sign.Sprite?.Name));
+
+    [Fact]
+    public void Signs_of_statuses_take_turns()
+    {
+        var model = Create("minato");
+        foreach (string status in new[] { "sleep", "poison", "fuse", "fuse" }) model.AddManpu(Crc32.Of(status));
+        Say(Signs(model));
+        for (int i = 0; i < 3; i++) Turn();
+        model.RemoveManpu(Crc32.Of("fuse"));
+        model.RemoveManpu(Crc32.Of("fuse"));
+        Turn();
+        model.RemoveManpu(Crc32.Of("poison"));
+        Turn();
+        model.SetManpuVisible(false);
+        Turn();
+        Assert.Equal("fuse sleep poison fuse poison sleep ", Said());
+
+        void Turn()
+        {
+            Frames((int)(2.05f / FrameTime));
+            Say(Signs(model));
+        }
+    }
+
+    [Theory]
+    [InlineData(0x10, true, "")]
+    [InlineData(0x01, false, "TurnPrep")]
+    [InlineData(0x02, true, "PartyTurnDouble")]
+    [InlineData(0x12, false, "TurnAction")]
+    public void Marks_on_the_ground_warn_of_turns(int state, bool isParty, string mark)
+    {
+        var model = Create("minato");
+        model.SetMarkerVisible(true);
+        model.SetTurnMarkerFromNativeState(0x01, true);
+        model.SetTurnMarkerFromNativeState(state, isParty);
+        Frames();
+        Assert.Equal(mark, string.Join(' ', SceneObjectManager.Instance.Root.Children.Where(child => child.Active && child != model.Root).Select(child => child.Name)));
+    }
 }

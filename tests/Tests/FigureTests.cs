@@ -53,6 +53,7 @@ public class FigureTests : EngineTest
                 .Select(look => $"{(look.Kind == ModelKind.Trap ? "trap" : "item")}/{look.Model}")];
         string[] effects = [.. Cues.All.Select(cue => cue.Effect).Where(name => name != "").Select(name => "effect/" + name)];
         Assert.DoesNotContain(models.Concat(effects).Distinct(), name => Bundles.Find<SceneObject>(name) == null);
+        Assert.Empty(Missing("manpu", typeof(Sprite), rules.Statuses.Select(status => status.Code)));
         Assert.Empty(Cues.All.Select(cue => cue.Sound).Where(name => name != "").Except(new TextTables().Sounds));
     }
 

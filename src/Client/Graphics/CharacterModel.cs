@@ -24,12 +24,16 @@ public sealed class CharacterModel : NormalModel
     readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> held = [];
     readonly GraphicsSystem.CharacterDatabaseParameter look;
     readonly Bundle? motions;
+    readonly SceneObject? neck;
+    readonly ManpuRotation marks;
+    readonly GroundMark turnMarker;
+    IPopupValue? countdown;
     Vector3? spotPosition;
 
     CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType)
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType)
     {
-        this.look = look;
+        (this.look, neck, marks, turnMarker) = (look, Root.Find("PG_Neck"), new(this), new(this));
         SetSpotDependent(look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
         float size = MathF.Max(look.fShadowW, look.fShadowH);
         if (size >= BigSize) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
@@ -114,9 +118,12 @@ public sealed class CharacterModel : NormalModel
         return isRight && isLeft ? clip + "_w11" : $"{clip}_{(isRight ? right : left).Look.stEquipMotionName}";
     }
 
-    [Pending] public void AddManpu(uint gfxSymbol) { }
-    [Pending] public void RemoveManpu(uint gfxSymbol) { }
-    [Pending] public void SetManpuVisible(bool bVisible) { }
+    public void AddManpu(uint gfxSymbol) => marks.Add(gfxSymbol);
+    public void RemoveManpu(uint gfxSymbol) => marks.Remove(gfxSymbol);
+    public void SetManpuVisible(bool bVisible) => marks.SetVisible(bVisible);
+
+    /// <summary>Signs float over it.</summary>
+    public Vector3 HeadPosition => neck?.WorldPosition ?? Root.WorldPosition;
 
     // Where marks and attachments hang.
     [Pending] public void SetNullPointOffstHead(float x, float y, float z) { }
@@ -130,9 +137,45 @@ public sealed class CharacterModel : NormalModel
     public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
     protected override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
-    [Pending] public void SetTurnMarkerFromNativeState(int state, bool bParty) { }
-    [Pending] public void SetCountDownValue(int value, Color color, bool bStillStatus) { }
-    [Pending] public void DestroyCountDownValue() { }
+    /// <param name="state">How many turns are prepared in the lower four bits, and whether it is its turn in the next one.</param>
+    public void SetTurnMarkerFromNativeState(int state, bool bParty)
+    {
+        string turn = (state & 0xF) == 0 ? "" : (state & 0x10) != 0 ? "Action" : (state & 0xF) == 1 ? "Prep" : "Double";
+        turnMarker.Change(turn == "" ? "" : $"{(bParty ? "Party" : "")}Turn{turn}", new(look.fShadowW, 1, look.fShadowH));
+    }
+
+    /// <param name="bStillStatus">It does not go on at the moment.</param>
+    public void SetCountDownValue(int value, Color color, bool bStillStatus)
+    {
+        var type = bStillStatus ? popup.ValueType.COUNT_DOWN_STOP : popup.ValueType.COUNT_DOWN;
+        if (countdown?.ValueType == type) countdown.ReSetKetaValue(value, color);
+        else
+        {
+            DestroyCountDownValue();
+            countdown = PopupValueController.Instance.CreatePopup(value, type, this, color, true, 0, 0);
+        }
+    }
+
+    public void DestroyCountDownValue()
+    {
+        countdown?.RequestManualDestroy();
+        countdown = null;
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        turnMarker.Update(ShowsMarker);
+        marks.Update();
+    }
+
+    protected override void OnTerminate()
+    {
+        marks.Clear();
+        turnMarker.Destroy();
+        DestroyCountDownValue();
+        base.OnTerminate();
+    }
 
     /// <summary>The game core waits for its end.</summary>
     [Pending]

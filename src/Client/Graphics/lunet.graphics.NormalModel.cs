@@ -22,8 +22,7 @@ public class NormalModel : ModelBase
     readonly MoveColor flash = new(Color.Clear);
     Color addColor = Color.Clear;
     float shakeWidth, shakeSec, shakeRest;
-    SceneObject? marker;
-    bool showsMarker;
+    readonly GroundMark marker;
     SpotDependentType spot = SpotDependentType.COLOR_AND_VISIBLE_OFF, spotBefore = SpotDependentType.COLOR_AND_VISIBLE_OFF;
     float darkness, darknessBefore, spotDecayLength;
 
@@ -31,6 +30,7 @@ public class NormalModel : ModelBase
         : base(nativeControlId, path[(path.LastIndexOf('/') + 1)..])
     {
         this.markerType = markerType;
+        marker = new(this);
         body = Models.Create(path, Root);
         Player = body.Add<ClipPlayer>();
     }
@@ -63,14 +63,12 @@ public class NormalModel : ModelBase
     public void ChangeMarker(int id, float fScaleX, float fScaleY)
     {
         if (markerType == MarkerType.NONE) return;
-        marker?.Destroy();
         string name = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
-        marker = Models.Create($"shadow/{name}CircleShadow", SceneObjectManager.Instance.Root);
-        marker.Scale = new(fScaleX);
-        UpdateMarker();
+        marker.Change(name + "CircleShadow", new(fScaleX));
     }
 
-    public void SetMarkerVisible(bool bVisible) => showsMarker = bVisible;
+    public void SetMarkerVisible(bool bVisible) => ShowsMarker = bVisible;
+    protected bool ShowsMarker { get; private set; }
 
     public void SetSpotDependent(SpotDependentType eType) => (spotBefore, spot) = (spot, eType);
     public void ReturnSpotDependent() => SetSpotDependent(spotBefore);
@@ -97,20 +95,12 @@ public class NormalModel : ModelBase
             SetLook("_AddColor", Color.FromVector(addColor.Vector + flash.Get().Vector));
         }
         if (shakeWidth != 0) Shake();
-        UpdateMarker();
-    }
-
-    /// <summary>It lies on the ground, also below somebody who leaps.</summary>
-    void UpdateMarker()
-    {
-        if (marker == null) return;
-        marker.Active = showsMarker && Root.Active;
-        marker.Position = Root.Position with { Y = 0 };
+        marker.Update(ShowsMarker);
     }
 
     protected override void OnTerminate()
     {
-        if (marker.IsAlive()) marker.Destroy();
+        marker.Destroy();
         base.OnTerminate();
     }
 

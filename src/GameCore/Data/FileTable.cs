@@ -30,6 +30,7 @@ sealed class FileTable
         var movements = new Sheet("bodies").Lines.ToDictionary(body => body.Code, body => body.Cells[1]);
         foreach (var line in new Sheet("looks/monsters").Lines)
             AddFigure(new(line.Code, float.Parse(line.Cells[2], CultureInfo.InvariantCulture), true), movements[line.Cells[1]]);
+        foreach (string status in Marks) Add(status, status, FileKind.Mark);
         Movements = [People, .. movements.Values.Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
@@ -47,6 +48,9 @@ sealed class FileTable
     public IReadOnlyDictionary<uint, FigureLook> Figures => figures;
     /// <summary>All bundles with movements.</summary>
     public IReadOnlyList<string> Movements { get; }
+
+    /// <summary>Statuses, each with a sign over the head.</summary>
+    public IReadOnlyList<string> Marks { get; } = [.. new Sheet("statuses").Lines.Select(line => line.Code)];
 
     /// <summary>The looks of creatures, by the checksums of their codes.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }

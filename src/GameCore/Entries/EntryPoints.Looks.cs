@@ -60,8 +60,19 @@ public static partial class EntryPoints
     }
 
     public static void EffectDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Effects.Looks);
-    [Pending] public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => Clear(buffer, length);
+
+    /// <summary>All signs float over the head, and face the camera.</summary>
+    public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
+    {
+        const int Head = 3;
+        var stream = Open(buffer);
+        stream.WriteString(Core.Files.Find(FileKind.Mark, hash), Encoding.ASCII);
+        stream.WriteVector3FixedF32(new(0, 0.8f, 0));
+        stream.WriteS32(Head);
+        stream.WriteBool(true);
+    }
+
+    public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));
 
     public static void EquipGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
     {

@@ -13,7 +13,10 @@ sealed class Figure
     /// <summary>Whoever goes on within this time does not stop walking.</summary>
     const float Pause = 0.08f;
 
+    static readonly Vector4 countdownColor = new(1, 0.71f, 0.28f, 1);
+
     readonly CommandQueue commands;
+    readonly HashSet<string> marks = [];
     Vector3 from, to;
     float way, passed;
     bool isWalking, sleeps;
@@ -85,6 +88,35 @@ sealed class Figure
             sleeps = value;
             Loop(Resting);
         }
+    }
+
+    /// <summary>The turns until something happens to it.</summary>
+    public int? Countdown
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            if ((field = value) is { } turns) POPUPCOUNTDOWN__SET.Write(commands.Next(), turns, Id, countdownColor, false);
+            else POPUPCOUNTDOWN__CLOSE.Write(commands.Next(), Id);
+        }
+    }
+
+    /// <summary>The codes of what it bears, for the signs over its head.</summary>
+    public IEnumerable<string> Statuses
+    {
+        set
+        {
+            string[] borne = [.. value];
+            foreach (string gone in marks.Except(borne).ToArray()) Mark(gone, false);
+            foreach (string status in borne) Mark(status, true);
+        }
+    }
+
+    public void Mark(string status, bool isBorne)
+    {
+        if (!(isBorne ? marks.Add(status) : marks.Remove(status))) return;
+        (isBorne ? MODEL__ADD_MANPU : MODEL__REMOVE_MANPU).Write(commands.Next(), Id, Crc32.Of(status));
     }
 
     string Resting => sleeps ? Sleeping : Waiting;

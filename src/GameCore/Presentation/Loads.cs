@@ -9,7 +9,7 @@ sealed class Loads(CommandQueue commands, Replies replies)
     /// <summary>Seconds that one may take.</summary>
     const float Limit = 10;
 
-    static readonly string[] always = ["item", "trap", "effect", "equip", "shadow"];
+    static readonly string[] always = ["item", "trap", "effect", "equip", "shadow", "manpu"];
 
     readonly HashSet<string> held = [];
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.FromNativeCommand;
@@ -11,8 +10,6 @@ sealed class Signs(CommandQueue commands)
     const int Damage = 0, DamageOfFoes = 1, Heal = 3, HealSp = 4, Miss = 5, LevelUp = 6, Critical = 9;
     /// <summary>Skill points come back all the time. Only a good many at once are worth a number.</summary>
     const int ManySp = 10;
-
-    static readonly Vector4 countdown = new(1, 0.71f, 0.28f, 1);
 
     public void Show(Run run, Event happened, Figure figure)
     {
@@ -32,12 +29,9 @@ sealed class Signs(CommandQueue commands)
                 POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), Share(e.Total - e.Amount), Share(e.Total), false, false, figure.Id);
                 float Share(int experience) => Math.Clamp((experience - from) / (to - from), 0, 1);
                 break;
-            case StatusBegan e: MODEL__ADD_MANPU.Write(commands.Next(), figure.Id, Crc32.Of(e.Status)); break;
-            case StatusEnded e:
-                MODEL__REMOVE_MANPU.Write(commands.Next(), figure.Id, Crc32.Of(e.Status));
-                if (run.Tables.Statuses[e.Status].Last != null) POPUPCOUNTDOWN__CLOSE.Write(commands.Next(), figure.Id);
-                break;
-            case CountedDown e: POPUPCOUNTDOWN__SET.Write(commands.Next(), e.Turns, figure.Id, countdown, false); break;
+            case StatusBegan e: figure.Mark(e.Status, true); break;
+            case StatusEnded e: figure.Mark(e.Status, false); break;
+            case CountedDown e: figure.Countdown = e.Turns; break;
             case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss:
                 POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), e.Gauge, Seethe.GaugeOf(boss), 0, (int)e.Phase, e.Turns, figure.Id);
                 break;

@@ -1,32 +1,14 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
-using Quorlane.GameCore;
-using Quorlane.GameCore.Rules;
 
 namespace Quorlane.TestScenes;
 
 /// <summary>A run as the whole game shows it: the game core plays and tells the client what there is to see.</summary>
-sealed class RunScene : GameScene
+sealed class RunScene : DungeonScene
 {
-    const int Seed = 3;
-
     public RunScene()
     {
-        Do("open the dungeon", () => GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON));
-        Until("it is there", () => GameSceneManager.Instance.NowMainSceneType == GameSceneManager.MainSceneType.DUNGEON);
-        Do("enter it", () =>
-        {
-            Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
-            EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party }));
-            new SceneObject("Air").Add<Atmosphere>();
-            MainCamera.Instance.NativeCameraUpdateEnable = true;
-            Bind.MainFiber_GotoDungenonScene();
-        });
-        Wait(1);
-        Look("name of the floor");
-        Wait(2);
         Look("arrival");
         Do("switch the grid on, and use a skill", () =>
         {
@@ -48,7 +30,4 @@ sealed class RunScene : GameScene
         Wait(4);
         Look("on the way");
     }
-
-    static Member Join(int id, string species, string calling) =>
-        new(id, Core.Rules.Species[species], 3) { Gear = [new(10 + id, Core.Rules.Items[calling + "_ARMS_01_00"], Level: 1)] };
 }

@@ -23,7 +23,9 @@ static class Shape
         "crystal" => Crystal,
         "plate" => Plate,
         "spikes" => Spikes,
-        "ring" => Ring,
+        "ring" => (rim, light) => Ring(0.385f, rim, light),
+        "widering" => (rim, light) => Ring(0.5f, rim, light),
+        "rays" => Rays,
         _ => throw new FormatException($"There is no thing of the shape \"{name}\"."),
     };
 
@@ -120,7 +122,16 @@ static class Shape
             Solids.Stack(5, new Level(0.06f, 0.05f), new(0.26f, 0)).Faceted().At(i % 3 * 0.19f - 0.19f, 0, i / 3 * 0.19f - 0.19f))).In(steel.Base);
 
     /// <summary>Lies around somebody's feet.</summary>
-    static Piece Ring(Tone rim, Tone light) => new(Hoop(0.43f, 0.016f).In(rim.Base), Hoop(0.385f, 0.035f).In(light.Base));
+    static Piece Ring(float radius, Tone rim, Tone light) =>
+        new(Hoop(radius + 0.045f, 0.016f).In(rim.Base), Hoop(radius, 0.035f).In(light.Base));
+
+    /// <summary>Points away from the ring.</summary>
+    static Piece Rays(Tone rim, Tone light)
+    {
+        Solid Star(float size) => Solid.Of(Enumerable.Range(0, 8).Select(i => Solids.Plate(0.02f, new(-size, 0), new(size, 0), new(0, size * 1.8f))
+            .Turned(90, 0, 0).At(0, 0.015f, 0.47f).Turned(0, i * 45, 0)));
+        return new(Star(0.08f).At(0, -0.008f, 0).In(rim.Base), Star(0.06f).In(light.Base));
+    }
 
     static Solid Hoop(float radius, float width) => Solids.Tube(6, [.. Enumerable.Range(0, 13).Select(i => i * MathF.Tau / 12)
         .Select(a => (new Vector3(MathF.Cos(a), 0, MathF.Sin(a)) * radius, width))]).Sized(1, 0.3f, 1).At(0, 0.015f, 0);

@@ -1,0 +1,104 @@
+using System.Numerics;
+using System.Text;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+public sealed partial class GraphicsSystem
+{
+    /// <summary>A sign over somebody, and where it floats.</summary>
+    public sealed record ManpuDatabaseParameter(string stFileName, Vector3 vOffset, int ePlacementType, bool bBillboard);
+
+    public ManpuDatabaseParameter GetManpuDataFromNativeDatabase(uint symbol)
+    {
+        var record = new byte[RecordSize];
+        Bind.ManpuGraphicsDatabase_GetParameter(record, record.Length, symbol);
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(record);
+        return new(stream.ReadString(Encoding.ASCII), ReadVector(stream), stream.ReadS32(), stream.ReadBool());
+    }
+}
+
+/// <summary>A sign over somebody that tells how he feels.</summary>
+public sealed class ManpuModel : ModelBase
+{
+    readonly CharacterModel character;
+    readonly Vector3 worldOffset;
+
+    public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu")
+    {
+        this.character = character;
+        var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
+        worldOffset = look.vOffset;
+        Root.SetParent(character.Root);
+        var sign = Models.Create("effect/Mark", Root);
+        foreach (var emitter in sign.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
+    }
+
+    /// <summary>It is half as large where the camera comes close or stands far away.</summary>
+    static float Size => !MainCamera.IsValid || !MainCamera.Instance.NativeCameraUpdateEnable ? 1
+        : MainCamera.Instance.NearCameraEnable ? 0.5f : 0.5f + 0.5f * Math.Clamp(MainCamera.Instance.CircuitRate * 2, 0, 1);
+
+    public override void LastUpdate()
+    {
+        Root.Scale = new(Size);
+        Root.WorldPosition = character.HeadPosition + worldOffset * Size;
+    }
+}
+
+/// <summary>All signs over somebody. They take turns.</summary>
+sealed class ManpuRotation(CharacterModel character)
+{
+    const float MANPU_SHOW_TIME = 2;
+
+    readonly Dictionary<uint, ManpuModel> all = [];
+    ManpuModel? current;
+    bool isVisible = true;
+    float rest;
+
+    public void Add(uint gfxSymbol)
+    {
+        if (!all.ContainsKey(gfxSymbol)) Show(all[gfxSymbol] = new(gfxSymbol, character));
+    }
+
+    public void Remove(uint gfxSymbol)
+    {
+        if (!all.Remove(gfxSymbol, out var gone)) return;
+        if (gone == current) ShowNext();
+        lunet.Frame.Destroy(gone);
+    }
+
+    public void Clear()
+    {
+        foreach (uint symbol in all.Keys.ToArray()) Remove(symbol);
+    }
+
+    public void SetVisible(bool bVisible)
+    {
+        isVisible = bVisible;
+        current?.SetVisible(bVisible, false);
+    }
+
+    public void Update()
+    {
+        if (current != null && (rest -= Clock.Delta) < 0) ShowNext();
+    }
+
+    void ShowNext()
+    {
+        var marks = all.Values.ToList();
+        Show(marks.Count == 0 ? null : marks[(marks.IndexOf(current!) + 1) % marks.Count]);
+    }
+
+    void Show(ManpuModel? next)
+    {
+        rest = MANPU_SHOW_TIME;
+        if (next == current) return;
+        current?.SetVisible(false, false);
+        current = next;
+        current?.SetVisible(isVisible, false);
+    }
+}
