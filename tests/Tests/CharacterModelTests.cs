@@ -100,6 +100,7 @@ public sealed class CharacterModelTests : GameTest
         model.SetTurnMarkerFromNativeState(0x01, true);
         model.SetTurnMarkerFromNativeState(state, isParty);
         Frames();
-        Assert.Equal(mark, string.Join(' ', SceneObjectManager.Instance.Root.Children.Where(child => child.Active && child != model.Root).Select(child => child.Name)));
+        var seen = SceneObjectManager.Instance.Root.Children.Where(child => child.Active && child != model.Root);
+        Assert.Equal(mark, string.Join(' ', seen.Select(child => child.Name)));
     }
 }

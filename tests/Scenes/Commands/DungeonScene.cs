@@ -26,7 +26,6 @@ abstract class DungeonScene : GameScene
             MainCamera.Instance.NativeCameraUpdateEnable = true;
             Bind.MainFiber_GotoDungenonScene();
         });
-        Wait(3);
     }
 
     static Member Join(int id, string species, string calling) =>

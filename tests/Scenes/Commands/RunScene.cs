@@ -1,6 +1,8 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Rules;
 
 namespace Quorlane.TestScenes;
 
@@ -9,15 +11,17 @@ sealed class RunScene : DungeonScene
 {
     public RunScene()
     {
+        Wait(1);
+        Look("name of the floor");
+        Wait(2);
         Look("arrival");
         Do("switch the grid on, and use a skill", () =>
         {
             Bind.DungeonMenu_SendNativeGridButtonTouch(true);
-            var run = EntryPoints.Core.Runs.Play!.Run;
-            run.Party.Leader.ChangeSp(100);
-            var leader = run.Party.Leader;
-            bool IsOpen(Direction way) => Enumerable.Range(-1, 3).All(turn => run.Floor.Ground[leader.At.Step(way.Turn(turn))] != Tile.Wall);
-            EntryPoints.Core.Runs.Play.Do(new(Act.Skill, Facing: Directions.All.First(IsOpen)));
+            var leader = Run!.Party.Leader;
+            leader.ChangeSp(100);
+            bool IsOpen(Direction way) => Enumerable.Range(-1, 3).All(turn => Run.Floor.Ground[leader.At.Step(way.Turn(turn))] != Tile.Wall);
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Skill, Facing: Directions.All.First(IsOpen)));
         });
         Until("it reaches out", () => HaraBeam.Instance.Visible);
         Wait(0.05f);

@@ -9,6 +9,7 @@ sealed class StatusScene : DungeonScene
 
     public StatusScene()
     {
+        Wait(3);
         foreach (string[] statuses in turns)
         {
             Do("change what they bear", () =>
