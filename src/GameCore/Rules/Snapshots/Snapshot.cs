@@ -8,7 +8,8 @@ namespace Quorlane.GameCore.Rules;
 /// </summary>
 public sealed class Snapshot
 {
-    const int Format = 1;
+    /// <summary>Grows with every change of what is told.</summary>
+    const int Format = 2;
 
     readonly MemoryStream bytes;
     readonly BinaryWriter? writer;
