@@ -1,0 +1,14 @@
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Tutorial;
+
+/// <summary>Marks a part of the interface that the tutorial can point at.</summary>
+[Pending]
+public sealed class GuideMaskMarker : Component
+{
+    /// <summary>What must be open to the player before the part shows.</summary>
+    public GameOption.UiUnlock Unlock { get; set; }
+
+    public bool IsLocked => Unlock != GameOption.UiUnlock.None && !GameOption.Instance.GetUiUnlock(Unlock);
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Motion;
+
+/// <summary>Lets a control of the hub appear: it fades in while it shrinks to its size, those further up first.</summary>
+public sealed class ScaleOnStart : Component
+{
+    const float Duration = 0.5f, GreatestDelay = 0.5f, SlideWay = 600, StartScale = 2;
+
+    public bool AutoStart { get; set; }
+    public bool IsScale { get; set; } = true;
+    /// <summary>It also comes from the right, and goes to it from the left.</summary>
+    public bool WithSlide { get; set; }
+
+    public Routine InAnimate() => Play(from: 0, to: 1, IsScale, SlideWay);
+    public Routine OutAnimate() => Play(from: 1, to: 0, scales: true, -SlideWay);
+
+    protected override void OnStart()
+    {
+        if (AutoStart) Run(InAnimate());
+    }
+
+    async Routine Play(float from, float to, bool scales, float slide)
+    {
+        var group = Object.GetOrAdd<AlphaGroup>();
+        if (to > 0 && Get<GuideMaskMarker>() is { IsLocked: true }) return;
+        group.Alpha = from;
+        // Until then rows and columns have placed it.
+        await Wait.Frames(2);
+        float height = Object.WorldPosition.Y / Screen.CanvasSize.Y + 0.5f;
+        await Wait.Seconds((1 - Math.Clamp(height, 0, 1)) * GreatestDelay);
+        if (!IsAlive) return;
+        if (scales) Object.ScaleTo(Object.Scale, Duration).From(new Vector3(StartScale, StartScale, 0));
+        if (WithSlide) Object.MoveXTo(Object.Position.X, Duration).From(Object.Position.X + slide);
+        await Object.FadeTo(to, Duration);
+    }
+}

@@ -1,0 +1,28 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Motion;
+
+/// <summary>A flip-book: pictures with one name and numbers from 1 on.</summary>
+public sealed class UISimpleSpriteAnimation : Component, IUpdate
+{
+    int now_frame;
+    double animationStartTime;
+
+    public string spriteAssetBundle_ { get; set; } = "uidungeon";
+    public string spriteNamePrefix_ { get; set; } = "";
+    /// <summary>How many pictures there are.</summary>
+    public int animationFrame_ { get; set; } = 1;
+    /// <summary>Seconds for each.</summary>
+    public float animationDurationTime_ { get; set; } = 1 / 30f;
+
+    public void Update()
+    {
+        if (Clock.Now <= animationStartTime + animationDurationTime_) return;
+        animationStartTime = Clock.Now;
+        now_frame = now_frame % animationFrame_ + 1;
+        Get<Image>()!.Sprite = IconManager.GetIcon(spriteAssetBundle_, $"{spriteNamePrefix_}{now_frame}");
+    }
+
+    protected override void OnCreate() => animationStartTime = Clock.Now;
+}
