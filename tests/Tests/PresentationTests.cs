@@ -1,3 +1,4 @@
+using Quorlane.Client.Sound;
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Rules;
 using static Quorlane.Records.FromNativeCommand;
@@ -84,5 +85,28 @@ public sealed class PresentationTests : DungeonTest
         var floor = Told(NODE_RENDER_MODEL__SET_SHOP_FLOOR);
         Assert.NotEmpty(floor);
         Assert.All(floor, told => Assert.Equal(room, Run.Floor.Ground.RoomAt(new((int)told[1]!, (int)told[2]!))));
+    }
+
+    [Theory]
+    [InlineData("minato")]
+    [InlineData("akari")]
+    public void Whoever_speaks_has_a_voice_that_was_loaded(string name)
+    {
+        Enter(name);
+        int creature = Looks.Of(Leader.Species).Creature;
+        var voices = new Voices(new(), commands);
+        voices.Hold(Run);
+        voices.Hold(Run);
+        Assert.Equal(creature, Assert.Single(Told(SOUND__LOAD_BANK_FOR_CHARACTER_VOICE))[0]);
+        string bank = SoundSystem.ConvertBankName((dg.creature.Index)creature);
+        foreach (var saying in Enum.GetValues<Saying>()[1..])
+        {
+            voices.Speak(creature, saying);
+            voices.Speak(creature, saying);
+            Assert.StartsWith(bank, (string)Assert.Single(Told(SOUND__PLAY_SE))[0]!);
+            voices.Pass(2);
+        }
+        voices.ReleaseAll();
+        Assert.Equal([bank], (string[])Assert.Single(Told(SOUND__ALL_CLEAR_BANK))[0]!);
     }
 }

@@ -48,6 +48,7 @@ sealed partial class Director
     {
         if (skill.Cost == 0 || run.Floor.Beings.Find(being => being.Id == who) is not { } being) yield break;
         if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being);
+        if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
         if (figure.Side != Side.Party || !core.Options.Value.ShowsSkillOf(isLeader: being == run.Party.Leader)) yield break;
         var done = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, CutInLimit);
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, being.Species.Name, skill.Name, true);
@@ -73,6 +74,7 @@ sealed partial class Director
         if (cue.Effect != "" && figure != null) sparks.Play(cue.Effect, figure.Place, figure.Id);
         if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, cue.Rest);
         Sound(cue.Sound);
+        if (figure?.Side == Side.Party) voices.Speak(figure.Creature, cue.Voice);
         if (cue.Film is { } film)
         {
             var loaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, (int)film, FilmLimit);

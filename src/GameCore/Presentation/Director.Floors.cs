@@ -22,6 +22,7 @@ sealed partial class Director
         Clear();
         Signal(DungeonSignalMsg.OnEnterFloor);
         foreach (var pause in loads.Hold(run)) yield return pause;
+        voices.Hold(run);
         yield return Scenery.Raise(run.Dungeon.Terrain!, run.FloorNumber);
         chart.Clear();
         Follow(run);
@@ -33,6 +34,7 @@ sealed partial class Director
         BANNER__SET_VISIBLE.Write(commands.Next(), true);
         yield return Fade(Lift);
         Signal(DungeonSignalMsg.OnEnterFloorPlayable);
+        if (run.FloorNumber == 1) voices.Speak(Looks.Of(run.Party.Leader.Species).Creature, Saying.EnterDungeon);
         yield return new(BannerTime);
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
     }

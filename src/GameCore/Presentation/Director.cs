@@ -24,6 +24,7 @@ sealed partial class Director
     readonly Reticle reticle;
     readonly Sparks sparks;
     readonly Signs signs;
+    readonly Voices voices;
 
     IEnumerator<Rest>? show;
     Rest rest;
@@ -34,6 +35,7 @@ sealed partial class Director
         (this.core, commands) = (core, core.Commands);
         (cast, Scenery, sparks) = (new(commands, ids), new(commands, ids), new(commands, ids));
         (loads, light, chart, reticle, signs) = (new(commands, Replies), new(commands), new(commands), new(commands), new(commands));
+        voices = new(core, commands);
     }
 
     public Scenery Scenery { get; }
@@ -58,6 +60,7 @@ sealed partial class Director
         show = null;
         Clear();
         loads.ReleaseAll();
+        voices.ReleaseAll();
     }
 
     /// <summary>The small map takes room on the screen, so the player can put it away.</summary>
@@ -79,6 +82,7 @@ sealed partial class Director
         passed += time * Haste;
         cast.Pass(time * Haste);
         sparks.Pass(time);
+        voices.Pass(time);
     }
 
     /// <summary>Goes on as far as the time allows.</summary>

@@ -26,6 +26,7 @@ sealed class Figure
         (this.commands, Id, Side, MostHp, IsBoss) = (commands, id, being.Side, being.MostHp, being.Species.Boss);
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
         var look = Looks.Of(being.Species);
+        Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
         // The rules say who is seen, also by companions far from the light.
         if (Side != Side.Party) MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
@@ -37,6 +38,8 @@ sealed class Figure
     }
 
     public int Id { get; }
+    /// <summary>The number of its species.</summary>
+    public int Creature { get; }
     public Side Side { get; }
     public int MostHp { get; set; }
     public bool IsBoss { get; }
