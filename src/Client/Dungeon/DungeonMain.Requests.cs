@@ -17,18 +17,14 @@ public sealed partial class DungeonMain
         if (AutoMap.IsValid) AutoMap.Instance.Object.Get<AutoMapScaler>()?.Refresh();
     }
 
-    public void UpdateGridDisp() { }
-
     /// <summary>Shows a page of the help.</summary>
     public void SetHelpScript(string script) => ScenarioScriptManager.ExecuteSimpleScene(script);
     public void EffectPlusSP(int points) { }
 
     /// <summary>Tells a test what the game does by itself.</summary>
     public void SetAgingInfo(string text, int sendTime) { }
-    public void SetDispAllUI(bool bDisp) => IsDispAllUI = bDisp;
 
     // Menus.
-    public void OnClickMenuOpenButton() { }
     public void OnOpenPartyTargetSelectMenu(KorvoSelectPartyTargetMenuParameter param, uint itemXID) { }
     public void OnOpenPartyTargetSelectSkillMenu(KorvoSelectPartyTargetMenuParameter param, uint skillIndex) { }
     public void OnOpenHealerAskMenu(KorvoHealerAskMenuParameter param) { }

@@ -12,9 +12,6 @@ namespace Quorlane.Client.Dungeon;
 [Pending]
 public sealed partial class DungeonMain : GameBaseMain, IUpdate
 {
-    /// <summary>The whole interface is shown.</summary>
-    public bool IsDispAllUI { get; set; } = true;
-
     /// <summary>The run is to end, and then the game to go back to the title.</summary>
     public bool IsDungeonRestartTitleRequest { get; set; }
 
@@ -39,10 +36,8 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     public DungeonTurnPanelWindow? turnPanelWindow_ { get; set; }
     public DungeonStatusManager? statusMgr_ { get; set; }
 
-    /// <summary>The party walks by itself until the player says stop.</summary>
-    public bool IsAutoLocked() => false;
-    public void DisableAutoLock(bool silent) { }
-    public void OnAppPause(bool stat) { }
+    /// <summary>Nobody walks on while the player is away.</summary>
+    public void OnAppPause(bool stat) => ResetTouchedEvent(false);
 
     /// <summary>The party is home, and the player sees what it has brought.</summary>
     public bool IsResultSequance => false;
@@ -50,14 +45,29 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     /// <summary>One of the things that were brought has changed.</summary>
     public void SetResultItemBagRefresh() { }
 
-    /// <summary>Lets go of everything that is held.</summary>
-    public void ResetTouchedEvent(bool keepAutoLock) { }
-
     /// <summary>Shows which page of party options counts.</summary>
     public void UpdatePartyPresetNo() { }
 
-    /// <summary>The game core waits until the player has read its message.</summary>
     public void Update()
+    {
+        FollowAuto();
+        ShowStage();
+        ShowSystemMessage();
+    }
+
+    void ShowStage()
+    {
+        if (!GameData.Instance.IsNeedUpdate()) return;
+        GameData.Instance.SetUpdate(false);
+        var view = GameData.Instance.viewData_;
+        now_dungeon_floor = view.floor;
+        if (textStageName == null || view.dungeon == 0) return;
+        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon);
+        textStageName.Text = $"{GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId)}  {view.floor}F";
+    }
+
+    /// <summary>The game core waits until the player has read its message.</summary>
+    static void ShowSystemMessage()
     {
         string text = GameData.Instance.GetDungeonSystemMessage();
         if (text == "") return;
@@ -75,11 +85,14 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         base.OnStart();
         AutoMap.Startup();
+        GameSystem.Instance.SetTouchScreen(false);
+        UpdateGridDisp();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        if (GameSystem.IsValid) GameSystem.Instance.SetTouchScreen(true);
         if (GameData.IsValid && GameData.Instance.dungeon == this) GameData.Instance.dungeon = null;
     }
 

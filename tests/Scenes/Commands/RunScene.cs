@@ -1,5 +1,5 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Native;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Rules;
@@ -15,9 +15,22 @@ sealed class RunScene : DungeonScene
         Look("name of the floor");
         Wait(2);
         Look("arrival");
-        Do("switch the grid on, and use a skill", () =>
+        Tap("PanelTopStatus/Grid/Button");
+        Wait(0.5f);
+        Tap("Button(Menu)");
+        Until("the menu is open", () => Find("PanelMenu").Active);
+        Wait(0.3f);
+        Look("menu");
+        Tap("PanelMenu/Card/Buttons/Button(Retire)");
+        Until("it asks", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Look("giving up");
+        Tap("NoButton");
+        Until("it goes on", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
+        Tap("PanelMenu/Card/Buttons/Button(Close)");
+        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
+        Do("use a skill", () =>
         {
-            Bind.DungeonMenu_SendNativeGridButtonTouch(true);
             var leader = Run!.Party.Leader;
             leader.ChangeSp(100);
             bool IsOpen(Direction way) => Enumerable.Range(-1, 3).All(turn => Run.Floor.Ground[leader.At.Step(way.Turn(turn))] != Tile.Wall);
@@ -27,11 +40,14 @@ sealed class RunScene : DungeonScene
         Wait(0.05f);
         Look("a skill");
         Wait(1);
-        Do("let the party go by itself", () => Bind.DungeonMenu_SendNativeAutoButtonTouch(2));
+        Do("let the party go by itself", () => Player.Drag(Find("UIFooter/Auto"), new(0, 120)));
+        Check("it does", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 2);
         Until("a blow lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });
         Wait(0.15f);
         Look("a fight");
         Wait(4);
         Look("on the way");
+        Tap("AutoLockBlocker");
+        Check("the player takes over", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 0);
     }
 }

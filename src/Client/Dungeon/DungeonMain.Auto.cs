@@ -1,0 +1,121 @@
+using System.Numerics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+// The party walks by itself as long as the player holds the button, or, once that is locked, until the player touches the screen.
+public sealed partial class DungeonMain
+{
+    const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f;
+    const int Off = 0, Held = 1, LockedOn = 2;
+
+    bool is_auto_locked, is_auto_touched, offersLock;
+    float auto_check_press_start_time;
+    Vector2 lastTouchPos_;
+
+    /// <summary>Give way to the lock.</summary>
+    public SceneObject? manualButtons { get; set; }
+    /// <summary>The player slides the finger there to lock.</summary>
+    public SceneObject? buttonLock_ { get; set; }
+    /// <summary>What the button says: that it can be held, and that it is locked.</summary>
+    public SceneObject? statAuto_ { get; set; }
+    public SceneObject? statLocking_ { get; set; }
+    /// <summary>Lies over the whole screen. Whoever touches it takes over again.</summary>
+    public SceneObject? objAutoLockBlocker_ { get; set; }
+    /// <summary>Turns while the party walks by itself.</summary>
+    public SceneObject? rotateAutoImage_ { get; set; }
+
+    public bool IsAutoLocked() => is_auto_locked;
+
+    public void OnDownAutoButton()
+    {
+        if (ScreenLocker.IsModaled || !IsInputEnable) return;
+        PlaySe("SE_SYS_AUTO_ON");
+        maskManager_?.Check();
+        (is_auto_locked, is_auto_touched) = (false, true);
+        (auto_check_press_start_time, lastTouchPos_) = ((float)Clock.Now, getMyTouchPos());
+        SendAuto(Held);
+    }
+
+    /// <summary>Who has swiped up meanwhile locks it.</summary>
+    public void OnUpAutoButton()
+    {
+        if (!is_auto_touched) return;
+        bool isSwipe = Clock.Now - auto_check_press_start_time <= autoLockThresholdTime && getMyTouchPos().Y - lastTouchPos_.Y > autoLockThresholdValue;
+        if (isSwipe && !is_auto_locked) OnClickAutoLockButton();
+        (is_auto_touched, offersLock) = (false, false);
+        if (is_auto_locked) ShowAuto();
+        else SendAuto(Off);
+    }
+
+    public void OnClickAutoLockButton()
+    {
+        if (is_auto_locked)
+        {
+            DisableAutoLock(silent: false);
+            return;
+        }
+        is_auto_locked = true;
+        PlaySe("SE_SYS_AUTO_LOCK");
+        if (SoundSystem.IsValid) SoundSystem.Instance.PlayVoice("VO_090_AI_02");
+        SendAuto(LockedOn);
+    }
+
+    public void OnCilckAutoLockBlockerButton() => DisableAutoLock(silent: false);
+
+    /// <summary>The player takes over.</summary>
+    public void DisableAutoLock(bool silent)
+    {
+        if (is_auto_locked && !silent) PlaySe("SE_SYS_AUTO_OFF");
+        is_auto_locked = is_auto_touched = offersLock = false;
+        SendAuto(Off);
+    }
+
+    /// <summary>Where the finger is, in units from the middle of the screen.</summary>
+    static Vector2 getMyTouchPos() => Input.Touches is [var finger, ..] ? Engine.Screen.ToCanvas(finger.Position) : Vector2.Zero;
+
+    void FollowAuto()
+    {
+        if (is_auto_touched && !is_auto_locked)
+        {
+            if (!offersLock && Clock.Now - auto_check_press_start_time > OffersLockAfter)
+            {
+                offersLock = true;
+                ShowAuto();
+            }
+            if (offersLock && IsOverLock()) OnClickAutoLockButton();
+        }
+        if (rotateAutoImage_ != null && (is_auto_touched || is_auto_locked)) rotateAutoImage_.Angles -= new Vector3(0, 0, 180 * Clock.Delta);
+    }
+
+    bool IsOverLock()
+    {
+        for (var at = Canvas.Hit(getMyTouchPos()); at != null; at = at.Parent)
+            if (at == buttonLock_) return true;
+        return false;
+    }
+
+    void SendAuto(int state)
+    {
+        GameData.Instance.SetSleepDisable(state == LockedOn);
+        Bind.DungeonMenu_SendNativeAutoButtonTouch(state);
+        ShowAuto();
+    }
+
+    void ShowAuto()
+    {
+        Show(statAuto_, !is_auto_locked);
+        Show(statLocking_, is_auto_locked);
+        Show(objAutoLockBlocker_, is_auto_locked);
+        Show(buttonLock_, offersLock && !is_auto_locked);
+        manualButtons?.ScaleTo(offersLock || is_auto_locked ? 0 : 1, ChangeTime);
+    }
+
+    static void Show(SceneObject? part, bool isShown)
+    {
+        if (part != null) part.Active = isShown;
+    }
+}

@@ -1,0 +1,120 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+// The buttons and the free screen. They only tell the game core what is pressed; what comes of it is decided there.
+public sealed partial class DungeonMain
+{
+    const float ShortPress = 0.1f, LongPress = 0.3f;
+
+    bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
+
+    /// <summary>Stand beside the switches for the grid and the map, and shine while those are on.</summary>
+    public SceneObject? textGridDisp_ { get; set; }
+    public SceneObject? textMapDisp_ { get; set; }
+
+    /// <summary>The party takes orders now.</summary>
+    public bool IsInputEnable => IsInputEnable_ && !(LongtapGauge.IsValid && LongtapGauge.Instance.IsTap);
+    [NotAuthored] public bool is_map_disp { get; private set; } = true;
+
+    bool TakesPresses => IsInputEnable && !ScreenLocker.IsModaled;
+
+    public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
+    public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
+    public void OnClickFootButton() => Click(Bind.DungeonMenu_SendNativeFootButtonTouch, ShortPress);
+    public void OnClickMenuButton() => Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+    public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
+
+    public void OnClickGridDispButton()
+    {
+        if (!TakesPresses) return;
+        PlaySe("SE_SYS_DUN_VIEW");
+        Click(Bind.DungeonMenu_SendNativeGridButtonTouch, LongPress);
+    }
+
+    /// <summary>Shows whether the floor has a grid, as the option says.</summary>
+    public void UpdateGridDisp()
+    {
+        is_grid_disp = GameData.Instance.ReadGameOption()[(int)Const.GameOptionIndex.GridViewMode] != 0;
+        ShowLamp(textGridDisp_, is_grid_disp);
+    }
+
+    public void OnClickMapDispButton()
+    {
+        is_map_disp = !is_map_disp;
+        ShowLamp(textMapDisp_, is_map_disp);
+        Bind.DungeonMenu_SendNativeMapButtonTouch(is_map_disp);
+    }
+
+    public void OffMapDispButton()
+    {
+        if (is_map_disp) OnClickMapDispButton();
+    }
+
+    /// <summary>Time passes as long as it is held.</summary>
+    public void OnDownSteppingButton()
+    {
+        if (!TakesPresses) return;
+        maskManager_?.Check();
+        is_stepping_touched = true;
+        Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
+    }
+
+    public void OnUpSteppingButton()
+    {
+        if (!is_stepping_touched) return;
+        is_stepping_touched = false;
+        Bind.DungeonMenu_SendNativeSteppingButtonTouch(false);
+    }
+
+    /// <summary>The game core hears of touches only while a finger is where no button is.</summary>
+    public void OnDownTouchScreen()
+    {
+        if (is_auto_touched || ScreenLocker.IsModaled) return;
+        maskManager_?.Check();
+        GameSystem.Instance.SetTouchScreen(true);
+    }
+
+    public void OnUpTouchScreen() => GameSystem.Instance.SetTouchScreen(false);
+
+    /// <summary>Lets go of everything that is held, before something else takes the screen.</summary>
+    public void ResetTouchedEvent(bool keepAutoLock)
+    {
+        if (!keepAutoLock && is_auto_locked) DisableAutoLock(silent: true);
+        OnUpTouchScreen();
+        OnUpAutoButton();
+        OnUpSteppingButton();
+    }
+
+    /// <summary>A press that ends by itself.</summary>
+    void Click(Action<bool> tell, float seconds)
+    {
+        if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
+        maskManager_?.Check();
+        is_button_invoke_wait = true;
+        tell(true);
+        Run(Release());
+
+        async Routine Release()
+        {
+            await Wait.Seconds(seconds);
+            is_button_invoke_wait = false;
+            tell(false);
+        }
+    }
+
+    static void ShowLamp(SceneObject? caption, bool isOn)
+    {
+        if (caption?.Parent?.Find("ImageOn") is { } lamp) lamp.Active = isOn;
+    }
+
+    static void PlaySe(string key)
+    {
+        if (SoundSystem.IsValid) SoundSystem.Instance.PlaySe(key);
+    }
+}

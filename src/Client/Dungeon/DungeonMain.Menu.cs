@@ -1,0 +1,88 @@
+using System.Numerics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client.Dungeon;
+
+// The menu over the run, and what shows and hides the whole display.
+public sealed partial class DungeonMain
+{
+    public SceneObject? menuPanel_ { get; set; }
+    public SceneObject? uiHeader_ { get; set; }
+    public SceneObject? uiFooter_ { get; set; }
+    public SceneObject? panelTopStatus_ { get; set; }
+
+    /// <summary>The whole interface is shown.</summary>
+    public bool IsDispAllUI { get; set; } = true;
+
+    /// <summary>The game core says that the player wants the menu. It waits for an answer.</summary>
+    public void OnClickMenuOpenButton()
+    {
+        PlaySe("SE_SYS_DECIDE");
+        BeginPanelMenu();
+    }
+
+    public void BeginPanelMenu()
+    {
+        if (menuPanel_ is not { Active: false }) return;
+        ResetTouchedEvent(false);
+        MainCamera.Instance.Begin3dObjectStopScreen();
+        SetDispAllUI(false);
+        menuPanel_.Active = true;
+        ScreenLocker.PushBackKeyHandler(OnClickMenuCloseButton);
+    }
+
+    public void EndPanelMenu()
+    {
+        if (menuPanel_ is not { Active: true }) return;
+        menuPanel_.Active = false;
+        SetDispAllUI(true);
+        MainCamera.Instance.End3dObjectStopScreen();
+        ScreenLocker.PopBackKeyHandler(OnClickMenuCloseButton);
+    }
+
+    public void OnClickMenuCloseButton()
+    {
+        maskManager_?.Check();
+        EndMenu(MainMenuResult.NormalEnd);
+    }
+
+    public void OnClickMenuRetireButton()
+    {
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        option.ButtonOk = GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_YES);
+        option.ButtonCancel = GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_NO);
+        Confirm(option, MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG, MainMenuResult.ByeDungeon);
+    }
+
+    public void OnClickMenuSuspendButton() =>
+        Confirm(CommonDialog.Option.CONFIRM_YES_NO, MESSAGE_MD_COMMON.GAME_MENU_SUSPEND_DIALOG, MainMenuResult.SuspendDungeon);
+
+    /// <summary>What the companions may do by themselves.</summary>
+    public void OnClickPartyConfig() => GameConfig.Open(GameConfig.Mode.MODE_PARTY, null);
+
+    public void SetDispAllUI(bool bDisp)
+    {
+        IsDispAllUI = bDisp;
+        Show(uiHeader_, bDisp);
+        Show(panelTopStatus_, bDisp);
+        // What is held in the footer stays held.
+        if (uiFooter_ != null) uiFooter_.Scale = bDisp ? Vector3.One : Vector3.Zero;
+        if (LogWindow.IsValid) LogWindow.Instance.RequestDisplay(bDisp);
+    }
+
+    void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
+        CommonDialog.Open(option, GameData.Instance.GetCommonText(question)).Done(button =>
+        {
+            if (button == 0) EndMenu(result);
+        });
+
+    void EndMenu(int result)
+    {
+        EndPanelMenu();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteMainMenuResult, new(111), new KorvoMainMenuResult { result = result });
+    }
+}
