@@ -77,10 +77,10 @@ public sealed partial class DungeonMain
     {
         if (is_auto_touched || ScreenLocker.IsModaled) return;
         maskManager_?.Check();
-        GameSystem.Instance.SetTouchScreen(true);
+        TellTouches(true);
     }
 
-    public void OnUpTouchScreen() => GameSystem.Instance.SetTouchScreen(false);
+    public void OnUpTouchScreen() => TellTouches(false);
 
     /// <summary>Lets go of everything that is held, before something else takes the screen.</summary>
     public void ResetTouchedEvent(bool keepAutoLock)
@@ -106,6 +106,11 @@ public sealed partial class DungeonMain
             is_button_invoke_wait = false;
             tell(false);
         }
+    }
+
+    static void TellTouches(bool isTouched)
+    {
+        if (GameSystem.IsValid) GameSystem.Instance.SetTouchScreen(isTouched);
     }
 
     static void ShowLamp(SceneObject? caption, bool isOn)

@@ -85,14 +85,14 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         base.OnStart();
         AutoMap.Startup();
-        GameSystem.Instance.SetTouchScreen(false);
+        TellTouches(false);
         UpdateGridDisp();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (GameSystem.IsValid) GameSystem.Instance.SetTouchScreen(true);
+        TellTouches(true);
         if (GameData.IsValid && GameData.Instance.dungeon == this) GameData.Instance.dungeon = null;
     }
 
