@@ -3,6 +3,7 @@ using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
 using Spot = Quorlane.Client.lunet.graphics.NormalModel.SpotDependentType;
 
 namespace Quorlane.Tests;
@@ -11,6 +12,15 @@ namespace Quorlane.Tests;
 public sealed class CharacterModelTests : GameTest
 {
     public CharacterModelTests() => EnterGame();
+
+    /// <summary>Tells of the ends of cut-ins.</summary>
+    protected override object? OnCoreCall(string name, object?[] arguments)
+    {
+        if (name != nameof(Client.Native.Bind.DataCommand_ManagedToNativeData)) return null;
+        foreach (var told in ClientEvent.Read(((byte[])arguments[0]!)[..(int)arguments[1]!]))
+            if (told.What == ToNativeCommand.CUTIN__FINISHED) Say($"end of {told.Values[0]}");
+        return null;
+    }
 
     static CharacterModel Create(string who, int id = 1) =>
         CharacterModel.CreateFromNative(id, 0, Crc32.Of(who), NormalModel.MarkerType.CIRCLE, CharacterModel.BuildMode.DUNGEON);
@@ -102,5 +112,28 @@ public sealed class CharacterModelTests : GameTest
         Frames();
         var seen = SceneObjectManager.Instance.Root.Children.Where(child => child.Active && child != model.Root);
         Assert.Equal(mark, string.Join(' ', seen.Select(child => child.Name)));
+    }
+
+    /// <summary>The seconds in which it plays, then those after its end.</summary>
+    [Theory]
+    [InlineData("minato", true, "shown, end of 7, gone, gone")]
+    [InlineData("minato", false, "shown, end of 7, shown, gone")]
+    [InlineData("slime", true, "end of 7, gone, gone, gone")]
+    public void The_core_hears_once_that_a_cut_in_is_over(string who, bool deletes, string course)
+    {
+        var model = Create(who, 7);
+        model.PlayCutin("ミナト", "灯", deletes);
+        foreach (float seconds in new[] { 0.5f, 1, 10 })
+        {
+            Frames((int)(seconds / FrameTime));
+            Say(Scenes.FindObject("CutIn") == null ? "gone" : "shown");
+        }
+        Assert.Equal(course.Replace(",", ""), Said());
+
+        model.PlayCutin("ミナト", "灯", deletes);
+        model.RemoveCutin();
+        model.RemoveCutin();
+        Frames(2);
+        Assert.Equal("end of 7", Said());
     }
 }

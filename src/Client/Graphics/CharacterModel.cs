@@ -27,13 +27,14 @@ public sealed class CharacterModel : NormalModel
     readonly SceneObject? neck;
     readonly ManpuRotation marks;
     readonly GroundMark turnMarker;
+    readonly CutInPlayer cutIns;
     IPopupValue? countdown;
     Vector3? spotPosition;
 
     CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType)
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType)
     {
-        (this.look, neck, marks, turnMarker) = (look, Root.Find("PG_Neck"), new(this), new(this));
+        (this.look, neck, marks, turnMarker, cutIns) = (look, Root.Find("PG_Neck"), new(this), new(this), new(nativeControlId));
         SetSpotDependent(look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
         float size = MathF.Max(look.fShadowW, look.fShadowH);
         if (size >= BigSize) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
@@ -167,21 +168,22 @@ public sealed class CharacterModel : NormalModel
         base.Update();
         turnMarker.Update(ShowsMarker);
         marks.Update();
+        cutIns.Update();
     }
 
     protected override void OnTerminate()
     {
         marks.Clear();
+        cutIns.Remove();
         turnMarker.Destroy();
         DestroyCountDownValue();
         base.OnTerminate();
     }
 
-    /// <summary>The game core waits for its end.</summary>
-    [Pending]
     public void PlayCutin(string upperText, string underText, bool autoDelete) =>
-        ToNativeController.Instance.MakeCommand_CutInPlayFinished(NativeControlId);
-    [Pending] public void RemoveCutin() { }
+        cutIns.Play(look.stCutPictureName, upperText, underText, autoDelete);
+
+    public void RemoveCutin() => cutIns.Remove();
 
     /// <summary>Its number, then where each of the bones is that the game core knows.</summary>
     [Pending]
