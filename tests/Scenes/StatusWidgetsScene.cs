@@ -23,23 +23,23 @@ sealed class StatusWidgetsScene : PlayerScene
         var akari = GameData.Instance.GetPartyWarehouse()[0];
         var card = Canvas.Find("Card")!;
         Canvas.Find("Who")!.Get<Label>()!.Text = akari.Name;
-        RarityUI.CreateUI(card, "Stars")!.SetRarity(5, 2);
-        AttributeUI.CreateUI(card, "Terrain")!.SetAttribute(akari.Terrain);
-        BaseExpUI.CreateUI(card, "Exp")!.SetExp(150, 100, 200, false);
-        BaseExpUI.CreateUI(card, "Next")!.SetExpNext(180, 100, 200, false);
+        var next = akari.Copy();
+        (next.Rank, next.RarityOffset) = (akari.Rank + 1, 1);
+        Layouts.Create("menu/StatusBaseUI", card).Get<StatusBaseUI>()!.SetParameters(akari, next);
+        BaseExpUI.CreateUI(card, "Coming")!.SetExpNext(180, 100, 200, false);
         BaseExpUI.CreateUI(card, "Full")!.SetExp(9000, 0, 0, true);
-        for (int i = 0; i < PartyStatus.SKILL_MAX; i++) AddSkill($"Skill{i}", akari.GetSkillIndex(i), default);
+        AddSkill("Skill", akari.GetSkillIndex(0), default);
         AddSkill("Promised", default, akari.GetSkillIndex(0));
         AddSkill("Unknown", default, default);
     }
 
     public StatusWidgetsScene()
     {
-        Do("help", () => Canvas.Find("Terrain")!.Get<AttributeUI>()!.SetTerrainVisible(true));
-        Tap("Skill0/Icon");
+        Do("help", () => Canvas.Find("StatusBaseUI")!.Get<StatusBaseUI>()!.SetTerrainUIVisible(true));
+        Tap("Skill/Icon");
         Check("it tells of the skill", () => told != "");
-        Do("make it anew", () => RarityUI.CreateUI(Canvas.Find("Card")!, "Stars")!.SetRarity(3));
-        Check("there is one row of stars", () => Canvas.GetBelow<RarityUI>().Count(stars => stars.IsAlive) == 1);
+        Do("show another", () => AttributeUI.CreateUI(Canvas.Find("Marks")!, "Terrain")!.SetAttribute(dg.terrain.Index.FOREST));
+        Check("it has taken the place of the first", () => Canvas.GetBelow<AttributeUI>().Count(terrain => terrain.IsAlive) == 1);
     }
 
     void AddSkill(string name, dg.skill.Index skill, dg.skill.Index promised)

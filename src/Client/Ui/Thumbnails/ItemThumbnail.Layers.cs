@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -38,9 +37,9 @@ public sealed partial class ItemThumbnail
     void FindPictures()
     {
         faceSprite_ = Owner?.FaceThumbnail is { } face ? IconManager.GetCharaIcon(face) : null;
-        bool isPoster = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face");
         itemIcon_ = item_ is { IconImage: not "" } ? IconManager.GetItemIcon(item_.IconImage) ?? IconManager.GetItemIcon("debugicon") : null;
-        itemColor_ = isPoster ? Theme.Color("thumb-poster") : Color.White;
+        // The face of a wanted person is printed in sepia.
+        itemColor_ = item_ is { IsWanted: true } && item_.Thumbnail.Contains("Face") ? Theme.Color("thumb-poster") : Color.White;
         itemRenderer_!.Source = itemIcon_?.Texture;
         faceRenderer_!.Source = faceSprite_?.Texture;
     }
@@ -70,7 +69,7 @@ public sealed partial class ItemThumbnail
         Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", -16, 24, dimmed);
         Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", 42, 38, dimmed);
         if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
-        Show(item.IsWeapon, $"Ui_Icon_ItemKindIcon_{item.KindIndex}", 42, 38, dimmed);
+        Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", 42, 38, dimmed);
         Show(Owner != null, "Ui_Icon_FaceEquip", 30, -27, Color);
         Show(!NotShowLock && item.Lock, "Ui_Icon_ItemIconLock", -49, 2, Color);
         Show(ShowAILock, "Ui_Icon_ItemIconLock_Ai", -49, 2, Color);

@@ -1,4 +1,4 @@
-using System.Numerics;
+using Quorlane.Client.Assets;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
@@ -14,7 +14,7 @@ namespace Quorlane.Client.Ui.Thumbnails;
 /// An item as a square icon, with whatever is to be known of it: who wears it, its stars, its kind and terrain, marks, and small texts. Screens set
 /// what shall show and then the item, or call <see cref="Redraw"/>.
 /// </summary>
-public sealed partial class ItemThumbnail : Image
+public sealed partial class ItemThumbnail : Image, ResourceCache.IRentBehaviour
 {
     /// <summary>Marks that screens put on an item; the first seven are bags.</summary>
     [Flags]
@@ -93,10 +93,19 @@ public sealed partial class ItemThumbnail : Image
         if (Get<AppButton>() is { } button) button.Interactable = !Disable;
     }
 
-    public void DisableButton()
+    public void DisableButton() => EnableTouches(false);
+
+    /// <summary>Goes back to its pool as it came from there.</summary>
+    void ResourceCache.IRentBehaviour.OnUnrent()
     {
-        if (Get<LongTapable>() is { } held) held.Enabled = false;
-        if (Get<AppButton>() is { } button) button.Enabled = false;
+        ShowUnreleasableImage = false;
+        EnableTouches(true);
+    }
+
+    void EnableTouches(bool enable)
+    {
+        if (Get<LongTapable>() is { } held) held.Enabled = enable;
+        if (Get<AppButton>() is { } button) button.Enabled = enable;
     }
 
     void Initialize()

@@ -1,0 +1,19 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Status;
+
+/// <summary>A class by its icon and its name.</summary>
+public sealed class ClassUI : Component
+{
+    public Image? Icon { get; set; }
+    public Label? Text { get; set; }
+
+    public void SetClass(int classNameId)
+    {
+        Object.Active = classNameId > 0;
+        if (classNameId <= 0) return;
+        Icon!.Sprite = IconManager.GetClassIcon((dg.xclass.Index)classNameId);
+        Text!.Text = GameData.Instance.GetClassName((dg.xclass.Index)classNameId);
+    }
+}

@@ -1,0 +1,51 @@
+using Quorlane.Client.Characters;
+using Quorlane.Engine;
+using static Quorlane.Records.dg.creature.CompositType;
+
+namespace Quorlane.Client.Ui.Status;
+
+/// <summary>Everything that counts about a character, in one block.</summary>
+public sealed class StatusBaseUI : Component
+{
+    public RarityUI? rarityUI_ { get; set; }
+    public AttributeUI? attributeUI_ { get; set; }
+    public ClassUI? classUI_ { get; set; }
+    public LevelUI? levelUI { get; set; }
+    public BaseExpUI? expUI_ { get; set; }
+    public StatusValueAllUI? statusValueAllUI_ { get; set; }
+
+    public void SetTerrainUIVisible(bool isActive) => attributeUI_!.SetTerrainVisible(isActive);
+
+    /// <param name="next">What a limit break would make of the character.</param>
+    public void SetParameters(PartyStatus now, PartyStatus? next = null)
+    {
+        // Materials do not fight.
+        bool isMaterial = now.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
+        var (from, to) = LevelBoundsOf(now);
+        levelUI!.SetLevels(now.GetLevel(), (next ?? now).GetMaxLevel());
+        rarityUI_!.SetRarity((next ?? now).GetRarity(), (next ?? now).RarityOffset);
+        attributeUI_!.SetAttribute(isMaterial ? dg.terrain.Index.NONE : now.Terrain);
+        classUI_!.SetClass(now.GetClassNameId());
+        expUI_!.SetExp(now.GetExperience(), from, to, now.IsMaxLevel());
+        statusValueAllUI_!.SetStatus(now, next, isMaterial);
+    }
+
+    /// <summary>The experience with which the level began, and the next one will.</summary>
+    static (int From, int To) LevelBoundsOf(PartyStatus who)
+    {
+        if (who.GetUniqueId() < 1 || who.Guest) return (who.GetBaseExp(), who.GetNextExp());
+        var bounds = GameData.Instance.IsGround() || GameData.Instance.dungeon == null
+            ? GameData.Instance.GetCreatureAttrParameterOnGround(who.GetUniqueId()).experienceOnCurrentLevel
+            : GameData.Instance.GetCreatureAttrParameterInDungeon(who.GetUniqueId()).experienceOnCurrentLevel;
+        return ((int)bounds[0], (int)bounds[1]);
+    }
+}
+
+/// <summary>A level, and the highest that can be reached.</summary>
+public sealed class LevelUI : Component
+{
+    public Label? level_ { get; set; }
+    public Label? maxLevel_ { get; set; }
+
+    public void SetLevels(int num, int maxNum) => (level_!.Text, maxLevel_!.Text) = ($"{num}", $"/{maxNum}");
+}

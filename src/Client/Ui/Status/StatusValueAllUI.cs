@@ -1,0 +1,42 @@
+using Quorlane.Client.Characters;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Status;
+
+/// <summary>What a character can do, in six numbers and its rank. A character that it is to become can stand beside it.</summary>
+public sealed class StatusValueAllUI : Component
+{
+    const int TopRank = 5, CounterStop = 999;
+
+    /// <summary>A value with what equipment and effects have added, for each line.</summary>
+    static readonly Func<PartyStatus, (int All, int Bonus)>[] values =
+    [
+        who => (who.GetMaxHp(), who.GetAddHpValue()),
+        who => (who.GetAllPhysicalAttack(), who.GetAddPhysicalAttack()),
+        who => (who.GetAllSkillAttack(), who.GetAddSkillAttack()),
+        who => (who.GetAllPhysicalDefence(), who.GetAddPhysicalDefence()),
+        who => (who.GetAllSkillDefence(), who.GetAddSkillDefence()),
+        who => (who.GetAllSpeed(), who.GetAddSpeed()),
+    ];
+
+    public Label[] Values { get; set; } = [];
+    public Label[] SubValues { get; set; } = [];
+    public Label? rankText_ { get; set; }
+    public Label? rankNextText_ { get; set; }
+
+    /// <param name="bCounterStop">It is a material, which does not fight: every value stands at its end.</param>
+    public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool bCounterStop)
+    {
+        for (int i = 0; i < values.Length; i++)
+        {
+            var (all, bonus) = bCounterStop ? (CounterStop, 0) : values[i](partyStatus);
+            Values[i].Text = $"{all}";
+            SubValues[i].Text = bonus == 0 ? "" : $"{bonus:+0;-0}";
+            SubValues[i].Color = Theme.Color(bonus < 0 ? "bad" : "good");
+        }
+        int rank = partyStatus.Rank, next = partyStatusNext?.Rank ?? rank;
+        rankText_!.Text = $"{(next > rank ? rank : next)}";
+        rankText_.Color = Theme.Color(next >= TopRank ? "good" : next < rank ? "bad" : "ink");
+        rankNextText_!.Text = next > rank ? $"→ {next}" : "";
+    }
+}
