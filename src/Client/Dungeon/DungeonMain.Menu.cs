@@ -74,6 +74,29 @@ public sealed partial class DungeonMain
         if (LogWindow.IsValid) LogWindow.Instance.RequestDisplay(bDisp);
     }
 
+    /// <summary>Another member is to lead. When nobody may change, the player hears why.</summary>
+    public void OnClickLeaderButton(int no)
+    {
+        var view = GameData.Instance.viewData_;
+        if (!TakesPresses || longPressGauge_?.GetAmount() > 0 || view.disableFlag != 0) return;
+        maskManager_?.Check();
+        if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable)
+        {
+            if (view.hp[no] > 0 && view.leaderMode[no] == 1 && no != view.currentFaceIndex)
+                Bind.KorvoCall_EdiAPI_V8(MsgV8.ChangeLeaderInDungeon, new(122), (int)view.XID[no]);
+            return;
+        }
+        ResetTouchedEvent(false);
+        MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
+        {
+            LeaderChangeEnableMode.ScrambleMove => MESSAGE_MD_DUNGEON.ALL_COMMAND_INTERRUPT_CHARA_CHANGE_ERROR,
+            LeaderChangeEnableMode.DisableForPayment => MESSAGE_MD_DUNGEON.PAYMENT_CHARA_CHANGE_ERROR,
+            LeaderChangeEnableMode.DisableForDorobou => MESSAGE_MD_DUNGEON.SHOP_THIEF_CHARA_CHANGE_ERROR,
+            _ => null,
+        };
+        if (reason is { } text) CommonDialog.Open(CommonDialog.Option.CAUTION, new XString.ID(text).GetString());
+    }
+
     void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
         CommonDialog.Open(option, GameData.Instance.GetCommonText(question)).Done(button =>
         {

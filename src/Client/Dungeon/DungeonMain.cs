@@ -59,6 +59,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         if (!GameData.Instance.IsNeedUpdate()) return;
         GameData.Instance.SetUpdate(false);
+        statusMgr_?.UpdateStatus();
         var view = GameData.Instance.viewData_;
         now_dungeon_floor = view.floor;
         if (textStageName == null || view.dungeon == 0) return;
@@ -85,6 +86,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         base.OnStart();
         AutoMap.Startup();
+        LogWindow.Startup();
         TellTouches(false);
         UpdateGridDisp();
     }

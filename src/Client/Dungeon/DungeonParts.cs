@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
@@ -15,22 +14,6 @@ public sealed class DungeonItemGetWindow : Component
 public sealed class DungeonTurnPanelWindow : Component
 {
     public void UpdateTurnPanel() { }
-}
-
-/// <summary>The plates of the party's members.</summary>
-[Pending]
-public sealed class DungeonStatusManager : Component
-{
-    public void SetStatusLongtap(bool enable) { }
-    public void InterruptBazookaAnime() { }
-}
-
-/// <summary>What happens, line by line.</summary>
-[Pending]
-public sealed class LogWindow : SingletonComponent<LogWindow>
-{
-    public void RequestDisplay(bool bDisp) { }
-    public void PrintStringStack(string text, bool bOnlyHistory, int mode) { }
 }
 
 /// <summary>Everything about one member.</summary>

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using Clock = Quorlane.Engine.Clock;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>What happens, line by line. New lines slide in below and push the others up; when nothing more comes, the window closes.</summary>
+public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
+{
+    const int MAX_LINES = 3;
+    const float MSG_LINE_FEED_PITCH = 42, SlideTime = 0.3f, StepTime = 0.12f, ShowTime = 2, DimAfter = 1.3f;
+
+    readonly Queue<string> queMessage = [];
+    readonly List<SceneObject> listTexts_ = [];
+    double nextStep, closes;
+
+    public SceneObject? objectLogWindow_ { get; set; }
+    /// <summary>What a line looks like.</summary>
+    public SceneObject? logTextBase_ { get; set; }
+
+    public static void Startup()
+    {
+        if (CheckAlreadyExistInstance()) CreateInstance(false);
+    }
+
+    /// <summary>Closes the window, or lets the next line open it.</summary>
+    public void RequestDisplay(bool bDisp)
+    {
+        if (!bDisp) Close();
+    }
+
+    public void PrintStringStack(string text, bool bOnlyHistory, int mode)
+    {
+        foreach (string line in text.Split('\n')) queMessage.Enqueue(line.TrimEnd());
+    }
+
+    public void Update()
+    {
+        if (queMessage.Count > 0 && Clock.Now >= nextStep) Add(queMessage.Dequeue());
+        else if (listTexts_.Count > 0 && Clock.Now >= closes) Close();
+    }
+
+    void Add(string text)
+    {
+        if (objectLogWindow_ == null || logTextBase_ == null) return;
+        objectLogWindow_.Active = true;
+        if (listTexts_.Count == MAX_LINES)
+        {
+            listTexts_[0].Destroy();
+            listTexts_.RemoveAt(0);
+            foreach (var (at, shown) in listTexts_.Index()) shown.MoveYTo(-at * MSG_LINE_FEED_PITCH, StepTime);
+        }
+        var line = logTextBase_.Copy(logTextBase_.Parent!);
+        line.Get<Label>()!.Text = text;
+        line.Active = true;
+        line.Position = new(Screen.CanvasSize.X, -listTexts_.Count * MSG_LINE_FEED_PITCH, 0);
+        listTexts_.Add(line);
+        line.MoveXTo(0, SlideTime);
+        line.FadeTo(0.55f, SlideTime).After(DimAfter);
+        (nextStep, closes) = (Clock.Now + StepTime, Clock.Now + ShowTime);
+    }
+
+    void Close()
+    {
+        foreach (var line in listTexts_) line.Destroy();
+        listTexts_.Clear();
+        queMessage.Clear();
+        if (objectLogWindow_ != null) objectLogWindow_.Active = false;
+    }
+}
