@@ -44,7 +44,7 @@ sealed class EnemyThumbnailScene : PlayerScene
     {
         var icon = new SceneObject(code, Canvas.Find("Grid")!).Add<EnemyThumbnail>();
         icon.Thumbnail = code;
-        var words = Bundles.Find<SceneObject>("menu/ItemTexts")!.Find("Name")!.Copy(icon.Object);
+        var words = Bundles.Find<SceneObject>("menu/ThumbnailTexts")!.Find("Name")!.Copy(icon.Object);
         words.Get<AppText>()!.Text = name;
     }
 }

@@ -1,4 +1,4 @@
-using Quorlane.Client.Characters;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;

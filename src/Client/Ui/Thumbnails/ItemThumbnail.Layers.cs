@@ -7,31 +7,17 @@ namespace Quorlane.Client.Ui.Thumbnails;
 /// <summary>The thumbnail itself draws the plate; the icon, the owner's face and the marks lie over it, each layer from one texture.</summary>
 public sealed partial class ItemThumbnail
 {
-    const string Plate = "Ui_Icon_BG_Common", Frame = "Ui_Icon_BG_Common_Flame";
     const float DigitWidth = 15;
 
     CallbackGraphics? itemRenderer_, faceRenderer_, topRenderer_;
     Sprite? itemIcon_, faceSprite_;
     Color itemColor_;
 
-    public override Texture Texture => Mark(Frame)?.Texture ?? Texture.White;
-
-    static Sprite? Mark(string name) => IconManager.GetUiICon(name);
-
-    Color Dimmed(Color color) => IsNotSelectable ? new(color.R / 2, color.G / 2, color.B / 2, color.A) : color;
-
-    void MakeLayers()
+    protected override void MakeLayers()
     {
         itemRenderer_ = MakeLayer("Item", mesh => Add(mesh, itemIcon_, 0, 0, Dimmed(itemColor_)));
         faceRenderer_ = MakeLayer("Face", mesh => Add(mesh, faceSprite_, 29, -25, Color, 0.6f));
         topRenderer_ = MakeLayer("Top", DrawMarks);
-    }
-
-    CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)
-    {
-        var layer = new SceneObject(name, Object).Add<CallbackGraphics>();
-        (layer.Callback, layer.Source, layer.HitTarget) = (draw, Texture, false);
-        return layer;
     }
 
     void FindPictures()
@@ -52,8 +38,6 @@ public sealed partial class ItemThumbnail
         if (isEmpty || ShowBackGroundImage) Add(mesh, Mark(IsRecipe && !isEmpty ? "Ui_Icon_BG_Recipe" : Plate), 0, 0, Dimmed(PlateColor(item_)));
         if (Active && !isEmpty) Add(mesh, Mark(Frame), 0, 0, Theme.Color("thumb-chosen"));
     }
-
-    Color FrameColor => Theme.Color(IsNotSelectable ? "thumb-frame-disabled" : Active ? "thumb-frame-active" : "thumb-frame");
 
     static Color PlateColor(Item item) => Theme.Color(
         item.Id == 0 ? "plate-empty" : item.IsGeneralColor ? "plate-other" : item.UpperLevel < 1 ? "plate-gear" : "plate-awakened");
@@ -109,9 +93,4 @@ public sealed partial class ItemThumbnail
     /// <summary>The one that it was awakened to, or that a crystal comes from.</summary>
     static dg.terrain.Index TerrainOf(Item item) =>
         item.TerrainIndex == 0 && item.IsCrystal ? item.CrystalClassification.Terrain : item.TerrainIndex;
-
-    void Add(UiMesh mesh, Sprite? sprite, float x, float y, Color color, float scale = 1)
-    {
-        if (sprite != null) mesh.AddSprite(sprite, new(x, y), color, scale);
-    }
 }

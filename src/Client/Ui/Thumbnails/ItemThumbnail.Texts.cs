@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>The small texts of a thumbnail. How each looks and where it stands is told by the layout "menu/ItemTexts".</summary>
+/// <summary>The small texts over an item.</summary>
 public sealed partial class ItemThumbnail
 {
     void WriteTexts()
@@ -13,7 +13,7 @@ public sealed partial class ItemThumbnail
         string count = counts ? (Selected ? "/" : "x") + item_!.Count : "";
         bool levels = ShowLevel && item_ != null && HasLevel(item_);
         bool isGear = item_ is { IsWeapon: true } or { IsArmor: true };
-        Write("Count", counts || ShowNumberYellow, ShowNumberYellow ? $"<color=#fecc45>{count}</color>" : count);
+        WriteCount(counts, count);
         Write("Select", counts && Selected, $"{item_?.Select}");
         Write("Price", ShowPrice && item_?.Price > 0, $"{item_?.Price}");
         Write("GearLevel", levels && isGear, $"Lv{item_?.Level,2}/{item_?.MaxLevel,2}");
@@ -25,15 +25,4 @@ public sealed partial class ItemThumbnail
 
     static bool HasLevel(Item item) => item.Id != 0 && item.IsShowLevel() && !item.IsBoxed && !item.IsHomeItem && item.Level >= 1
         && !(item.IsConsumableKind || item.IsCrystal || item.IsGimmick);
-
-    void Write(string part, bool shows, string? words)
-    {
-        var text = Object.Children.FirstOrDefault(child => child.Name == part);
-        if (text != null) text.Active = shows;
-        if (!shows) return;
-        text ??= MenuTemplate.PlacePart("ItemTexts", part, Object);
-        if (text == null) return;
-        text.MoveToFront();
-        text.Get<AppText>()!.Text = words ?? "";
-    }
 }

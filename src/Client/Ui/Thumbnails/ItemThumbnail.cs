@@ -1,10 +1,6 @@
-using Quorlane.Client.Assets;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
-using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Gestures;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
@@ -14,7 +10,7 @@ namespace Quorlane.Client.Ui.Thumbnails;
 /// An item as a square icon, with whatever is to be known of it: who wears it, its stars, its kind and terrain, marks, and small texts. Screens set
 /// what shall show and then the item, or call <see cref="Redraw"/>.
 /// </summary>
-public sealed partial class ItemThumbnail : Image, ResourceCache.IRentBehaviour
+public sealed partial class ItemThumbnail : Thumbnail
 {
     /// <summary>Marks that screens put on an item; the first seven are bags.</summary>
     [Flags]
@@ -38,27 +34,16 @@ public sealed partial class ItemThumbnail : Image, ResourceCache.IRentBehaviour
     [NotAuthored] public List<Item>? ItemList { get; set; }
     [NotAuthored] public Stat Status { get; set; }
 
-    public bool ShowDetailOnClick { get; set; }
-    public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>What a tap does when it opens no detail.</summary>
-    public UiEvent OnClick { get; set; } = new();
-    public UiEvent OnLongTap { get; set; } = new();
-    public AppButton.SoundType soundType_ { get; set; } = AppButton.SoundType.Decide;
-
     /// <summary>The detail offers to make several at once.</summary>
     public bool MultiMode { get; set; }
     public bool enableXTitleSetting_ { get; set; }
 
-    public bool ShowNumber { get; set; }
-    public bool ShowNumberYellow { get; set; }
     public bool ShowLevel { get; set; } = true;
     public bool ShowName { get; set; }
     public bool ShowPrice { get; set; }
     public bool ShowRarity { get; set; } = true;
     /// <summary>The terrain.</summary>
     public bool ShowMiniIcons { get; set; } = true;
-    /// <summary>The short name over the icon, which then cannot be chosen.</summary>
-    public bool ShowOnName { get; set; }
     /// <summary>Out of stock.</summary>
     public bool ShowOnAlert { get; set; }
     public bool NotShowLock { get; set; }
@@ -74,14 +59,13 @@ public sealed partial class ItemThumbnail : Image, ResourceCache.IRentBehaviour
     /// <summary>The name of a dungeon, with emoji.</summary>
     public string EmojiText { get; set; } = "";
 
-    /// <summary>The cursor is on it.</summary>
-    public bool Active { get; set; }
     /// <summary>It has been chosen.</summary>
     public bool Selected { get; set; }
     public bool Disable { get; set; }
     public bool IsRecipe { get; set; }
 
-    bool IsNotSelectable => Disable || ShowOnName || ShowOnAlert;
+    protected override bool HasDetail => item_ != null;
+    protected override bool IsNotSelectable => Disable || ShowOnName || ShowOnAlert;
 
     /// <summary>Shows the item as it is now.</summary>
     public void Redraw()
@@ -93,53 +77,17 @@ public sealed partial class ItemThumbnail : Image, ResourceCache.IRentBehaviour
         if (Get<AppButton>() is { } button) button.Interactable = !Disable;
     }
 
-    public void DisableButton() => EnableTouches(false);
-
-    /// <summary>Goes back to its pool as it came from there.</summary>
-    void ResourceCache.IRentBehaviour.OnUnrent()
+    public override void OnUnrent()
     {
+        base.OnUnrent();
         ShowUnreleasableImage = false;
-        EnableTouches(true);
     }
 
-    void EnableTouches(bool enable)
+    protected override void OpenDetail()
     {
-        if (Get<LongTapable>() is { } held) held.Enabled = enable;
-        if (Get<AppButton>() is { } button) button.Enabled = enable;
-    }
-
-    void Initialize()
-    {
-        if (itemRenderer_ != null) return;
-        if (Get<AppButton>() == null) AddButton();
-        Get<AppButton>()!.SetClickSound(soundType_);
-        if (!ShowDetailOnLongTap && !OnLongTap.HasListeners) { if (Get<LongTapable>() is { } held) held.Enabled = false; }
-        else if (Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
-        MakeLayers();
-    }
-
-    void AddButton()
-    {
-        var button = new AppButton { animationType_ = AppButton.AnimationType.None, NoTint = true };
-        Object.Add(button);
-        button.Click.Add(() =>
-        {
-            if (item_ != null && ShowDetailOnClick) OpenDetail(item_);
-            else OnClick.Invoke();
-        });
-    }
-
-    void Hold()
-    {
-        bool tells = item_ != null && ShowDetailOnLongTap;
-        if (!tells && !OnLongTap.HasListeners) return;
-        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (tells) OpenDetail(item_!);
-        else OnLongTap.Invoke();
-    }
-
-    void OpenDetail(Item item) =>
+        var item = item_!;
         GroundItemDetailCraft.Open(new() { Param = [item, null, enableXTitleSetting_] }, MultiMode).Done(_ => ReadAgain(item));
+    }
 
     /// <summary>The player may have enhanced or locked it in the detail.</summary>
     void ReadAgain(Item item)

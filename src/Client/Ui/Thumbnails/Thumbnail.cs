@@ -1,0 +1,116 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Thumbnails;
+
+/// <summary>
+/// What the icons of items and of characters have in common: a framed plate, layers over it that draw from one texture each, small texts, and a tap
+/// that opens the detail.
+/// </summary>
+public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
+{
+    protected const string Plate = "Ui_Icon_BG_Common", Frame = "Ui_Icon_BG_Common_Flame";
+
+    bool initialized_;
+
+    public bool ShowDetailOnClick { get; set; }
+    public bool ShowDetailOnLongTap { get; set; } = true;
+    /// <summary>What a tap does when it opens no detail.</summary>
+    public UiEvent OnClick { get; set; } = new();
+    public UiEvent OnLongTap { get; set; } = new();
+    public AppButton.SoundType soundType_ { get; set; } = AppButton.SoundType.Decide;
+
+    public bool ShowNumber { get; set; }
+    public bool ShowNumberYellow { get; set; }
+    /// <summary>The short name over the icon, which then cannot be chosen.</summary>
+    public bool ShowOnName { get; set; }
+    /// <summary>The cursor is on it.</summary>
+    public bool Active { get; set; }
+
+    public override Texture Texture => Mark(Frame)?.Texture ?? Texture.White;
+
+    /// <summary>There is something whose detail can be opened.</summary>
+    protected abstract bool HasDetail { get; }
+    protected abstract bool IsNotSelectable { get; }
+    protected virtual bool IsMarked => Active;
+
+    protected Color FrameColor => Theme.Color(IsNotSelectable ? "thumb-frame-disabled" : IsMarked ? "thumb-frame-active" : "thumb-frame");
+
+    protected abstract void OpenDetail();
+    protected abstract void MakeLayers();
+
+    public void DisableButton() => EnableTouches(false);
+
+    /// <summary>Goes back to its pool as it came from there.</summary>
+    public virtual void OnUnrent() => EnableTouches(true);
+
+    protected static Sprite? Mark(string name) => IconManager.GetUiICon(name);
+    protected Color Dimmed(Color color) => IsNotSelectable ? new(color.R / 2, color.G / 2, color.B / 2, color.A) : color;
+
+    protected void Initialize()
+    {
+        if (initialized_) return;
+        initialized_ = true;
+        if (Get<AppButton>() == null) AddButton();
+        Get<AppButton>()!.SetClickSound(soundType_);
+        if (!ShowDetailOnLongTap && !OnLongTap.HasListeners) { if (Get<LongTapable>() is { } held) held.Enabled = false; }
+        else if (Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
+        MakeLayers();
+    }
+
+    protected CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)
+    {
+        var layer = new SceneObject(name, Object).Add<CallbackGraphics>();
+        (layer.Callback, layer.Source, layer.HitTarget) = (draw, Texture, false);
+        return layer;
+    }
+
+    protected static void Add(UiMesh mesh, Sprite? sprite, float x, float y, Color color, float scale = 1)
+    {
+        if (sprite != null) mesh.AddSprite(sprite, new(x, y), color, scale);
+    }
+
+    /// <summary>Shows or hides a text. How it looks and where it stands is told by the layout "menu/ThumbnailTexts".</summary>
+    protected void Write(string part, bool shows, string? words)
+    {
+        var text = Object.Children.FirstOrDefault(child => child.Name == part);
+        if (text != null) text.Active = shows;
+        if (!shows) return;
+        text ??= MenuTemplate.PlacePart("ThumbnailTexts", part, Object);
+        if (text == null) return;
+        text.MoveToFront();
+        text.Get<AppText>()!.Text = words ?? "";
+    }
+
+    protected void WriteCount(bool shows, string count) =>
+        Write("Count", shows || ShowNumberYellow, ShowNumberYellow ? $"<color=#fecc45>{count}</color>" : count);
+
+    void AddButton()
+    {
+        var button = new AppButton { animationType_ = AppButton.AnimationType.None, NoTint = true };
+        Object.Add(button);
+        button.Click.Add(() =>
+        {
+            if (HasDetail && ShowDetailOnClick) OpenDetail();
+            else OnClick.Invoke();
+        });
+    }
+
+    void Hold()
+    {
+        bool tells = HasDetail && ShowDetailOnLongTap;
+        if (!tells && !OnLongTap.HasListeners) return;
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        if (tells) OpenDetail();
+        else OnLongTap.Invoke();
+    }
+
+    void EnableTouches(bool enable)
+    {
+        if (Get<LongTapable>() is { } held) held.Enabled = enable;
+        if (Get<AppButton>() is { } button) button.Enabled = enable;
+    }
+}
