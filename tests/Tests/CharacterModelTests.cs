@@ -136,4 +136,44 @@ public sealed class CharacterModelTests : GameTest
         Frames(2);
         Assert.Equal("end of 7", Said());
     }
+
+    /// <summary>What is given into the hands, "-" for nothing.</summary>
+    [Theory]
+    [InlineData("", "wait00")]
+    [InlineData("swd01", "wait00_swd")]
+    [InlineData("swd01 pol02", "wait00_pol")]
+    [InlineData("shd01", "wait00_shd")]
+    [InlineData("shd01 swd01", "wait00_w11")]
+    [InlineData("shd01 swd01 -", "wait00_shd")]
+    public void Whoever_holds_something_moves_accordingly(string things, string movement)
+    {
+        var model = Create("minato");
+        foreach (string thing in things.Split(' ', StringSplitOptions.RemoveEmptyEntries)) model.SetEquip(thing == "-" ? 0 : Crc32.Of(thing));
+        Frames();
+        var player = Assert.Single(model.Root.GetBelow<ClipPlayer>());
+        Assert.True(player.IsPlaying("bd_" + movement));
+        foreach (var (doing, isEmpty) in new[] { ("sleeploop", things != ""), ("attack", false) })
+        {
+            model.SetCurrentAnimation("bd", doing, false, 0);
+            model.PlayAnimation("bd");
+            Frames();
+            Assert.Equal(isEmpty, model.Root.GetBelow<MeshRenderer>().Any(part => !part.Object.ActiveInTree));
+        }
+    }
+
+    [Fact]
+    public void The_core_learns_where_the_body_is()
+    {
+        var model = Create("minato", 5);
+        model.SetPosition(1.5f, 0, -2.25f);
+        model.SetNullPointOffstHead(0, 2, 0);
+        Frames();
+        var stream = new DataExchangeByteMemoryStream();
+        var report = new byte[200];
+        stream.Open(report);
+        model.ToNativeCalcBonePosition(stream);
+        Assert.Equal([5, 12, 0x21177240, -1536, 0, -2304], Enumerable.Range(0, 6).Select(word => BitConverter.ToInt32(report, word * 4)));
+        Assert.Equal(Crc32.Of("EX_SP3"), BitConverter.ToUInt32(report, 8 + 11 * 16));
+        Assert.Equal(2, System.Numerics.Vector3.Distance(model.GetBonePosition("Head"), model.GetBonePosition("PG_Neck")), 0.01f);
+    }
 }

@@ -6,25 +6,16 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>Somebody: a member of the party, another person or a monster.</summary>
-public sealed class CharacterModel : NormalModel
+public sealed partial class CharacterModel : NormalModel
 {
     /// <summary>What it is shown for.</summary>
     [Pending] public enum BuildMode { DUNGEON }
 
-    const string RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
-
     /// <summary>The shadow of somebody who reaches out of the dark.</summary>
     const float BigSize = 3;
 
-    /// <summary>Movements that look different with something in the hands.</summary>
-    static readonly string[] heldMovements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
-
-    readonly Dictionary<string, (string Key, bool Loop, float Blend)> current = [], next = [];
-    /// <summary>What hangs from each bone.</summary>
-    readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> held = [];
     readonly GraphicsSystem.CharacterDatabaseParameter look;
-    readonly Bundle? motions;
-    readonly SceneObject? neck;
+    readonly BodyPoints body;
     readonly ManpuRotation marks;
     readonly GroundMark turnMarker;
     readonly CutInPlayer cutIns;
@@ -34,7 +25,8 @@ public sealed class CharacterModel : NormalModel
     CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType)
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType)
     {
-        (this.look, neck, marks, turnMarker, cutIns) = (look, Root.Find("PG_Neck"), new(this), new(this), new(nativeControlId));
+        (this.look, body, marks, turnMarker, cutIns) = (look, new(Root, look), new(this), new(this), new(nativeControlId));
+        grips = new() { [RightHand] = look.vNullRightHandOffset, [LeftHand] = look.vNullLeftHandOffset };
         SetSpotDependent(look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
         float size = MathF.Max(look.fShadowW, look.fShadowH);
         if (size >= BigSize) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
@@ -47,90 +39,19 @@ public sealed class CharacterModel : NormalModel
     public static CharacterModel CreateFromNative(int nativeControlId, int creatureIndex, uint gfxSymbol, MarkerType eMarkerType, BuildMode buildMode) =>
         new(nativeControlId, GraphicsSystem.Instance.GetCharacterDataFromNativeDatabase(gfxSymbol), eMarkerType);
 
-    public override void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec)
-    {
-        next.Remove(parts);
-        current[parts] = (key, bLoop, fBlendSec);
-    }
-
-    public override void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec)
-    {
-        next[parts] = (key, bLoop, fBlendSec);
-        // What goes on for ever would never give way.
-        if (current.TryGetValue(parts, out var now) && Player.Find(ClipOf(parts, now.Key)) is { } state) state.Wrap = ClipWrap.Own;
-        if (Player.IsPlaying(ClipOf(parts, current.GetValueOrDefault(parts).Key ?? ""))) Follow(parts);
-    }
-
-    public override void PlayAnimation(string parts)
-    {
-        if (!current.TryGetValue(parts, out var motion) || !Know(ClipOf(parts, motion.Key), motion.Loop)) return;
-        Player.Play(ClipOf(parts, motion.Key), motion.Blend);
-        Follow(parts);
-    }
-
-    public override void ClearCurrentAnimation(string parts) => current.Remove(parts);
-    public override void ClearNextAnimation(string parts) => next.Remove(parts);
-
-    public override void StopAnimation(string parts)
-    {
-        if (current.TryGetValue(parts, out var motion)) Player.Stop(ClipOf(parts, motion.Key));
-    }
-
-    public override void ChangeSpeedAnimation(string parts, float fSpeed)
-    {
-        if (!current.TryGetValue(parts, out var motion)) return;
-        string clip = ClipOf(parts, motion.Key);
-        if (Know(clip, motion.Loop)) Player.Find(clip)!.Speed = fSpeed;
-    }
-
-    /// <summary>Gives something into the hand that it belongs to. What was there goes.</summary>
-    public void SetEquip(uint gfxSymbol)
-    {
-        var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol);
-        if (Root.Find(look.stAttachBoneName) is not { } bone) return;
-        ClearEquip(look.stAttachBoneName);
-        held[look.stAttachBoneName] = (look, Models.Create($"equip/{look.stDataName}", bone));
-        ShowLook();
-        MoveAnew();
-    }
-
-    public void ClearEquip(uint gfxSymbol, bool bMotionUpdate)
-    {
-        ClearEquip(GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol).stAttachBoneName);
-        if (bMotionUpdate) MoveAnew();
-    }
-
-    void ClearEquip(string bone)
-    {
-        if (held.Remove(bone, out var thing)) thing.Model.Destroy();
-    }
-
-    void MoveAnew()
-    {
-        foreach (string parts in current.Keys) PlayAnimation(parts);
-    }
-
-    /// <summary>The clip for a movement with what is in the hands.</summary>
-    string ClipOf(string parts, string key)
-    {
-        string clip = $"{parts}_{key}";
-        if (held.Count == 0 || parts != "bd" || !heldMovements.Contains(key)) return clip;
-        bool isRight = held.TryGetValue(RightHand, out var right), isLeft = held.TryGetValue(LeftHand, out var left);
-        return isRight && isLeft ? clip + "_w11" : $"{clip}_{(isRight ? right : left).Look.stEquipMotionName}";
-    }
-
     public void AddManpu(uint gfxSymbol) => marks.Add(gfxSymbol);
     public void RemoveManpu(uint gfxSymbol) => marks.Remove(gfxSymbol);
     public void SetManpuVisible(bool bVisible) => marks.SetVisible(bVisible);
 
-    /// <summary>Signs float over it.</summary>
-    public Vector3 HeadPosition => neck?.WorldPosition ?? Root.WorldPosition;
+    public void SetNullPointOffstHead(float x, float y, float z) => body.Head = new(x, y, z);
+    public void SetNullPointOffstMouth(float x, float y, float z) => body.Mouth = new(x, y, z);
+    public void SetNullPointOffstRightHand(float x, float y, float z) => grips[RightHand] = new(x, y, z);
+    public void SetNullPointOffstLeftHand(float x, float y, float z) => grips[LeftHand] = new(x, y, z);
 
-    // Where marks and attachments hang.
-    [Pending] public void SetNullPointOffstHead(float x, float y, float z) { }
-    [Pending] public void SetNullPointOffstMouth(float x, float y, float z) { }
-    [Pending] public void SetNullPointOffstRightHand(float x, float y, float z) { }
-    [Pending] public void SetNullPointOffstLeftHand(float x, float y, float z) { }
+    /// <summary>Weapons reach as far as their effects begin.</summary>
+    public Vector3 GetBonePosition(string name) =>
+        held.TryGetValue(name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" }, out var thing)
+            ? Vector3.Transform(thing.Look.vEffectOffset, thing.Model.ToWorld) : body.Find(name);
 
     [Pending] public void SetZombi(bool bEnable) { }
 
@@ -166,6 +87,7 @@ public sealed class CharacterModel : NormalModel
     public override void Update()
     {
         base.Update();
+        ShowHeld();
         turnMarker.Update(ShowsMarker);
         marks.Update();
         cutIns.Update();
@@ -185,34 +107,15 @@ public sealed class CharacterModel : NormalModel
 
     public void RemoveCutin() => cutIns.Remove();
 
-    /// <summary>Its number, then where each of the bones is that the game core knows.</summary>
-    [Pending]
+    /// <summary>Its number, then where each of its places is. For the game core x grows to the other side.</summary>
     public void ToNativeCalcBonePosition(DataExchangeByteMemoryStream stream)
     {
         stream.WriteS32(NativeControlId);
-        stream.WriteS32(0);
-    }
-
-    void Follow(string parts)
-    {
-        if (!next.TryGetValue(parts, out var motion)) return;
-        string clip = ClipOf(parts, motion.Key);
-        if (Know(clip, motion.Loop)) Player.PlayNext(clip, motion.Blend);
-    }
-
-    /// <summary>Movements are looked up when they are first needed.</summary>
-    bool Know(string clip, bool loop)
-    {
-        if (!Player.Has(clip))
+        stream.WriteS32(BodyPoints.All.Length);
+        foreach (string name in BodyPoints.All)
         {
-            if (motions?.Find<ClipFile>(clip) is not { } found)
-            {
-                Log.WarnOnce($"\"{Root.Name}\" cannot play \"{clip}\".");
-                return false;
-            }
-            Player.AddClip(found);
+            stream.WriteU32(Crc32.Of(name));
+            stream.WriteVector3FixedF32(GetBonePosition(name) * new Vector3(-1, 1, 1));
         }
-        Player.Find(clip)!.Wrap = loop ? ClipWrap.Loop : ClipWrap.Own;
-        return true;
     }
 }

@@ -37,4 +37,24 @@ public sealed partial class GraphicsSystem
         stream.Open(record);
         return new(symbol, stream);
     }
+
+    /// <summary>A movement during which somebody looks otherwise.</summary>
+    public sealed record CharacterMotionDatabaseParameter(string stFileName, int eEyeType, bool bEquipVisibleOff);
+
+    readonly Dictionary<uint, CharacterMotionDatabaseParameter> dicCharacterDatabaseMotionParameter_ = [];
+
+    public void AllGetCharacterMotionDataFromNativeDatabase()
+    {
+        var list = new byte[MotionListSize];
+        Bind.CharacterMotionGraphicsDatabase_GetAllParameter(list, list.Length);
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(list);
+        dicCharacterDatabaseMotionParameter_.Clear();
+        for (int left = stream.ReadS32(); left > 0; left--)
+            dicCharacterDatabaseMotionParameter_.Add(stream.ReadU32(), new(stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadBool()));
+    }
+    const int MotionListSize = 0x10000;
+
+    public CharacterMotionDatabaseParameter? GetCharacterMotionDatabaseParameter(string fileName) =>
+        dicCharacterDatabaseMotionParameter_.GetValueOrDefault(Crc32.Of(fileName));
 }

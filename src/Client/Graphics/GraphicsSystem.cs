@@ -22,8 +22,6 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
     public Material? GetTexture2dShader() => texture2d;
     public Material? GetDebugFontShader() => debugFont;
 
-    [Pending] public void AllGetCharacterMotionDataFromNativeDatabase() { }
-
     public static new void Startup() => CreateInstance();
 
 

@@ -45,7 +45,7 @@ public sealed class ManpuModel : ModelBase
     public override void LastUpdate()
     {
         Root.Scale = new(Size);
-        Root.WorldPosition = character.HeadPosition + worldOffset * Size;
+        Root.WorldPosition = character.GetBonePosition("Head") + worldOffset * Size;
     }
 }
 

@@ -39,6 +39,8 @@ sealed class RunScene : DungeonScene
         Until("it reaches out", () => HaraBeam.Instance.Visible);
         Wait(0.05f);
         Look("a skill");
+        Wait(0.4f);
+        Look("who uses it");
         Wait(1);
         Do("let the party go by itself", () => Player.Drag(Find("UIFooter/Auto"), new(0, 120)));
         Check("it does", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 2);
