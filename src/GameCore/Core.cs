@@ -20,6 +20,13 @@ sealed class Core
     /// <summary>What the rules know. Nobody changes it, so that all cores can share it.</summary>
     public static GameTables Rules => field ??= new(Sheet.Text);
 
+    /// <summary>Where the core keeps files on the device; none until the client says so.</summary>
+    public string? Folder
+    {
+        get;
+        set => Runs.Folder = Path.Combine((field = value)!, "runs");
+    }
+
     public ClientCalls Client { get; } = new();
     public Answers Answers { get; }
     public SaveData Save { get; } = new();

@@ -174,4 +174,28 @@ public sealed class PlayerTests : CoreTest
         Send(MsgV8.WriteItemBagSet, Enumerable.Range(0, 80).Select(_ => new KorvoItemBagSetElementParameter { index = index }).ToArray(), 0);
         Assert.Equal(Const.GameData.ItemBagSetElementMax, List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 0, 60).Length);
     }
+
+    /// <summary>The server gets all of the copy, as it has other data.</summary>
+    [Fact]
+    public void A_copy_on_the_device_brings_everything_back()
+    {
+        string folder = Directory.CreateTempSubdirectory("copy").FullName;
+        try
+        {
+            Assert.NotEqual(0, Copy(MsgJSON.SaveGameDataJSONtoFile));
+            EntryPoints.Core.Folder = folder;
+            Assert.NotEqual(0, Copy(MsgJSON.LoadGameDataJSONfromFile));
+            Assert.Equal(500, Money());
+            Assert.Equal(0, Copy(MsgJSON.SaveGameDataJSONtoFile));
+            Send(MsgV8.AddMoney, new KorvoMoneyParameter(), 0, 250);
+            EntryPoints.Core.Save.Changed.ToList().ForEach(section => section.ReadForServer());
+            EntryPoints.Core.Save.MarkSaved();
+            Assert.Equal(0, Copy(MsgJSON.LoadGameDataJSONfromFile));
+            Assert.Equal(500, Money());
+            Assert.Contains(EntryPoints.Core.Save.Changed, section => section.Name == "moneystorage");
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+
+        static int Copy(MsgJSON message) => Bind.KorvoCall_EdiAPI_JSON(message, here);
+    }
 }

@@ -336,8 +336,9 @@ public sealed class RunTravelTests : CoreTest
     public void Back_at_home_nobody_is_in_a_dungeon()
     {
         Enter();
-        for (int i = 0; i < 2; i++) Send(MsgV8.CleanupGameDataOnGround);
-        Assert.Equal(PartyUnitPlayingStatus.SuspendPlay, Party.Status);
+        int tomorrow = ABS_UTIL.GetQelDateTime(Core.Clock.Now.DateTime.Date.AddDays(1));
+        for (int i = 0; i < 2; i++) Send(MsgV8.CleanupGameDataOnGround, p0: tomorrow);
+        Assert.Equal((PartyUnitPlayingStatus.SuspendPlay, tomorrow), (Party.Status, Player.Missions.Date));
         Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
     }
 

@@ -15,11 +15,40 @@ sealed partial class Answers
 
     public int ReadGameDataJSONString(in Message message) => AnswerText(core.Save.Write());
 
-    public int WriteGameDataJSONString(in Message message)
+    public int WriteGameDataJSONString(in Message message) => Take(Encoding.UTF8.GetString(message.Json));
+
+    int Take(string json)
     {
-        if (!core.Save.Read(Encoding.UTF8.GetString(message.Json))) return (int)Const.ResultCode.JSONTextSyntaxError;
+        if (!core.Save.Read(json)) return (int)Const.ResultCode.JSONTextSyntaxError;
         core.Runs.FindParties(core.Player);
         return 0;
+    }
+
+    /// <summary>Keeps a copy on the device, to come back to it in tests.</summary>
+    public int SaveGameDataJSONtoFile(in Message message) => WithCopy(path =>
+    {
+        string next = path + ".new";
+        File.WriteAllText(next, core.Save.Write());
+        File.Move(next, path, overwrite: true);
+        return 0;
+    });
+
+    /// <summary>The server has other data than the copy, and gets all of it.</summary>
+    public int LoadGameDataJSONfromFile(in Message message) => WithCopy(path =>
+    {
+        int code = Take(File.ReadAllText(path));
+        if (code == 0) core.Save.ForgetServer();
+        return code;
+    });
+
+    int WithCopy(Func<string, int> use)
+    {
+        try { return core.Folder == null ? InvalidIndex : use(Path.Combine(core.Folder, "player.json")); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The copy of the player's data: {problem.Message}");
+            return InvalidIndex;
+        }
     }
 
     /// <summary>Names the sections that the server should get.</summary>

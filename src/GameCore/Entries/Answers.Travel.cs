@@ -139,7 +139,7 @@ sealed partial class Answers
 
     public int CleanupGameDataOnGround(in Message message)
     {
-        core.Clock.Set(message.P0);
+        RenewMissions(message.P0);
         RunKeeper.PutOff(Player);
         core.Runs.CutOff = null;
         return 0;

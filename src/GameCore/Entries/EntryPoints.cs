@@ -13,7 +13,7 @@ public static partial class EntryPoints
 
     /// <summary>Runs are kept with the player's other data, as caches may be emptied.</summary>
     public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) =>
-        Core.Runs.Folder = Path.Combine(savePath, "runs");
+        Core.Folder = savePath;
 
     /// <summary>Everything comes to be when it is first needed.</summary>
     public static void OnAwake() { }
