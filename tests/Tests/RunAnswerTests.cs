@@ -166,6 +166,7 @@ public class RunAnswerTests : DungeonTest
         Assert.Equal(mode, Asked<KorvoAskRescueRequestMenuParameter>().mode);
         Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }));
         Assert.Equal(Outcome.Dead, Run.Ending);
+        Assert.IsType<KorvoResultScreenShotParameter>(Play.TakeMenu()!.Value.Parameter);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ sealed class Notices
 {
     /// <summary>Skill points that come at once, in contrast to those of every blow.</summary>
     const int ManyPoints = 10;
+    const int PictureOfParty = 0, PictureOfArea = 5;
 
     readonly Queue<MenuRequest> waiting = [];
     bool waits, turns;
@@ -25,7 +26,7 @@ sealed class Notices
             waiting.Enqueue(new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = Flag(turns = onlyTurns) }));
     }
 
-    /// <summary>Announces what was found, and points that the leader gained.</summary>
+    /// <summary>Announces what was found, and points that the leader gained; says which picture the end shall have.</summary>
     public void Hear(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)
@@ -33,6 +34,13 @@ sealed class Notices
             {
                 var view = new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = Short(gain.Before), afterPoint = Short(gain.After) };
                 waiting.Enqueue(new(CommandMsg.IncreaseSP, view));
+            }
+            else if (happened is Ended { Outcome: var outcome })
+            {
+                // Everything else comes too late.
+                waiting.Clear();
+                int mode = outcome is Outcome.Clear or Outcome.Success ? PictureOfParty : PictureOfArea;
+                waiting.Enqueue(new(CommandMsg.ResultScreenShot, new KorvoResultScreenShotParameter { mode = mode }));
             }
             else if (BalloonView.Of(run, happened) is { } banner) waiting.Enqueue(new(CommandMsg.HintBalloonView, banner));
     }
