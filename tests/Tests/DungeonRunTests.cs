@@ -84,7 +84,7 @@ public class DungeonRunTests : DungeonTest
             for (int i = 0; i < 1500 && run.Ending is null or Outcome.Request or Outcome.Suspend; i++)
             {
                 int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id
-                    : chance.Roll(8), to = run.Question?.Choices[0] ?? chance.Roll(5);
+                    : chance.Roll(8), to = run.Question?.Choices.FirstOrDefault() ?? chance.Roll(5);
                 var command = chance.Chance(50) && run.Ending == null ? pilot.Choose()
                     : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);
                 if (command.Act == Act.GiveUp) continue;
