@@ -30,6 +30,9 @@ public static class Painter
         return picture;
     }
 
+    /// <summary>Nobody waits for pictures any more.</summary>
+    internal static void Reset() => captures.Clear();
+
     internal static void Add(IPainted painted) => all.Add(painted);
     internal static void Remove(IPainted painted) => all.Remove(painted);
     internal static IReadOnlyList<IPainted> All => all;

@@ -53,6 +53,7 @@ public static class GameLoop
         toStart.Clear();
         Waits.Reset();
         Motions.Reset();
+        Painter.Reset();
         Sounds.Reset();
         Pointers.Reset();
         Input.Reset();
