@@ -112,7 +112,7 @@ sealed class LayDownConduct : ItemConduct
     public override bool Perform(Run run, Being by, Command command)
     {
         var item = run.Bag.Find(command.What)!;
-        if (run.Shop is { IsOpen: true } shop && run.Floor.Ground.RoomAt(by.At) == shop.Room && !item.IsGoods && item.Price > 0)
+        if (!by.Bans.HasFlag(Bans.Talk) && run.Shop is { IsOpen: true } shop && run.Floor.Ground.RoomAt(by.At) == shop.Room && !item.IsGoods && item.Price > 0)
         {
             if (command.To == 0)
             {

@@ -35,6 +35,7 @@ public sealed class Seethe
             seethe.Passed++;
             (seethe.Gauge, seethe.Turns) = (GaugeOf(boss), Time);
             run.Tell(new Seethed(boss.Id, SeethePhase.Began, seethe.Gauge, seethe.Turns));
+            boss.Catch(run.Tables.Seething);
         }
     }
 
@@ -43,6 +44,7 @@ public sealed class Seethe
         Gauge = Math.Max(0, Gauge - wound);
         run.Tell(new Seethed(boss.Id, Gauge > 0 ? SeethePhase.Weakened : SeethePhase.Broke, Gauge, Turns));
         if (Gauge > 0) return;
+        boss.Lose(run.Tables.Seething);
         boss.Catch(run.Tables.BrokenDown);
         foreach (var member in run.Party.Living) member.ChangeSp(Prize);
     }
@@ -53,6 +55,7 @@ public sealed class Seethe
         if (Gauge == 0 || --Turns > 0) return;
         Gauge = 0;
         run.Tell(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
+        boss.Lose(run.Tables.Seething);
         if (boss.Species.Fury is not { } fury) return;
         run.Tell(new Acted(boss.Id, fury.Code, boss.Facing));
         new Deed(run, fury, boss, boss.Facing).Perform();

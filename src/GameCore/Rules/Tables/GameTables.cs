@@ -23,6 +23,7 @@ public sealed class GameTables
         PlainStrike = Skills["strike"];
         Fate = Items["TRAP_FATE"];
         Nap = Statuses["nap"];
+        Seething = Statuses["seething"];
         BrokenDown = Statuses["broken"];
         Keeper = Species["keeper"];
         Guard = Species["guard"];
@@ -59,6 +60,7 @@ public sealed class GameTables
     /// <summary>Stands for hunger, poison and the like, which nobody does.</summary>
     internal ItemType Fate { get; }
     internal Status Nap { get; }
+    internal Status Seething { get; }
     internal Status BrokenDown { get; }
     internal Species Keeper { get; }
     internal Species Guard { get; }
