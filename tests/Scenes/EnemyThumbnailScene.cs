@@ -12,17 +12,7 @@ sealed class EnemyThumbnailScene : PlayerScene
     protected override void Open()
     {
         base.Open();
-        Show("""
-            <layout anchor="fill">
-              <use layout="ground/Backdrop"/>
-              <image style="header"><text style="header-title" text="魔物の顔ぶれ"/></image>
-              <image style="panel" anchor="fill" margin="16 112 16 24">
-                <scroll name="List" anchor="fill" margin="12" content="Grid" hasviewport="yes" hasverticalscrollbar="yes">
-                  <grid name="Grid" anchor="top wide" fit="height" padding="10 12 0 44" cell="122 122" spacing="9 48"/>
-                </scroll>
-              </image>
-            </layout>
-            """);
+        ShowGrid("魔物の顔ぶれ");
         foreach (var index in GameData.Instance.ReadCreatureIndexList(1))
         {
             var monster = new PartyStatus();

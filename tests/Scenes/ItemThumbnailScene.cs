@@ -22,15 +22,7 @@ sealed class ItemThumbnailScene : PlayerScene
     protected override void Open()
     {
         base.Open();
-        Show("""
-            <layout anchor="fill">
-              <use layout="ground/Backdrop"/>
-              <image style="header"><text style="header-title" text="[M:IC45]持ち物"/></image>
-              <image style="panel" anchor="fill" margin="16 112 16 24">
-                <grid name="Grid" anchor="fill" margin="20 44 18 0" cell="122 122" spacing="9 48"/>
-              </image>
-            </layout>
-            """);
+        ShowGrid("[M:IC45]持ち物");
         var akari = GameData.Instance.GetPartyWarehouse()[0];
         Add("Sword", Owned(Sword), icon => icon.ShowDetailOnClick = true);
         Add("Armor", Owned(Sword + 1));

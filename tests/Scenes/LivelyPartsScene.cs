@@ -20,7 +20,8 @@ sealed class LivelyPartsScene : ClientScene
             <layout anchor="fill">
               <use layout="ground/Backdrop"/>
               <image style="header"><text style="header-title" text="お知らせ"/></image>
-              <node name="Ring" component="AppRotationView" anchor="top wide" height="300" at="0 -130" content="Banners" pagemarkcontent_="Dots" pagemarkobject_="Dot" itemwidth="480" itemspaceing="24">
+              <node name="Ring" component="AppRotationView" anchor="top wide" height="300" at="0 -130"
+                    content="Banners" pagemarkcontent_="Dots" pagemarkobject_="Dot" itemwidth="480" itemspaceing="24">
                 <node name="Banners" anchor="center" at="0 20"/>
                 <node name="Dots" anchor="bottom"/>
                 <image name="Dot" style="page-dot" active="no"><image name="On" style="page-dot-on" active="no"/></image>
@@ -39,7 +40,8 @@ sealed class LivelyPartsScene : ClientScene
               </column>
               <image style="panel" anchor="bottom wide" margin="16 0" height="180" at="0 40">
                 <text name="Money" component="CountNumber" style="light-number" size="60" anchor="left" width="320" height="100" at="24 0"/>
-                <image name="Book" component="UISimpleSpriteAnimation" size="96" anchor="right" at="-80 0" spriteassetbundle_="ui" spritenameprefix_="Glyph_Digit" animationframe_="9" animationdurationtime_="0.1"/>
+                <image name="Book" component="UISimpleSpriteAnimation" size="96" anchor="right" at="-80 0"
+                       spriteassetbundle_="ui" spritenameprefix_="Glyph_Digit" animationframe_="9" animationdurationtime_="0.1"/>
               </image>
             </layout>
             """);

@@ -12,15 +12,7 @@ sealed class RosterScene : PlayerScene
     protected override void Open()
     {
         base.Open();
-        Show("""
-            <layout anchor="fill">
-              <use layout="ground/Backdrop"/>
-              <image style="header"><text style="header-title" text="仲間"/></image>
-              <image style="panel" anchor="fill" margin="16 112 16 24">
-                <grid name="Grid" anchor="fill" margin="20 32 18 0" cell="122 122" spacing="9 28"/>
-              </image>
-            </layout>
-            """);
+        ShowGrid("仲間");
         var roster = GameData.Instance.GetPartyWarehouse();
         foreach (var who in Sorting.SortAndFilterCharacter(roster, SortOption.GetSortOptionByMode(SortOption.Mode.CharacterSelect), roster))
             Add($"Owned{who.GetUniqueId()}", who, icon => icon.ShowDetailOnClick = true);
@@ -33,7 +25,8 @@ sealed class RosterScene : PlayerScene
         Add("Counted", roster[0], icon => (icon.ShowNumber, icon.Count) = (true, 3));
         Add("Named", roster[0], icon => icon.ShowOnName = true);
         Add("InParty", roster[0], icon => icon.ShowNotSelectFrame = true);
-        foreach (var reason in Enum.GetValues<CharacterThumbnail.DisableStateType>()[3..]) Add($"{reason}", roster[0], icon => icon.DisableState = reason);
+        foreach (var reason in Enum.GetValues<CharacterThumbnail.DisableStateType>()[3..])
+            Add($"{reason}", roster[0], icon => icon.DisableState = reason);
         Add("Nobody", new());
     }
 

@@ -13,7 +13,8 @@ sealed class SortDialogScene : PlayerScene
 
     private protected override void Equip()
     {
-        string[] codes = ["FIGHTER_ARMS_02_00", "GUNNER_ARMS_01_00", "WIZARD_ARMS_02_00", "RING_COUNTER_1", "COOK_ARMS_01_00", "ARMOR_03_00", "SCROLL_MAP"];
+        string[] codes =
+            ["FIGHTER_ARMS_02_00", "GUNNER_ARMS_01_00", "WIZARD_ARMS_02_00", "RING_COUNTER_1", "COOK_ARMS_01_00", "ARMOR_03_00", "SCROLL_MAP"];
         for (int i = 0; i < codes.Length; i++) NewPlayer.Items.Add(new() { Id = 3000 + i, Code = codes[i], Level = 1 + i * 3 % 5 });
     }
 

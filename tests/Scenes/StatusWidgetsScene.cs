@@ -17,7 +17,8 @@ sealed class StatusWidgetsScene : PlayerScene
             <layout anchor="fill">
               <use layout="ground/Backdrop"/>
               <image style="header"><text name="Who" style="header-title"/></image>
-              <column name="Card" component="Image" style="card" anchor="top wide" margin="24 0" fit="height" at="0 -116" padding="60 32 48 36" spacing="14" across="start"/>
+              <column name="Card" component="Image" style="card" anchor="top wide" margin="24 0" fit="height"
+                      at="0 -116" padding="60 32 48 36" spacing="14" across="start"/>
             </layout>
             """);
         var akari = GameData.Instance.GetPartyWarehouse()[0];

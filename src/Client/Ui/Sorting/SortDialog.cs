@@ -121,7 +121,8 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
         if (result_.SortType == SortOption.Type.Item)
             foreach (var key in ItemKeys) AddKey((int)key, ItemSortKeyMessageId, key == result_.ItemSortKey, () => result_.ItemSortKey = key);
         else
-            foreach (var key in CharacterKeys) AddKey((int)key, CharacterSortKeyMessageId, key == result_.CharacterSortKey, () => result_.CharacterSortKey = key);
+            foreach (var key in CharacterKeys)
+                AddKey((int)key, CharacterSortKeyMessageId, key == result_.CharacterSortKey, () => result_.CharacterSortKey = key);
     }
 
     ItemSortKey[] ItemKeys => opt_.Mode switch

@@ -4,8 +4,8 @@ public enum SortOrder { Asc, Desc }
 
 public enum CharacterSortKey
 {
-    None, Timestamp, Name, Level, Tz, Awake, Awakable, Attack, Defense, Hp, Class, Rarity, Rank, LimitBreak, Gold, Exp, LastPlay, SchoolRank, Register,
-    Speed, Count, Locked, SAttack, FriendName, FriendLock,
+    None, Timestamp, Name, Level, Tz, Awake, Awakable, Attack, Defense, Hp, Class, Rarity, Rank, LimitBreak, Gold, Exp, LastPlay, SchoolRank,
+    Register, Speed, Count, Locked, SAttack, FriendName, FriendLock,
 }
 
 public enum ItemSortKey

@@ -15,17 +15,19 @@ public sealed partial class SortOption
     // In the order of the dialog's buttons.
     public static readonly CharacterSortKey[] AllCharacterSortKeys =
     [
-        CharacterSortKey.Timestamp, CharacterSortKey.Name, CharacterSortKey.Level, CharacterSortKey.Tz, CharacterSortKey.Attack, CharacterSortKey.SAttack,
-        CharacterSortKey.Defense, CharacterSortKey.Hp, CharacterSortKey.Class, CharacterSortKey.Rarity, CharacterSortKey.Rank, CharacterSortKey.LimitBreak,
-        CharacterSortKey.Gold, CharacterSortKey.Exp, CharacterSortKey.Speed, CharacterSortKey.Count, CharacterSortKey.Locked,
+        CharacterSortKey.Timestamp, CharacterSortKey.Name, CharacterSortKey.Level, CharacterSortKey.Tz, CharacterSortKey.Attack,
+        CharacterSortKey.SAttack, CharacterSortKey.Defense, CharacterSortKey.Hp, CharacterSortKey.Class, CharacterSortKey.Rarity,
+        CharacterSortKey.Rank, CharacterSortKey.LimitBreak, CharacterSortKey.Gold, CharacterSortKey.Exp, CharacterSortKey.Speed,
+        CharacterSortKey.Count, CharacterSortKey.Locked,
     ];
     public static readonly CharacterSortKey[] EposodeCharacterSortKeys =
         [CharacterSortKey.Name, CharacterSortKey.Tz, CharacterSortKey.Class, CharacterSortKey.Rarity];
     public static readonly CharacterSortKey[] FriendCharacterSortKeys =
     [
-        CharacterSortKey.LastPlay, CharacterSortKey.Register, CharacterSortKey.SchoolRank, CharacterSortKey.Tz, CharacterSortKey.Name, CharacterSortKey.Level,
-        CharacterSortKey.Rarity, CharacterSortKey.Attack, CharacterSortKey.SAttack, CharacterSortKey.Defense, CharacterSortKey.Hp, CharacterSortKey.Class,
-        CharacterSortKey.Rank, CharacterSortKey.LimitBreak, CharacterSortKey.Speed, CharacterSortKey.FriendName, CharacterSortKey.FriendLock,
+        CharacterSortKey.LastPlay, CharacterSortKey.Register, CharacterSortKey.SchoolRank, CharacterSortKey.Tz, CharacterSortKey.Name,
+        CharacterSortKey.Level, CharacterSortKey.Rarity, CharacterSortKey.Attack, CharacterSortKey.SAttack, CharacterSortKey.Defense,
+        CharacterSortKey.Hp, CharacterSortKey.Class, CharacterSortKey.Rank, CharacterSortKey.LimitBreak, CharacterSortKey.Speed,
+        CharacterSortKey.FriendName, CharacterSortKey.FriendLock,
     ];
     public static readonly ItemSortKey[] AllItemSortKeys =
     [

@@ -11,8 +11,8 @@ public sealed partial class SortOption
     public enum Mode
     {
         CharacterSelect, CharacterStreangthBase, CharacterStreangthMaterial, CharacterLimitBreakBase, CharacterLimitBreakMaterial, CharacterAwaking,
-        CharacterTeamEdit, CharacterEpisode, CharacterFriendList, CharacterFriendSearch, CharacterFriendAllow, CharacterGuildList, CharacterGuildRegister,
-        ItemSelect, ItemEquip, ItemHomeItem, ItemCraft_Arms, ItemCraft_Armor, ItemCraft_Ring, ItemCraft_Expendables, ItemStrengthBase,
+        CharacterTeamEdit, CharacterEpisode, CharacterFriendList, CharacterFriendSearch, CharacterFriendAllow, CharacterGuildList,
+        CharacterGuildRegister, ItemSelect, ItemEquip, ItemHomeItem, ItemCraft_Arms, ItemCraft_Armor, ItemCraft_Ring, ItemCraft_Expendables, ItemStrengthBase,
         ItemStrengthMaterial, ItemStrengthAwake, ItemStrengthSkill, ItemDisassemble, ItemBag, ItemTitle,
     }
 

@@ -23,7 +23,8 @@ public sealed class DetailSkillIconAllUI : Component
     public Label? skillName_ { get; set; }
     public Image? bg_ { get; set; }
 
-    public static DetailSkillIconAllUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<DetailSkillIconAllUI>(parentObj, uiName);
+    public static DetailSkillIconAllUI? CreateUI(SceneObject parentObj, string uiName) =>
+        MenuTemplate.Replace<DetailSkillIconAllUI>(parentObj, uiName);
 
     public static DetailSkillParam GetGroupParam(dg.skill.Index index)
     {

@@ -15,8 +15,8 @@ public sealed class ItemIconManager : Component
     /// <summary>All that an empty place does not have.</summary>
     static readonly string[] partsOfItem =
     [
-        "Image (Flame)", "Image(Base)", "Text (Level)", "Image (TypeIcon)", "Image (Icon)", "Button", "Image (Item)", "Image (Current)", "Image (Lock)",
-        "RareStar", "Text (Status)", "ItemListName", "Image (NameBG)", "ItemRestCount", "Text (Lost)",
+        "Image (Flame)", "Image(Base)", "Text (Level)", "Image (TypeIcon)", "Image (Icon)", "Button", "Image (Item)", "Image (Current)",
+        "Image (Lock)", "RareStar", "Text (Status)", "ItemListName", "Image (NameBG)", "ItemRestCount", "Text (Lost)",
     ];
 
     /// <summary>What was drawn last.</summary>
@@ -63,7 +63,8 @@ public sealed class ItemIconManager : Component
     {
         Redraw(arg_item, parent, on_click, isDungeon, isInBag, noLock);
         if (arg_item.Obj is not Item item) return;
-        if (Object.FindPath("Image (NameBG)")?.Rect is { } plate) plate.Size = new(MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X), LetterWidth);
+        float width = MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X);
+        if (Object.FindPath("Image (NameBG)")?.Rect is { } plate) plate.Size = new(width, LetterWidth);
         Write("ItemPrice", item.Price > 0 ? $"{item.Price}" : "");
         Show("ItemFoot", item.SortId < 0);
     }

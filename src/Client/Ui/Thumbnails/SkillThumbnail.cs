@@ -4,7 +4,7 @@ using static Quorlane.Records.dg.skill.Group;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>A skill as a square icon: its sort is the ground, and a sign says what it does. Abilities of classes and conditions are still to come.</summary>
+/// <summary>A skill as a square icon: its sort is the ground, and a sign says what it does. Abilities of classes are still to come.</summary>
 [Pending]
 public sealed class SkillThumbnail : Component
 {

@@ -28,7 +28,7 @@ public sealed class VestrelThumbnail : Component
             numberText_.Object.Active = ShowNumber;
             if (ShowNumber) numberText_.Text = ShowNumberYellow ? $"<color=#fecc45>x{count}</color>" : $"x{count}";
         }
-        if (thumbnailName != null && Object.Find("VestrelImage")?.Get<Image>() is { } picture) picture.Sprite = IconManager.GetItemIcon(thumbnailName);
+        if (thumbnailName != null) Object.Find("VestrelImage")!.Get<Image>()!.Sprite = IconManager.GetItemIcon(thumbnailName);
         if (ShowDetailOnClick) UIUtility.SetEventListener(Get<AppButton>()?.Click, OpenDetail);
         if (Get<LongTapable>() is { } held)
         {
