@@ -1,0 +1,155 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Sound;
+
+/// <summary>
+/// Plays one movie at a time. A movie is a layout, a timeline and a sound of its name in the bundle "movies", so that it is drawn live and
+/// looks sharp at any size. Each track of the timeline moves the part of the layout that has its name.
+/// </summary>
+public sealed class MoviePlayer : Component, IUpdate
+{
+    /// <summary>What the screen is like when the movie has ended.</summary>
+    public enum AfterFadeSwitch { None, BlackPlane }
+
+    /// <summary>Seconds until a tap brings the skip button, and until that goes again.</summary>
+    const float FirstTap = 2.5f, ButtonTime = 3;
+
+    /// <summary>Seconds between a skip and the curtain.</summary>
+    const float SkipPause = 0.25f;
+
+    static MoviePlayer? player;
+
+    Director director = null!;
+    PlayingSound? sound;
+    bool isFullScreen, isCancelled, isAsking, isOver;
+    float played, buttonLeft;
+
+    public SceneObject? Screen { get; set; }
+    public SceneObject? SkipButton { get; set; }
+
+    public static bool IsMovieEnd => !player.IsAlive() || player.isOver;
+
+    /// <summary>Plays over the whole screen. The player can skip it. Resolves when it is over, and then <see cref="Close"/> takes it away.</summary>
+    public static Promise PlayFullScreen(SceneObject place, string filename)
+    {
+        var made = Create(place);
+        made.isFullScreen = true;
+        return made.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
+    }
+
+    /// <summary>Plays within a screen. The last picture stays until <see cref="Close"/>.</summary>
+    public static Promise Play(
+        SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch, bool bgmPause)
+    {
+        var made = Create(place);
+        var rect = made.Object.Rect!;
+        rect.Hang(new(0.5f));
+        (rect.SizeOffset, rect.Anchored) = (_screenSize, _screenOffset);
+        return made.Begin(filename, eAfterFadeSwitch, bgmPause);
+    }
+
+    public static void Stop()
+    {
+        if (player.IsAlive()) player.isCancelled = true;
+    }
+
+    public static void Close()
+    {
+        if (player.IsAlive()) player.Object.Destroy();
+        player = null;
+    }
+
+    public void OnClickDisplay()
+    {
+        if (!isFullScreen || isCancelled || played < FirstTap) return;
+        buttonLeft = buttonLeft > 0 ? 0 : ButtonTime;
+    }
+
+    public void OnMovieSkipButton()
+    {
+        if (isAsking || isCancelled) return;
+        if (isFullScreen) AskToSkip();
+        else NotificationWindow.Instance.ShowMessage(new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE).GetString());
+    }
+
+    public void Update()
+    {
+        played += Clock.Delta;
+        buttonLeft -= Clock.Delta;
+        SkipButton!.Active = buttonLeft > 0 && !isAsking && !isOver;
+    }
+
+    static MoviePlayer Create(SceneObject place)
+    {
+        Close();
+        return player = Layouts.Create("system/MoviePlayer", place).Get<MoviePlayer>()!;
+    }
+
+    Promise Begin(string filename, AfterFadeSwitch after, bool bgmPause) => Run(Show(Path.GetFileNameWithoutExtension(filename), after, bgmPause)).AsPromise();
+
+    async Routine Show(string name, AfterFadeSwitch after, bool bgmPause)
+    {
+        if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
+        {
+            Log.Warning($"There is no movie \"{name}\".");
+            isOver = true;
+            return;
+        }
+        var picture = Layouts.Create($"movies/{name}", Screen);
+        director = picture.Add<Director>();
+        director.Timeline = timeline;
+        foreach (var track in timeline.AllTracks) director.Bind(track, picture.Find(track.Name));
+        if (bgmPause) SoundSystem.Instance.ChangeAllBgmVolume(0, 0);
+        ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
+        try
+        {
+            var group = Sounds.Group("MOVIE");
+            group.Volume = SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM) * AudioPlayer.DEFAULT_VOLUME;
+            sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
+            director.Play();
+            await Wait.For(() => isCancelled || director.State == PlayState.Done);
+            if (after == AfterFadeSwitch.BlackPlane) await Darken();
+        }
+        finally
+        {
+            isOver = true;
+            sound?.Stop(SkipPause);
+            director.Pause();
+            ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
+            if (bgmPause) SoundSystem.Instance.ChangeAllBgmVolume(AudioPlayer.DEFAULT_VOLUME, 0);
+        }
+    }
+
+    async Routine Darken()
+    {
+        if (isCancelled) await Wait.Seconds(SkipPause);
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, isCancelled ? Fader.DefaultSec : 0, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
+    }
+
+    void OnBackKeyPushed()
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        OnMovieSkipButton();
+    }
+
+    void AskToSkip()
+    {
+        isAsking = sound!.Paused = true;
+        director.Pause();
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.MOVIE_SKIP_CONFIRM)).Done(answer =>
+        {
+            isAsking = false;
+            if (!IsAlive) return;
+            isCancelled = answer == 0;
+            if (isCancelled) return;
+            sound.Paused = false;
+            director.Play();
+        });
+    }
+}

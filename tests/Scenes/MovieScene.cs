@@ -1,0 +1,56 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The opening movie: to its end, and skipped; and a movie within a screen.</summary>
+sealed class MovieScene : ClientScene
+{
+    Promise ended = new();
+
+    protected override void Open()
+    {
+        base.Open();
+        Fader.Startup();
+    }
+
+    public MovieScene()
+    {
+        Do("play it", () => ended = MoviePlayer.PlayFullScreen(Canvas, "mov_opening.mp4"));
+        Wait(2);
+        Tap("Display");
+        Check("it is too early to skip it", () => !Find("Skip").Active);
+        Wait(1);
+        Look("dusk");
+        Tap("Display");
+        Wait(0.3f);
+        Tap("Skip");
+        Until("it asks first", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.4f);
+        Look("skip it?");
+        Tap("NoButton");
+        Until("it goes on", () => !ScreenLocker.IsOpenCommonDialog && !MoviePlayer.IsMovieEnd);
+        Wait(4.9f);
+        Look("the way down");
+        Wait(4.5f);
+        Look("a light");
+        Wait(3.5f);
+        Look("the title");
+        Until("it has ended", () => ended.IsSettled && MoviePlayer.IsMovieEnd);
+        Do("play it within the screen", () =>
+        {
+            Fader.Instance.FadeRemove(0, FadeConst.Pattern.TOP);
+            ended = MoviePlayer.Play(Canvas, "mov_opening", new(540, 720), new(0, 60), MoviePlayer.AfterFadeSwitch.None, true);
+        });
+        Wait(4);
+        Look("within a screen");
+        Do("stop it", MoviePlayer.Stop);
+        Until("it has stopped", () => ended.IsSettled);
+        Do("close it", MoviePlayer.Close);
+        Do("ask for one that is not there", () => ended = MoviePlayer.PlayFullScreen(Canvas, "../nothing.mp4"));
+        Check("nobody waits for it", () => ended.IsSettled);
+        Do("close it", MoviePlayer.Close);
+    }
+}
