@@ -1,6 +1,8 @@
+using Quorlane.Client;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using MainScene = Quorlane.Client.Shell.GameSceneManager.MainSceneType;
@@ -19,6 +21,16 @@ sealed class ShellScene : GameScene
         ChangeTo(MainScene.GROUND);
         Do("resume", () => GameSystem.Instance.RequestPauseRelease = true);
         Until("time goes on", () => !GameSystem.Instance.IsPause && Clock.Scale == 1);
+
+        Do("the opening is due", () => GameData.Instance.WriteExOptionData(2, 1));
+        ChangeTo(MainScene.DUNGEON);
+        ChangeTo(MainScene.GROUND);
+        Until("it plays", () => !MoviePlayer.IsMovieEnd);
+        Wait(3);
+        Look("opening");
+        Do("skip it", MoviePlayer.Stop);
+        Until("the school's music plays", () => MoviePlayer.IsMovieEnd && SoundSystem.Instance.IsPlayBgm(0));
+        Wait(0.5f);
 
         Do("ask for a review", () => ReviewRequest.RequestReview(force: false, forceUnlock: false));
         Wait(0.5f);

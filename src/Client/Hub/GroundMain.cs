@@ -1,4 +1,5 @@
 using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
@@ -10,6 +11,9 @@ namespace Quorlane.Client.Hub;
 [Pending]
 public sealed class GroundMain : GameBaseMain
 {
+    /// <summary>The option that tells whether the opening movie is due, and its values.</summary>
+    const int OpeningOption = 2, IsDue = 1, IsSeen = 2;
+
     /// <summary>None while the player is not in the hub.</summary>
     public static GroundMain? Instance { get; private set; }
 
@@ -41,9 +45,19 @@ public sealed class GroundMain : GameBaseMain
 
     protected override async Routine MainLoop()
     {
+        if (GameData.Instance.ReadExOptionData(OpeningOption) == IsDue) await PlayOpening();
         SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 1);
         Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
+    }
+
+    async Routine PlayOpening()
+    {
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, FadeConst.Pattern.TOP);
+        await MoviePlayer.PlayFullScreen(Object, "mov_opening.mp4");
+        MoviePlayer.Close();
+        GameData.Instance.WriteExOptionData(OpeningOption, IsSeen);
+        await UiaData.Instance.SaveGameDataJSONtoServer();
     }
 
     protected override void OnDestroy()
