@@ -43,5 +43,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         if (instance != null) return;
         keepsAcrossScenes = keep;
         instance = make();
+        // One that a scene brings later goes with its scene.
+        keepsAcrossScenes = false;
     }
 }
