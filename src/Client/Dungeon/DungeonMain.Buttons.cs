@@ -30,6 +30,12 @@ public sealed partial class DungeonMain
     public void OnClickMenuButton() => Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
     public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
 
+    /// <summary>Steps onto the thing ahead and leaves it there.</summary>
+    public void OnClickRideOnButton()
+    {
+        if (TakesPresses) Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteRideItemMenuResult, new(1871), new KorvoRideItemMenuResult { result = 2 });
+    }
+
     public void OnClickGridDispButton()
     {
         if (!TakesPresses) return;

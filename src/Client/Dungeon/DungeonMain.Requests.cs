@@ -1,6 +1,5 @@
-using System.Numerics;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Items;
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
 
@@ -25,11 +24,30 @@ public sealed partial class DungeonMain
     public void SetAgingInfo(string text, int sendTime) { }
 
     // Menus.
-    public void OnOpenPartyTargetSelectMenu(KorvoSelectPartyTargetMenuParameter param, uint itemXID) { }
-    public void OnOpenPartyTargetSelectSkillMenu(KorvoSelectPartyTargetMenuParameter param, uint skillIndex) { }
     public void OnOpenHealerAskMenu(KorvoHealerAskMenuParameter param) { }
-    public void ShowHintBalloon(KorvoHintBalloonViewParameter param) { }
-    public void HideHintBalloon() { }
+
+    /// <summary>Says what stands in front of the leader, or what the party has just got.</summary>
+    public void ShowHintBalloon(KorvoHintBalloonViewParameter param)
+    {
+        if (param.mode == KorvoConst.HintBalloonMode.WaitView) ShowFind(param);
+        else if (param.dirtyOnlySubButtonModeFlag == 0 && !IsCompanion(param)) hintBalloon_?.Show(param);
+        else HideHintBalloon();
+    }
+
+    public void HideHintBalloon() => hintBalloon_?.Hide();
+
+    /// <summary>The party knows its own people.</summary>
+    static bool IsCompanion(KorvoHintBalloonViewParameter param) =>
+        param.creatureIndex != 0 && GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)param.creatureIndex).Xclass != 0;
+
+    void ShowFind(KorvoHintBalloonViewParameter param)
+    {
+        if (param.itemIndex == 0) return;
+        var item = new Item();
+        item.ReadBaseParameterByIndex((int)param.itemIndex);
+        (item.Name, item.Price, item.Count) = (GameData.KorvoCharToString(param.viewString), param.price, param.count);
+        itemGetWindow_?.Show(item);
+    }
 
     /// <summary>The party takes the stairs as soon as the floor's name has been shown. Until that shows, at once.</summary>
     public void SetNextFloorWait() => Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteYesNoMenuResult, new(194),
@@ -41,13 +59,5 @@ public sealed partial class DungeonMain
     public void PlayDungeonAnim(Const.DungeonAnim anim) => ToNativeController.Instance.MakeCommand_DungeonAnimPlayFinished(anim);
     public void DisposeDungeonAnim(Const.DungeonAnim anim) { }
 
-    // Gauges on models. Places are pixels of the screen.
-    public void CreatePopupHPGauge(float from, float to, Vector3 position, ModelBase model) { }
-    public void ClearPopupHPGauge() { }
-    public void ShowBossHPGauge(int controlId, int hp, int maxHp, int damage, int effect, Vector3 position, ModelBase model, int[] pins) { }
-    public void HideBossHPGauge(int controlId) { }
-    public void ShowBossOverDriveGauge(int controlId, int hp, int maxHp, int damage, int effect, int restTurn, Vector3 position, ModelBase model) { }
-    public void CreatePopupExperienceGauge(float from, float to, bool stay, Vector3 position, int type, ModelBase model) { }
-    public void ClearPopupExperienceGauge(ModelBase? model) { }
     public void HideTurnMarker() { }
 }

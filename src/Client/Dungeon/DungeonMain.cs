@@ -33,6 +33,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     public LongPressInfo? longPressGauge_ { get; set; }
     public UIGuideMaskManager? maskManager_ { get; set; }
     public DungeonItemGetWindow? itemGetWindow_ { get; set; }
+    public DungeonHintBalloon? hintBalloon_ { get; set; }
     public DungeonTurnPanelWindow? turnPanelWindow_ { get; set; }
     public DungeonStatusManager? statusMgr_ { get; set; }
 
@@ -52,6 +53,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         FollowAuto();
         ShowStage();
+        OpenRequestedMenus();
         ShowSystemMessage();
     }
 

@@ -2,13 +2,6 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Tells what the party has picked up.</summary>
-[Pending]
-public sealed class DungeonItemGetWindow : Component
-{
-    public void Hide() { }
-}
-
 /// <summary>Who acts next.</summary>
 [Pending]
 public sealed class DungeonTurnPanelWindow : Component

@@ -29,13 +29,33 @@ sealed class RunScene : DungeonScene
         Until("it goes on", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
         Tap("PanelMenu/Card/Buttons/Button(Close)");
         Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
-        Do("use a skill", () =>
+        Do("fill the bag", () =>
+        {
+            foreach (string code in (string[])["POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP"]) Run!.Bag.Add(Run.NewItem(Core.Rules.Items[code]));
+        });
+        Tap("UIFooter/ManualButtons/Item/Button");
+        Until("the bag is open", () => Find("ChoiceDialog").Active);
+        Wait(0.5f);
+        Look("bag");
+        Tap("ChoiceDialog/Card/Acts/Act0");
+        Until("it asks for whom", () => Find("ChoiceDialog/Card/Title").Get<Label>()!.Text.StartsWith("だれ"));
+        Wait(0.3f);
+        Look("for whom");
+        Tap("ChoiceDialog/Card/Acts/Act0");
+        Until("the potion is gone", () => Run!.Bag.Items.Count == 3 && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Do("look where there is room", () =>
         {
             var leader = Run!.Party.Leader;
             leader.ChangeSp(100);
             bool IsOpen(Direction way) => Enumerable.Range(-1, 3).All(turn => Run.Floor.Ground[leader.At.Step(way.Turn(turn))] != Tile.Wall);
-            EntryPoints.Core.Runs.Play!.Do(new(Act.Skill, Facing: Directions.All.First(IsOpen)));
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Directions.All.First(IsOpen)));
         });
+        Wait(0.5f);
+        Tap("UIFooter/ManualButtons/Skill/Button");
+        Until("the skills are there", () => Find("ChoiceDialog").Active);
+        Wait(0.3f);
+        Look("skills");
+        Tap("ChoiceDialog/Card/Acts/Act0");
         Until("it reaches out", () => HaraBeam.Instance.Visible);
         Wait(0.05f);
         Look("a skill");
