@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
@@ -10,6 +11,8 @@ namespace Quorlane.TestScenes;
 sealed class SortDialogScene : PlayerScene
 {
     const SortOption.Mode List = SortOption.Mode.ItemSelect;
+
+    SortOption.ItemMode shown;
 
     private protected override void Equip()
     {
@@ -22,6 +25,7 @@ sealed class SortDialogScene : PlayerScene
     {
         SortOption.SavedSortSettings.Clear();
         KeyValueStore.Shared.Clear();
+        shown = SortOption.ItemMode.None;
         base.Open();
         Show("""
             <layout anchor="fill">
@@ -33,7 +37,7 @@ sealed class SortDialogScene : PlayerScene
               </image>
             </layout>
             """);
-        Canvas.Find("Header")!.Get<SortHeader>()!.OnClick.Add(() => SortDialog.Open(new(List)).Done(_ => Fill()));
+        Canvas.Find("Header")!.Get<SortHeader>()!.OnClick.Add(() => SortDialog.Open(new(List, shown)).Done(_ => Fill()));
         Fill();
     }
 
@@ -65,6 +69,15 @@ sealed class SortDialogScene : PlayerScene
         Check("the device remembers", () => Option is { ItemSortKey: ItemSortKey.Level, SortOrder: SortOrder.Desc, ClassFilter.Count: 2 });
         Check("it is in order", () => Shown.Where(item => item.IsWeapon).Select(item => item.Level).Order().Reverse()
             .SequenceEqual(Shown.Where(item => item.IsWeapon).Select(item => item.Level)));
+
+        Do("show tools only", () => shown = SortOption.ItemMode.ConsumeItem);
+        OpenDialog();
+        Tap("OkButton");
+        Until("it warns that tools have no level", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.4f);
+        Look("warning");
+        Tap("NoButton");
+        Until("the dialog is still open", () => !ScreenLocker.IsOpenCommonDialog && Scenes.FindComponent<SortDialog>() != null);
     }
 
     static SortOption Option => SortOption.GetSortOptionByMode(List);
