@@ -125,7 +125,7 @@ sealed class Player(SaveData save)
     OwnedCharacter? Join(string code, int level)
     {
         if (Characters.IsFull) return null;
-        var character = new OwnedCharacter { Id = Purse.NextId++, Code = code, Experience = Being.ExperienceAt(level) };
+        var character = new OwnedCharacter { Id = NewId(), Code = code, Experience = Being.ExperienceAt(level) };
         Characters.Add(character);
         return character;
     }
@@ -142,10 +142,17 @@ sealed class Player(SaveData save)
         OwnedItem? Add(int pieces)
         {
             if (Items.IsFull) return null;
-            var item = new OwnedItem { Id = Purse.NextId++, Code = code, Count = pieces, Level = level };
+            var item = new OwnedItem { Id = NewId(), Code = code, Count = pieces, Level = level };
             Items.Add(item);
             return item;
         }
+    }
+
+    /// <summary>No two things share a number, even if the purse was refused and counts from the beginning.</summary>
+    int NewId()
+    {
+        while (Characters.Find(Purse.NextId) != null || Items.Find(Purse.NextId) != null) Purse.NextId++;
+        return Purse.NextId++;
     }
 
     /// <summary>Some items are only the sign of a kind of money.</summary>

@@ -23,8 +23,10 @@ abstract class Section(string kind, int? number)
 
     public string Name { get; } = kind + number;
 
+    public bool IsRefused => foreign != null;
+
     /// <summary>Also true while nobody knows whether what was read has arrived.</summary>
-    public bool HasChanged => foreign == null && (underway != null || Write() != saved);
+    public bool HasChanged => !IsRefused && (underway != null || Write() != saved);
 
     public string ReadForServer() => underway = Write();
 

@@ -30,7 +30,7 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
     }
 
     public int Count => boards.Sum(board => board.Value.Things.Count);
-    public bool IsFull => Count >= size;
+    public bool IsFull => Count >= size || !Array.Exists(boards, HasRoom);
 
     public T? Find(int id)
     {
@@ -40,7 +40,7 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
         return null;
     }
 
-    public void Add(T thing) => boards.First(board => board.Value.Things.Count < BoardSize).Value.Things.Add(thing);
+    public void Add(T thing) => boards.First(HasRoom).Value.Things.Add(thing);
 
     /// <summary>Lays a changed thing where the one with its number was.</summary>
     public void Replace(T thing)
@@ -50,6 +50,9 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
     }
 
     public bool Remove(T thing) => Array.Exists(boards, board => board.Value.Things.Remove(thing));
+
+    /// <summary>What lay in a refused section would be lost.</summary>
+    static bool HasRoom(Section<Board> board) => !board.IsRefused && board.Value.Things.Count < BoardSize;
 
     public IEnumerator<T> GetEnumerator() => boards.SelectMany(board => board.Value.Things).GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
