@@ -12,7 +12,7 @@ sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabasePara
 
     readonly Dictionary<string, SceneObject?> bones = All.ToDictionary(name => name, figure.Find);
 
-    // From the neck.
+    // From the neck. Without them the figure's own bones tell.
     public Vector3 Head { get; set; } = look.vNullHeadOffset;
     public Vector3 Mouth { get; set; } = look.vNullMouthOffset;
 
@@ -21,9 +21,9 @@ sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabasePara
 
     public Vector3 Find(string name) => name switch
     {
-        "Head" => Vector3.Transform(Head, Neck.ToWorld),
-        "Mouth" => Vector3.Transform(Mouth, Neck.ToWorld),
+        "Head" when Head != default => Vector3.Transform(Head, Neck.ToWorld),
+        "Mouth" when Mouth != default => Vector3.Transform(Mouth, Neck.ToWorld),
         "Center" => (Ground.WorldPosition + Find("Head")) / 2,
-        _ => (bones.GetValueOrDefault(name) ?? Ground).WorldPosition,
+        _ => (bones.GetValueOrDefault(name) ?? (name is "Head" or "Mouth" ? Neck : Ground)).WorldPosition,
     };
 }

@@ -8,6 +8,8 @@ public sealed partial class CharacterModel
 {
     const string RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
 
+    static readonly string[] hands = [RightHand, LeftHand];
+
     /// <summary>Movements that look different with something in the hands.</summary>
     static readonly string[] heldMovements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
 
@@ -90,8 +92,8 @@ public sealed partial class CharacterModel
     {
         string clip = $"{parts}_{key}";
         if (parts != "bd" || !heldMovements.Contains(key)) return clip;
-        bool isRight = held.TryGetValue(RightHand, out var right), isLeft = held.TryGetValue(LeftHand, out var left);
-        return isRight && isLeft ? clip + "_w11" : isRight ? $"{clip}_{right.Look.stEquipMotionName}" : isLeft ? $"{clip}_{left.Look.stEquipMotionName}" : clip;
+        string[] ways = [.. hands.Where(held.ContainsKey).Select(hand => held[hand].Look.stEquipMotionName)];
+        return ways.Length switch { 0 => clip, 1 => $"{clip}_{ways[0]}", _ => clip + "_w11" };
     }
 
     /// <summary>Some movements leave the hands empty.</summary>

@@ -67,7 +67,7 @@ public static partial class EntryPoints
         const int Head = 3;
         var stream = Open(buffer);
         stream.WriteString(Core.Files.Find(FileKind.Mark, hash), Encoding.ASCII);
-        stream.WriteVector3FixedF32(new(0, 0.8f, 0));
+        stream.WriteVector3FixedF32(new(0, 0.38f, 0));
         stream.WriteS32(Head);
         stream.WriteBool(true);
     }

@@ -17,6 +17,7 @@ sealed class Figure
 
     readonly CommandQueue commands;
     readonly HashSet<string> marks = [];
+    readonly float breadth;
     Vector3 from, to;
     float way, passed;
     bool isWalking, sleeps;
@@ -26,6 +27,7 @@ sealed class Figure
         (this.commands, Id, Side, MostHp, IsBoss) = (commands, id, being.Side, being.MostHp, being.Species.Boss);
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
         var look = Looks.Of(being.Species);
+        breadth = Core.Files.Figures.GetValueOrDefault(look.Symbol)?.Shadow ?? 1;
         Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
         // The rules say who is seen, also by companions far from the light.
@@ -56,7 +58,7 @@ sealed class Figure
         set
         {
             if (field == value) return;
-            MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), Id, (int)(field = value), 1, 1);
+            MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), Id, (int)(field = value), breadth, breadth);
         }
     }
 

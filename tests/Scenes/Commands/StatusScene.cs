@@ -1,3 +1,7 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Engine;
 using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
@@ -6,6 +10,8 @@ namespace Quorlane.TestScenes;
 sealed class StatusScene : DungeonScene
 {
     static readonly string[][] turns = [["sleep", "poison", "fuse"], ["charge", "haste", "rage"], ["confusion", "charm", "seal"]];
+
+    static readonly string[] monsters = ["slime", "wolf", "bat", "golem", "kingslime", "beetle"];
 
     public StatusScene()
     {
@@ -24,5 +30,19 @@ sealed class StatusScene : DungeonScene
             Wait(0.6f);
             Look(string.Join(", ", statuses));
         }
+        Do("let monsters of all bodies come and sleep", () =>
+        {
+            var leader = SceneObjectManager.Instance.Root.Children.First(figure => figure.Name == "minato").Position;
+            foreach (var (i, monster) in monsters.Index())
+            {
+                var model = CharacterModel.CreateFromNative(1000 + i, 0, Crc32.Of(monster), NormalModel.MarkerType.CIRCLE, CharacterModel.BuildMode.DUNGEON);
+                model.SetPosition(leader.X - 1.3f - i % 3 * 1.3f, 0, leader.Z - i / 3 * 1.8f);
+                model.ChangeMarker(3, 1, 1);
+                model.SetMarkerVisible(true);
+                model.AddManpu(Crc32.Of("sleep"));
+            }
+        });
+        Wait(0.6f);
+        Look("monsters of all bodies");
     }
 }
