@@ -1,4 +1,5 @@
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -57,6 +58,7 @@ sealed class RunScene : DungeonScene
         Look("skills");
         Tap("ChoiceDialog/Card/Acts/Act0");
         Until("it reaches out", () => HaraBeam.Instance.Visible);
+        Until("one hears it", () => SoundSystem.Instance.IsPlayBgm(0) && SoundBanks.All.SelectMany(bank => bank.Sounds).Any(SoundSystem.Instance.IsPlayVoice));
         Wait(0.05f);
         Look("a skill");
         Wait(0.4f);
