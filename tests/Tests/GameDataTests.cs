@@ -44,6 +44,9 @@ public sealed class GameDataTests : GameDataTest
         { "a better number", () => Data.GetNumberText(5, GameData.COLOR_TYPE.UP), "<color=#1FA7A0>5</color>" },
         { "too few", () => Data.GetNumberTextMaterial(1, 3, GameData.COLOR_TYPE.DOWN, GameData.COLOR_TYPE.NORMAL), "<color=#FF6B5E>1</color>/3" },
         { "no effect by this number", () => Data.GetSKillTreeViewEffectCategoryName((xd.ClassLevel.ViewEffect)21), "" },
+        { "no effect on event points", () => Data.GetBoostIndexString(0), "" },
+        { "more event points", () => Data.GetBoostIndexString(DungeonBoost.EffectIndex.BOOST_EVENT_POINT), "イベントポイント" },
+        { "no premium currency yet", () => Data.GetMagicStone(), 0 },
         { "tuning", () => Data.GetReadProbabilityValue(dg.probability.Index.MAX_LEVEL).count > 0, true },
         { "helpers", () => Join(new[] { 0x7FFFFFF0, 0x7FFFFFFF, -1, 0x7FFFFFE0 }.Select(Data.IsSuketto)), "True True True False" },
     };
@@ -119,10 +122,33 @@ public sealed class GameDataTests : GameDataTest
     [Fact]
     public void A_potion_is_kept_when_there_would_be_too_much_stamina()
     {
-        Data.SetHomeItem(Const.ItemIndex.STAMINA_POTION_01, 3);
+        var potion = new Item();
+        potion.ReadBaseParameterByIndex(Const.ItemIndex.STAMINA_POTION_01);
+        Data.SetHomeItem((uint)potion.Id, 3);
         UiaData.Instance.Player.Begin(500);
-        Assert.NotNull(UiaData.Instance.StaminaRecoverByHomeItem((dg.item.Index)Const.ItemIndex.STAMINA_POTION_01).Error);
-        Assert.Equal((500, 3), (Data.GetStamina(), Data.GetHomeItemNum((dg.item.Index)Const.ItemIndex.STAMINA_POTION_01)));
+        var drunk = Data.ExcuteItemStaminaPotion(potion, false);
+        Frames(2);
+        Scenes.FindComponent<CommonDialog>()!.Close(1);
+        Frames(30);
+        Assert.Equal((true, false, 500, 3), (drunk.IsResolved, drunk.Value, Data.GetStamina(), Data.GetHomeItemNum(potion.Id)));
+    }
+
+    [Theory]
+    [InlineData(1, true, true)]
+    [InlineData(0, true, false)]
+    [InlineData(1, false, false)]
+    public void Leaving_hospital_takes_an_item_only_before_the_time(int answer, bool isEarly, bool takesItem)
+    {
+        EntryPoints.Core.Player.Characters.First().HospitalUntil = (int)DateTimeOffset.UtcNow.AddHours(isEarly ? 5 : -5).ToUnixTimeSeconds();
+        Data.UpdatePartyWarehouse(true);
+        var item = new Item();
+        item.ReadBaseParameterByIndex(Const.ItemIndex.STAMINA_POTION_01);
+        Data.SetHomeItem((uint)item.Id, 3);
+        var left = Data.ExcuteLeavingHospital(new() { item_ = item, beforeNum_ = 3, afterNum_ = 2, useNum_ = 1 }, Roster[0]);
+        Frames(2);
+        Scenes.FindComponent<CommonDialog>()!.Close(answer);
+        Frames(30);
+        Assert.Equal((true, takesItem, takesItem ? 2 : 3), (left.IsResolved, left.Value, Data.GetHomeItemNum(item.Id)));
     }
 
     public static TheoryData<MsgV8, Action, string> Refusals => new()

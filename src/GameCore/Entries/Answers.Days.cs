@@ -64,7 +64,7 @@ sealed partial class Answers
                     count = (short)count, limitcount = (short)notice.GetCount(),
                 });
         }
-        return message.AnswerList(due.ToArray());
+        return message.AnswerList(due.Take(Const.ArrayLimit.NoticeEventIndex).ToArray());
     }
 
     /// <summary>The player has seen a notice once more.</summary>

@@ -27,7 +27,7 @@ sealed partial class Answers
 
     public int ReadOpenDailyEventExecute(in Message message)
     {
-        KorvoOpenDailyEventResult[] open = [.. Openings.EventsOn(message.P0)];
+        KorvoOpenDailyEventResult[] open = [.. Openings.EventsOn(message.P0).Take(Const.ArrayLimit.OpenDailyEventIndex)];
         message.AnswerList(open);
         return open.Length;
     }
@@ -38,8 +38,7 @@ sealed partial class Answers
         var dungeon = Departure.DungeonOf((uint)message.P0);
         KorvoBoostItemSet[] own =
         [
-            .. from item in BoostItem.All
-               where CountOf(item.Code) > 0
+            .. from item in BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex)
                select new KorvoBoostItemSet
                {
                    index = Tables.Key(typeof(dg.item.Index), item.Code)!.Value, effectIndex = (uint)Bounty.EffectOf(item.Gives),

@@ -52,7 +52,8 @@ sealed partial class Answers
     public int UpdateItemBagUsefulSize(in Message message) => 0;
 
     public int ReadXTitle(in Message message) => message.AnswerList(
-        [.. Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(Titles.CodeOf(title))).Select((title, at) =>
+        [.. Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(Titles.CodeOf(title)))
+            .Take(Const.ArrayLimit.XTitleIndex).Select((title, at) =>
         {
             var answer = new KorvoXTitleResult
             {

@@ -114,7 +114,7 @@ sealed partial class Answers
     /// <summary>All pages of the help. Those without a list of their own stand in the first.</summary>
     public int ReadHelpParameter(in Message message)
     {
-        KorvoHelpParameter[] pages = [.. Tables.Rows<xd.Help.DataInfo>().Select(row =>
+        KorvoHelpParameter[] pages = [.. Tables.Rows<xd.Help.DataInfo>().Take(Const.ArrayLimit.HelpIndex).Select(row =>
         {
             var page = new KorvoHelpParameter
             {
