@@ -71,6 +71,26 @@ public sealed class PresentationTests : DungeonTest
         Assert.Equal(0, Assert.Single(Told(POPUPTURNGAUGE__ATTACH_SET))[0]);
     }
 
+    /// <summary>Also of what came and went while nobody saw it.</summary>
+    [Fact]
+    public void Signs_and_countdowns_tell_what_somebody_bears()
+    {
+        Enter();
+        var foe = Meet("slime");
+        foe.Catch(Tables.Statuses["fuse"]);
+        var cast = new Cast(commands, ids);
+        cast.Follow(Run);
+        int id = cast.Find(foe.Id)!.Id;
+        Assert.Equal((id, 4), ((int)Assert.Single(Told(MODEL__ADD_MANPU))[0]!, cast.Find(foe.Id)!.Countdown));
+        cast.Follow(Run);
+        foe.Lose(Tables.Statuses["fuse"]);
+        foe.Catch(Tables.Statuses["poison"]);
+        cast.Follow(Run);
+        var told = Told(MODEL__ADD_MANPU);
+        Assert.Equal([id, Crc32.Of("poison")], Assert.Single(told));
+        Assert.Null(cast.Find(foe.Id)!.Countdown);
+    }
+
     [Fact]
     public void A_shop_has_a_floor_of_its_own()
     {
