@@ -19,6 +19,8 @@ public sealed class Pilot(Run run)
     const int Chase = 25, Truce = 60;
 
     bool rests;
+    /// <summary>The round in which it left a door last.</summary>
+    int madeWay = -Chase;
     /// <summary>The foe that it is after, where it saw it last, and since when.</summary>
     Being? quarry;
     Cell seenAt;
@@ -33,7 +35,12 @@ public sealed class Pilot(Run run)
         var foe = Mind.NearestFoe(run, actor);
         if (run.Orders.Allow(run, Order.Fight) || foe == null)
         {
-            if (foe is { Species.Temper: not Temper.Rooted } && MakeWay(actor, foe) is { } aside) return On(Errand.Fight, aside);
+            // Who does not follow is not waited for again and again.
+            if (foe is { Species.Temper: not Temper.Rooted } && (foe.Species.Boss || run.Clock.Rounds > madeWay + Chase) && MakeWay(actor, foe) is { } aside)
+            {
+                madeWay = run.Clock.Rounds;
+                return On(Errand.Fight, aside);
+            }
             if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
             if (Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
         }
