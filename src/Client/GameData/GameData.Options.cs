@@ -1,6 +1,7 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
@@ -18,8 +19,6 @@ public sealed partial class GameData
 
     /// <summary>The debug menu is open, behind which the picture has no effects.</summary>
     public bool IsDebugMenu { get; private set; }
-
-    bool sleepDisable;
 
     /// <summary>All options in the words that <see cref="Const.GameOptionIndex"/> names.</summary>
     public uint[] ReadGameOption()
@@ -62,11 +61,9 @@ public sealed partial class GameData
     /// <summary>Floors show their own effects.</summary>
     public bool IsBGEffectQuality() => QualityNo == Beautiful;
 
-    public bool IsSleepDisable() => sleepDisable;
-
     /// <summary>Keeps the screen on while the player only watches.</summary>
-    [Pending]
-    public void SetSleepDisable(bool disable) => sleepDisable = disable;
+    public void SetSleepDisable(bool disable) => ScreenSleep.IsPrevented = disable;
+    public bool IsSleepDisable() => ScreenSleep.IsPrevented;
 
     public void SetDebugMenu(bool active)
     {

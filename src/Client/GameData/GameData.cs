@@ -73,6 +73,7 @@ public sealed partial class GameData : Singleton<GameData>
     {
         for (int unitId = 0; unitId < MAX_PARTY_UNIT; unitId++) aPartyUnit[unitId] = new(unitId);
         TakeFirstQuality();
+        SetSleepDisable(false);
         InitializeParameter();
         InitWorldCache();
     }
