@@ -1,6 +1,7 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
@@ -10,6 +11,8 @@ public abstract class GameScene : TestScene
     protected override void Open()
     {
         KeyValueStore.Shared.Clear();
+        // Nobody is still on the way from another scene.
+        EntryPoints.Core = new();
         Scenes.Load("BootstrapMain");
     }
 

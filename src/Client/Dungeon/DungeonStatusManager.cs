@@ -1,15 +1,30 @@
 using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>The party at a glance: whoever leads in full, and a small plate for each member.</summary>
 public sealed class DungeonStatusManager : Component
 {
-    const float FullSp = 100;
+    const float FullSp = 100, animeDurationTime = 2;
+
+    /// <summary>What the mascot says of the party's doings, and of surprises, by the game core's numbers.</summary>
+    static readonly Dictionary<int, MESSAGE_MD_DUNGEON> comments = new()
+    {
+        [0] = DIVU_MSG_NORMAL, [1] = DIVU_MSG_LOST_WAY, [2] = DIVU_MSG_FIND_ITEM, [3] = DIVU_MSG_FIND_MONSTER, [4] = DIVU_MSG_RUNABOUT,
+        [5] = DIVU_MSG_FIND_STAIR, [6] = DIVU_MSG_SEARCH_STAIR, [7] = DIVU_MSG_GOTO_UNKICK_ROOM, [8] = DIVU_MSG_SEARCH_UNKICK_ROOM,
+        [9] = DIVU_MSG_ANOTHER_ROOM, [10] = DIVU_MSG_PANIC, [11] = DIVU_MSG_ANOTHER_ROOM, [12] = DIVU_MSG_FIND_RESCUE, [13] = DIVU_MSG_SEARCH_RESCUE,
+        [15] = DIVU_MSG_PARTY_DEAD, [16] = DIVU_MSG_MONSTER_HOUSE, [17] = DIVU_MSG_FULL_ITEM, [18] = DIVU_MSG_ANOTHER_ROOM, [19] = DIVU_MSG_FIND_ESCAPE,
+        [20] = DIVU_MSG_TRAP, [21] = DIVU_MSG_SEARCH_STAIR,
+    };
 
     static readonly string[] dimmedZeros = ["000", "00", "0"];
+
+    double animeStartTime = double.NegativeInfinity;
 
     public DungeonMemberPlate[] plates_ { get; set; } = [];
     public Image? leaderIcon_ { get; set; }
@@ -22,6 +37,9 @@ public sealed class DungeonStatusManager : Component
     public Label? leaderMaxHP_ { get; set; }
     public Label? itemBagCountNumber_ { get; set; }
 
+    /// <summary>The mascot's comment.</summary>
+    public Label? bazookaStatus_ { get; set; }
+
     /// <summary>The member that is shown in full.</summary>
     [NotAuthored] public int leaderNo { get; private set; }
 
@@ -31,6 +49,19 @@ public sealed class DungeonStatusManager : Component
         Write(itemBagCountNumber_, $"{view.itemBagCount}/{view.itemBagUsefulSize}");
         foreach (var (no, plate) in plates_.Index()) plate.Show(view, no);
         SetLeaderParameter(view.currentFaceIndex);
+        updateDivuAnime();
+    }
+
+    /// <summary>A surprise is not talked over.</summary>
+    public void updateDivuAnime()
+    {
+        if (Clock.Now >= animeStartTime + animeDurationTime) Comment(GameData.Instance.viewData_.bazookaMode);
+    }
+
+    public void InterruptBazookaAnime()
+    {
+        animeStartTime = Clock.Now;
+        Comment(GameData.Instance.viewData_.interruptBazookaMode);
     }
 
     public void SetLeaderParameter(int no)
@@ -49,7 +80,6 @@ public sealed class DungeonStatusManager : Component
     }
 
     public void SetStatusLongtap(bool enable) { }
-    public void InterruptBazookaAnime() { }
 
     /// <summary>Four digits, of which zeros in front do not catch the eye.</summary>
     static string get_hitpoint_text(int hp)
@@ -67,6 +97,11 @@ public sealed class DungeonStatusManager : Component
     {
         uint thumbnail = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)creature).ThumbnailId;
         return IconManager.GetCharaIcon("UI_Face_" + GameData.Instance.ConvertKorvoString(thumbnail));
+    }
+
+    void Comment(int mode)
+    {
+        if (comments.TryGetValue(mode, out var text)) Write(bazookaStatus_, new XString.ID(text).GetString());
     }
 
     static void Write(Label? label, string text)

@@ -58,7 +58,9 @@ sealed class CutInPlayer(int nativeControlId)
 
     void TellEnd()
     {
-        if (!isTold && nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE) ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
+        // When the game ends in the middle of it, nobody waits any more.
+        bool isAwaited = !isTold && nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid;
+        if (isAwaited) ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
         isTold = true;
     }
 }

@@ -1,4 +1,3 @@
-using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -15,17 +14,14 @@ abstract class DungeonScene : GameScene
 
     protected DungeonScene()
     {
-        Do("open the dungeon", () => GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON));
-        Until("it is there", () => GameSceneManager.Instance.NowMainSceneType == GameSceneManager.MainSceneType.DUNGEON);
-        Do("enter it", () =>
+        Do("set out", () =>
         {
             Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
             Run = Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party });
             EntryPoints.Core.Runs.Begin(new(0), Run);
-            new SceneObject("Air").Add<Atmosphere>();
-            MainCamera.Instance.NativeCameraUpdateEnable = true;
-            Bind.MainFiber_GotoDungenonScene();
+            GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
         });
+        Until("the dungeon is there", () => EntryPoints.Core.RunScreen.IsOpen);
     }
 
     static Member Join(int id, string species, string calling) =>

@@ -1,0 +1,70 @@
+using Quorlane.Client;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Rules;
+using Quorlane.GameCore.Runs;
+using Hand = Quorlane.TestScenes.Player;
+
+namespace Quorlane.Tests;
+
+/// <summary>The player's hands on the buttons of a run.</summary>
+public sealed class RunButtonTests : GameTest
+{
+    readonly Core before = EntryPoints.Core;
+
+    public RunButtonTests()
+    {
+        EntryPoints.Core = new();
+        EnterGame();
+        Member[] party = [new(1, Core.Rules.Species["minato"], 20), new(2, Core.Rules.Species["akari"], 20)];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], 3) { Party = party }));
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Frames(3);
+        Hand.Join();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        EntryPoints.Core = before;
+    }
+
+    static Play Play => EntryPoints.Core.Runs.Play!;
+    static SceneObject Find(string path) => GameData.Instance.dungeon!.Object.FindPath(path)!;
+
+    [Theory]
+    [InlineData(0.3f, 100, 2)]
+    [InlineData(0.3f, 70, 0)]
+    [InlineData(2.2f, 100, 0)]
+    public void A_swift_swipe_up_locks_automatic_play(float seconds, float up, int auto)
+    {
+        var button = Hand.MiddleOf(Find("UIFooter/Auto"));
+        Hand.Press(button);
+        Frames(2);
+        Assert.Equal(1, Play.Controls.Auto);
+        Frames((int)(seconds / FrameTime));
+        Hand.Press(button + new System.Numerics.Vector2(110, up));
+        Frames(2);
+        Hand.Lift();
+        Frames(2);
+        Assert.Equal(auto, Play.Controls.Auto);
+        Assert.Equal(auto == 2, GameData.Instance.dungeon!.IsAutoLocked());
+    }
+
+    [Theory]
+    [InlineData("UIHeader/Button(Menu)", "PanelMenu")]
+    [InlineData("UIFooter/ManualButtons/Item/Button", "ChoiceDialog")]
+    [InlineData("UIFooter/ManualButtons/Skill/Button", "ChoiceDialog")]
+    public void The_back_key_closes_each_menu_and_the_run_goes_on(string button, string menu)
+    {
+        Hand.Tap(Find(button));
+        FramesUntil(() => Find(menu).Active);
+        Assert.NotNull(Play.Open);
+        Hand.PressBack();
+        Frames(5);
+        Assert.False(Find(menu).Active);
+        Assert.Null(Play.Open);
+    }
+}
