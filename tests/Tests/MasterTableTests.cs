@@ -95,6 +95,9 @@ public sealed class MasterTableTests : CoreTest
         Assert.Equal(((uint)Const.WorldAreaIndex.GAKUEN, "D11001"), (dungeon.AreaId, dungeon.LabelSymbol.Text));
         Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, 2), (dungeon.RewardFirstType, dungeon.RewardFirstCount));
 
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadCreatureDataInfo, here, hero, (int)dungeon.BossCreatureIndex);
+        Assert.Equal("大王ぷるみず", Text(MessageChannel.DatabaseCreatureName, hero.MessageId));
+
         var explanation = new KorvoExplanationString();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadItemExplanationString, here, explanation, (int)dungeon.RewardFirstData);
         Assert.Equal("HPがすっかり回復する", KorvoV8.GetStringByKorvoCharArray(explanation.str));

@@ -21,6 +21,7 @@ sealed partial class MasterTables
             byRow[table.Row] = byIndex[table.Index] = table;
         }
         foreach (var table in byRow.Values) loader.Fill(table);
+        TellBosses();
         Unused = [.. loader.Unused];
     }
 
@@ -45,6 +46,14 @@ sealed partial class MasterTables
 
     /// <summary>The key of a row, by its code or the name that the game itself has for it.</summary>
     public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.Named(index, code);
+
+    /// <summary>The rules know who waits on the last floor.</summary>
+    void TellBosses()
+    {
+        foreach (var stage in Core.Rules.Stages)
+            if (stage is { Boss: { } boss, Dungeon: { } place } && Row<dg.dungeon.DataInfo>(Key(typeof(dg.dungeon.Index), place.Code)!.Value) is { } row)
+                row.BossSymbol = Key(typeof(dg.creature.Index), boss.Code)!.Value;
+    }
 
     public uint AddWord(string word)
     {
