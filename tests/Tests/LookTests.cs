@@ -61,7 +61,8 @@ public sealed class LookTests : GameDataTest
     {
         var skills = tables.Rows<dg.skill.icon.main.DataInfo>().Select(row => "Ui_SkillIconMain_" + row.LabelSymbol.Text);
         var conditions = tables.Rows<dg.status.DataInfo>().Select(row => Data.GetStatusCategorThumbnailMainName((dg.status.Index)row.Index));
-        Assert.All(skills.Concat(conditions.Select(name => "Ui_StatusMutation_Icon_" + name)), name =>
+        var signs = tables.Rows<dg.skill.icon.sub.DataInfo>().Select(row => "Ui_SkillIconSub_" + row.LabelSymbol.Text);
+        Assert.All(skills.Concat(signs).Concat(conditions.Select(name => "Ui_StatusMutation_Icon_" + name)), name =>
             Assert.True(IsPicture("icon", name), name));
     }
 
@@ -73,6 +74,10 @@ public sealed class LookTests : GameDataTest
         Assert.All(tables.Rows<dg.terrain.DataInfo>().Where(terrain => terrain.Index != 0).Select(terrain => terrain.Thumbnail.Text), name =>
             Assert.True(IsPicture("uiground", "Ui_WorldMap_DungeonCategory_Image_" + name) && IsPicture("ui", "Ui_Icon_ItemAreaIcon_" + name), name));
     }
+
+    [Fact]
+    public void All_that_is_announced_has_a_picture() => Assert.All(tables.Words.Values.Where(word => word.StartsWith("banner/")),
+        name => Assert.True(Bundles.Find<Sprite>(name) != null, name));
 
     [Fact]
     public void Items_and_titles_have_pictures()
