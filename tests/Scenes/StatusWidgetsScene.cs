@@ -29,7 +29,7 @@ sealed class StatusWidgetsScene : PlayerScene
         Layouts.Create("menu/StatusBaseUI", card).Get<StatusBaseUI>()!.SetParameters(akari, next);
         BaseExpUI.CreateUI(card, "Coming")!.SetExpNext(180, 100, 200, false);
         BaseExpUI.CreateUI(card, "Full")!.SetExp(9000, 0, 0, true);
-        AddSkill("Skill", akari.GetSkillIndex(0), default);
+        AddSkill("Skill", akari.GetSkillIndex(2), default);
         AddSkill("Promised", default, akari.GetSkillIndex(0));
         AddSkill("Unknown", default, default);
     }
