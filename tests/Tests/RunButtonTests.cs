@@ -1,9 +1,11 @@
+using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Rules;
 using Quorlane.GameCore.Runs;
+using Grid = Quorlane.GameCore.Presentation.Grid;
 using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
@@ -45,7 +47,7 @@ public sealed class RunButtonTests : GameTest
         Frames(2);
         Assert.Equal(1, Play.Controls.Auto);
         Frames((int)(seconds / FrameTime));
-        Hand.Press(button + new System.Numerics.Vector2(110, up));
+        Hand.Press(button + new Vector2(110, up));
         Frames(2);
         Hand.Lift();
         Frames(2);
@@ -66,5 +68,18 @@ public sealed class RunButtonTests : GameTest
         Frames(5);
         Assert.False(Find(menu).Active);
         Assert.Null(Play.Open);
+    }
+
+    [Fact]
+    public void A_tap_beside_all_buttons_sends_the_party_there()
+    {
+        var (floor, leader) = (Play.Run.Floor, Play.Run.Party.Leader);
+        var goal = Directions.All.Select(leader.At.Step).First(cell => floor.Ground[cell] != Tile.Wall && floor.BeingAt(cell) == null);
+        Frames(60);
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(goal));
+        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        Frames(3);
+        Hand.Lift();
+        FramesUntil(() => leader.At == goal);
     }
 }

@@ -31,7 +31,8 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
             objWindow_.MoveXTo(WINDOW_IN_X, SlideTime).From(WINDOW_OUT_X);
         }
         (is_disp, disp_starttime) = (true, Clock.Now);
-        itemGetTitle_!.Text = new XString.ID(item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET).GetString();
+        var title = item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET;
+        itemGetTitle_!.Text = new XString.ID(title).GetString();
         itemName_!.Text = item.Count > 1 ? $"{item.Name} ×{item.Count}" : item.Name;
         if (entries.Count == MostShown)
         {

@@ -44,7 +44,8 @@ public sealed partial class DungeonMain
     public void OnUpAutoButton()
     {
         if (!is_auto_touched) return;
-        bool isSwipe = Clock.Now - auto_check_press_start_time <= autoLockThresholdTime && getMyTouchPos().Y - lastTouchPos_.Y > autoLockThresholdValue;
+        bool isSwift = Clock.Now - auto_check_press_start_time <= autoLockThresholdTime;
+        bool isSwipe = isSwift && getMyTouchPos().Y - lastTouchPos_.Y > autoLockThresholdValue;
         if (isSwipe && !is_auto_locked) OnClickAutoLockButton();
         (is_auto_touched, offersLock) = (false, false);
         if (is_auto_locked) ShowAuto();

@@ -64,17 +64,21 @@ public sealed partial class DungeonMain
         var bag = GameData.Instance.itemData_;
         var choices = new List<DungeonChoice>();
         if (bag.footFlag != 0)
-            choices.Add(DescribeItem($"{Text(ITEM_UNDERFOOT)}{GameData.KorvoCharToString(bag.footItemName)}", bag.footItemIndex, bag.footItemCount,
-                bag.footItemLevel, bag.footItemPrice) with { Acts = [.. CommandsFor(bag.footItemXID, bag.footItemMethod, (byte)bag.footItemUseMode)] });
+        {
+            string name = Text(ITEM_UNDERFOOT) + GameData.KorvoCharToString(bag.footItemName);
+            (string, Action)[] acts = [.. CommandsFor(bag.footItemXID, bag.footItemMethod, (byte)bag.footItemUseMode)];
+            choices.Add(DescribeItem(name, bag.footItemIndex, bag.footItemCount, bag.footItemLevel, bag.footItemPrice) with { Acts = acts });
+        }
         for (int i = 0; i < KorvoItemMenuParameter.IC; i++)
         {
             if (bag.itemXID[i] == 0) continue;
             int place = i;
             bool isKept = (bag.itemFlag[i] & ItemFlag.NoUseAutoFlag) != 0;
-            choices.Add(DescribeItem(KorvoV8.GetStringByKorvoCharArray(bag.itemName, i), bag.itemIndex[i], bag.itemCount[i], bag.itemLevel[i], bag.itemPrice[i]) with
+            string name = KorvoV8.GetStringByKorvoCharArray(bag.itemName, i);
+            (string, Action) keep = (Text(isKept ? ITEM_LOCK_OFF : ITEM_LOCK_ON), () => Keep(place));
+            choices.Add(DescribeItem(name, bag.itemIndex[i], bag.itemCount[i], bag.itemLevel[i], bag.itemPrice[i]) with
             {
-                IsChosen = isKept,
-                Acts = [.. CommandsFor(bag.itemXID[i], bag.itemMethod[i], bag.itemUseMode[i]), (Text(isKept ? ITEM_LOCK_OFF : ITEM_LOCK_ON), () => Keep(place))],
+                IsChosen = isKept, Acts = [.. CommandsFor(bag.itemXID[i], bag.itemMethod[i], bag.itemUseMode[i]), keep],
             });
         }
         Open(Text(ITEM_MENU_TITLE), choices, () => AnswerItem(MethodIndex_Cancel, 0), sort: () => AnswerItem(MethodIndex_Sort, 0));
@@ -85,7 +89,7 @@ public sealed partial class DungeonMain
         foreach (var (method, caption) in itemCommands)
         {
             if ((allowed & method) == 0) continue;
-            var word = method != MethodIndex_ItemUse ? caption : useMode switch { Eat => ITEM_COMMAND_EAT, Swing => ITEM_COMMAND_SWING, _ => caption };
+            var word = method == MethodIndex_ItemUse ? useMode switch { Eat => ITEM_COMMAND_EAT, Swing => ITEM_COMMAND_SWING, _ => caption } : caption;
             yield return (Text(word), () => Decide(() => AnswerItem(method, item)));
         }
     }
@@ -109,9 +113,9 @@ public sealed partial class DungeonMain
         {
             if (skills.skillIndex[i] is not (> 0 and var index)) continue;
             int cost = GameData.Instance.GetSkillDataInfo((dg.skill.Index)index).UseTp;
-            (string, Action)[] acts = skills.shotEnable[i] == 0 ? [] : [(Text(ITEM_COMMAND_USE), () => Decide(() => AnswerSkill(SkillShotMenuResultCode.Shot, index)))];
+            (string, Action) use = (Text(ITEM_COMMAND_USE), () => Decide(() => AnswerSkill(SkillShotMenuResultCode.Shot, index)));
             choices.Add(new(KorvoV8.GetStringByKorvoCharArray(skills.skillName, i), $"SP {cost}",
-                GameData.Instance.GetSkillExplanationText((dg.skill.Index)index), acts) { Skill = (dg.skill.Index)index });
+                GameData.Instance.GetSkillExplanationText((dg.skill.Index)index), skills.shotEnable[i] != 0 ? [use] : []) { Skill = (dg.skill.Index)index });
         }
         Open(Text(SKILL_MENU_TITLE), choices, () => AnswerSkill(SkillShotMenuResultCode.Cancel, 0));
     }
@@ -129,7 +133,8 @@ public sealed partial class DungeonMain
             if (takesSeveral) acts.Add((Text(materials.Contains(item) ? ITEM_COMMAND_LEAVE_OUT : ITEM_COMMAND_ADD), () => Switch(item)));
             if (!takesSeveral) acts.Add((Text(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerDoreo([item]))));
             else if (materials.Count > 0) acts.Add((Text(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerDoreo([.. materials]))));
-            choices.Add(DescribeItem(KorvoV8.GetStringByKorvoCharArray(question.itemName, i), question.itemIndex[i], question.itemCount[i], question.itemLevel[i], 0)
+            string name = KorvoV8.GetStringByKorvoCharArray(question.itemName, i);
+            choices.Add(DescribeItem(name, question.itemIndex[i], question.itemCount[i], question.itemLevel[i], 0)
                 with { IsChosen = materials.Contains(item), Acts = [.. acts] });
         }
         Open(Text(takesSeveral ? ITEM_MESSAGE_INFO_SOZAI : ITEM_MESSAGE_INFO_DOREO), choices, () => AnswerDoreo([]));
@@ -150,7 +155,10 @@ public sealed partial class DungeonMain
             if (question.selectFlag[i] == 0) continue;
             uint member = question.partyXID[i];
             choices.Add(new(KorvoV8.GetStringByKorvoCharArray(question.partyName, i), $"HP {view.hp[i]}/{view.maxhp[i]}", "",
-                (Text(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerTarget(member)))) { Picture = DungeonStatusManager.FaceOf(question.partyIndex[i]) });
+                (Text(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerTarget(member))))
+            {
+                Picture = DungeonStatusManager.FaceOf(question.partyIndex[i]),
+            });
         }
         Open(Text(ITEM_MESSAGE_INFO_DARENI), choices, () => AnswerTarget(0));
     }
@@ -172,7 +180,8 @@ public sealed partial class DungeonMain
         var item = new Item();
         item.ReadBaseParameterByIndex((int)index);
         string detail = price > 0 ? $"{price:#,0}G" : count > 1 ? $"×{count}" : level > 0 ? $"+{level}" : "";
-        return new(name, detail, GameData.Instance.GetItemExplanationString((dg.item.Index)index)) { Picture = IconManager.GetItemIcon(item.IconImage) };
+        string info = GameData.Instance.GetItemExplanationString((dg.item.Index)index);
+        return new(name, detail, info) { Picture = IconManager.GetItemIcon(item.IconImage) };
     }
 
     static void AnswerItem(uint method, uint item) =>
@@ -181,8 +190,11 @@ public sealed partial class DungeonMain
     static void AnswerSkill(int result, uint skill) =>
         Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteSkillShotMenuResult, new(118), new KorvoSkillShotMenuResult { result = result, shotSkillIndex = skill });
 
-    static void AnswerTarget(uint member) =>
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteSelectPartyTargetMenuResult, new(1430), new KorvoSelectPartyTargetMenuResult { result = 1, XID = member });
+    static void AnswerTarget(uint member)
+    {
+        var answer = new KorvoSelectPartyTargetMenuResult { result = 1, XID = member };
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteSelectPartyTargetMenuResult, new(1430), answer);
+    }
 
     static void AnswerDoreo(uint[] items)
     {

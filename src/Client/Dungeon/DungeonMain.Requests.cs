@@ -18,7 +18,7 @@ public sealed partial class DungeonMain
 
     /// <summary>Shows a page of the help.</summary>
     public void SetHelpScript(string script) => ScenarioScriptManager.ExecuteSimpleScene(script);
-    public void EffectPlusSP(int points) { }
+    public void EffectPlusSP(int points) => statusMgr_?.makePlusSPEffect(points);
 
     /// <summary>Tells a test what the game does by itself.</summary>
     public void SetAgingInfo(string text, int sendTime) { }

@@ -1,5 +1,6 @@
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
@@ -78,6 +79,13 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         if (text == "") return;
         GameData.Instance.SetDungeonSystemMessage("");
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text).Done(_ => ToNativeController.Instance.MakeCommand_DungeonSystemMessageFinished());
+    }
+
+    /// <summary>The run goes on; only its menu leads out.</summary>
+    protected override void OnBackKeyPushed()
+    {
+        string text = new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE).GetString();
+        if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(text);
     }
 
     protected override void OnCreate()

@@ -18,8 +18,8 @@ public sealed class DungeonStatusManager : Component
         [0] = DIVU_MSG_NORMAL, [1] = DIVU_MSG_LOST_WAY, [2] = DIVU_MSG_FIND_ITEM, [3] = DIVU_MSG_FIND_MONSTER, [4] = DIVU_MSG_RUNABOUT,
         [5] = DIVU_MSG_FIND_STAIR, [6] = DIVU_MSG_SEARCH_STAIR, [7] = DIVU_MSG_GOTO_UNKICK_ROOM, [8] = DIVU_MSG_SEARCH_UNKICK_ROOM,
         [9] = DIVU_MSG_ANOTHER_ROOM, [10] = DIVU_MSG_PANIC, [11] = DIVU_MSG_ANOTHER_ROOM, [12] = DIVU_MSG_FIND_RESCUE, [13] = DIVU_MSG_SEARCH_RESCUE,
-        [15] = DIVU_MSG_PARTY_DEAD, [16] = DIVU_MSG_MONSTER_HOUSE, [17] = DIVU_MSG_FULL_ITEM, [18] = DIVU_MSG_ANOTHER_ROOM, [19] = DIVU_MSG_FIND_ESCAPE,
-        [20] = DIVU_MSG_TRAP, [21] = DIVU_MSG_SEARCH_STAIR,
+        [15] = DIVU_MSG_PARTY_DEAD, [16] = DIVU_MSG_MONSTER_HOUSE, [17] = DIVU_MSG_FULL_ITEM, [18] = DIVU_MSG_ANOTHER_ROOM,
+        [19] = DIVU_MSG_FIND_ESCAPE, [20] = DIVU_MSG_TRAP, [21] = DIVU_MSG_SEARCH_STAIR,
     };
 
     static readonly string[] dimmedZeros = ["000", "00", "0"];
@@ -37,6 +37,8 @@ public sealed class DungeonStatusManager : Component
     public Label? leaderMaxHP_ { get; set; }
     public Label? itemBagCountNumber_ { get; set; }
 
+    /// <summary>How many skill points have just been won.</summary>
+    public Label? textPlusSP_ { get; set; }
     /// <summary>The mascot's comment.</summary>
     public Label? bazookaStatus_ { get; set; }
 
@@ -80,6 +82,14 @@ public sealed class DungeonStatusManager : Component
     }
 
     public void SetStatusLongtap(bool enable) { }
+
+    public void makePlusSPEffect(int points)
+    {
+        if (points < 1 || textPlusSP_ == null) return;
+        Write(textPlusSP_, $"+{points}");
+        textPlusSP_.Object.ScaleTo(1, 0.3f).From(0);
+        textPlusSP_.Object.ScaleTo(0, 0.3f).After(1.5f);
+    }
 
     /// <summary>Four digits, of which zeros in front do not catch the eye.</summary>
     static string get_hitpoint_text(int hp)

@@ -33,7 +33,8 @@ sealed class RunScene : DungeonScene
         Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
         Do("fill the bag", () =>
         {
-            foreach (string code in (string[])["POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP"]) Run!.Bag.Add(Run.NewItem(Core.Rules.Items[code]));
+            string[] codes = ["POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP"];
+            foreach (string code in codes) Run!.Bag.Add(Run.NewItem(Core.Rules.Items[code]));
         });
         Tap("UIFooter/ManualButtons/Item/Button");
         Until("the bag is open", () => Find("ChoiceDialog").Active);
