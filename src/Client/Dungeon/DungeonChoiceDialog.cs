@@ -37,9 +37,9 @@ public sealed class DungeonChoiceDialog : Component
     public void Open(string title, IReadOnlyList<DungeonChoice> choices, Action cancel, Action? sort = null)
     {
         if (!IsOpen) ScreenLocker.PushBackKeyHandler(OnCancel);
-        bool isSame = Title!.Text == title;
+        bool isSame = IsOpen && Title!.Text == title;
         (this.choices, this.cancel, this.sort) = (choices, cancel, sort);
-        (Title.Text, Object.Active) = (title, true);
+        (Title!.Text, Object.Active) = (title, true);
         EmptyText!.Active = choices.Count == 0;
         SortButton!.Active = sort != null && choices.Count > 1;
         Clear(rows);

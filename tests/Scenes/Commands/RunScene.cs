@@ -54,6 +54,17 @@ sealed class RunScene : DungeonScene
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Directions.All.First(IsOpen)));
         });
         Wait(0.5f);
+        Do("lay something under the leader", () => Run!.Place(Run.NewItem(Core.Rules.Items["STONE_PEBBLE"]), Run.Party.Leader.At));
+        Tap("UIFooter/ManualButtons/Stepping/Button");
+        Until("it can be dealt with", () => Find("UIFooter/Foot").Scale.X > 0);
+        Wait(0.3f);
+        Look("something underfoot");
+        Tap("UIFooter/Foot/Button");
+        Until("it is first in the bag", () => Find("ChoiceDialog").Active);
+        Wait(0.3f);
+        Look("underfoot");
+        Tap("ChoiceDialog/Card/Close");
+        Wait(0.3f);
         Tap("UIFooter/ManualButtons/Skill/Button");
         Until("the skills are there", () => Find("ChoiceDialog").Active);
         Wait(0.3f);
