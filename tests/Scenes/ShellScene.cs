@@ -62,7 +62,7 @@ sealed class ShellScene : GameScene
 
     void ChangeTo(MainScene scene)
     {
-        Do($"ask for {scene}", () => GameSceneManager.Instance.ExecuteChangeMainScene(scene));
+        Do($"ask for {scene}", scene == MainScene.DUNGEON ? FirstDungeon.Enter : FirstDungeon.Leave);
         Until("it is there alone", () => GameSceneManager.Instance.NowMainSceneType == scene
             && Scenes.Loaded is [{ Name: "GameMain" }, { Name: var name }] && name == GameSceneManager.Instance.NowMainSceneString);
     }

@@ -1,7 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -12,7 +12,7 @@ public sealed class AutoMapTests : GameTest
     public AutoMapTests()
     {
         EnterGame();
-        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+        FirstDungeon.Enter();
         FramesUntil(() => AutoMap.IsValid);
         Frames();
         scaler = Map.Object.Get<AutoMapScaler>()!;

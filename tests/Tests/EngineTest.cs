@@ -22,7 +22,7 @@ public abstract class EngineTest : IDisposable
         Log.Written -= Hear;
         Input.Device = device;
         GameLoop.Reset();
-        Assert.Empty(errors);
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
     protected static void Frames(int count = 1, float seconds = FrameTime)

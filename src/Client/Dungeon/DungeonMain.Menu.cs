@@ -100,7 +100,9 @@ public sealed partial class DungeonMain
     void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
         CommonDialog.Open(option, GameData.Instance.GetCommonText(question)).Done(button =>
         {
-            if (button == 0) EndMenu(result);
+            if (button != 0) return;
+            isGameRestart = result == MainMenuResult.SuspendDungeon;
+            EndMenu(result);
         });
 
     void EndMenu(int result)

@@ -13,8 +13,6 @@ namespace Quorlane.Client.Dungeon;
 [Pending]
 public sealed partial class DungeonMain : GameBaseMain, IUpdate
 {
-    const int HasEnded = 1;
-
     /// <summary>The run is to end, and then the game to go back to the title.</summary>
     public bool IsDungeonRestartTitleRequest { get; set; }
 
@@ -42,9 +40,6 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
 
     /// <summary>Nobody walks on while the player is away.</summary>
     public void OnAppPause(bool stat) => ResetTouchedEvent(false);
-
-    /// <summary>The party is home, and the player sees what it has brought.</summary>
-    public bool IsResultSequance => false;
 
     /// <summary>One of the things that were brought has changed.</summary>
     public void SetResultItemBagRefresh() { }
@@ -108,34 +103,5 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         base.OnDestroy();
         TellTouches(true);
         if (GameData.IsValid && GameData.Instance.dungeon == this) GameData.Instance.dungeon = null;
-    }
-
-    /// <summary>Shows the run that was begun, and brings the party home when it is over.</summary>
-    protected override async Routine MainLoop()
-    {
-        var scenes = GameSceneManager.Instance;
-        // Nobody has set out yet.
-        while (scenes.IsNativeSceneEnd()) await Wait.NextFrame;
-        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Dungeon);
-        MainCamera.Instance.NativeCameraUpdateEnable = true;
-        scenes.ExecuteNativeScene(GameSceneManager.NativeSceneType.DUNGEON);
-        while (scenes.GetNativeDungeonSceneResultValue() != HasEnded && !IsDungeonRestartTitleRequest) await Wait.NextFrame;
-        await GoHome(scenes);
-    }
-
-    async Routine GoHome(GameSceneManager scenes)
-    {
-        ResetTouchedEvent(false);
-        choiceDialog_?.Close();
-        SetDispAllUI(false);
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
-        await Fader.Instance.WaitAll();
-        scenes.ClearNativeDungeonSceneResultParameter();
-        MainCamera.Instance.NativeCameraUpdateEnable = false;
-        MainCamera.Instance.SetMainCameraDefaultParameter();
-        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
-        Bind.MainFiber_GotoSceneChangeIdle();
-        if (IsDungeonRestartTitleRequest) scenes.RestartApplication(true);
-        else scenes.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
     }
 }

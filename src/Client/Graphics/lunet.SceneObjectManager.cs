@@ -67,9 +67,11 @@ public sealed class SceneObjectManager : Singleton<SceneObjectManager>
         foreach (var effect in listFrame_.OfType<BMEffect>().ToArray()) Frame.Destroy(effect);
     }
 
-    /// <summary>Loads a bundle for the game core, and tells it when that is done.</summary>
-    public void LoadRequest(string path) =>
-        ResourceCache.LoadBundle(path).Finally(() => ToNativeController.Instance.MakeCommand_ModelLoadResourceCacheFinished(path));
+    /// <summary>Loads a bundle for the game core, and tells it when that is done, unless the player has left the game meanwhile.</summary>
+    public void LoadRequest(string path) => ResourceCache.LoadBundle(path).Finally(() =>
+    {
+        if (ToNativeController.IsValid) ToNativeController.Instance.MakeCommand_ModelLoadResourceCacheFinished(path);
+    });
 
     /// <summary>Whoever still uses the bundle is not asked.</summary>
     public bool ForceDestroyResourceBundle(string path)

@@ -26,6 +26,8 @@ public sealed class GroundMain : GameBaseMain
     /// <summary>Opens one of the hub's screens by its path.</summary>
     [Pending] public static void SetFrame(string path) { }
 
+    public void OpenGate() => Gate.Open();
+
     public void OpenConfig(GameConfig.Mode mode) => GameConfig.Open(mode, null);
 
     public void OpenHelp() => DialogHelpMenu.Open("");
@@ -46,6 +48,7 @@ public sealed class GroundMain : GameBaseMain
     protected override async Routine MainLoop()
     {
         if (GameData.Instance.ReadExOptionData(OpeningOption) == IsDue) await PlayOpening();
+        MainCamera.Instance.SetMainCameraDefaultParameter();
         SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 1);
         Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();

@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Runs;
 sealed class RunKeeper
 {
     /// <summary>The result word: the outcome in the lowest bits, and whether the defeat brings the party to hospital.</summary>
-    const int Penalty = 1 << 15, FileError = 10;
+    const int Penalty = 1 << 15;
 
     /// <summary>Without a folder a run only lives as long as the program.</summary>
     RunFiles? files;
@@ -26,7 +26,7 @@ sealed class RunKeeper
     /// <summary>The run is over, and the client has not taken note of it.</summary>
     public bool HasNews { get; set; }
 
-    public int ResultCode => IsLost ? FileError : Play?.Run.Ending is not { } ending ? 0
+    public int ResultCode => IsLost ? (int)Const.DungeonResultCode.FileError : Play?.Run.Ending is not { } ending ? 0
         : (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0);
 
     /// <summary>The party that was in a dungeon when the game was cut off; none once the player has decided about it.</summary>

@@ -6,6 +6,9 @@ public static partial class Const
     /// <summary>How far a dungeon is open: not at all, for the first time, or for good.</summary>
     public enum DungeonCondition { StatusClose, StatusScenario, StatusFree }
 
+    /// <summary>How a run ended.</summary>
+    public enum DungeonResultCode { None, Clear, Escape, Portal, Dead, Suspend, Request, Success, Fail, Giveup, FileError }
+
     /// <summary>Where a party is.</summary>
     public enum PartyUnitPlayingStatus
     {

@@ -18,8 +18,13 @@ sealed class CoreRequestsScene : GameScene
 
     public CoreRequestsScene()
     {
-        Do("enter the dungeon", () => GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON));
-        Until("it is there", () => GameData.Instance.dungeon != null);
+        Do("enter the dungeon", FirstDungeon.Enter);
+        Until("it is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
+        Do("have its run wait", () =>
+        {
+            EntryPoints.Core.RunScreen.Close();
+            MainCamera.Instance.NativeCameraUpdateEnable = false;
+        });
         Do("build a room", () =>
         {
             foreach (var command in file["room"][0]) command(Core);

@@ -48,7 +48,7 @@ sealed class RunScene : DungeonScene
         Until("the potion is gone", () => Run!.Bag.Items.Count == 3 && !EntryPoints.Core.RunScreen.Director.IsBusy);
         Do("look where there is room", () =>
         {
-            var leader = Run!.Party.Leader;
+            var leader = Run.Party.Leader;
             leader.ChangeSp(100);
             bool IsOpen(Direction way) => Enumerable.Range(-1, 3).All(turn => Run.Floor.Ground[leader.At.Step(way.Turn(turn))] != Tile.Wall);
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Directions.All.First(IsOpen)));

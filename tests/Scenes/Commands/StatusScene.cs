@@ -20,7 +20,7 @@ sealed class StatusScene : DungeonScene
         {
             Do("change what they bear", () =>
             {
-                foreach (var (member, status) in Run!.Party.Members.Zip(statuses))
+                foreach (var (member, status) in Run.Party.Members.Zip(statuses))
                 {
                     foreach (var borne in member.Statuses.ToArray()) member.Lose(borne.Status);
                     member.Catch(Core.Rules.Statuses[status]);

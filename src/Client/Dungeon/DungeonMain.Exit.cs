@@ -1,0 +1,61 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client.Dungeon;
+
+// The party is home. The game core takes what has come of the run into the player's data, which is then saved.
+public sealed partial class DungeonMain
+{
+    /// <summary>The run belongs to another device now, which is no error.</summary>
+    const int Revoked = 1403;
+
+    async Routine ExitDungeon(RunEnding ending)
+    {
+        IsPenalty = false;
+        if (ending.IsError) await BringHomeUnharmed(ending);
+        else Bind.KorvoCall_EdiAPI_V8(ending.Result switch
+        {
+            DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,
+            DungeonResultCode.Suspend => MsgV8.ExitDungeon_Suspend,
+            DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
+            _ => MsgV8.ExitDungeon,
+        }, new(124));
+        await UiaData.Instance.SaveGameDataJSONtoServer();
+    }
+
+    /// <summary>Nobody knows how the run went, so that everything is as it was before.</summary>
+    static async Routine BringHomeUnharmed(RunEnding ending)
+    {
+        var notice = ending.Detail == Revoked
+            ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
+        string numbers = ending.Detail == Revoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
+        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE, SkMessage.GetXString(notice, new KorvoXStringTag("msg", numbers)));
+        UiaData.Instance.LoadGameData();
+        GameData.Instance.ExitDungeon_Emergency();
+    }
+
+    /// <summary>Tells in a few words what the run has brought.</summary>
+    [Pending]
+    static async Routine ShowResult(DungeonResultCode result)
+    {
+        var run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 130);
+        if (run.enableFlag == 0 || result == DungeonResultCode.Suspend) return;
+        string title = result switch
+        {
+            DungeonResultCode.Clear => "踏破！",
+            DungeonResultCode.Success => "救助成功！",
+            DungeonResultCode.Dead or DungeonResultCode.Fail => "力尽きた……",
+            _ => "帰還",
+        };
+        int things = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Count(place => run.carryItemIndex[place] != 0 && run.carryItemLostMode[place] == 0);
+        string dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex).Name;
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE,
+            $"{title}\n{dungeon}　{run.floorIndex}F\n持ち帰った品　{things}\n手に入れたベリン　{run.carryVellinCount:N0}\nスコア　{run.GetScore64bit():N0}");
+    }
+}

@@ -1,0 +1,102 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client.Dungeon;
+
+// The course of a run: the game core plays behind the curtain's rise, and at the end the party goes home.
+public sealed partial class DungeonMain
+{
+    const float PutOffTime = 0.5f, MusicFade = 0.25f;
+
+    /// <summary>From here on the story does not follow the dungeons.</summary>
+    const int LastProgress = 4000;
+
+    /// <summary>The party was defeated so badly that it goes to hospital.</summary>
+    [NotAuthored] public bool IsPenalty { get; private set; }
+
+    /// <summary>The game goes back to the title after the run.</summary>
+    [NotAuthored] public bool isGameRestart { get; set; }
+
+    /// <summary>The player sees what the run has brought.</summary>
+    [NotAuthored] public bool IsResultSequance { get; private set; }
+
+    protected override async Routine MainLoop()
+    {
+        var background = MainCamera.Instance.GetBackgroundColor();
+        Prepare();
+        while (!HasEnded && !IsDungeonRestartTitleRequest) await Wait.NextFrame;
+        ResetTouchedEvent(false);
+        choiceDialog_?.Close();
+        // A run that goes on is kept, and waits for the player.
+        if (HasEnded) await End();
+        SetDispAllUI(false);
+        await Leave(background);
+    }
+
+    static bool HasEnded => GameSceneManager.Instance.GetNativeDungeonSceneResultValue() == 1;
+
+    async Routine End()
+    {
+        IsResultSequance = true;
+        while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
+        var ending = RunEnding.Read();
+        if (ending.Result == DungeonResultCode.Clear) GoOnWithStory();
+        Fader.Instance.RequestEnableLoading(true);
+        if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(PutOffTime);
+        SoundSystem.Instance.StopBgm(0, MusicFade);
+        SpotView.Instance.SetSpotType(0);
+        GameSceneManager.Instance.ClearNativeDungeonSceneResultParameter();
+        await ExitDungeon(ending);
+
+        SetDispAllUI(false);
+        Banner.Instance.SetVisible(false, true);
+        if (!IsDungeonRestartTitleRequest) await ShowResult(ending.Result);
+    }
+
+    void Prepare()
+    {
+        MainCamera.Instance.SetBackgroundColor(Color.Black);
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0, FadeConst.Pattern.TOP);
+        MainCamera.Instance.SetMainCameraDefaultParameter();
+        MainCamera.Instance.NativeCameraUpdateEnable = true;
+        MainCamera.Instance.SetIgnorePostEffect(false, true);
+        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Dungeon);
+        GameData.Instance.UpdatePartyWarehouse(true);
+        GameSceneManager.Instance.ExecuteNativeScene(GameSceneManager.NativeSceneType.DUNGEON);
+        UpdatePartyPresetNo();
+    }
+
+    static void GoOnWithStory()
+    {
+        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)GameData.Instance.viewData_.dungeon);
+        if (dungeon.DungeonCondition == DungeonCondition.StatusScenario && Bind.Dungeon_GetProgressValue(null) < LastProgress)
+            Bind.Dungeon_NextUpdateMainScenarioProgress();
+    }
+
+    async Routine Leave(Color background)
+    {
+        (MainCamera.Instance.NativeCameraUpdateEnable, MainCamera.Instance.NearCameraEnable) = (false, false);
+        GameSystem.Instance.SetTouchScreen(true);
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
+        Bind.MainFiber_GotoSceneChangeIdle();
+        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
+        Fader.Instance.RequestEnableLoading(true);
+        BMEffect.ClearResourceCache();
+        MainCamera.Instance.SetBackgroundColor(background);
+        MainCamera.Instance.AllDestroyScreenShotTexture();
+        if (isGameRestart || IsDungeonRestartTitleRequest)
+        {
+            GameSceneManager.Instance.RestartApplication(true);
+            return;
+        }
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
+        await GameSceneManager.Instance.WaitChangeMainScene();
+    }
+}
