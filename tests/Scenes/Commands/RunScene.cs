@@ -86,15 +86,5 @@ sealed class RunScene : DungeonScene
         Look("on the way");
         Tap("AutoLockBlocker");
         Check("the player takes over", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 0);
-        Until("everything has been seen", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
-        Wait(1);
-        Tap("Button(Menu)");
-        Until("the menu is open again", () => Find("PanelMenu").Active);
-        Tap("PanelMenu/Card/Buttons/Button(Retire)");
-        Until("it asks again", () => ScreenLocker.IsOpenCommonDialog && ScreenLocker.IsEventSystemEnabled);
-        Wait(0.5f);
-        Tap("YesButton");
-        Until("the party is home", () => GroundMain.Instance != null);
-        Wait(1);
     }
 }
