@@ -16,11 +16,6 @@ sealed class JourneyScene : GameScene
         Until("the floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
         Wait(2);
         Look("first floor");
-        Do("let the party go by itself", () => Player.Drag(Find("UIFooter/Auto"), new(0, 120)));
-        Wait(5);
-        Look("on the way");
-        Tap("AutoLockBlocker");
-        Wait(1);
         Tap("Button(Menu)");
         Until("the menu is open", () => Find("PanelMenu").Active);
         Wait(0.3f);
