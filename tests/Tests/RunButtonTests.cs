@@ -82,4 +82,21 @@ public sealed class RunButtonTests : GameTest
         Hand.Lift();
         FramesUntil(() => leader.At == goal);
     }
+
+    [Fact]
+    public void Whoever_clears_the_dungeon_comes_home()
+    {
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
+        var run = Play.Run;
+        while (run.Ending == null)
+        {
+            if (!GameData.Instance.dungeon!.IsAutoLocked()) GameData.Instance.dungeon.OnClickAutoLockButton();
+            int turn = Play.Turn;
+            FramesUntil(() => Play.Turn >= turn + 10 || run.Ending != null);
+        }
+        Assert.Equal(Outcome.Clear, run.Ending);
+        FramesUntil(() => Client.Hub.GroundMain.Instance != null);
+        Assert.Null(GameData.Instance.dungeon);
+    }
 }
