@@ -89,6 +89,8 @@ public sealed partial class DungeonMain
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
         Fader.Instance.RequestEnableLoading(true);
         BMEffect.ClearResourceCache();
+        GlobalDirectionalLight.Instance.GoOut();
+        MainCamera.Instance.SetIgnorePostEffect(true);
         MainCamera.Instance.SetBackgroundColor(background);
         MainCamera.Instance.AllDestroyScreenShotTexture();
         if (isGameRestart || IsDungeonRestartTitleRequest)

@@ -17,7 +17,7 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
         base.OnCreate();
         main = new SceneObject("Sun", Object).Add<DirectionalLight>();
         faint = new SceneObject("Sky", Object) { Angles = skyAngles }.Add<DirectionalLight>();
-        (main.Color, faint.Color) = (Color.Black, Color.Black);
+        GoOut();
     }
 
     /// <summary>0 for none.</summary>
@@ -25,4 +25,7 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
 
     /// <param name="angles">In degrees.</param>
     public void Shine(Vector3 angles, Color color) => (main.Object.Angles, main.Color, faint.Color) = (angles, color, sky);
+
+    /// <summary>The floor is gone.</summary>
+    public void GoOut() => (main.Color, faint.Color) = (Color.Black, Color.Black);
 }

@@ -21,7 +21,7 @@ public sealed class DirectionalLight : Component
     internal static DirectionalLight[] For(Camera camera)
     {
         var own = running.Any(l => l.owner == camera) ? camera : null;
-        return [.. running.Where(l => l.owner == own).OrderByDescending(l => l.Intensity)];
+        return [.. running.Where(l => l.owner == own && l.Strength != Vector3.Zero).OrderByDescending(l => l.Strength.Length())];
     }
 
     internal Vector3 Direction => Vector3.Transform(Vector3.UnitZ, Object.WorldRotation);
