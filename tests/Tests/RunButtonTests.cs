@@ -1,6 +1,8 @@
 using System.Numerics;
 using Quorlane.Client;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Rules;
@@ -96,7 +98,9 @@ public sealed class RunButtonTests : GameTest
             FramesUntil(() => Play.Turn >= turn + 10 || run.Ending != null);
         }
         Assert.Equal(Outcome.Clear, run.Ending);
-        FramesUntil(() => Client.Hub.GroundMain.Instance != null);
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        FramesUntil(() => GroundMain.Instance != null);
         Assert.Null(GameData.Instance.dungeon);
     }
 }

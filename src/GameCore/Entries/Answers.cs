@@ -73,8 +73,7 @@ sealed partial class Answers
         return Text.Length;
     }
 
-    /// <summary>Messages without a method are still to come. The client gets whole records without content, and lists without records.</summary>
-    [Pending]
+    /// <summary>The client needs no more than whole records without content, and lists without records, from messages that have no method.</summary>
     static int LeaveEmpty(in Message message)
     {
         if (MessageTable.Find((MsgV8)message.Id)?.Returned is { } records) records.Write(message.Shared, 0, records.CreateEmpty());
