@@ -14,32 +14,53 @@ public static class Gate
     public static void Open()
     {
         Data.UpdatePartyWarehouse(true);
-        if (Data.ReadPartyUnitAll().FirstOrDefault(unit => GameData.IsSuspend((PartyUnitPlayingStatus)unit.status)) is { } away) AskToGoOn(away.unitIndex);
+        var parties = Data.ReadPartyUnitAll();
+        if (parties.FirstOrDefault(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status)) is { } resting) AskToGoOn(resting.unitIndex);
+        else if (parties.FirstOrDefault(party => party.status == (byte)PartyUnitPlayingStatus.Request) is { } fallen) AskToBringHome(fallen.unitIndex);
         else AskToSetOut();
     }
 
-    static void AskToGoOn(int party) => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, "冒険のつづき\n途中で休んでいるパーティがいます。\nつづきから冒険しますか？").Done(answer =>
+    static void AskToGoOn(int party) => Ask("冒険のつづき\n途中で休んでいるパーティがいます。\nつづきから冒険しますか？", () =>
     {
-        if (answer == 0 && Data.EnterDungeon_Suspend(party) == ResultCode.NoError) Go();
+        if (Data.EnterDungeon_Suspend(party) == ResultCode.NoError) Go();
     });
+
+    static void AskToBringHome(int party) =>
+        Ask("助けを待っています\n倒れたパーティに、まだ助けが来ません。\n持ち物の一部をあきらめて、学校へ連れもどしますか？", () =>
+        {
+            Data.ExitDungeonGiveupRescue(party);
+            UiaData.Instance.SaveGameDataJSONtoServer();
+        });
 
     static void AskToSetOut()
     {
         var story = Data.GetSenarilDungeonIndexList().ConvertAll(Data.ReadDungeonDataInfo);
         var dungeon = story.Find(row => row.DungeonCondition == DungeonCondition.StatusScenario) ?? story[^1];
-        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, $"{dungeon.Name}\n全{dungeon.MaxFloor}階　めやすのレベル　{dungeon.RightLevel}\n出発しますか？").Done(answer =>
-        {
-            if (answer == 0 && Data.IsEnableStatusEnterDungeon()) SetOut(dungeon);
-        });
+        Ask($"{dungeon.Name}\n全{dungeon.MaxFloor}階　めやすのレベル　{dungeon.RightLevel}\n出発しますか？", () => SetOut(dungeon));
     }
 
+    /// <summary>Nothing can be sold yet, so that a full warehouse keeps nobody at home. Who goes, and with what, the party settles by itself.</summary>
     static void SetOut(dg.dungeon.DataInfo dungeon)
     {
-        string key = Guid.NewGuid().ToString("N")[..20];
-        Data.EnterDungeon(dungeon.DungeonIndex, 0, key, (uint)Random.Shared.Next(), 1, false, false, false);
+        Data.SetupPartyUnitRecommended(0, dungeon.DungeonIndex);
+        Data.SetupEquipItemRecommended(0, dungeon.DungeonIndex);
+        if (Enter(checkOnly: true) != ResultCode.NoError)
+        {
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "出発できません\n今はこのパーティで入れません。");
+            return;
+        }
+        Enter(checkOnly: false);
         UiaData.Instance.SaveGameDataJSONtoServer();
         Go();
+
+        ResultCode Enter(bool checkOnly) => Data.EnterDungeon(
+            dungeon.DungeonIndex, 0, Guid.NewGuid().ToString("N")[..20], (uint)Random.Shared.Next(), 1, false, checkOnly, false);
     }
+
+    static void Ask(string question, Action act) => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question).Done(answer =>
+    {
+        if (answer == 0) act();
+    });
 
     static void Go() => GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
 }

@@ -60,7 +60,7 @@ sealed class Walk(GameTables tables, SceneObject canvas, SceneObject panel, Came
             _ => "力つきた……",
         };
         string stars = new string('★', result.Score.Stars) + new string('☆', Current.Dungeon.Stars.Length - result.Score.Stars);
-        string message = $"{Current.Dungeon.Name}　{Current.FloorNumber}階\n{stars}　{result.Score:N0}点\n"
+        string message = $"{Current.Dungeon.Name}　{Current.FloorNumber}階\n{stars}　{result.Score.Sum:N0}点\n"
             + $"たおした数 {Current.Tally.Defeats}　お金 {result.Money:N0}\n" + string.Join('\n', result.Members.Select(member => $"{Current.Party.Find(member.Id)!.Species.Name}　Lv{member.LevelBefore} → Lv{member.Level}"));
         int next = await list.Ask(outcome, tables.Dungeons.Select(dungeon => new Choice(dungeon.Name, Detail: $"Lv{dungeon.Level}")), message, "もう一度");
         return next < 0 ? Current.Dungeon : tables.Dungeons[next];
