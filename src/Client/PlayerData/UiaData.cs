@@ -108,7 +108,11 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
 
     /// <param name="isItemConsume">The character leaves early, for an item.</param>
     [Pending]
-    public Promise RecoverCharacterFromHospitalization(int xid, bool isItemConsume) => Promise.Resolved();
+    public Promise RecoverCharacterFromHospitalization(int xid, bool isItemConsume)
+    {
+        GameData.Instance.RecoveryFromHospitalization(xid, 0, 0);
+        return SaveGameDataJSONtoServer();
+    }
 
     /// <summary>Uses up an item for a whole bar of stamina. Fails when there would be too much of it.</summary>
     [Pending]

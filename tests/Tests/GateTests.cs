@@ -1,0 +1,66 @@
+using Quorlane.Client;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+
+namespace Quorlane.Tests;
+
+/// <summary>The way from the home page into a dungeon.</summary>
+public sealed class GateTests : GameTest
+{
+    readonly Core before = EntryPoints.Core;
+
+    public GateTests()
+    {
+        EntryPoints.Core = new();
+        EnterGame();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        EntryPoints.Core = before;
+    }
+
+    /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_run_that_was_left_goes_on(bool rests)
+    {
+        Go("出発しますか？");
+        var run = EntryPoints.Core.Runs.Play!.Run;
+        var setup = run.Setup;
+        if (rests)
+        {
+            GameData.Instance.dungeon!.OnClickMenuButton();
+            FramesUntil(() => GameData.Instance.dungeon!.menuPanel_!.Active);
+            GameData.Instance.dungeon.OnClickMenuSuspendButton();
+            Answer();
+        }
+        else GameSceneManager.Instance.RestartApplication(false);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        EnterGame();
+        Go("つづきから冒険しますか？");
+        Assert.Equal((setup.Seed, null), (EntryPoints.Core.Runs.Play!.Run.Setup.Seed, EntryPoints.Core.Runs.Play.Run.Ending));
+    }
+
+    static void Go(string question)
+    {
+        Gate.Open();
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Assert.EndsWith(question, Scenes.FindComponent<CommonDialog>()!.m_textMainText!.Text);
+        Answer();
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+    }
+
+    static void Answer()
+    {
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        FramesUntil(() => !ScreenLocker.IsOpenCommonDialog);
+    }
+}
