@@ -17,7 +17,6 @@ public sealed partial class DungeonMain
 
     async Routine ExitDungeon(RunEnding ending)
     {
-        IsPenalty = false;
         if (ending.IsError) await BringHomeUnharmed(ending);
         else Bind.KorvoCall_EdiAPI_V8(ending.Result switch
         {

@@ -9,16 +9,13 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;
 
-// The course of a run: the game core plays behind the curtain's rise, and at the end the party goes home.
+// The course of a run: the game core plays until it is over, and then the party goes home.
 public sealed partial class DungeonMain
 {
     const float PutOffTime = 0.5f, MusicFade = 0.25f;
 
     /// <summary>From here on the story does not follow the dungeons.</summary>
     const int LastProgress = 4000;
-
-    /// <summary>The party was defeated so badly that it goes to hospital.</summary>
-    [NotAuthored] public bool IsPenalty { get; private set; }
 
     /// <summary>The game goes back to the title after the run.</summary>
     [NotAuthored] public bool isGameRestart { get; set; }
@@ -35,7 +32,6 @@ public sealed partial class DungeonMain
         choiceDialog_?.Close();
         // A run that goes on is kept, and waits for the player.
         if (HasEnded) await End();
-        SetDispAllUI(false);
         await Leave(background);
     }
 
