@@ -1,6 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using Quorlane.GameCore.Texts;
 

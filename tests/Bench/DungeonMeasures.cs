@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 
 namespace Quorlane.Bench;
 

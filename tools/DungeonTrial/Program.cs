@@ -1,5 +1,5 @@
 using Quorlane.DungeonTrial;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 
 const string Usage = """
     Plays dungeons without a display, from the root of the project.
@@ -27,7 +27,7 @@ if (dungeons.Length == 0)
 string[] party = Option("--party")?.Split(',') ?? ["minato", "akari", "haruka"];
 Setup Prepare(GameTables tables, Dungeon dungeon, ulong seed) => Parties.For(tables, dungeon, seed, party);
 
-if (args is ["--record"]) Shelf.Fill("tests/Tests/DungeonRuns", Read, Prepare);
+if (args is ["--record"]) Shelf.Fill("tests/Tests/Rules/Runs", Read, Prepare);
 else if (Option("--watch") is { } watched) new Show(tables, Prepare(tables, dungeons[0], ulong.Parse(watched))).Watch();
 else if (Option("--play") is { } played) new Show(tables, Prepare(tables, dungeons[0], ulong.Parse(played))).Play();
 else

@@ -1,5 +1,5 @@
 using System.IO.Compression;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 

@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 

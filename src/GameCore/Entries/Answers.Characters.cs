@@ -1,5 +1,5 @@
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 using Reward = Quorlane.Records.Reward;

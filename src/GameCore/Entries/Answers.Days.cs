@@ -1,6 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Bonus = Quorlane.Records.xd.LoginBonus.DataInfo;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
 using Notice = Quorlane.Records.xd.NoticeEvent.DataInfo;

@@ -1,5 +1,5 @@
 using System.Text;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 

@@ -1,7 +1,7 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
-using Quorlane.GameCore.Rules;
-using Reward = Quorlane.GameCore.Rules.Reward;
+using Quorlane.Rules;
+using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Growth;
 

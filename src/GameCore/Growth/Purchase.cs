@@ -1,7 +1,7 @@
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.Const;
-using Reward = Quorlane.GameCore.Rules.Reward;
+using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Growth;
 

@@ -6,7 +6,7 @@ using static Quorlane.Records.MissionConst;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
 using Group = Quorlane.Records.xd.MissionGroup.DataInfo;
 using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
-using Reward = Quorlane.GameCore.Rules.Reward;
+using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Missions;
 

@@ -1,5 +1,5 @@
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using GuildLevel = Quorlane.Records.xd.Guild.DataInfo;
 
 namespace Quorlane.GameCore.Missions;

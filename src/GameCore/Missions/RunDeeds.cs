@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
 

@@ -1,6 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 

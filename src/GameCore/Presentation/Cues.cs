@@ -1,6 +1,6 @@
 using System.Globalization;
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 

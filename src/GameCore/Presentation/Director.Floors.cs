@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.FromNativeCommand;
 using static Quorlane.Records.KorvoConst;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;

@@ -1,5 +1,5 @@
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.DungeonBoost;
 
 namespace Quorlane.GameCore.Runs;

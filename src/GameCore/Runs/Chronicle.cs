@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.NativeLoggerConst;
 
 namespace Quorlane.GameCore.Runs;

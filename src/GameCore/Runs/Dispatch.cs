@@ -1,8 +1,8 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.DungeonBoost;
-using Reward = Quorlane.GameCore.Rules.Reward;
+using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Runs;
 

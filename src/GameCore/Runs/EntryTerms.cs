@@ -1,6 +1,6 @@
 using System.Numerics;
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.DungeonJCostConst;
 

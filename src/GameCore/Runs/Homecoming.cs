@@ -1,7 +1,7 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Missions;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 

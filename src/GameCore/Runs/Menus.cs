@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;

@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.KorvoItemMenuParameterConstant;
 

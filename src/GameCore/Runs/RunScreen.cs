@@ -1,6 +1,6 @@
 using System.Numerics;
 using Quorlane.GameCore.Presentation;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.Records.FromNativeCommand;
 using static Quorlane.Records.KorvoConst;
 

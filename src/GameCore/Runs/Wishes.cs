@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Word = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.GameCore.Runs;

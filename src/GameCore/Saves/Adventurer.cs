@@ -3,7 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 

@@ -1,8 +1,8 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
-using Reward = Quorlane.GameCore.Rules.Reward;
+using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore;
 

@@ -1,9 +1,9 @@
 using System.Reflection;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.GameCore.Runs.Known;
-using Reward = Quorlane.GameCore.Rules.Reward;
+using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Runs;
 

@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.GameCore.Runs.Known;
 using static Quorlane.Records.KorvoConst;
 

@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 

@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Rules;
+using Quorlane.Rules;
 using static Quorlane.GameCore.Runs.Known;
 
 namespace Quorlane.GameCore.Runs;

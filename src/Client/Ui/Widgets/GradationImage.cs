@@ -1,0 +1,23 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Widgets;
+
+/// <summary>An image coloured by a gradient. On a control that cannot be used it shows its plain picture.</summary>
+public sealed class GradationImage : Image
+{
+    GradationImageParam? param;
+
+    public GradationImageParam? GradationParam
+    {
+        get => param;
+        set { param = value; MarkDirty(); }
+    }
+
+    protected override void Populate(UiMesh mesh)
+    {
+        base.Populate(mesh);
+        if (param == null || Get<Control>() is { Interactable: false }) return;
+        foreach (ref var vertex in mesh.Vertices)
+            vertex.Color = (param.At(new(vertex.Position.X, vertex.Position.Y)) * ShownColor).Packed;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Quorlane.Rules;
+
+/// <summary>Answers the question that is open, and does what it was about.</summary>
+sealed class AnswerConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) => run.Question is not { } question ? Refusal.NoQuestion
+        : command.What != Question.No && !question.Choices.Contains(command.What) ? Refusal.NoSuchAnswer : Refusal.None;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var question = run.Question!;
+        run.Answered();
+        if (command.What != Question.No) run.Perform(run.Party.Find(question.Who)!, question.About with { To = command.What });
+        else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);
+        return false;
+    }
+}
+
+/// <summary>Ends the run, changes how it ended, or opens it again.</summary>
+sealed class EndConduct(Outcome? then, params Outcome?[] before) : Conduct
+{
+    public override bool IsAfterEnd => true;
+
+    public override Refusal Check(Run run, Being by, Command command) =>
+        before.Contains(run.Ending) ? Refusal.None : run.Ending == null ? Refusal.NotHere : Refusal.Over;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Reopen();
+        if (then is { } outcome) run.End(outcome);
+        return false;
+    }
+}
+
+sealed class CallRescueConduct : Conduct
+{
+    public override bool IsInner => true;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Tally.Rescues++;
+        run.End(Outcome.Request);
+        return false;
+    }
+}
+
+/// <summary>Help has come: all stand up again where they fell, and the monsters around them doze.</summary>
+sealed class ReviveConduct : Conduct
+{
+    public override bool IsAfterEnd => true;
+
+    public override Refusal Check(Run run, Being by, Command command) => run.Ending == Outcome.Request ? Refusal.None : Refusal.NotHere;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Reopen();
+        foreach (var member in run.Party.Members) member.Revive(100, run.Party.Leader.At);
+        foreach (var being in run.Floor.Beings)
+            if (being.Side == Side.Monsters && !being.Species.Boss && being.At.To(run.Party.Leader.At) < 8) being.Nap();
+        return false;
+    }
+}

@@ -1,0 +1,110 @@
+namespace Quorlane.Rules;
+
+/// <summary>The plain attack; it also opens chests and breaks ore.</summary>
+sealed class StrikeConduct : Conduct
+{
+    const int SpForBlow = 4;
+
+    public override Bans Barred => Bans.Attack;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        Turn(run, by, by.Traits.HasFlag(Traits.Dazed) ? run.Dice.Pick(Directions.All) : command.Facing);
+        run.Tell(new Acted(by.Id, by.Strike.Code, by.Facing));
+        var deed = new Deed(run, by.Strike, by, by.Facing) { Strength = Charge(run, by) };
+        deed.Perform();
+        if (deed.Targets.Count > 0 && by.Side == Side.Party) by.ChangeSp(SpForBlow);
+        if (deed.Targets.Count == 0) Open(run, by);
+        foreach (var target in deed.Targets)
+        {
+            if (!by.IsAlive || run.Ending != null) break;
+            if (!target.IsAlive) continue;
+            Chain.Follow(run, by, Occasion.Struck, target);
+            foreach (var friend in run.Floor.Beings.ToArray())
+                if (friend != by && friend.Side == by.Side && friend.IsAlive && !friend.Bans.HasFlag(Bans.Attack))
+                    Chain.Follow(run, friend, Occasion.Joined, target);
+            if (by.At.To(target.At) == 1) Answer(run, target, by);
+        }
+        return true;
+    }
+
+    /// <summary>Who gathered strength lets it all out at once.</summary>
+    public static int Charge(Run run, Being by)
+    {
+        if (!by.Traits.HasFlag(Traits.Charged)) return 100;
+        foreach (var borne in by.Statuses.Where(borne => borne.Status.Traits.HasFlag(Traits.Charged)).ToArray()) by.Lose(borne.Status);
+        return 200;
+    }
+
+    static void Answer(Run run, Being struck, Being by)
+    {
+        if (!struck.IsAlive || !by.IsAlive || !struck.Traits.HasFlag(Traits.Countering) || struck.Bans.HasFlag(Bans.Act)) return;
+        run.Tell(new Acted(struck.Id, struck.Strike.Code, struck.At.Toward(by.At)));
+        new Deed(run, struck.Strike, struck, struck.At.Toward(by.At)).PerformOn(by);
+    }
+
+    static void Open(Run run, Being by)
+    {
+        if (!run.Floor.Ground.IsCornerFree(by.At, by.Facing) || run.Floor.ItemAt(by.At.Step(by.Facing)) is not { Type.IsSolid: true } thing) return;
+        if (--thing.Count > 0) return;
+        run.Tell(new Opened(by.Id, thing.Id, thing.Type.Code));
+        run.TakeAway(thing);
+        new Deed(run, thing.Type, by, by.Facing, item: thing) { From = thing.At }.Perform();
+        run.LookAround();
+    }
+}
+
+/// <summary>Uses one of the skills that one decides to use, named by its place among them.</summary>
+sealed class SkillConduct : Conduct
+{
+    public override Bans Barred => Bans.Skill;
+
+    public override Refusal Check(Run run, Being by, Command command)
+    {
+        if (by.ChosenSkills.ElementAtOrDefault(command.What) is not { } skill) return Refusal.NoSuchThing;
+        if (by.Side == Side.Party && by.Sp < skill.Cost) return Refusal.TooFewPoints;
+        return Friends.Check(run, by, skill, command.To);
+    }
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var skill = by.ChosenSkills.ElementAt(command.What);
+        if (Friends.Ask(run, by, skill, command)) return false;
+        Turn(run, by, command.Facing);
+        if (by.Side == Side.Party)
+        {
+            by.ChangeSp(-skill.Cost);
+            run.Tally.Skills++;
+            if (command.What == 0) run.Tally.Specials++;
+        }
+        run.Tell(new Acted(by.Id, skill.Code, by.Facing));
+        int strength = skill.Effects.Any(effect => effect.Purpose == Purpose.Harm) ? StrikeConduct.Charge(run, by) : 100;
+        new Deed(run, skill, by, by.Facing, Friends.Find(run, by, skill, command.To)) { Strength = strength }.Perform();
+        return true;
+    }
+}
+
+/// <summary>Powers that are meant for one friend: the player is asked which.</summary>
+static class Friends
+{
+    /// <summary>Whom a power can be used on: the living, or those whom the party knows it to bring back.</summary>
+    public static IEnumerable<Being> For(Run run, Power power)
+    {
+        bool revives = power.Effects.Any(effect => effect.Purpose == Purpose.Revive) && (power is not ItemType type || run.Guises.Knows(type));
+        return run.Party.Members.Where(member => member.IsAlive != revives);
+    }
+
+    public static Refusal Check(Run run, Being by, Power power, int to) => power.Reach.Shape != Shape.Friend || by.Side != Side.Party ? Refusal.None
+        : !For(run, power).Any() ? Refusal.NotHere
+        : to != 0 && For(run, power).All(member => member.Id != to) ? Refusal.NoSuchThing : Refusal.None;
+
+    /// <summary>Asks if it has to. Then the deed waits for the answer.</summary>
+    public static bool Ask(Run run, Being by, Power power, Command command)
+    {
+        if (power.Reach.Shape != Shape.Friend || command.To != 0 || !run.Party.Commands(by)) return false;
+        run.Wonder(new(Rules.Ask.Friend, by.Id, command, [.. For(run, power).Select(member => member.Id)]));
+        return true;
+    }
+
+    public static Being? Find(Run run, Being by, Power power, int to) => power.Reach.Shape == Shape.Friend ? run.Party.Find(to) ?? by : null;
+}

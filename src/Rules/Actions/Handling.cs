@@ -1,0 +1,201 @@
+namespace Quorlane.Rules;
+
+/// <summary>Something done with a thing of the bag, or with the one underfoot.</summary>
+abstract class ItemConduct : Conduct
+{
+    protected virtual bool TakesFromFloor => true;
+
+    protected Item? Find(Run run, Being by, int id) =>
+        run.Bag.Find(id) ?? (TakesFromFloor && run.Floor.ItemAt(by.At) is { Type.IsCarried: true } item && item.Id == id ? item : null);
+
+    public override Bans Barred => Bans.Item;
+
+    public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command.What) == null ? Refusal.NoSuchThing : Refusal.None;
+
+    /// <summary>Takes one from the bag or from the floor. Whatever belongs to the shop is on the bill from now on.</summary>
+    protected static Item TakeOne(Run run, Being by, Item item)
+    {
+        if (item.IsGoods) run.Shop?.Use(item, 1);
+        Item one;
+        if (run.Bag.Find(item.Id) != null) one = run.Bag.Take(item, 1, run);
+        else
+        {
+            run.TakeAway(item);
+            one = item;
+        }
+        one.IsGoods = false;
+        return one;
+    }
+}
+
+sealed class UseConduct : ItemConduct
+{
+    public override Refusal Check(Run run, Being by, Command command)
+    {
+        if (base.Check(run, by, command) is var refusal and not Refusal.None) return refusal;
+        var item = Find(run, by, command.What)!;
+        if (item.Type.Effects.Length == 0 || item.Type.Kind == ItemKind.Stone) return Refusal.Forbidden;
+        if (Choice(item) is not { } change) return Friends.Check(run, by, item.Type, command.To);
+        return command.To == 0 || run.Bag.Find(command.To) is { } chosen && chosen != item && change.Fits(run, chosen) ? Refusal.None
+            : Refusal.NoSuchThing;
+    }
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var item = Find(run, by, command.What)!;
+        if (Friends.Ask(run, by, item.Type, command) || Choice(item) is { } change && command.To == 0 && AskWhich(run, by, item, change, command))
+            return false;
+        Turn(run, by, command.Facing);
+        bool lasts = item.Type.Breaks > 0 && !run.Dice.Chance(item.Type.Breaks);
+        run.Tell(new ItemUsed(by.Id, item.Id, item.Type.Code));
+        run.Tally.ItemsUsed++;
+        if (item.Type.Kind is ItemKind.Food or ItemKind.Meat) run.Tally.Meals++;
+        var chosen = run.Bag.Find(command.To);
+        if (!lasts) item = TakeOne(run, by, item);
+        run.Guises.Identify(run, item.Type);
+        new Deed(run, item.Type, by, by.Facing, Friends.Find(run, by, item.Type, command.To), item, chosen) { Strength = item.Strength }.Perform();
+        if (!lasts && item.Type.Breaks > 0) run.Tell(new ItemLost(item.Id, item.Type.Code));
+        // A blessing is good for one use.
+        item.IsBlessed = false;
+        return true;
+    }
+
+    static ItemEffect? Choice(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
+
+    /// <summary>Asks which thing it is for. With none there, the thing is used up for nothing, and known from then on.</summary>
+    static bool AskWhich(Run run, Being by, Item item, ItemEffect change, Command command)
+    {
+        int[] fitting = [.. run.Bag.Items.Where(other => other != item && change.Fits(run, other)).Select(other => other.Id)];
+        if (fitting.Length == 0 || !run.Party.Commands(by)) return false;
+        run.Wonder(new(Rules.Ask.Item, by.Id, command, fitting));
+        return true;
+    }
+}
+
+/// <summary>Throws a thing: whom it hits feels what it does. What hits nobody falls down.</summary>
+sealed class ThrowConduct : ItemConduct
+{
+    const int Distance = 10, HitRate = 90;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var item = TakeOne(run, by, Find(run, by, command.What)!);
+        Turn(run, by, command.Facing);
+        var (end, hit) = run.Floor.Shoot(by, by.At, by.Facing, Distance);
+        run.Tell(new ItemThrown(by.Id, item.Id, item.Type.Code, by.At, end));
+        run.Tally.ItemsUsed++;
+        if (hit == null || !run.Dice.Chance(HitRate))
+        {
+            if (hit != null) run.Tell(new Missed(hit.Id, by.Id));
+            run.Drop(item, end);
+            return true;
+        }
+        if (item.Type.Kind is ItemKind.Potion or ItemKind.Stone or ItemKind.Food or ItemKind.Meat)
+        {
+            run.Guises.Identify(run, item.Type);
+            new Deed(run, item.Type, by, by.Facing, item: item) { Strength = item.Strength }.PerformOn(hit);
+            return true;
+        }
+        hit.Hurt(Math.Max(1, by[Stat.Attack] / 4), by);
+        run.Drop(item, hit.At);
+        return true;
+    }
+}
+
+sealed class LayDownConduct : ItemConduct
+{
+    protected override bool TakesFromFloor => false;
+
+    public override Refusal Check(Run run, Being by, Command command) =>
+        base.Check(run, by, command) is var refusal and not Refusal.None ? refusal : run.Floor.HasRoomFor(by.At) ? Refusal.None : Refusal.NoPlace;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var item = run.Bag.Find(command.What)!;
+        if (!by.Bans.HasFlag(Bans.Talk) && run.Shop is { IsOpen: true } shop && run.Floor.Ground.RoomAt(by.At) == shop.Room && !item.IsGoods && item.Price > 0)
+        {
+            if (command.To == 0)
+            {
+                run.Wonder(new(Ask.Sell, by.Id, command, [Question.Yes], item.Price / 2));
+                return false;
+            }
+            run.Bag.Take(item, item.Count, run);
+            run.Party.Pay(-item.Price / 2);
+            run.Tell(new Sold(item.Id, item.Type.Code, item.Price / 2));
+            item.IsGoods = true;
+        }
+        else run.Bag.Take(item, item.Count, run);
+        run.Tell(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
+        run.Place(item, by.At);
+        return true;
+    }
+}
+
+sealed class PickUpConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Floor.ItemAt(by.At) is not { } item || item.Type.Kind >= ItemKind.Trap ? Refusal.NotHere
+        : !item.Type.GoesHome && item.Type.IsCarried && run.Bag.Items.Count >= run.Bag.Size && item.Type.Kind != ItemKind.Stone ? Refusal.NoPlace
+            : Refusal.None;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.PickUp(by, run.Floor.ItemAt(by.At)!);
+        return true;
+    }
+}
+
+sealed class ExchangeConduct : ItemConduct
+{
+    protected override bool TakesFromFloor => false;
+
+    public override Refusal Check(Run run, Being by, Command command) =>
+        base.Check(run, by, command) is var refusal and not Refusal.None ? refusal
+            : run.Floor.ItemAt(by.At) is { Type.IsCarried: true, Type.GoesHome: false } ? Refusal.None : Refusal.NotHere;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var item = run.Bag.Find(command.What)!;
+        run.Bag.Take(item, item.Count, run);
+        run.PickUp(by, run.Floor.ItemAt(by.At)!);
+        run.Tell(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
+        run.Drop(item, by.At);
+        return true;
+    }
+}
+
+sealed class MergeConduct : Conduct
+{
+    public override bool IsInner => true;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var (item, material) = (run.Bag.Find(command.What)!, run.Bag.Find(command.To)!);
+        item.Count += run.Bag.Take(material, material.Count, run).Count;
+        run.Tell(new ItemLost(material.Id, material.Type.Code));
+        run.Tell(new ItemChanged(item.Id, item.Type.Code));
+        Merge.AskFor(run, item);
+        return false;
+    }
+}
+
+/// <summary>Talks to the shopkeeper, who names the sum.</summary>
+sealed class PayConduct : Conduct
+{
+    public override Bans Barred => Bans.Talk;
+
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Shop is not { IsOpen: true } shop || shop.Debt(run) == 0 || shop.Keeper.At.To(by.At) > 2 ? Refusal.NotHere
+        : run.Party.Money < shop.Debt(run) ? Refusal.TooFewPoints : Refusal.None;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        if (command.To == Question.Yes)
+        {
+            run.Shop!.Settle(run);
+            return true;
+        }
+        run.Wonder(new(Ask.Pay, by.Id, command, [Question.Yes], run.Shop!.Debt(run)));
+        return false;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Quorlane.Rules;
+
+sealed class LeadConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Party.Find(command.What) is not { } next || next == run.Party.Leader || !run.Party.CanLead(next) ? Refusal.NoSuchThing
+        : run.Party.IsCommandedByOne ? Refusal.Forbidden : Bound(run);
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Party.Lead(run.Party.Find(command.What)!);
+        return false;
+    }
+
+    /// <summary>A shopkeeper wants to deal with the one who owes.</summary>
+    public static Refusal Bound(Run run) => run.Shop == null ? Refusal.None : run.Shop.Debt(run) > 0 ? Refusal.Owing
+        : run.Shop.IsHunting ? Refusal.Hunted : Refusal.None;
+}
+
+sealed class CommandAllConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) => LeadConduct.Bound(run);
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Party.IsCommandedByOne = !run.Party.IsCommandedByOne;
+        return false;
+    }
+}
+
+sealed class WhistleConduct : Conduct
+{
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
+        return false;
+    }
+}
+
+sealed class AllowConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) =>
+        Enum.IsDefined((Order)command.What) && Enum.IsDefined((Permission)command.To) ? Refusal.None : Refusal.NoSuchThing;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Orders[(Order)command.What] = (Permission)command.To;
+        return false;
+    }
+}
+
+sealed class PreferConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) => Enum.IsDefined((Favour)command.What) ? Refusal.None : Refusal.NoSuchThing;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Orders.Favour = (Favour)command.What;
+        return false;
+    }
+}
+
+sealed class KeepConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) => run.Bag.Find(command.What) == null ? Refusal.NoSuchThing : Refusal.None;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Bag.Find(command.What)!.IsKept = command.To != 0;
+        return false;
+    }
+}
+
+sealed class SortConduct : Conduct
+{
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Bag.Sort();
+        return false;
+    }
+}

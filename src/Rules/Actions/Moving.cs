@@ -1,0 +1,93 @@
+namespace Quorlane.Rules;
+
+sealed class WaitConduct : Conduct
+{
+    public override bool Perform(Run run, Being by, Command command) => true;
+}
+
+sealed class FaceConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) => command.Facing == null ? Refusal.NotHere : Refusal.None;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        Turn(run, by, command.Facing);
+        return false;
+    }
+}
+
+/// <summary>Goes one step; members of the party change places.</summary>
+sealed class StepConduct(bool treads) : Conduct
+{
+    const int Stagger = 50;
+
+    public override Bans Barred => Bans.Walk;
+
+    public override Refusal Check(Run run, Being by, Command command)
+    {
+        if (command.Facing is not { } direction) return Refusal.NotHere;
+        if (!run.Floor.IsOpen(by, by.At, direction)) return Refusal.Blocked;
+        return run.Floor.BeingAt(by.At.Step(direction)) is { } other && !ChangesPlace(run, by, other) ? Refusal.Blocked : Refusal.None;
+    }
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var direction = command.Facing!.Value;
+        if (by.Traits.HasFlag(Traits.Dazed) && run.Dice.Chance(Stagger)) direction = run.Dice.Pick(Directions.All);
+        Turn(run, by, direction);
+        var (from, to) = (by.At, by.At.Step(direction));
+        // Who staggers may run into something.
+        if (Check(run, by, new(Act.Step, Facing: direction)) != Refusal.None) return true;
+        var other = run.Floor.BeingAt(to);
+        run.Floor.Move(by, to);
+        run.Tell(new Moved(by.Id, from, to));
+        if (other != null)
+        {
+            run.Floor.Move(other, from);
+            run.Tell(new Moved(other.Id, to, from));
+        }
+        run.Land(by, treads);
+        return true;
+    }
+
+    /// <summary>Companions make way for the leader, and so does a shopkeeper who has got his money.</summary>
+    static bool ChangesPlace(Run run, Being by, Being other) => run.Party.Commands(by) && run.Floor.Carries(other, by.At)
+        && (other.Side == Side.Party ? ((by.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0
+            : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
+}
+
+/// <summary>Leaves the floor by what lies underfoot.</summary>
+sealed class LeaveConduct : Conduct
+{
+    public override Bans Barred => Bans.Stairs;
+
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Floor.ItemAt(by.At) is not { Type.IsWayOut: true } ? Refusal.NotHere : Refusal.None;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        var way = run.Floor.ItemAt(by.At)!;
+        if (command.To != Question.Yes)
+        {
+            run.AskToLeave(by, way);
+            return false;
+        }
+        run.Tally.Floors++;
+        if (way.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
+        else if (run.IsLastFloor) run.End(Outcome.Clear);
+        else run.Enter(run.FloorNumber + 1);
+        return false;
+    }
+}
+
+sealed class SpringConduct : Conduct
+{
+    public override Refusal Check(Run run, Being by, Command command) =>
+        run.Floor.ItemAt(by.At) is { Type.Kind: ItemKind.Trap } ? Refusal.None : Refusal.NotHere;
+
+    public override bool Perform(Run run, Being by, Command command)
+    {
+        run.Spring(run.Floor.ItemAt(by.At)!, by, willingly: true);
+        return true;
+    }
+}

@@ -1,0 +1,96 @@
+namespace Quorlane.Rules;
+
+public partial class Being
+{
+    const int SpForWound = 4, MercyForFallen = 50;
+
+    /// <summary>Takes life.</summary>
+    /// <param name="by">Who is to blame; null for traps, poison and hunger.</param>
+    public void Hurt(int amount, Being? by, bool critical = false)
+    {
+        if (!IsAlive || amount <= 0) return;
+        if (Traits.HasFlag(Traits.Safe)) amount = 0;
+        if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
+        if (amount >= Hp && Hp > 1) Chain.Follow(run, this, Occasion.Dying);
+        if (amount >= Hp && Hp > 1 && Traits.HasFlag(Traits.Enduring)) amount = Hp - 1;
+        int before = Hp;
+        Hp = Math.Max(0, Hp - amount);
+        run.Tell(new Wounded(Id, amount, Hp, by?.Id ?? 0, critical));
+        if (amount == 0) return;
+        run.Tally.Count(this, by);
+        if (Hp == 0)
+        {
+            Fall(by);
+            return;
+        }
+        if (Side == Side.Party) ChangeSp(SpForWound);
+        if (by != null && by.IsFoeOf(this)) Goal = by.At;
+        if (by != null && by.Side == Side.Party && Side == Side.Bystanders) run.Shop?.Anger(run);
+        ShakeOff();
+        Seethe.Notice(run, this, before);
+        if (by != null && by.IsFoeOf(this)) Chain.Answer(run, this, by);
+    }
+
+    /// <param name="bitByBit">A little every turn, which is not worth a word each time.</param>
+    public void Heal(int amount, bool bitByBit = false)
+    {
+        if (!IsAlive || amount <= 0) return;
+        if (Traits.HasFlag(Traits.Undead))
+        {
+            Hurt(amount, null);
+            return;
+        }
+        amount = Math.Min(amount, MostHp - Hp);
+        Hp += amount;
+        if (amount > 0) run.Tell(new Healed(Id, amount, Hp, bitByBit));
+    }
+
+    /// <summary>Gets a little life back without anybody noticing.</summary>
+    internal void Rest(int amount) => Hp = Math.Clamp(Hp + amount, Math.Min(Hp, 1), MostHp);
+
+    public void ChangeSp(int amount)
+    {
+        int before = Sp;
+        Sp = Math.Clamp(Sp + amount, 0, MostSp);
+        if (Sp != before && Side == Side.Party) run.Tell(new SpChanged(Id, before, Sp));
+    }
+
+    public void Feed(int amount)
+    {
+        int before = Belly;
+        Belly = Math.Clamp(Belly + amount, 0, MostBelly);
+        if (Belly != before) run.Tell(new BellyChanged(Id, before, Belly));
+    }
+
+    /// <summary>Ends the life, whatever protects it.</summary>
+    internal void Fall(Being? by)
+    {
+        Hp = 0;
+        run.Tell(new Fell(Id, by?.Id ?? 0));
+        run.Floor.Remove(this);
+        statuses.Clear();
+        Chain.Follow(run, this, Occasion.Fallen);
+        if (IsAlive) return;
+        if (Loot != null) run.Drop(Loot, At);
+        Loot = null;
+        if (Side == Side.Party) run.Party.Lose(this);
+        else run.Spoils(this, by);
+    }
+
+    /// <summary>Brings a fallen one back beside a place.</summary>
+    internal void Revive(int percent, Cell near)
+    {
+        if (IsAlive || run.Floor.FindNear(near, cell => run.Floor.Carries(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
+        Refresh();
+        Hp = Math.Max(1, MostHp * percent / 100);
+        Belly = Math.Max(Belly, MercyForFallen);
+        Next = run.Clock.Now + Pace;
+        run.Floor.Add(this, cell);
+        run.Party.SortIn(this);
+        run.Tell(new Revived(Id, Hp));
+        run.Tell(Appearance);
+        Chain.Follow(run, this, Occasion.Risen);
+    }
+
+    internal Appeared Appearance => new(Id, Species.Code, Side, At, Facing, Level, Hp, MostHp);
+}

@@ -1,0 +1,85 @@
+namespace Quorlane.Rules;
+
+/// <summary>A status that somebody bears, and the turns that are left of it; -1 for as long as nothing ends it.</summary>
+public readonly record struct Borne(Status Status, int Turns);
+
+public partial class Being
+{
+    readonly List<Borne> statuses = [];
+
+    public IReadOnlyList<Borne> Statuses => statuses;
+
+    public bool Bears(Status status) => statuses.Exists(borne => borne.Status == status);
+
+    /// <summary>The status that keeps it from something.</summary>
+    public Status? Hindrance(Bans bans) => statuses.Find(borne => (borne.Status.Bans & bans) != 0).Status;
+
+    /// <summary>Whether a status would take hold of it.</summary>
+    public bool IsOpenTo(Status status) => IsAlive && !(Species.Boss && status.BossTurns < 0) && !Species.Immune.Contains(status)
+        && !statuses.Exists(borne => borne.Status.Group != "" && borne.Status.Group == status.Group && borne.Status.Strength > status.Strength);
+
+    public void Catch(Status status)
+    {
+        if (!IsOpenTo(status))
+        {
+            if (IsAlive) run.Tell(new Resisted(Id, status.Code));
+            return;
+        }
+        int turns = Species.Boss && status.BossTurns > 0 ? status.BossTurns : status.Turns.High == 0 ? -1 : status.Turns.Roll(run.Dice);
+        statuses.RemoveAll(borne => borne.Status == status || borne.Status.Group != "" && borne.Status.Group == status.Group);
+        statuses.Add(new(status, turns));
+        Refresh();
+        run.Tell(new StatusBegan(Id, status.Code));
+        if (status.Sort == StatusSort.Bad) Chain.Follow(run, this, Occasion.Afflicted);
+    }
+
+    /// <summary>Sleeps from the beginning, until something wakes it.</summary>
+    internal void Nap()
+    {
+        statuses.Add(new(run.Tables.Nap, -1));
+        Refresh();
+    }
+
+    public void Lose(Status status)
+    {
+        if (statuses.RemoveAll(borne => borne.Status == status) == 0) return;
+        Refresh();
+        run.Tell(new StatusEnded(Id, status.Code));
+    }
+
+    /// <summary>Loses all statuses of a sort.</summary>
+    public void Lose(StatusSort sort)
+    {
+        foreach (var borne in statuses.FindAll(borne => borne.Status.Sort == sort)) Lose(borne.Status);
+    }
+
+    /// <summary>A wound can end statuses such as sleep.</summary>
+    void ShakeOff()
+    {
+        for (int i = statuses.Count - 1; i >= 0; i--)
+            if (statuses[i].Status.Shaken > 0 && run.Dice.Chance(statuses[i].Status.Shaken)) Lose(statuses[i].Status);
+    }
+
+    /// <summary>One round more with all that it bears.</summary>
+    internal void BearOn()
+    {
+        if (statuses.Count == 0) return;
+        foreach (var (status, turns) in statuses.ToArray())
+        {
+            if (!Bears(status)) continue;
+            foreach (var effect in status.Each) effect.Touch(Deed.OfFate(run, this), this);
+            if (!IsAlive) return;
+            if (turns < 0) continue;
+            int at = statuses.FindIndex(borne => borne.Status == status);
+            if (at < 0) continue;
+            statuses[at] = new(status, turns - 1);
+            if (status.Last != null) run.Tell(new CountedDown(Id, status.Code, turns - 1));
+            if (turns > 1) continue;
+            Lose(status);
+            if (status.Last is not { } last) continue;
+            run.Tell(new Acted(Id, last.Code, Facing));
+            new Deed(run, last, this, Facing).Perform();
+            if (!IsAlive) return;
+        }
+    }
+}

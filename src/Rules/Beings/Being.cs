@@ -1,0 +1,67 @@
+namespace Quorlane.Rules;
+
+/// <summary>Somebody on a floor: a character of the party, a monster or a shopkeeper.</summary>
+public sealed partial class Being
+{
+    /// <summary>Skill points, and points of fullness, never pass this.</summary>
+    public const int MostSp = 100, MostBelly = 100;
+    /// <summary>Enough for a skill or two in the first fight.</summary>
+    const int FirstSp = 50;
+
+    readonly Run run;
+
+    internal Being(Run run, int id, Species species, Side side, int level)
+    {
+        (this.run, Id, Species, Side, Level) = (run, id, species, side, level);
+        Refresh();
+        Hp = MostHp;
+        Belly = MostBelly;
+        Sp = FirstSp;
+    }
+
+    public int Id { get; }
+    public Species Species { get; private set; }
+    public Side Side { get; internal set; }
+    public Cell At { get; internal set; }
+    public Direction Facing { get; internal set; } = Direction.South;
+
+    public int Level { get; private set; }
+    public int Experience { get; private set; }
+    public int Hp { get; private set; }
+    public int Sp { get; private set; }
+    public int Belly { get; private set; }
+
+    public bool IsAlive => Hp > 0;
+    public bool IsFoeOf(Being other) => Side != other.Side && Side != Side.Bystanders && other.Side != Side.Bystanders;
+
+    /// <summary>What only characters learn.</summary>
+    internal IReadOnlyList<Skill> Learnt { get; init; } = [];
+    internal int MostLevel { get; init; } = BestLevel;
+
+    /// <summary>Equipment, which only characters wear.</summary>
+    public IReadOnlyList<Item> Gear { get; private set; } = [];
+
+    internal void Equip(IReadOnlyList<Item> gear, int experience)
+    {
+        Gear = gear;
+        Experience = Math.Max(experience, ExperienceAt(Level));
+        Refresh();
+        Hp = MostHp;
+    }
+
+    /// <summary>The time of its next turn.</summary>
+    public int Next { get; internal set; }
+    /// <summary>What a monster remembers: where it saw somebody last, or where it is going.</summary>
+    internal Cell? Goal { get; set; }
+    /// <summary>What a thief ran away with.</summary>
+    internal Item? Loot { get; set; }
+    /// <summary>What the blood of a boss is doing.</summary>
+    public Seethe? Seethe { get; internal set; }
+
+    /// <summary>All skills, also those of the equipment and those that it has learnt.</summary>
+    public IReadOnlyList<Skill> Skills { get; private set; } = [];
+    /// <summary>The skills that its bearer decides to use.</summary>
+    public IEnumerable<Skill> ChosenSkills => Skills.Where(skill => skill.When == Occasion.Chosen);
+    /// <summary>The plain attack.</summary>
+    public Skill Strike => Species.Strike ?? Species.Class?.Strike ?? run.Tables.PlainStrike;
+}

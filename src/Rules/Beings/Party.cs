@@ -1,0 +1,97 @@
+namespace Quorlane.Rules;
+
+/// <summary>The characters that entered together, and what they gather.</summary>
+public sealed class Party
+{
+    /// <summary>Capsules that can be sent home in one run.</summary>
+    public const int MostCapsules = 150;
+
+    internal const int RoundsOfCall = 12;
+
+    readonly Run run;
+    readonly List<Being> members = [], helpers = [];
+    readonly List<Item> haul = [];
+
+    internal Party(Run run, Setup setup)
+    {
+        this.run = run;
+        foreach (var member in setup.Party)
+        {
+            var being = new Being(run, member.Id, member.Species, Side.Party, member.Level) { Learnt = member.Learnt, MostLevel = member.MostLevel };
+            being.Equip([.. member.Gear.Select(thing => new Item(thing.Id, thing.Type) { Level = thing.Level })], member.Experience);
+            members.Add(being);
+            if (member.IsHelper) helpers.Add(being);
+        }
+        Leader = members[0];
+        Money = setup.Money;
+    }
+
+    /// <summary>All in the order of the setup, the fallen too.</summary>
+    public IReadOnlyList<Being> Members => members;
+    public IEnumerable<Being> Living => members.Where(member => member.IsAlive);
+    public Being Leader { get; private set; }
+    /// <summary>What the party sent home by capsule.</summary>
+    public IReadOnlyList<Item> Haul => haul;
+    public int Money { get; private set; }
+    /// <summary>The player commands every member instead of the leader alone.</summary>
+    public bool IsCommandedByOne { get; internal set; }
+    /// <summary>Until this round the companions stay close to the leader.</summary>
+    internal int CalledUntil { get; set; }
+
+    public bool IsHelper(Being being) => helpers.Contains(being);
+    public bool CanLead(Being being) => being.IsAlive && !IsHelper(being) && !being.Bans.HasFlag(Bans.Lead);
+    public Being? Find(int id) => members.Find(member => member.Id == id);
+
+    /// <summary>Whether the player decides for somebody. The scared and the raging decide for themselves.</summary>
+    public bool Commands(Being being) =>
+        being.Side == Side.Party && (being == Leader || IsCommandedByOne && !IsHelper(being))
+            && (being.Traits & (Traits.Scared | Traits.Raging)) == 0;
+
+    internal void Lead(Being being)
+    {
+        Leader = being;
+        run.Tell(new LeaderChanged(being.Id));
+        run.LookAround();
+    }
+
+    internal void Pay(int sum)
+    {
+        int before = Money;
+        Money = Math.Max(0, Money - sum);
+        if (Money != before) run.Tell(new MoneyChanged(before, Money));
+    }
+
+    internal bool SendHome(Being by, Item item)
+    {
+        if (haul.Count >= MostCapsules) return false;
+        haul.Add(item);
+        run.Tell(new ItemSentHome(by.Id, item.Id, item.Type.Code));
+        return true;
+    }
+
+    internal void Keep(Snapshot snapshot)
+    {
+        foreach (var member in members) member.Keep(snapshot);
+        Leader = Find(snapshot.Number(Leader.Id)) ?? Leader;
+        var sent = snapshot.List(haul, item => Item.Keep(snapshot, run.Tables, item));
+        haul.Clear();
+        haul.AddRange(sent);
+        Money = snapshot.Number(Money);
+        IsCommandedByOne = snapshot.Flag(IsCommandedByOne);
+        CalledUntil = snapshot.Number(CalledUntil);
+    }
+
+    /// <summary>Somebody fell. Another takes the lead, or the run is lost.</summary>
+    internal void Lose(Being fallen)
+    {
+        if (Living.All(IsHelper)) run.Defeat();
+        else if (fallen == Leader) Lead(Living.First(member => !IsHelper(member)));
+    }
+
+    /// <summary>Puts somebody who came back to its old place in the order of turns.</summary>
+    internal void SortIn(Being being)
+    {
+        run.Floor.Beings.Remove(being);
+        run.Floor.Beings.Insert(Living.TakeWhile(member => member != being).Count(), being);
+    }
+}

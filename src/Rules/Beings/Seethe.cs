@@ -1,0 +1,63 @@
+namespace Quorlane.Rules;
+
+public enum SeethePhase : byte { Began, Weakened, Broke, Burst }
+
+/// <summary>
+/// At certain parts of its life a boss begins to seethe. Wounds let off steam: enough of them in time, and it breaks down for some turns;
+/// else it lets loose its fury.
+/// </summary>
+public sealed class Seethe
+{
+    const int Share = 12, Time = 5, Prize = 30;
+
+    /// <summary>How many pins the life has passed already.</summary>
+    internal int Passed { get; set; }
+    /// <summary>The wounds that are still needed; 0 while it is calm.</summary>
+    public int Gauge { get; internal set; }
+    public int Turns { get; internal set; }
+
+    /// <summary>The wounds that it takes to break a boss down.</summary>
+    public static int GaugeOf(Being boss) => Math.Max(1, boss.MostHp * Share / 100);
+
+    internal Seethe Keep(Snapshot snapshot)
+    {
+        (Passed, Gauge, Turns) = (snapshot.Number(Passed), snapshot.Number(Gauge), snapshot.Number(Turns));
+        return this;
+    }
+
+    internal static void Notice(Run run, Being boss, int before)
+    {
+        if (boss.Species.Pins.Length == 0) return;
+        var seethe = boss.Seethe ??= new();
+        if (seethe.Gauge > 0) seethe.Weaken(run, boss, before - boss.Hp);
+        else if (seethe.Passed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MostHp * boss.Species.Pins[seethe.Passed])
+        {
+            seethe.Passed++;
+            (seethe.Gauge, seethe.Turns) = (GaugeOf(boss), Time);
+            run.Tell(new Seethed(boss.Id, SeethePhase.Began, seethe.Gauge, seethe.Turns));
+            boss.Catch(run.Tables.Seething);
+        }
+    }
+
+    void Weaken(Run run, Being boss, int wound)
+    {
+        Gauge = Math.Max(0, Gauge - wound);
+        run.Tell(new Seethed(boss.Id, Gauge > 0 ? SeethePhase.Weakened : SeethePhase.Broke, Gauge, Turns));
+        if (Gauge > 0) return;
+        boss.Lose(run.Tables.Seething);
+        boss.Catch(run.Tables.BrokenDown);
+        foreach (var member in run.Party.Living) member.ChangeSp(Prize);
+    }
+
+    /// <summary>One round more.</summary>
+    internal void Boil(Run run, Being boss)
+    {
+        if (Gauge == 0 || --Turns > 0) return;
+        Gauge = 0;
+        run.Tell(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
+        boss.Lose(run.Tables.Seething);
+        if (boss.Species.Fury is not { } fury) return;
+        run.Tell(new Acted(boss.Id, fury.Code, boss.Facing));
+        new Deed(run, fury, boss, boss.Facing).Perform();
+    }
+}

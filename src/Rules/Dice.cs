@@ -1,0 +1,49 @@
+namespace Quorlane.Rules;
+
+/// <summary>Chance that falls the same way on every machine for the same seed.</summary>
+public sealed class Dice(ulong state)
+{
+    /// <summary>All that there is to remember of what was rolled before.</summary>
+    public ulong State { get; private set; } = state;
+
+    /// <summary>Dice for one purpose among several that share a seed, such as each floor of a run.</summary>
+    public static Dice For(ulong seed, int purpose) => new(seed * 0x9E3779B97F4A7C15 + (ulong)purpose * 0xD1B54A32D192ED03);
+
+    /// <summary>A number from 0 up to, but without, the limit.</summary>
+    public int Roll(int limit) => limit <= 1 ? 0 : (int)(((ulong)Next() * (uint)limit) >> 32);
+
+    /// <summary>A number from the lowest to the highest, both possible.</summary>
+    public int Between(int low, int high) => low + Roll(high - low + 1);
+
+    public bool Chance(int percent) => percent >= 100 || percent > 0 && Roll(100) < percent;
+
+    public T Pick<T>(IReadOnlyList<T> things) => things[Roll(things.Count)];
+
+    /// <summary>Picks by weight, or nothing when nothing has any.</summary>
+    public T? Pick<T>(IReadOnlyList<T> things, Func<T, int> weight)
+    {
+        int total = 0;
+        foreach (var thing in things) total += weight(thing);
+        int at = Roll(total);
+        foreach (var thing in things)
+            if ((at -= weight(thing)) < 0) return thing;
+        return default;
+    }
+
+    public void Shuffle<T>(IList<T> things)
+    {
+        for (int i = things.Count - 1; i > 0; i--)
+        {
+            int other = Roll(i + 1);
+            (things[i], things[other]) = (things[other], things[i]);
+        }
+    }
+
+    uint Next()
+    {
+        ulong mixed = State += 0x9E3779B97F4A7C15;
+        mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
+        mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
+        return (uint)((mixed ^ (mixed >> 31)) >> 32);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Quorlane.Rules;
+
+/// <summary>Gives life back, in points or as a share of all.</summary>
+public sealed record Heal(Amount Amount) : Effect
+{
+    public override Purpose Purpose => Purpose.Heal;
+    public override void Touch(Deed deed, Being target) => target.Heal(Amount.Of(target.MostHp) * deed.Strength / 100, deed.IsOfFate);
+
+    public override int Worth(Being by, Being target)
+    {
+        if (target.Traits.HasFlag(Traits.Undead)) return 0;
+        int missing = target.MostHp - target.Hp, given = Math.Min(missing, Amount.Of(target.MostHp));
+        // Whoever is close to falling comes before everything else.
+        return (missing * 100 / target.MostHp) switch { >= 65 => 300 + given, >= 45 => 120 + given, _ => 0 };
+    }
+}
+
+/// <summary>Gives or takes skill points.</summary>
+public sealed record Sp(int Points) : Effect
+{
+    public override Purpose Purpose => Purpose.Sp;
+    public override void Touch(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
+    public override int Worth(Being by, Being target) => Points > 0 && target.Sp < 15 ? 40 : 0;
+}
+
+/// <summary>Fills the stomach.</summary>
+public sealed record Feed(int Points) : Effect
+{
+    public override Purpose Purpose => Purpose.Food;
+    public override void Touch(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
+    public override int Worth(Being by, Being target) => target.Belly <= 20 ? 130 - target.Belly : 0;
+}
+
+/// <summary>Brings a fallen member of the party back with a share of its life.</summary>
+public sealed record Revive(int Percent) : Effect
+{
+    public override Purpose Purpose => Purpose.Revive;
+
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    {
+        foreach (var target in targets) target.Revive(Percent, deed.By.IsAlive ? deed.From : target.At);
+    }
+
+    public override int Worth(Being by, Being target) => target.IsAlive ? 0 : 250;
+}
+
+/// <summary>Lays a status on somebody: "inflict poison 30%".</summary>
+public sealed record Inflict(Status Status, int Chance = 100) : Effect
+{
+    public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
+
+    public override void Touch(Deed deed, Being target)
+    {
+        if (deed.Run.Dice.Chance(Chance)) target.Catch(Status);
+    }
+
+    public override int Worth(Being by, Being target) => target.Bears(Status) || !target.IsOpenTo(Status) ? 0
+        : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MostHp) : Chance * 45 / 100;
+}
+
+/// <summary>Ends all statuses of a sort: "cure bad".</summary>
+public sealed record Cure(StatusSort Sort) : Effect
+{
+    public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
+    public override void Touch(Deed deed, Being target) => target.Lose(Sort);
+
+    public override int Worth(Being by, Being target)
+    {
+        int worth = 0;
+        foreach (var (status, _) in target.Statuses)
+            if (status.Sort == Sort) worth += status.Bans != Bans.None || status.Each.Length > 0 ? 110 : 40;
+        return worth;
+    }
+}
+
+/// <summary>Changes the level.</summary>
+public sealed record Level(int Levels) : Effect
+{
+    public override void Touch(Deed deed, Being target) => target.Rise(Levels);
+}

@@ -1,0 +1,36 @@
+namespace Quorlane.Rules;
+
+/// <summary>Skills that come to use by themselves on an occasion.</summary>
+static class Chain
+{
+    /// <param name="other">Whom the occasion has to do with: a skill against foes is meant for that one alone, if it is near enough.</param>
+    public static void Follow(Run run, Being being, Occasion occasion, Being? other = null)
+    {
+        foreach (var skill in being.Skills)
+        {
+            if (skill.When != occasion || run.Ending != null || !IsReached(skill, being, other) || !run.Dice.Chance(skill.Rate)) continue;
+            var facing = other == null || other == being ? being.Facing : being.At.Toward(other.At);
+            run.Tell(new Acted(being.Id, skill.Code, facing));
+            var deed = new Deed(run, skill, being, facing);
+            if (other == null || skill.Aim == Aim.Friends) deed.Perform();
+            else deed.PerformOn(other);
+        }
+    }
+
+    /// <summary>Answers a wound. An answer is not answered, or two of them would never end.</summary>
+    public static void Answer(Run run, Being wounded, Being by)
+    {
+        if (run.IsAnswering) return;
+        run.IsAnswering = true;
+        Follow(run, wounded, Occasion.Wounded, by);
+        run.IsAnswering = false;
+    }
+
+    public static void Follow(Run run, Occasion occasion)
+    {
+        foreach (var member in run.Party.Living.ToArray()) Follow(run, member, occasion);
+    }
+
+    static bool IsReached(Skill skill, Being being, Being? other) =>
+        other == null || skill.Aim == Aim.Friends || other.IsAlive && other.At.To(being.At) <= skill.Reach.Range;
+}

@@ -1,0 +1,117 @@
+namespace Quorlane.Rules;
+
+/// <summary>Takes somebody to a place that chance picks.</summary>
+public sealed record Warp : Effect
+{
+    public override void Touch(Deed deed, Being target)
+    {
+        var floor = deed.Run.Floor;
+        var free = floor.Ground.Cells().Where(cell => floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null && floor.HasRoomFor(cell)
+            && cell.To(target.At) > 5).ToList();
+        if (free.Count > 0) deed.Run.Warp(target, deed.Run.Dice.Pick(free));
+    }
+}
+
+/// <summary>Calls the whole party to the doer.</summary>
+public sealed record Gather : Effect
+{
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    {
+        var floor = deed.Run.Floor;
+        foreach (var member in deed.Run.Party.Living.Where(member => member != deed.By && member.At.To(deed.By.At) > 1).ToArray())
+            if (floor.FindNear(deed.By.At, cell => floor.Carries(member, cell) && floor.BeingAt(cell) == null) is { } cell)
+                deed.Run.Warp(member, cell);
+    }
+}
+
+/// <summary>Exchanges the places of the doer and somebody else.</summary>
+public sealed record Swap : Effect
+{
+    public override void Touch(Deed deed, Being target)
+    {
+        if (target == deed.By || target.Species.Boss) return;
+        var (here, there) = (deed.By.At, target.At);
+        deed.Run.Floor.Move(deed.By, there);
+        deed.Run.Floor.Move(target, here);
+        deed.Run.Tell(new Warped(deed.By.Id, here, there));
+        deed.Run.Tell(new Warped(target.Id, there, here));
+    }
+}
+
+/// <summary>Brings monsters: of a species, or of those that live here.</summary>
+public sealed record Summon(int Count, Species? Species = null) : Effect
+{
+    /// <summary>More monsters than this in one place call no others.</summary>
+    const int Crowd = 4;
+
+    public override Purpose Purpose => Purpose.Support;
+
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    {
+        if (deed.By.Side == Side.Monsters && deed.Run.Floor.Beings.Count(being => being.Side == Side.Monsters
+            && being.At.To(deed.From) <= 6) >= Crowd) return;
+        for (int i = 0; i < Count; i++) deed.Run.SummonNear(deed.From, Species, deed.By.Side == Side.Monsters ? deed.By.Level : 0);
+    }
+
+    public override int Worth(Being by, Being target) => 80;
+}
+
+/// <summary>Leads the whole party out of the dungeon with all that it has.</summary>
+public sealed record Escape : Effect
+{
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets) => deed.Run.End(Outcome.Escape);
+}
+
+public enum Hidden : byte { Map, Monsters, Items, Traps }
+
+/// <summary>Shows something of the floor that the party has not seen.</summary>
+public sealed record Reveal(Hidden What) : Effect
+{
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    {
+        var floor = deed.Run.Floor;
+        if (What == Hidden.Map)
+            foreach (var cell in floor.Ground.Cells())
+                if (floor.Ground[cell] != Tile.Wall) floor.Learn(cell);
+        foreach (var item in floor.Items)
+            if (What == Hidden.Items && item.Type.Kind < ItemKind.Trap) item.IsSeen = true;
+            else if (What == Hidden.Traps && item.Type.Kind == ItemKind.Trap) deed.Run.Notice(item);
+        if (What == Hidden.Monsters) deed.Run.SensesMonsters = true;
+        deed.Run.Tell(new FloorRevealed(What.ToString()));
+    }
+}
+
+/// <summary>Strews traps about.</summary>
+public sealed record Scatter(int Count) : Effect
+{
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    {
+        var (floor, dice) = (deed.Run.Floor, deed.Run.Dice);
+        for (int i = 0; i < Count; i++)
+            if (floor.FindNear(new(deed.From.X + dice.Between(-3, 3), deed.From.Y + dice.Between(-3, 3)), cell => floor.HasRoomFor(cell)
+                && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null, 3) is { } cell)
+                deed.Run.Place(deed.Run.PickTrap(), cell);
+    }
+}
+
+/// <summary>Breaks all traps within some steps.</summary>
+public sealed record Disarm(int Radius) : Effect
+{
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    {
+        foreach (var trap in deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Trap && item.At.To(deed.From) <= Radius).ToArray())
+            deed.Run.TakeAway(trap);
+    }
+}
+
+/// <summary>Lights the room.</summary>
+public sealed record Light : Effect
+{
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    {
+        if (deed.Run.Floor.Ground.RoomAt(deed.From) is not { IsDark: true } room) return;
+        room.IsDark = false;
+        deed.Run.Tell(new RoomLit(room.Number));
+        deed.Run.LookAround();
+    }
+}

@@ -1,0 +1,78 @@
+namespace Quorlane.Rules;
+
+/// <summary>A blow as strong as a share of the doer's attack, or of its magic for anything but a blow of the body.</summary>
+public record Damage(int Power, Element Element = Element.Body) : Effect
+{
+    const int CriticalPower = 150, Swing = 10;
+
+    public override Purpose Purpose => Purpose.Harm;
+
+    public override void Touch(Deed deed, Being target) => Strike(deed, target);
+
+    /// <summary>Strikes and answers the wound.</summary>
+    protected int Strike(Deed deed, Being target)
+    {
+        var (by, dice) = (deed.By, deed.Run.Dice);
+        int amount = Expected(by, target) * deed.Strength / 100;
+        amount = amount * dice.Between(100 - Swing, 100 + Swing) / 100;
+        bool critical = dice.Chance(3 + 25 * Math.Max(0, by.Lead(target, Stat.Luck)) / 100);
+        if (critical) amount = amount * CriticalPower / 100;
+        int before = target.Hp;
+        target.Hurt(Math.Max(1, amount), by, critical);
+        return before - target.Hp;
+    }
+
+    /// <summary>Equals deal each other as much as their attack; whoever is far stronger than the other's defence, up to twice that.</summary>
+    int Expected(Being by, Being target)
+    {
+        int attack = by[Element == Element.Body ? Stat.Attack : Stat.Magic], defense = target[Element == Element.Body ? Stat.Defense : Stat.Spirit];
+        int amount = attack * Power / 100 * 2 * attack / (attack + defense);
+        if (target.Species.Weak.Contains(Element)) amount = amount * 3 / 2;
+        return target.Species.Resists.Contains(Element) ? amount / 2 : amount;
+    }
+
+    public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60
+        : Math.Min(Expected(by, target), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
+}
+
+/// <summary>A blow that gives half of what it takes to the doer.</summary>
+public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(Power, Element)
+{
+    public override void Touch(Deed deed, Being target) => deed.By.Heal(Strike(deed, target) / 2);
+}
+
+/// <summary>A wound that nothing softens, in points or as a share of all life.</summary>
+public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
+{
+    public override Purpose Purpose => Purpose.Harm;
+
+    public override void Touch(Deed deed, Being target)
+    {
+        // Great ones lose no share of their life at once.
+        int amount = Amount.Of(Math.Min(target.MostHp, 400)) * deed.Strength / 100;
+        if (target.Species.Resists.Contains(Element) && Element != Element.Body) amount /= 2;
+        target.Hurt(Math.Max(1, amount), deed.Culprit);
+    }
+
+    public override int Worth(Being by, Being target) => Math.Min(Amount.Of(target.MostHp), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
+}
+
+/// <summary>Throws somebody back. What it runs into hurts.</summary>
+public sealed record Push(int Distance) : Effect
+{
+    public override void Touch(Deed deed, Being target)
+    {
+        if (target.Species.Boss || target.Species.Temper == Temper.Rooted) return;
+        var direction = target == deed.By ? deed.Facing.Turn(4) : deed.From == target.At ? deed.Facing : deed.From.Toward(target.At);
+        var from = target.At;
+        int flown = 0;
+        while (flown < Distance && deed.Run.Floor.CanStep(target, direction))
+        {
+            deed.Run.Floor.Move(target, target.At.Step(direction));
+            flown++;
+        }
+        if (flown > 0) deed.Run.Tell(new Pushed(target.Id, from, target.At));
+        if (flown < Distance) target.Hurt(2 + target.MostHp / 20, deed.Culprit);
+        if (flown > 0 && target.IsAlive) deed.Run.Land(target);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Quorlane.Rules;
+
+/// <summary>
+/// Something that happened, told plainly: whoever shows it needs nothing else. Beings and items are named by their numbers, rows by their codes.
+/// </summary>
+public abstract record Event;
+
+// The run and its floors.
+public sealed record FloorEntered(int Number, string Dungeon, string Terrain) : Event;
+public sealed record RoundBegan(int Round) : Event;
+/// <summary>The party stays too long. After the last time it is thrown out.</summary>
+public sealed record GroundShook(int Left) : Event;
+public sealed record Asked(Question Question) : Event;
+public sealed record Ended(Outcome Outcome) : Event;
+
+// Beings: who is there and where.
+public sealed record Appeared(int Who, string Species, Side Side, Cell At, Direction Facing, int Level, int Hp, int MostHp) : Event;
+/// <summary>Somebody got away for good.</summary>
+public sealed record Vanished(int Who) : Event;
+public sealed record Moved(int Who, Cell From, Cell To) : Event;
+public sealed record Turned(int Who, Direction Facing) : Event;
+public sealed record Warped(int Who, Cell From, Cell To) : Event;
+public sealed record Pushed(int Who, Cell From, Cell To) : Event;
+public sealed record LeaderChanged(int Who) : Event;
+
+// What they do to each other.
+public sealed record Acted(int Who, string Power, Direction Facing) : Event;
+public sealed record Missed(int Who, int By) : Event;
+public sealed record Wounded(int Who, int Amount, int Hp, int By, bool Critical) : Event;
+public sealed record Healed(int Who, int Amount, int Hp, bool BitByBit) : Event;
+public sealed record SpChanged(int Who, int Before, int After) : Event;
+public sealed record BellyChanged(int Who, int Before, int After) : Event;
+public sealed record StatusBegan(int Who, string Status) : Event;
+public sealed record StatusEnded(int Who, string Status) : Event;
+/// <summary>Somebody wanted to do what a status forbids.</summary>
+public sealed record Hindered(int Who, string Status) : Event;
+public sealed record Resisted(int Who, string Status) : Event;
+public sealed record CountedDown(int Who, string Status, int Turns) : Event;
+public sealed record Fell(int Who, int By) : Event;
+public sealed record Revived(int Who, int Hp) : Event;
+public sealed record ExperienceGained(int Who, int Amount, int Total) : Event;
+public sealed record LevelChanged(int Who, int Before, int After) : Event;
+
+// Things.
+public sealed record ItemLay(int Item, string Type, Cell At, int Count) : Event;
+public sealed record ItemLeft(int Item) : Event;
+public sealed record ItemTaken(int Who, int Item, string Type, int Count) : Event;
+public sealed record ItemSentHome(int Who, int Item, string Type) : Event;
+public sealed record MoneyChanged(int Before, int After) : Event;
+public sealed record BagWasFull(int Who, int Item, string Type) : Event;
+public sealed record ItemUsed(int Who, int Item, string Type) : Event;
+public sealed record ItemThrown(int Who, int Item, string Type, Cell From, Cell To) : Event;
+public sealed record ItemLaidDown(int Who, int Item, string Type) : Event;
+public sealed record ItemLost(int Item, string Type) : Event;
+public sealed record ItemChanged(int Item, string Type) : Event;
+public sealed record Identified(string Type, string Guise) : Event;
+public sealed record ItemStolen(int Who, int Item, string Type) : Event;
+public sealed record TrapSprung(int Who, string Type, Cell At) : Event;
+public sealed record TrapFound(int Item, string Type, Cell At) : Event;
+public sealed record Opened(int Who, int Item, string Type) : Event;
+public sealed record FloorRevealed(string What) : Event;
+public sealed record RoomLit(int Room) : Event;
+
+// Shops, houses and bosses.
+public sealed record ShopEntered(int Keeper) : Event;
+/// <summary>What the party has to pay by now.</summary>
+public sealed record Owed(int Sum) : Event;
+public sealed record Paid(int Sum) : Event;
+public sealed record Sold(int Item, string Type, int Price) : Event;
+public sealed record TheftNoticed(int Keeper) : Event;
+public sealed record HouseWoke(int Room) : Event;
+public sealed record BossMet(int Who) : Event;
+public sealed record Seethed(int Who, SeethePhase Phase, int Gauge, int Turns) : Event;

@@ -1,0 +1,153 @@
+namespace Quorlane.Rules;
+
+/// <summary>A floor with all that stands and lies on it, and what the party knows of it.</summary>
+public sealed partial class Floor(Ground ground)
+{
+    /// <summary>How far one sees in the dark of a passage, and on a wide road.</summary>
+    const int PathSight = 2, RoadSight = 4;
+
+    readonly Being?[] beingAt = new Being?[Ground.MostWidth * Ground.MostHeight];
+    readonly Item?[] itemAt = new Item?[Ground.MostWidth * Ground.MostHeight];
+    readonly bool[] known = new bool[Ground.MostWidth * Ground.MostHeight];
+
+    public Ground Ground { get; } = ground;
+    /// <summary>The living, the party first.</summary>
+    public List<Being> Beings { get; } = [];
+    public List<Item> Items { get; } = [];
+    /// <summary>A room full of sleeping monsters, until somebody of the party enters it.</summary>
+    public Room? House { get; internal set; }
+
+    public Being? BeingAt(Cell cell) => beingAt[Ground.At(cell)];
+    public Item? ItemAt(Cell cell) => itemAt[Ground.At(cell)];
+    public bool IsKnown(Cell cell) => known[Ground.At(cell)];
+
+    public void Add(Being being, Cell at)
+    {
+        Beings.Add(being);
+        beingAt[Ground.At(at)] = being;
+        being.At = at;
+    }
+
+    public void Remove(Being being)
+    {
+        Beings.Remove(being);
+        if (BeingAt(being.At) == being) beingAt[Ground.At(being.At)] = null;
+    }
+
+    public void Move(Being being, Cell to)
+    {
+        if (BeingAt(being.At) == being) beingAt[Ground.At(being.At)] = null;
+        beingAt[Ground.At(to)] = being;
+        being.At = to;
+    }
+
+    public void Add(Item item, Cell at)
+    {
+        Items.Add(item);
+        itemAt[Ground.At(at)] = item;
+        item.At = at;
+    }
+
+    public void Remove(Item item)
+    {
+        Items.Remove(item);
+        itemAt[Ground.At(item.At)] = null;
+    }
+
+    /// <summary>Whether somebody could stand there, were nobody else there.</summary>
+    public bool Carries(Being being, Cell cell) => Ground[cell] switch
+    {
+        Tile.Wall => being.Ways.HasFlag(Ways.Wall) && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1
+            && cell.Y < Ground.Height - 1,
+        Tile.Water => (being.Ways & (Ways.Water | Ways.Air)) != 0,
+        _ => true,
+    } && ItemAt(cell) is not { Type.IsSolid: true };
+
+    /// <summary>Whether a step leads somewhere, whoever may stand there.</summary>
+    public bool IsOpen(Being being, Cell from, Direction direction) =>
+        Carries(being, from.Step(direction)) && (being.Ways.HasFlag(Ways.Wall) || Ground.IsCornerFree(from, direction));
+
+    public bool CanStep(Being being, Direction direction) => BeingAt(being.At.Step(direction)) == null && IsOpen(being, being.At, direction);
+
+    /// <summary>Whether one sees a cell from another: all of a lit room, and else only what is near.</summary>
+    public bool Sees(Cell from, Cell to)
+    {
+        int distance = from.To(to);
+        if (distance <= 1) return true;
+        if (Ground.RoomAt(from) is { IsDark: false } room && Ground.RoomAt(to) == room) return true;
+        return distance <= SightAt(from) && IsLineFree(from, to);
+    }
+
+    public int SightAt(Cell cell) => Ground[cell] == Tile.Road ? RoadSight : PathSight;
+
+    /// <summary>Whether no wall stands between two cells.</summary>
+    public bool IsLineFree(Cell from, Cell to)
+    {
+        int steps = from.To(to);
+        for (int i = 1; i < steps; i++)
+        {
+            // The cell that the line crosses at this step; halves count towards the start.
+            int x = (2 * (from.X * (steps - i) + to.X * i) + steps - 1) / (2 * steps),
+                y = (2 * (from.Y * (steps - i) + to.Y * i) + steps - 1) / (2 * steps);
+            if (Ground[new(x, y)] == Tile.Wall) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Where something that flies straight ends, and whom it meets there. It passes the shooter's friends.</summary>
+    public (Cell End, Being? Hit) Shoot(Being by, Cell from, Direction direction, int range)
+    {
+        var at = from;
+        for (int i = 0; i < range; i++)
+        {
+            var next = at.Step(direction);
+            if (Ground[next] == Tile.Wall || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
+            at = next;
+            if (BeingAt(at) is { } being && (being.Side != by.Side || (by.Traits & (Traits.Dazed | Traits.Raging)) != 0)) return (at, being);
+        }
+        return (at, null);
+    }
+
+    public void FindAround(Cell center, int radius, List<Being> found)
+    {
+        foreach (var being in Beings)
+            if (being.At.To(center) <= radius) found.Add(being);
+    }
+
+    /// <summary>The nearest cell to one where something fits, itself first; null if there is none within a few steps.</summary>
+    public Cell? FindNear(Cell center, Func<Cell, bool> fits, int radius = 6)
+    {
+        for (int distance = 0; distance <= radius; distance++)
+            for (int y = center.Y - distance; y <= center.Y + distance; y++)
+                for (int x = center.X - distance; x <= center.X + distance; x++)
+                {
+                    var cell = new Cell(x, y);
+                    if (center.To(cell) == distance && Ground.Has(cell) && fits(cell)) return cell;
+                }
+        return null;
+    }
+
+    /// <summary>Whether something can be laid down there.</summary>
+    public bool HasRoomFor(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
+
+    /// <summary>Remembers what somebody sees. Answers whether there was anything new.</summary>
+    public bool Discover(Cell from)
+    {
+        bool isNew = false;
+        if (Ground.RoomAt(from) is { IsDark: false } room)
+            for (int y = -1; y <= room.Height; y++)
+                for (int x = -1; x <= room.Width; x++) isNew |= Learn(new(room.Corner.X + x, room.Corner.Y + y));
+        int sight = SightAt(from);
+        for (int y = -sight; y <= sight; y++)
+            for (int x = -sight; x <= sight; x++)
+                if (new Cell(from.X + x, from.Y + y) is var cell && Ground.Has(cell) && Sees(from, cell)) isNew |= Learn(cell);
+        return isNew;
+    }
+
+    /// <summary>Marks a cell as known.</summary>
+    public bool Learn(Cell cell)
+    {
+        if (!Ground.Has(cell) || IsKnown(cell)) return false;
+        return known[Ground.At(cell)] = true;
+    }
+}

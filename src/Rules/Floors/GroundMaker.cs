@@ -1,0 +1,211 @@
+namespace Quorlane.Rules;
+
+/// <summary>
+/// Builds floors. The ground is divided into sections like a chessboard; each gets a room or a crossing, and passages between neighbours run
+/// along the border of their sections, where no room can be in their way.
+/// </summary>
+sealed class GroundMaker
+{
+    const int SectionWidth = 14, SectionHeight = 13;
+
+    /// <summary>What a section holds: a room, or a single cell where passages meet.</summary>
+    record struct Site(int Column, int Line, Cell Corner, int Width, int Height);
+
+    readonly Ground ground;
+    readonly Terrain terrain;
+    readonly Dice dice;
+    readonly int columns, lines;
+    readonly Site[] sites;
+
+    GroundMaker(Terrain terrain, int columns, int lines, Dice dice)
+    {
+        (this.terrain, this.columns, this.lines, this.dice) = (terrain, columns, lines, dice);
+        ground = new(columns * SectionWidth + 1, lines * SectionHeight + 1);
+        sites = new Site[columns * lines];
+    }
+
+    public static Ground Make(Terrain terrain, IReadOnlyList<RoomPart> parts, int columns, int lines, Dice dice)
+    {
+        var maker = new GroundMaker(terrain, columns, lines, dice);
+        maker.Build([.. parts.Where(part => part.Terrains.Length == 0 || part.Terrains.Contains(terrain))]);
+        return maker.ground;
+    }
+
+    void Build(RoomPart[] parts)
+    {
+        // Wherever chance puts the crossings, there are enough rooms for the stairs and for something to find.
+        var order = Enumerable.Range(0, sites.Length).ToArray();
+        dice.Shuffle(order);
+        for (int i = 0; i < order.Length; i++)
+        {
+            bool crossing = i >= Math.Max(3, sites.Length / 2) && dice.Chance(terrain.Crossings);
+            sites[order[i]] = crossing ? AddCrossing(order[i]) : AddRoom(order[i], dice.Pick(parts, part => part.Weight)!);
+        }
+        Connect();
+        FillPockets();
+        FindThresholds();
+    }
+
+    Site AddCrossing(int section)
+    {
+        int column = section % columns, line = section / columns;
+        var cell = new Cell(column * SectionWidth + dice.Between(4, SectionWidth - 4), line * SectionHeight + dice.Between(4, SectionHeight - 4));
+        ground[cell] = Tile.Path;
+        return new(column, line, cell, 1, 1);
+    }
+
+    Site AddRoom(int section, RoomPart part)
+    {
+        int column = section % columns, line = section / columns;
+        string[] plan = part.Plan.Length > 0 ? Turned(part.Plan) : Rough(part);
+        int width = plan[0].Length, height = plan.Length;
+        // The border of the section and its neighbours stay free for passages.
+        var corner = new Cell(column * SectionWidth + 3 + dice.Roll(SectionWidth - 3 - width),
+            line * SectionHeight + 3 + dice.Roll(SectionHeight - 3 - height));
+        var room = new Room(ground.Rooms.Count + 1, corner, width, height);
+        ground.Rooms.Add(room);
+        for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++)
+            {
+                var cell = new Cell(corner.X + x, corner.Y + y);
+                ground[cell] = plan[y][x] switch { '.' => Tile.Room, '~' => Tile.Water, _ => Tile.Wall };
+                if (plan[y][x] != '#') ground.Join(cell, room);
+            }
+        return new(column, line, corner, width, height);
+    }
+
+    /// <summary>Drawings are also used mirrored.</summary>
+    string[] Turned(string[] plan)
+    {
+        IEnumerable<string> lines = dice.Chance(50) ? plan.Reverse() : plan;
+        if (dice.Chance(50)) lines = lines.Select(line => new string([.. line.Reverse()]));
+        return [.. lines];
+    }
+
+    /// <summary>Each line of the room reaches across its middle, so it stays in one piece however its edges draw back.</summary>
+    string[] Rough(RoomPart part)
+    {
+        int width = Math.Min(part.Width.Roll(dice), SectionWidth - 4), height = Math.Min(part.Height.Roll(dice), SectionHeight - 4);
+        int most = Math.Min(part.Rough, (width - 1) / 2);
+        var plan = new string[height];
+        for (int y = 0; y < height; y++)
+        {
+            int left = dice.Roll(most + 1), right = dice.Roll(most + 1);
+            plan[y] = new string('#', left) + new string('.', width - left - right) + new string('#', right);
+        }
+        return plan;
+    }
+
+    /// <summary>Every section is reached from every other, by a random tree of neighbours and some passages more.</summary>
+    void Connect()
+    {
+        var pairs = new List<(int A, int B)>();
+        for (int i = 0; i < sites.Length; i++)
+        {
+            if (i % columns < columns - 1) pairs.Add((i, i + 1));
+            if (i / columns < lines - 1) pairs.Add((i, i + columns));
+        }
+        dice.Shuffle(pairs);
+        int[] group = [.. Enumerable.Range(0, sites.Length)];
+        foreach (var (a, b) in pairs)
+        {
+            int old = group[b], now = group[a];
+            if (old == now && !dice.Chance(terrain.Loops)) continue;
+            for (int i = 0; i < group.Length; i++)
+                if (group[i] == old) group[i] = now;
+            Dig(sites[a], sites[b]);
+        }
+    }
+
+    void Dig(Site a, Site b)
+    {
+        var tile = dice.Chance(terrain.Roads) ? Tile.Road : Tile.Path;
+        if (a.Line == b.Line)
+        {
+            int border = b.Column * SectionWidth;
+            var from = new Cell(a.Corner.X + a.Width, a.Corner.Y + dice.Roll(a.Height));
+            var to = new Cell(b.Corner.X - 1, b.Corner.Y + dice.Roll(b.Height));
+            Enter(a, from, Direction.West);
+            Enter(b, to, Direction.East);
+            Line(from, new(border, from.Y), tile);
+            Line(new(border, from.Y), new(border, to.Y), tile);
+            Line(new(border, to.Y), to, tile);
+        }
+        else
+        {
+            int border = b.Line * SectionHeight;
+            var from = new Cell(a.Corner.X + dice.Roll(a.Width), a.Corner.Y + a.Height);
+            var to = new Cell(b.Corner.X + dice.Roll(b.Width), b.Corner.Y - 1);
+            Enter(a, from, Direction.North);
+            Enter(b, to, Direction.South);
+            Line(from, new(from.X, border), tile);
+            Line(new(from.X, border), new(to.X, border), tile);
+            Line(new(to.X, border), to, tile);
+        }
+    }
+
+    /// <summary>Goes on into a room whose edge draws back here, and on a dam through its water: straight in, and if need be to the middle.</summary>
+    void Enter(Site site, Cell from, Direction direction)
+    {
+        var middle = new Cell(site.Corner.X + site.Width / 2, site.Corner.Y + site.Height / 2);
+        for (var cell = from; cell != middle;)
+        {
+            bool isDeep = direction is Direction.North or Direction.South ? cell.Y == middle.Y : cell.X == middle.X;
+            cell = cell.Step(isDeep ? cell.Toward(middle) : direction);
+            if (ground[cell] is not (Tile.Wall or Tile.Water)) return;
+            ground[cell] = Tile.Path;
+        }
+    }
+
+    void Line(Cell from, Cell to, Tile tile)
+    {
+        var direction = from.Toward(to);
+        for (var cell = from; ; cell = cell.Step(direction))
+        {
+            DigCell(cell, tile);
+            if (tile == Tile.Road)
+            {
+                // Towards the middle, away from the outermost cells.
+                DigCell(new(cell.X + 1 < ground.Width - 1 ? cell.X + 1 : cell.X - 1, cell.Y), tile);
+                DigCell(new(cell.X, cell.Y + 1 < ground.Height - 1 ? cell.Y + 1 : cell.Y - 1), tile);
+            }
+            if (cell == to) return;
+        }
+    }
+
+    void DigCell(Cell cell, Tile tile)
+    {
+        if (ground[cell] == Tile.Wall) ground[cell] = tile;
+    }
+
+    /// <summary>Walls up whatever a drawing cuts off, so that all that is left can be reached.</summary>
+    void FillPockets()
+    {
+        var reached = new bool[Ground.MostWidth * Ground.MostHeight];
+        var open = new Stack<Cell>();
+        // A floor of a single room has no passages.
+        open.Push(ground.Cells().Where(cell => ground[cell] is Tile.Path or Tile.Road)
+            .Concat(ground.Cells().Where(cell => ground[cell] == Tile.Room)).First());
+        while (open.TryPop(out var cell))
+        {
+            if (reached[Ground.At(cell)] || ground[cell] is Tile.Wall or Tile.Water) continue;
+            reached[Ground.At(cell)] = true;
+            for (int i = 0; i < 8; i += 2) open.Push(cell.Step((Direction)i));
+        }
+        foreach (var cell in ground.Cells())
+            if (!reached[Ground.At(cell)] && ground[cell] != Tile.Water) ground[cell] = Tile.Wall;
+    }
+
+    void FindThresholds()
+    {
+        foreach (var cell in ground.Cells())
+        {
+            if (ground[cell] is not (Tile.Path or Tile.Road)) continue;
+            for (int i = 0; i < 8; i += 2)
+                if (ground[cell.Step((Direction)i)] == Tile.Room && ground.RoomAt(cell.Step((Direction)i)) is { } room
+                    && !room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
+        }
+        foreach (var room in ground.Rooms)
+            foreach (var cell in room.Thresholds) ground.Join(cell, room);
+    }
+}

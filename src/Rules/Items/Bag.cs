@@ -1,0 +1,53 @@
+namespace Quorlane.Rules;
+
+/// <summary>The bag that the party shares.</summary>
+public sealed class Bag(int size)
+{
+    /// <summary>As many stones as one place of the bag takes.</summary>
+    public const int MostInBundle = 30;
+
+    readonly List<Item> items = [];
+
+    public int Size { get; } = size;
+    public IReadOnlyList<Item> Items => items;
+
+    public Item? Find(int id) => items.Find(item => item.Id == id);
+
+    /// <summary>Puts a thing in, or onto its like. Answers false when there is no place.</summary>
+    public bool Add(Item item)
+    {
+        var like = item.Type.Kind != ItemKind.Stone ? null
+            : items.Find(other => other.Type == item.Type && other.IsGoods == item.IsGoods && other.IsTainted == item.IsTainted
+                && other.IsBlessed == item.IsBlessed
+                && other.Count + item.Count <= MostInBundle);
+        if (like != null) like.Count += item.Count;
+        else if (items.Count < Size) items.Add(item);
+        else return false;
+        return true;
+    }
+
+    /// <summary>Takes some of a bundle, or the whole thing.</summary>
+    public Item Take(Item item, int count, Run run)
+    {
+        if (item.Count <= count)
+        {
+            items.Remove(item);
+            return item;
+        }
+        item.Count -= count;
+        return new(run.NewId(), item.Type, count) { IsTainted = item.IsTainted, IsBlessed = item.IsBlessed, IsGoods = item.IsGoods,
+            Level = item.Level };
+    }
+
+    internal void Keep(Snapshot snapshot, GameTables tables)
+    {
+        var told = snapshot.List(items, item => Item.Keep(snapshot, tables, item));
+        if (!snapshot.IsReading) return;
+        items.Clear();
+        items.AddRange(told);
+    }
+
+    /// <summary>Puts like to like.</summary>
+    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? a.Type.Kind - b.Type.Kind
+        : a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id);
+}

@@ -1,0 +1,36 @@
+namespace Quorlane.Rules;
+
+/// <summary>What things look like that nobody has identified yet. Chance deals the looks anew in each run.</summary>
+public sealed class Guises
+{
+    readonly Dictionary<ItemType, Guise> unknown = [];
+
+    internal Guises(GameTables tables, Dice dice, bool hides)
+    {
+        if (!hides) return;
+        foreach (var looks in tables.Guises.GroupBy(guise => guise.Kind))
+        {
+            var left = looks.ToList();
+            dice.Shuffle(left);
+            foreach (var (type, guise) in tables.Items.Where(type => type.Kind == looks.Key && !type.Plain).Zip(left)) unknown[type] = guise;
+        }
+    }
+
+    public bool Knows(ItemType type) => !unknown.ContainsKey(type);
+
+    /// <summary>What the party calls a thing.</summary>
+    public string NameOf(ItemType type) => unknown.TryGetValue(type, out var guise) ? guise.Name : type.Name;
+
+    internal void Keep(Snapshot snapshot, GameTables tables)
+    {
+        var told = snapshot.List<(ItemType Type, Guise Guise)>([.. tables.Items.Where(unknown.ContainsKey).Select(type => (type, unknown[type]))],
+            looks => (snapshot.Row(tables.Items, looks.Type), snapshot.Row(tables.Guises, looks.Guise)));
+        unknown.Clear();
+        foreach (var (type, guise) in told) unknown[type] = guise;
+    }
+
+    public void Identify(Run run, ItemType type)
+    {
+        if (unknown.Remove(type, out var guise)) run.Tell(new Identified(type.Code, guise.Code));
+    }
+}

@@ -1,0 +1,41 @@
+namespace Quorlane.Rules;
+
+/// <summary>A thing on the floor or in the bag. Traps, stairs and chests are things too.</summary>
+public sealed class Item(int id, ItemType type, int count = 1)
+{
+    public int Id { get; } = id;
+    public ItemType Type { get; } = type;
+    /// <summary>How many are in the bundle; for something solid, the blows that it still takes.</summary>
+    public int Count { get; internal set; } = count;
+    /// <summary>The level of equipment.</summary>
+    public int Level { get; init; }
+    /// <summary>Where it lies, while it does.</summary>
+    public Cell At { get; internal set; }
+
+    /// <summary>Works half as well.</summary>
+    public bool IsTainted { get; internal set; }
+    /// <summary>Works half as much again.</summary>
+    public bool IsBlessed { get; internal set; }
+    /// <summary>Still belongs to the shop.</summary>
+    public bool IsGoods { get; internal set; }
+    /// <summary>Companions and automatic play leave it alone.</summary>
+    public bool IsKept { get; internal set; }
+    /// <summary>The party knows that it lies there.</summary>
+    public bool IsSeen { get; internal set; }
+
+    internal static Item Keep(Snapshot snapshot, GameTables tables, Item? item) =>
+        new(snapshot.Number(item?.Id ?? 0), snapshot.Row(tables.Items, item?.Type), snapshot.Number(item?.Count ?? 0))
+        {
+            Level = snapshot.Number(item?.Level ?? 0),
+            At = snapshot.Cell(item?.At ?? default),
+            IsTainted = snapshot.Flag(item?.IsTainted ?? false),
+            IsBlessed = snapshot.Flag(item?.IsBlessed ?? false),
+            IsGoods = snapshot.Flag(item?.IsGoods ?? false),
+            IsKept = snapshot.Flag(item?.IsKept ?? false),
+            IsSeen = snapshot.Flag(item?.IsSeen ?? false),
+        };
+
+    /// <summary>What a shop takes for it.</summary>
+    public int Price => Type.Price * Count;
+    public int Strength => IsTainted ? 50 : IsBlessed ? 150 : 100;
+}

@@ -1,0 +1,102 @@
+namespace Quorlane.Rules;
+
+/// <summary>A shop on a floor. Its keeper stands in the door while something is unpaid, and does not forgive theft.</summary>
+public sealed class Shop
+{
+    /// <summary>A keeper who was robbed is a match for parties far above the floor's level.</summary>
+    const int KeeperStrength = 15;
+
+    readonly Being keeper;
+    readonly Cell post;
+    /// <summary>What was used up before it was paid.</summary>
+    int used;
+    bool hasGreeted;
+
+    internal Shop(Room room, Being keeper, Cell post, int used = 0) => (Room, this.keeper, this.post, this.used) = (room, keeper, post, used);
+
+    public Room Room { get; }
+    public Being Keeper => keeper;
+    /// <summary>The keeper is after thieves.</summary>
+    public bool IsHunting => keeper.IsAlive && keeper.Side == Side.Monsters;
+    public bool IsOpen => keeper.IsAlive && keeper.Side == Side.Bystanders;
+
+    internal static Shop? Open(Run run, Room room, Dice dice)
+    {
+        var floor = run.Floor;
+        var door = room.Thresholds[0];
+        var inside = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
+        // Beside the door, so that customers can pass.
+        var post = inside.OrderBy(cell => cell.To(door) == 2 ? 0 : cell.To(door)).First();
+        if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + KeeperStrength, post, Side.Bystanders) is not { } keeper) return null;
+        foreach (var cell in inside.Where(cell => cell.To(door) > 2).OrderByDescending(cell => cell.To(door)).Take(dice.Between(6, 9)))
+        {
+            var goods = run.NewFind(1, dice);
+            while (goods.Type.GoesHome) goods = run.NewFind(1, dice);
+            goods.IsGoods = true;
+            run.Place(goods, cell);
+        }
+        return new(room, keeper, post);
+    }
+
+    internal Shop Keep(Snapshot snapshot, Run run) =>
+        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(used))
+    {
+        hasGreeted = snapshot.Flag(hasGreeted),
+    };
+
+    /// <summary>What the party has to pay.</summary>
+    public int Debt(Run run)
+    {
+        int debt = used;
+        foreach (var item in run.Bag.Items)
+            if (item.IsGoods) debt += item.Price;
+        return IsOpen ? debt : 0;
+    }
+
+    /// <summary>Keeps an eye on the party after each of its steps.</summary>
+    internal void Follow(Run run)
+    {
+        if (!IsOpen) return;
+        bool isInside = run.Floor.Ground.RoomAt(run.Party.Leader.At) == Room;
+        if (Debt(run) > 0 && !isInside) Anger(run);
+        else if (isInside && !hasGreeted)
+        {
+            hasGreeted = true;
+            run.Tell(new ShopEntered(keeper.Id));
+        }
+    }
+
+    /// <summary>Where the keeper wants to stand.</summary>
+    internal Cell PostFor(Run run) => Debt(run) > 0 ? Room.Thresholds[0] : post;
+
+    internal void Use(Item item, int count) => used += item.Type.Price * count;
+
+    internal void Settle(Run run)
+    {
+        int debt = Debt(run);
+        run.Party.Pay(debt);
+        used = 0;
+        foreach (var item in run.Bag.Items) item.IsGoods = false;
+        run.Tell(new Paid(debt));
+    }
+
+    /// <summary>What was not paid belongs to the party from now on.</summary>
+    internal void Leave(Run run)
+    {
+        if (Debt(run) > 0) run.Tally.Thefts++;
+        used = 0;
+        foreach (var item in run.Bag.Items) item.IsGoods = false;
+    }
+
+    /// <summary>The keeper, and those who hear the alarm, turn on the party.</summary>
+    internal void Anger(Run run)
+    {
+        if (!IsOpen) return;
+        Leave(run);
+        keeper.Side = Side.Monsters;
+        foreach (var item in run.Floor.Items) item.IsGoods = false;
+        run.Tell(new TheftNoticed(keeper.Id));
+        foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray())
+            run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 5);
+    }
+}

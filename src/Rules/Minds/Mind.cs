@@ -1,0 +1,116 @@
+namespace Quorlane.Rules;
+
+/// <summary>Decides for everybody whom the player does not command.</summary>
+static class Mind
+{
+    /// <summary>Cells to search for a way.</summary>
+    const int FarAway = 250, Nearby = 40;
+
+    static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
+
+    public static Command Choose(Run run, Being being) =>
+        being.Traits.HasFlag(Traits.Raging) ? Rage(run, being)
+        : being.Traits.HasFlag(Traits.Scared) && NearestFoe(run, being) is { } foe ? Flee(run, being, foe.At)
+        : being.Side switch
+        {
+            Side.Party => Companion.Choose(run, being),
+            Side.Monsters => Monster.Choose(run, being),
+            _ => being == run.Shop?.Keeper ? Approach(run, being, run.Shop.PostFor(run)) : new(Act.Wait),
+        };
+
+    /// <summary>The nearest foe in sight; one that draws all eyes comes first.</summary>
+    public static Being? NearestFoe(Run run, Being being)
+    {
+        Being? nearest = null;
+        int least = int.MaxValue;
+        foreach (var other in run.Floor.Beings)
+        {
+            if (!other.IsFoeOf(being)) continue;
+            int distance = other.At.To(being.At) - (other.Traits.HasFlag(Traits.Tempting) ? 20 : 0);
+            if (distance >= least || !run.Floor.Sees(being.At, other.At)) continue;
+            (nearest, least) = (other, distance);
+        }
+        return nearest;
+    }
+
+    /// <summary>One step towards a cell, around what is in the way.</summary>
+    public static Command Approach(Run run, Being being, Cell goal)
+    {
+        if (being.At == goal || being.Bans.HasFlag(Bans.Walk)) return new(Act.Wait);
+        // Where a wall or water lies between, going straight would lead back to the same dead end again and again.
+        if (IsWayFree(run.Floor, being, goal))
+            foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
+            {
+                var direction = being.At.Toward(goal).Turn(turn);
+                // A step to the side only helps if it leads closer.
+                if (being.At.Step(direction).To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction))
+                    return new(Act.Step, Facing: direction);
+            }
+        // Behind a friend one queues. Only a short way around is worth it; a long one would lead astray.
+        return Step(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true, FarAway) ?? Step(cell => run.Floor.BeingAt(cell) == null,
+            Nearby) ?? new(Act.Wait);
+
+        Command? Step(Func<Cell, bool> passes, int reach) =>
+            run.Paths.Find(run.Floor, being, cell => cell == goal, passes, reach) is { } way && run.Floor.CanStep(being, way.Step)
+                ? new(Act.Step, Facing: way.Step) : null;
+    }
+
+    /// <summary>Whether one can go straight to a cell, were nobody in the way.</summary>
+    static bool IsWayFree(Floor floor, Being being, Cell goal)
+    {
+        for (var at = being.At; at.To(goal) > 1;)
+        {
+            var direction = at.Toward(goal);
+            if (!floor.IsOpen(being, at, direction)) return false;
+            at = at.Step(direction);
+        }
+        return true;
+    }
+
+    /// <summary>The step that leads furthest away from a cell; with the back to the wall, a fight.</summary>
+    public static Command Flee(Run run, Being being, Cell from)
+    {
+        Direction? best = null;
+        int most = being.At.To(from);
+        if (!being.Bans.HasFlag(Bans.Walk))
+            foreach (int turn in Ahead)
+            {
+                var direction = from.Toward(being.At).Turn(turn);
+                if (being.At.Step(direction).To(from) is var distance && distance >= most + (best == null ? 0 : 1)
+                    && run.Floor.CanStep(being, direction)) (best, most) = (direction, distance);
+            }
+        return best is { } step ? new(Act.Step, Facing: step) : Tactics.Best(run, being) ?? new(Act.Wait);
+    }
+
+    /// <summary>Goes on along a passage, or to another door of the room.</summary>
+    public static Command Wander(Run run, Being being)
+    {
+        var floor = run.Floor;
+        if (floor.Ground[being.At] == Tile.Room && floor.Ground.RoomAt(being.At) is { Thresholds.Count: > 0 } room)
+        {
+            being.Goal = run.Dice.Pick(room.Thresholds);
+            return Approach(run, being, being.Goal.Value);
+        }
+        Direction? entrance = null;
+        foreach (int turn in Ahead)
+        {
+            var direction = being.Facing.Turn(turn);
+            if (!floor.CanStep(being, direction)) continue;
+            if (floor.Ground[being.At.Step(direction)] != Tile.Room) return new(Act.Step, Facing: direction);
+            entrance ??= direction;
+            if (Math.Abs(turn) >= 2) break;
+        }
+        return entrance is { } inward ? new(Act.Step, Facing: inward) : new(Act.Wait);
+    }
+
+    static Command Rage(Run run, Being being)
+    {
+        Being? nearest = null;
+        foreach (var other in run.Floor.Beings)
+            if (other != being && (nearest == null || other.At.To(being.At) < nearest.At.To(being.At)) && run.Floor.Sees(being.At, other.At))
+                nearest = other;
+        if (nearest == null) return Wander(run, being);
+        return nearest.At.To(being.At) == 1 && run.Floor.Ground.IsCornerFree(being.At, being.At.Toward(nearest.At))
+            ? new(Act.Strike, Facing: being.At.Toward(nearest.At)) : Approach(run, being, nearest.At);
+    }
+}

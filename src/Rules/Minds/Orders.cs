@@ -1,0 +1,71 @@
+namespace Quorlane.Rules;
+
+/// <summary>What companions and automatic play may be told to do or to leave.</summary>
+public enum Order : byte
+{
+    Fight, TakeItems, GoToStairs,
+    HealByItems, SpByItems, CureByItems, ReviveByItems, Eat, UseOtherItems,
+    AttackSkills, HealSkills, SupportSkills,
+    HelperAttackSkills, HelperHealSkills, HelperSupportSkills,
+}
+
+public enum Permission : byte { No, Yes, ForBosses }
+
+/// <summary>What automatic play does when it finds something and the bag is full.</summary>
+public enum Favour : byte
+{
+    /// <summary>Leaves it there: materials need no room.</summary>
+    Materials,
+    /// <summary>Lays something else down for what helps the party.</summary>
+    Supplies,
+    /// <summary>Lays something cheaper down for it.</summary>
+    Value,
+}
+
+/// <summary>The player's orders. At first everything is allowed.</summary>
+public sealed class Orders
+{
+    readonly Permission[] permissions = [.. Enum.GetValues<Order>().Select(_ => Permission.Yes)];
+
+    public Permission this[Order order]
+    {
+        get => permissions[(int)order];
+        internal set => permissions[(int)order] = value;
+    }
+
+    public Favour Favour { get; internal set; }
+
+    internal void Keep(Snapshot snapshot)
+    {
+        Favour = snapshot.Choice(Favour);
+        for (int i = 0; i < permissions.Length; i++) permissions[i] = snapshot.Choice(permissions[i]);
+    }
+
+    public bool Allow(Run run, Order order) => this[order] switch
+    {
+        Permission.Yes => true,
+        Permission.ForBosses => run.Floor.Beings.Exists(being => being.Species.Boss && being.Side == Side.Monsters),
+        _ => false,
+    };
+
+    /// <summary>Whether somebody may use a power unasked.</summary>
+    public bool Allow(Run run, Being being, Power power)
+    {
+        var purpose = power.Effects.Select(effect => effect.Purpose).FirstOrDefault(purpose => purpose != Purpose.Other);
+        bool helps = run.Party.IsHelper(being);
+        return Allow(run, power is Skill ? purpose switch
+        {
+            Purpose.Harm => helps ? Order.HelperAttackSkills : Order.AttackSkills,
+            Purpose.Support or Purpose.Other => helps ? Order.HelperSupportSkills : Order.SupportSkills,
+            _ => helps ? Order.HelperHealSkills : Order.HealSkills,
+        } : purpose switch
+        {
+            Purpose.Heal => Order.HealByItems,
+            Purpose.Sp => Order.SpByItems,
+            Purpose.Cure => Order.CureByItems,
+            Purpose.Revive => Order.ReviveByItems,
+            Purpose.Food => Order.Eat,
+            _ => Order.UseOtherItems,
+        });
+    }
+}

@@ -1,0 +1,208 @@
+namespace Quorlane.Rules;
+
+/// <summary>What automatic play is about at the moment.</summary>
+public enum Errand : byte
+{
+    None, Fight, Rest, Item, Explore, Stairs, Shop, Lost,
+    /// <summary>On its way to another room that it has seen.</summary>
+    Visit,
+}
+
+/// <summary>Plays for the player: proposes the next command from what the party knows, and changes nothing itself.</summary>
+public sealed class Pilot(Run run)
+{
+    /// <summary>Health, in percent, at which the party rests, and up to which.</summary>
+    const int Tired = 45, Rested = 80;
+    /// <summary>After so many rounds on a floor it looks for nothing but the stairs.</summary>
+    const int Patience = 600;
+    /// <summary>Rounds that it goes after one foe, and rounds that it then leaves it alone.</summary>
+    const int Chase = 25, Truce = 60;
+
+    bool rests;
+    /// <summary>The round in which it left a door last.</summary>
+    int madeWay = -Chase;
+    /// <summary>The foe that it is after, where it saw it last, and since when.</summary>
+    Being? quarry;
+    Cell seenAt;
+    int since;
+
+    public Errand Errand { get; private set; }
+
+    public Command Choose()
+    {
+        if (run.Question is { } question) return new(Act.Answer, Reply(question));
+        var actor = run.Actor;
+        var foe = Mind.NearestFoe(run, actor);
+        if (run.Orders.Allow(run, Order.Fight) || foe == null)
+        {
+            // Who does not follow is not waited for again and again.
+            if (foe is { Species.Temper: not Temper.Rooted } && (foe.Species.Boss || run.Clock.Rounds > madeWay + Chase) && MakeWay(actor, foe) is { } aside)
+            {
+                madeWay = run.Clock.Rounds;
+                return On(Errand.Fight, aside);
+            }
+            if (Tactics.Best(run, actor) is { } deed && run.Check(deed) == Refusal.None) return On(foe == null ? Errand.Rest : Errand.Fight, deed);
+            if (Hunt(actor, foe) is { } step) return On(Errand.Fight, step);
+        }
+        if (run.Shop?.Debt(run) > 0) return On(Errand.Shop, Settle(actor));
+        if (foe == null && TryOut(actor) is { } test) return On(Errand.Item, test);
+        if (WantsRest()) return On(Errand.Rest, new(Act.Wait));
+        return actor == run.Party.Leader ? Travel(actor) : Mind.Approach(run, actor, run.Party.Leader.At);
+    }
+
+    /// <summary>The first step to a cell that the player pointed at, or null when no known way leads there.</summary>
+    public Command? Toward(Cell goal) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, cell => IsSafe(run.Actor, cell)) is { } way
+        ? Go(run.Actor, way) : null;
+
+    Command On(Errand errand, Command command)
+    {
+        Errand = errand;
+        return command;
+    }
+
+    static int Reply(Question question) => question.Ask switch
+    {
+        Ask.Stairs or Ask.Pay => Question.Yes,
+        Ask.Item or Ask.Friend => question.Choices[0],
+        _ => Question.No,
+    };
+
+    /// <summary>Goes after a foe also when it is out of sight for a moment, but not for ever. Plants are left alone.</summary>
+    Command? Hunt(Being actor, Being? foe)
+    {
+        int round = run.Clock.Rounds;
+        if (quarry is not { IsAlive: true }) since = round;
+        if (foe != null) (quarry, seenAt) = (foe, foe.At);
+        if (quarry is not { IsAlive: true, Species.Temper: not Temper.Rooted } || seenAt == actor.At || round > since + Chase)
+        {
+            if (round > since + Truce) quarry = null;
+            return null;
+        }
+        // The first blow is for who lets the other come.
+        if (foe is { Species.Temper: Temper.Hunter } && foe.At.To(actor.At) == 2 && !foe.Bans.HasFlag(Bans.Act) && round <= since + 1)
+            return new(Act.Wait);
+        return run.Paths.Find(run.Floor, actor, cell => cell == seenAt, cell => run.Floor.BeingAt(cell)?.Side is null or Side.Party) is { } way
+            ? Go(actor, way) : null;
+    }
+
+    /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
+    Command? MakeWay(Being actor, Being foe)
+    {
+        if (actor != run.Party.Leader || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
+        foreach (var direction in Directions.All)
+            if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2
+                && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);
+        return null;
+    }
+
+    /// <summary>Pays what is in the bag, or lays it back.</summary>
+    Command Settle(Being actor)
+    {
+        if (run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
+        foreach (var item in run.Bag.Items)
+            if (item.IsGoods && run.Party.Money < run.Shop!.Debt(run) && run.Check(new(Act.LayDown, item.Id)) == Refusal.None)
+                return new(Act.LayDown, item.Id);
+        return Mind.Approach(run, actor, run.Shop!.Keeper.At);
+    }
+
+    /// <summary>What nobody knows is tried out when nothing else is going on.</summary>
+    Command? TryOut(Being actor)
+    {
+        if (actor.Hp * 10 < actor.MostHp * 8 || actor.Bans.HasFlag(Bans.Item) || run.Orders[Order.UseOtherItems] != Permission.Yes) return null;
+        foreach (var item in run.Bag.Items)
+            if (!run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods)
+                return new(Act.Use, item.Id, item.Type.Reach.Shape == Shape.Friend ? actor.Id : 0);
+        return null;
+    }
+
+    bool WantsRest()
+    {
+        int least = 100;
+        foreach (var member in run.Party.Living)
+            if (member.Belly > 20) least = Math.Min(least, member.Hp * 100 / member.MostHp);
+        return rests = least < (rests ? Rested : Tired);
+    }
+
+    Command Travel(Being actor)
+    {
+        var floor = run.Floor;
+        if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least
+            && run.Check(new(Act.Exchange, least.Id)) == Refusal.None) return On(Errand.Item, new(Act.Exchange, least.Id));
+        bool hurries = run.Clock.RoundsHere > Patience || Starves();
+        if (!hurries && run.Paths.Find(floor, actor, IsInteresting, cell => IsSafe(actor, cell)) is { } way)
+            return On(floor.ItemAt(way.Goal) != null ? Errand.Item : IsElsewhere(actor, way.Goal) ? Errand.Visit : Errand.Explore, Go(actor, way));
+        if (run.Orders.Allow(run, Order.GoToStairs) || hurries)
+        {
+            if (floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Stairs or ItemKind.Exit })
+                return On(Errand.Stairs, OrWait(new(Act.Leave, To: Question.Yes)));
+            if (run.Paths.Find(floor, actor, IsWayOn, cell => IsSafe(actor, cell)) is { } down) return On(Errand.Stairs, Go(actor, down));
+        }
+        // Perhaps the only way leads over a trap or through a shop.
+        return On(Errand.Lost, run.Paths.Find(floor, actor, cell => IsFrontier(cell) || IsWayOn(cell)) is { } last ? Go(actor, last) : new(Act.Wait));
+    }
+
+    bool IsElsewhere(Being actor, Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(actor.At);
+
+    /// <summary>Who has nothing left to eat goes on to where something may lie.</summary>
+    bool Starves() => run.Party.Living.Any(member => member.Belly <= 10)
+        && !run.Bag.Items.Any(item => item.Type.Effects.Any(effect => effect.Purpose == Purpose.Food));
+
+    /// <summary>The way on, or who guards it.</summary>
+    bool IsWayOn(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs or ItemKind.Exit }
+        || run.Floor.IsKnown(cell) && run.Floor.BeingAt(cell) is { Species.Boss: true };
+
+    bool IsInteresting(Cell cell) => IsFrontier(cell) || run.Floor.BeingAt(cell)?.Species == run.Tables.FallenParty
+        || run.Floor.ItemAt(cell) is { IsSeen: true } item && run.Orders.Allow(run, Order.TakeItems) && IsWanted(item);
+
+    bool IsFull => run.Bag.Items.Count >= run.Bag.Size;
+
+    /// <summary>What it lays down for something better.</summary>
+    Item? LeastBelow(Item found)
+    {
+        if (run.Orders.Favour == Favour.Materials) return null;
+        var least = run.Bag.Items.Where(item => !item.IsKept && !item.IsGoods).MinBy(Worth);
+        return least != null && Worth(least) < Worth(found) ? least : null;
+    }
+
+    /// <summary>Whatever helps comes before all that only has a price.</summary>
+    int Worth(Item item)
+    {
+        bool helps = item.Type.Effects.Any(effect => effect.Purpose is not (Purpose.Other or Purpose.Harm));
+        return item.Price + (helps && run.Orders.Favour == Favour.Supplies ? 10_000 : 0);
+    }
+
+    bool IsWanted(Item item) => !item.IsGoods && item.Type.Kind != ItemKind.Trap && !item.Type.IsWayOut
+        && (item.Type.IsSolid || item.Type.Kind == ItemKind.Money || item.Type.GoesHome || !IsFull || LeastBelow(item) != null);
+
+    /// <summary>A known cell from which one could see something new.</summary>
+    bool IsFrontier(Cell cell)
+    {
+        if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || IsInShop(cell)) return false;
+        for (int i = 0; i < 8; i += 2)
+            if (!run.Floor.IsKnown(cell.Step((Direction)i))) return true;
+        return false;
+    }
+
+    bool IsInShop(Cell cell) => run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room;
+
+    bool IsSafe(Being actor, Cell cell)
+    {
+        if (!run.Floor.IsKnown(cell) || IsInShop(cell) && !IsInShop(actor.At)) return false;
+        if (run.Floor.ItemAt(cell) is { IsSeen: true, Type: { Kind: ItemKind.Trap } or { IsWayOut: true } }) return false;
+        if (run.Floor.BeingAt(cell)?.Side == Side.Bystanders) return false;
+        foreach (var being in run.Floor.Beings)
+            if (being.Species.Temper == Temper.Rooted && being.Side == Side.Monsters && being.At.To(cell) == 1) return false;
+        return true;
+    }
+
+    /// <summary>Takes the step, or strikes what stands in the way.</summary>
+    Command Go(Being actor, (Direction Step, Cell Goal) way)
+    {
+        var thing = run.Floor.ItemAt(actor.At.Step(way.Step));
+        if (thing is { Type.IsSolid: true }) return new(Act.Strike, Facing: way.Step);
+        var step = new Command(thing is { IsGoods: true } ? Act.Tread : Act.Step, Facing: way.Step);
+        return OrWait(step);
+    }
+
+    Command OrWait(Command command) => run.Check(command) == Refusal.None ? command : new(Act.Wait);
+}

@@ -1,0 +1,122 @@
+namespace Quorlane.Rules;
+
+/// <summary>Weighs everything that somebody could do from where it stands, by what each effect is worth on whom it would reach.</summary>
+static class Tactics
+{
+    /// <summary>Things are gone when they are used, so they have to be worth it.</summary>
+    const int PriceOfItem = 60;
+
+    /// <summary>The best deed for now, or null when moving is better.</summary>
+    /// <param name="least">What it has to be worth at least.</param>
+    public static Command? Best(Run run, Being being, int least = 0)
+    {
+        var choice = new Choice(run, being, least);
+        if (!being.Bans.HasFlag(Bans.Attack)) choice.Consider(being.Strike, 0, new(Act.Strike));
+        if (!being.Bans.HasFlag(Bans.Skill)) ConsiderSkills(run, being, choice);
+        if (being.Side == Side.Party && !being.Bans.HasFlag(Bans.Item)) ConsiderItems(run, being, choice);
+        return choice.Best;
+    }
+
+    static void ConsiderSkills(Run run, Being being, Choice choice)
+    {
+        int at = -1;
+        foreach (var skill in being.Skills)
+        {
+            if (skill.When != Occasion.Chosen) continue;
+            at++;
+            // Bosses save their best for when they are pressed.
+            if (being.Species.Boss && at > (being.Seethe?.Passed ?? 0)) break;
+            if (being.Side != Side.Party)
+            {
+                if (run.Dice.Chance(skill.Rate)) choice.Consider(skill, -10, new(Act.Skill, at));
+            }
+            else if (being.Sp >= skill.Cost && run.Orders.Allow(run, being, skill)) choice.Consider(skill, skill.Cost, new(Act.Skill, at));
+        }
+    }
+
+    static void ConsiderItems(Run run, Being being, Choice choice)
+    {
+        foreach (var item in run.Bag.Items)
+        {
+            if (item.IsGoods || item.IsKept || item.IsTainted || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0
+                || !run.Orders.Allow(run, being, item.Type)) continue;
+            if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
+                choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), Thrown);
+            else if (item.Type.Effects[0] is not ItemEffect) choice.Consider(item.Type, PriceOfItem, new(Act.Use, item.Id));
+        }
+    }
+
+    static readonly Reach Thrown = new(Shape.Shot, 10);
+
+    /// <summary>The best of what was considered so far.</summary>
+    sealed class Choice
+    {
+        readonly Run run;
+        readonly Being by;
+        readonly List<Being> reached = [];
+        readonly List<Being> foes = [];
+        /// <summary>A bit for each direction in which there is somebody to fight.</summary>
+        readonly int directions;
+        /// <summary>The fight is near enough to prepare for it.</summary>
+        readonly bool fights;
+        int most;
+
+        public Choice(Run run, Being by, int least)
+        {
+            (this.run, this.by, most) = (run, by, least);
+            foreach (var being in run.Floor.Beings)
+                if (being.IsFoeOf(by) && run.Floor.Sees(by.At, being.At))
+                {
+                    foes.Add(being);
+                    fights |= being.At.To(by.At) <= 3;
+                    directions |= 1 << (int)by.At.Toward(being.At);
+                }
+        }
+
+        public Command? Best { get; private set; }
+
+        public void Consider(Power power, int cost, Command command, Reach? reach = null)
+        {
+            reach ??= power.Reach;
+            if (reach.Shape == Shape.Friend)
+            {
+                if (by.Side != Side.Party) Weigh(power, [by], cost, command with { To = by.Id });
+                else foreach (var friend in Friends.For(run, power)) Weigh(power, [friend], cost, command with { To = friend.Id });
+            }
+            else if (!reach.NeedsDirection)
+            {
+                reach.Find(run.Floor, by, by.At, by.Facing, reached);
+                Weigh(power, reached, cost, command);
+            }
+            else
+                foreach (var direction in Directions.All)
+                    if ((directions & 1 << (int)direction) != 0)
+                    {
+                        reach.Find(run.Floor, by, by.At, direction, reached);
+                        Weigh(power, reached, cost, command with { Facing = direction });
+                    }
+        }
+
+        void Weigh(Power power, List<Being> targets, int cost, Command command)
+        {
+            int worth = -cost;
+            foreach (var target in targets)
+            {
+                bool isFoe = target.IsFoeOf(by);
+                if (isFoe && !foes.Contains(target) || target.Side == Side.Bystanders || power.Aim == Aim.Foes && !isFoe && !power.Reach.IsForFriends
+                    || power.Aim == Aim.Friends && isFoe) continue;
+                foreach (var effect in power.Effects)
+                {
+                    // Strength that nobody is there to feel is wasted.
+                    if (effect.Purpose == Purpose.Support && !fights) continue;
+                    int gain = effect.Worth(by, target);
+                    worth += isFoe == (effect.Purpose == Purpose.Harm) ? gain : -gain;
+                }
+            }
+            if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
+            if (worth <= most) return;
+            most = worth;
+            Best = command;
+        }
+    }
+}

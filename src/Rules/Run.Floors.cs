@@ -1,0 +1,133 @@
+namespace Quorlane.Rules;
+
+// Arriving at floors, and what the party meets there.
+public partial class Run
+{
+    public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
+    /// <summary>The party knows where all monsters are, until it leaves the floor.</summary>
+    public bool SensesMonsters { get; internal set; }
+
+    /// <summary>Whether anybody of the party sees a cell.</summary>
+    public bool Sees(Cell cell)
+    {
+        foreach (var member in Party.Members)
+            if (member.IsAlive && Floor.Sees(member.At, cell)) return true;
+        return false;
+    }
+
+    public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
+
+    internal void Enter(int number)
+    {
+        FloorNumber = number;
+        Stage = Tables.Stages.First(stage => stage.Dungeon == Dungeon && stage.Floors.Has(number));
+        Shop?.Leave(this);
+        Shop = null;
+        SensesMonsters = false;
+        Clock.EnterFloor();
+        // The floor depends on nothing that happened before, so whoever comes again by a portal finds the same one.
+        var chance = Dice.For(Setup.Seed, number);
+        Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, chance));
+        Tell(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
+        new Furnisher(this, chance).Furnish();
+        foreach (var member in Party.Living) member.Next = Clock.Now + member.Pace;
+        LookAround();
+        Chain.Follow(this, Occasion.Arrived);
+        if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;
+        Tell(new BossMet(boss.Id));
+        Chain.Follow(this, Occasion.Dared);
+    }
+
+    /// <summary>Tells all that is on the floor, for whoever begins to watch now.</summary>
+    public IEnumerable<Event> Describe()
+    {
+        yield return new FloorEntered(FloorNumber, Dungeon.Code, Dungeon.Terrain!.Code);
+        foreach (var being in Floor.Beings) yield return being.Appearance;
+        foreach (var item in Floor.Items) yield return new ItemLay(item.Id, item.Type.Code, item.At, item.Count);
+    }
+
+    /// <summary>The leader looks around, remembers, and notices what lies there.</summary>
+    internal void LookAround()
+    {
+        if (!Floor.Discover(Party.Leader.At)) return;
+        foreach (var item in Floor.Items)
+            if (item.Type.Kind != ItemKind.Trap && Floor.IsKnown(item.At)) item.IsSeen = true;
+    }
+
+    /// <summary>A hidden trap comes to light.</summary>
+    internal void Notice(Item trap)
+    {
+        if (trap.IsSeen) return;
+        trap.IsSeen = true;
+        Tell(new TrapFound(trap.Id, trap.Type.Code, trap.At));
+    }
+
+    internal void Warp(Being being, Cell to)
+    {
+        var from = being.At;
+        Floor.Move(being, to);
+        Tell(new Warped(being.Id, from, to));
+        Land(being);
+    }
+
+    /// <summary>Somebody arrives at a cell, however it came there.</summary>
+    internal void Land(Being being, bool treads = false)
+    {
+        if (!Party.Commands(being) && being != Party.Leader) return;
+        if (being == Party.Leader) LookAround();
+        Shop?.Follow(this);
+        WakeHouse(being);
+        if (Floor.Beings.Exists(other => other.Species == Tables.FallenParty && other.At.To(being.At) == 1)) End(Outcome.Success);
+        if (Ending != null || Floor.ItemAt(being.At) is not { } item) return;
+        if (item.Type.Kind == ItemKind.Trap) Spring(item, being);
+        else if (item.Type.IsWayOut) AskToLeave(being, item);
+        else if (!treads) PickUp(being, item);
+    }
+
+    void WakeHouse(Being being)
+    {
+        if (Floor.House is not { } house || Floor.Ground.RoomAt(being.At) != house) return;
+        Floor.House = null;
+        Tell(new HouseWoke(house.Number));
+        foreach (var monster in Floor.Beings)
+            if (Floor.Ground.RoomAt(monster.At) == house) monster.Lose(Tables.Nap);
+        Chain.Follow(this, Occasion.Surprised);
+    }
+
+    internal void AskToLeave(Being being, Item way) =>
+        Wonder(new(way.Type.Kind == ItemKind.Portal ? Ask.Portal : Ask.Stairs, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
+
+    internal void Spring(Item trap, Being being, bool willingly = false)
+    {
+        // Who knows of a trap steps over it more often than not.
+        if (trap.IsSeen && !willingly && Dice.Chance(60)) return;
+        Notice(trap);
+        Tell(new TrapSprung(being.Id, trap.Type.Code, trap.At));
+        Tally.Traps++;
+        var deed = new Deed(this, trap.Type, being, being.Facing, item: trap);
+        if (Dice.Chance(trap.Type.Breaks)) TakeAway(trap);
+        deed.Perform();
+    }
+
+    internal void PickUp(Being being, Item item)
+    {
+        if (item.Type.Kind == ItemKind.Money)
+        {
+            TakeAway(item);
+            int sum = item.Count * Setup.MoneyRate / 100;
+            Party.Pay(-sum);
+            Tally.Money += sum;
+            return;
+        }
+        if (item.Type.GoesHome ? !Party.SendHome(being, item) : !Bag.Add(item))
+        {
+            Tell(new BagWasFull(being.Id, item.Id, item.Type.Code));
+            return;
+        }
+        TakeAway(item);
+        Tally.Items++;
+        if (!item.Type.GoesHome) Tell(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
+        if (item.IsGoods) Tell(new Owed(Shop!.Debt(this)));
+        Shop?.Follow(this);
+    }
+}

@@ -1,0 +1,99 @@
+namespace Quorlane.Rules;
+
+// Bringing monsters and things onto the floor.
+public partial class Run
+{
+    /// <summary>Nobody is entertained by more of them.</summary>
+    const int MostMonsters = 40;
+
+    internal Item NewItem(ItemType type, int count = 1) => new(NewId(), type, count);
+
+    /// <summary>Something that is found on floors like this one.</summary>
+    /// <param name="deeper">How much rarer than usual it may be.</param>
+    internal Item NewFind(int deeper = 0, Dice? dice = null)
+    {
+        dice ??= Dice;
+        int depth = Stage.Depth + deeper;
+        var type = Pick(dice, type => type.Kind < ItemKind.Trap && type.Depth <= depth && type.Depth >= deeper);
+        var item = NewItem(type, type.Bunch.Roll(dice));
+        if (!type.GoesHome && dice.Chance(8)) item.IsTainted = true;
+        else if (!type.GoesHome && dice.Chance(5)) item.IsBlessed = true;
+        return item;
+    }
+
+    internal Item PickTrap(Dice? dice = null) => NewItem(Pick(dice ?? Dice, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth));
+
+    /// <summary>One of the things that fit, the common ones more often.</summary>
+    ItemType Pick(Dice dice, Func<ItemType, bool> fits) => dice.Pick(Tables.Items, type => fits(type) ? type.Found : 0) ?? Tables.Items.First(fits);
+
+    internal Species? PickSpecies(Dice? dice = null) => (dice ?? Dice).Pick(Stage.Monsters, odds => odds.Weight)?.Species;
+
+    internal void Place(Item item, Cell at)
+    {
+        Floor.Add(item, at);
+        item.IsSeen = item.Type.Kind != ItemKind.Trap && Floor.IsKnown(at);
+        Tell(new ItemLay(item.Id, item.Type.Code, at, item.Count));
+    }
+
+    internal void TakeAway(Item item)
+    {
+        Floor.Remove(item);
+        Tell(new ItemLeft(item.Id));
+    }
+
+    /// <summary>Lets a thing fall where it finds room; in water and in crowds of things it is lost.</summary>
+    internal void Drop(Item item, Cell near)
+    {
+        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, Floor.HasRoomFor, 3) is { } cell) Place(item, cell);
+        else Tell(new ItemLost(item.Id, item.Type.Code));
+    }
+
+    internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
+    {
+        if (Floor.Beings.Count >= MostMonsters) return null;
+        var being = new Being(this, NewId(), species, side, Math.Max(1, level)) { Next = Clock.Now + Clock.Round };
+        Floor.Add(being, at);
+        Tell(being.Appearance);
+        return being;
+    }
+
+    internal void SummonNear(Cell center, Species? species, int level)
+    {
+        species ??= PickSpecies();
+        if (species == null) return;
+        if (Floor.FindNear(center, cell => Floor.Ground[cell] != Tile.Wall && Floor.Ground[cell] != Tile.Water && Floor.BeingAt(cell) == null
+            && Floor.ItemAt(cell) is not { Type.IsSolid: true }, 4) is { } cell)
+            Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
+    }
+
+    /// <summary>What is left of a fallen monster: experience for the party and perhaps a thing.</summary>
+    internal void Spoils(Being fallen, Being? by)
+    {
+        if (fallen.Species.Boss) OpenWayOut(fallen);
+        // Traps, poison and flames do the party's work too.
+        if (by != null && by.Side != Side.Party) return;
+        Tally.CountDefeat(fallen);
+        int experience = Math.Max(1, fallen.Species.Experience * (fallen.Level + 4) / 5 * Setup.ExperienceRate / 100);
+        foreach (var member in Party.Living.ToArray()) member.Gain(experience);
+        if (by != null) Chain.Follow(this, by, Occasion.Defeated);
+        if (Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
+            Drop(NewItem(drop.Item, drop.Item.Bunch.Roll(Dice)), fallen.At);
+    }
+
+    /// <summary>The way on is shut as long as its guardian stands.</summary>
+    void OpenWayOut(Being boss)
+    {
+        Tally.Bosses++;
+        if (Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) return;
+        Place(NewItem(Tables.WayOut(this)), Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MostWidth)!.Value);
+    }
+
+    /// <summary>The whole party fell.</summary>
+    internal void Defeat()
+    {
+        int left = Dungeon.Rescues < 0 ? -1 : Dungeon.Rescues - Tally.Rescues;
+        if (Setup.RescueFloor > 0) End(Outcome.Fail);
+        // Without a choice it is only told that nobody will come.
+        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), left == 0 || Setup.IsOtherWaiting ? [] : [Question.Yes], left));
+    }
+}

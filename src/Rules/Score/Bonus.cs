@@ -1,0 +1,58 @@
+namespace Quorlane.Rules;
+
+/// <summary>
+/// A condition that raises the score by some percent, written like an effect: "NoFalls 20", "Money 10 500", "WithBoth 30 minato akari". The table
+/// "bonuses" holds its text under the same name.
+/// </summary>
+/// <param name="Subjects">Whom the text speaks of.</param>
+public abstract record Bonus(int Rate, Func<Run, bool> IsMet, params Row[] Subjects)
+{
+    /// <summary>The number in the text.</summary>
+    public virtual int Number => 0;
+
+    protected static IEnumerable<Species> Members(Run run) => run.Setup.Party.Select(member => member.Species);
+    protected static bool IsAtHome(Run run, Species member) => member.Home == run.Dungeon.Terrain;
+}
+
+// How the party fares.
+public sealed record NoWounds(int Rate) : Bonus(Rate, run => run.Tally.Wounds == 0);
+public sealed record NoBossWounds(int Rate) : Bonus(Rate, run => run.Tally.BossWounds == 0);
+public sealed record NoFalls(int Rate) : Bonus(Rate, run => run.Tally.Falls == 0);
+public sealed record AllStanding(int Rate) : Bonus(Rate, run => run.Party.Members.All(member => member.IsAlive));
+public sealed record NoTraps(int Rate) : Bonus(Rate, run => run.Tally.Traps == 0);
+/// <summary>From the first floor on, without a portal.</summary>
+public sealed record FromTheGround(int Rate) : Bonus(Rate, run => run.Setup.Floor == 1);
+
+// What it does without.
+public sealed record NoItemsUsed(int Rate) : Bonus(Rate, run => run.Tally.ItemsUsed == 0);
+public sealed record NothingBrought(int Rate) : Bonus(Rate, run => run.Setup.Bag.Count == 0);
+public sealed record NoSkills(int Rate) : Bonus(Rate, run => run.Tally.Skills == 0);
+/// <summary>The first of a character's skills is its special one.</summary>
+public sealed record NoSpecials(int Rate) : Bonus(Rate, run => run.Tally.Specials == 0);
+public sealed record NoDefeats(int Rate) : Bonus(Rate, run => run.Tally.Defeats == 0);
+
+// What it gathers.
+public sealed record Money(int Rate, int Sum) : Bonus(Rate, run => run.Tally.Money >= Sum) { public override int Number => Sum; }
+public sealed record Items(int Rate, int Count) : Bonus(Rate, run => run.Tally.Items >= Count) { public override int Number => Count; }
+public sealed record Defeats(int Rate, int Count) : Bonus(Rate, run => run.Tally.Defeats >= Count) { public override int Number => Count; }
+
+// Who belongs to it.
+public sealed record Solo(int Rate) : Bonus(Rate, run => run.Setup.Party.Count == 1);
+public sealed record Pair(int Rate) : Bonus(Rate, run => run.Setup.Party.Count == 2);
+public sealed record WithHelper(int Rate) : Bonus(Rate, run => run.Setup.Party.Any(member => member.IsHelper));
+public sealed record OneClass(int Rate) : Bonus(Rate, run => Members(run).DistinctBy(member => member.Class).Count() == 1);
+public sealed record OneRarity(int Rate) : Bonus(Rate, run => Members(run).DistinctBy(member => member.Rarity).Count() == 1);
+/// <summary>Somebody, or everybody, is at home in the dungeon's terrain.</summary>
+public sealed record Guide(int Rate) : Bonus(Rate, run => Members(run).Any(member => IsAtHome(run, member)));
+public sealed record AllAtHome(int Rate) : Bonus(Rate, run => Members(run).All(member => IsAtHome(run, member)));
+public sealed record WithClass(int Rate, CharacterClass Class) : Bonus(Rate, run => Members(run).Any(member => member.Class == Class), Class);
+public sealed record AllOfClass(int Rate, CharacterClass Class) : Bonus(Rate, run => Members(run).All(member => member.Class == Class), Class);
+
+public abstract record Together(int Rate, params Species[] Who) : Bonus(Rate, run => Who.All(Members(run).Contains), Who);
+public sealed record With(int Rate, Species One) : Together(Rate, One);
+public sealed record WithBoth(int Rate, Species One, Species Other) : Together(Rate, One, Other);
+public sealed record WithThree(int Rate, Species One, Species Other, Species Third) : Together(Rate, One, Other, Third);
+
+public abstract record AnyOf(int Rate, params Species[] Who) : Bonus(Rate, run => Who.Any(Members(run).Contains), Who);
+public sealed record WithEither(int Rate, Species One, Species Other) : AnyOf(Rate, One, Other);
+public sealed record WithOneOfThree(int Rate, Species One, Species Other, Species Third) : AnyOf(Rate, One, Other, Third);

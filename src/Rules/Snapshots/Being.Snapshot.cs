@@ -1,0 +1,39 @@
+namespace Quorlane.Rules;
+
+public partial class Being
+{
+    /// <summary>Members of the party are there already when their floor is told.</summary>
+    internal static Being Keep(Snapshot snapshot, Run run, Being? now)
+    {
+        int id = snapshot.Number(now?.Id ?? 0);
+        if (run.Party.Find(id) is { } member) return member;
+        var being = now ?? new(run, id, run.Tables.Species[0], default, 1);
+        being.Keep(snapshot);
+        return being;
+    }
+
+    internal void Keep(Snapshot snapshot)
+    {
+        Species = snapshot.Row(run.Tables.Species, Species);
+        Side = snapshot.Choice(Side);
+        Level = snapshot.Number(Level);
+        Experience = snapshot.Number(Experience);
+        At = snapshot.Cell(At);
+        Facing = snapshot.Choice(Facing);
+        Next = snapshot.Number(Next);
+        Goal = snapshot.Maybe(Goal);
+        Loot = snapshot.Maybe(Loot, item => Item.Keep(snapshot, run.Tables, item), () => new(0, run.Tables.Money));
+        Seethe = snapshot.Maybe(Seethe, seethe => seethe.Keep(snapshot), () => new());
+        var borne = snapshot.List(statuses, status => new Borne(snapshot.Row(run.Tables.Statuses, status.Status), snapshot.Number(status.Turns)));
+        if (snapshot.IsReading)
+        {
+            statuses.Clear();
+            statuses.AddRange(borne);
+        }
+        int hp = snapshot.Number(Hp);
+        Sp = snapshot.Number(Sp);
+        Belly = snapshot.Number(Belly);
+        Refresh();
+        Hp = hp;
+    }
+}

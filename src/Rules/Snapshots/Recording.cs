@@ -1,0 +1,51 @@
+namespace Quorlane.Rules;
+
+/// <summary>A run as its beginning and all commands: enough to play it again exactly.</summary>
+public sealed class Recording
+{
+    readonly List<Command> commands;
+
+    public Recording(Setup setup) => (Setup, commands) = (setup, []);
+    Recording(Setup setup, List<Command> commands, ulong digest) => (Setup, this.commands, Digest) = (setup, commands, digest);
+
+    public Setup Setup { get; }
+    public IReadOnlyList<Command> Commands => commands;
+    /// <summary>A number that follows from all that happened. Another one means that the rules or the tables have changed.</summary>
+    public ulong Digest { get; private set; } = 14695981039346656037;
+
+    /// <summary>Remembers what a command brought about.</summary>
+    public void Add(Command command, IEnumerable<Event> happened)
+    {
+        commands.Add(command);
+        Digest = After(Digest, happened);
+    }
+
+    /// <summary>Plays it again, and tells the digest of what happens now.</summary>
+    public (Run Run, ulong Digest) Replay(GameTables tables)
+    {
+        var again = new Recording(Setup);
+        var run = Run.Begin(tables, Setup);
+        run.TakeEvents();
+        foreach (var command in commands)
+        {
+            if (run.Do(command) != Refusal.None) break;
+            again.Add(command, run.TakeEvents());
+        }
+        return (run, again.Digest);
+    }
+
+    public byte[] Save(GameTables tables) => Snapshot.Write(snapshot => Keep(snapshot, tables));
+
+    public static Recording Load(GameTables tables, byte[] saved) =>
+        Snapshot.Read(saved, snapshot => new Recording(new(tables.Dungeons[0], 0)).Keep(snapshot, tables));
+
+    Recording Keep(Snapshot snapshot, GameTables tables) =>
+        new(Setup.Keep(snapshot, tables), snapshot.List(commands, command => Command.Keep(snapshot, command)), snapshot.Whole(Digest));
+
+    static ulong After(ulong digest, IEnumerable<Event> happened)
+    {
+        foreach (var one in happened)
+            foreach (char letter in one.ToString()) digest = (digest ^ letter) * 1099511628211;
+        return digest;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Quorlane.Rules;
+
+public partial class Run
+{
+    /// <summary>The whole run as it is now, but for events that nobody has taken yet.</summary>
+    public byte[] Save() => Snapshot.Write(snapshot =>
+    {
+        Setup.Keep(snapshot, Tables);
+        Keep(snapshot);
+    });
+
+    /// <summary>The run that was saved. It goes on as if it had never stopped.</summary>
+    public static Run Load(GameTables tables, byte[] saved) => Snapshot.Read(saved, snapshot =>
+    {
+        var run = new Run(tables, new Setup(tables.Dungeons[0], 0).Keep(snapshot, tables));
+        run.Keep(snapshot);
+        run.events.Clear();
+        return run;
+    });
+
+    void Keep(Snapshot snapshot)
+    {
+        lastId = snapshot.Number(lastId);
+        Dice = new(snapshot.Whole(Dice.State));
+        Clock.Keep(snapshot);
+        Guises.Keep(snapshot, Tables);
+        Orders.Keep(snapshot);
+        Tally.Keep(snapshot, Tables);
+        Bag.Keep(snapshot, Tables);
+        FloorNumber = snapshot.Number(FloorNumber);
+        Stage = snapshot.Row(Tables.Stages, Stage);
+        SensesMonsters = snapshot.Flag(SensesMonsters);
+        Party.Keep(snapshot);
+        Floor = Floor.Keep(snapshot, this, Floor);
+        Shop = snapshot.Maybe(Shop, shop => shop.Keep(snapshot, this), () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
+        Actor = Being(snapshot, Actor);
+        Question = snapshot.Maybe(Question, question => question.Keep(snapshot), () => new(default, 0, default, []));
+        Ending = snapshot.Flag(Ending != null) ? snapshot.Choice(Ending ?? default) : null;
+    }
+
+    /// <summary>Somebody who was told before, by number.</summary>
+    internal Being Being(Snapshot snapshot, Being being)
+    {
+        int id = snapshot.Number(being?.Id ?? 0);
+        return Party.Find(id) ?? Floor.Beings.First(other => other.Id == id);
+    }
+}
+
+public partial record Setup
+{
+    internal Setup Keep(Snapshot snapshot, GameTables tables) => new(snapshot.Row(tables.Dungeons, Dungeon), snapshot.Whole(Seed))
+    {
+        Floor = snapshot.Number(Floor),
+        BagSize = snapshot.Number(BagSize),
+        Money = snapshot.Number(Money),
+        WasCleared = snapshot.Flag(WasCleared),
+        StarsBefore = snapshot.Number(StarsBefore),
+        ExperienceRate = snapshot.Number(ExperienceRate),
+        MoneyRate = snapshot.Number(MoneyRate),
+        BossDropRate = snapshot.Number(BossDropRate),
+        RescueFloor = snapshot.Number(RescueFloor),
+        IsOtherWaiting = snapshot.Flag(IsOtherWaiting),
+        Bag = snapshot.List(Bag, thing => Provision.Keep(snapshot, tables, thing)),
+        Party = snapshot.List(Party, member => new(snapshot.Number(member?.Id ?? 0), snapshot.Row(tables.Species, member?.Species),
+            snapshot.Number(member?.Level ?? 0))
+        {
+            Experience = snapshot.Number(member?.Experience ?? 0),
+            IsHelper = snapshot.Flag(member?.IsHelper ?? false),
+            MostLevel = snapshot.Number(member?.MostLevel ?? 0),
+            Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
+            Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Keep(snapshot, tables, thing)),
+        }),
+    };
+}
+
+public partial record Provision
+{
+    internal static Provision Keep(Snapshot snapshot, GameTables tables, Provision? thing) =>
+        new(snapshot.Number(thing?.Id ?? 0), snapshot.Row(tables.Items, thing?.Type),
+        snapshot.Number(thing?.Count ?? 0), snapshot.Number(thing?.Level ?? 0), snapshot.Flag(thing?.IsKept ?? false));
+}
+
+public partial record Question
+{
+    internal Question Keep(Snapshot snapshot) =>
+        new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Keep(snapshot, About), snapshot.List(Choices, snapshot.Number),
+        snapshot.Number(Number));
+}

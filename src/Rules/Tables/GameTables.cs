@@ -1,0 +1,79 @@
+namespace Quorlane.Rules;
+
+/// <summary>Everything that designers write about dungeons and who is in them.</summary>
+public sealed class GameTables
+{
+    /// <param name="read">Gives the text of a table by its name.</param>
+    public GameTables(Func<string, string> read)
+    {
+        var reader = new TableReader(read);
+        Terrains = reader.Open<Terrain>("terrains");
+        Parts = reader.Open<RoomPart>("rooms");
+        Statuses = reader.Open<Status>("statuses");
+        Skills = reader.Open<Skill>("skills");
+        Classes = reader.Open<CharacterClass>("classes");
+        Species = reader.Open<Species>("characters", "monsters");
+        Items = reader.Open<ItemType>("items", "equipment", "fixtures");
+        Guises = reader.Open<Guise>("guises");
+        Dungeons = reader.Open<Dungeon>("dungeons", "journeys");
+        Stages = reader.Open<Stage>("floors", "journey-floors");
+        reader.Fill();
+        Problems = reader.Problems;
+
+        PlainStrike = Skills["strike"];
+        Fate = Items["TRAP_FATE"];
+        Nap = Statuses["nap"];
+        Seething = Statuses["seething"];
+        BrokenDown = Statuses["broken"];
+        Keeper = Species["keeper"];
+        Guard = Species["guard"];
+        FallenParty = Species["fallen"];
+        Money = Items["MONEY_EN"];
+        Door = Items["DOOR_1"];
+        Gloom = Items["KURAYAMI_1"];
+        Portal = Items["STAIRS_PORTAL"];
+        Stairs = Items["STAIRS_DOWN"];
+        Exit = Items["STAIRS_EXIT"];
+        Chests = [.. Items.Where(type => type.Kind == ItemKind.Chest)];
+        Ores = [.. Items.Where(type => type.Kind == ItemKind.Ore)];
+    }
+
+    /// <summary>Reads the tables of a folder.</summary>
+    public static GameTables From(string folder) => new(name => File.ReadAllText(Path.Combine(folder, name + ".tsv")));
+
+    /// <summary>The mistakes in the tables, each in one line.</summary>
+    public IReadOnlyList<string> Problems { get; }
+
+    public Table<Terrain> Terrains { get; }
+    public Table<RoomPart> Parts { get; }
+    public Table<Status> Statuses { get; }
+    public Table<Skill> Skills { get; }
+    public Table<CharacterClass> Classes { get; }
+    public Table<Species> Species { get; }
+    public Table<ItemType> Items { get; }
+    public Table<Guise> Guises { get; }
+    public Table<Dungeon> Dungeons { get; }
+    public Table<Stage> Stages { get; }
+
+    // What the rules themselves speak of.
+    internal Skill PlainStrike { get; }
+    /// <summary>Stands for hunger, poison and the like, which nobody does.</summary>
+    internal ItemType Fate { get; }
+    internal Status Nap { get; }
+    internal Status Seething { get; }
+    internal Status BrokenDown { get; }
+    internal Species Keeper { get; }
+    internal Species Guard { get; }
+    internal Species FallenParty { get; }
+    internal ItemType Money { get; }
+    internal ItemType Door { get; }
+    internal ItemType Gloom { get; }
+    internal ItemType Portal { get; }
+    internal ItemType Stairs { get; }
+    internal ItemType Exit { get; }
+    internal IReadOnlyList<ItemType> Chests { get; }
+    internal IReadOnlyList<ItemType> Ores { get; }
+
+    /// <summary>What leads on from a floor.</summary>
+    internal ItemType WayOut(Run run) => run.IsLastFloor ? Exit : Stairs;
+}

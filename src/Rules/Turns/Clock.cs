@@ -1,0 +1,52 @@
+namespace Quorlane.Rules;
+
+/// <summary>Says who acts next. Everybody has a time for the next turn, and who is fast comes round more often.</summary>
+public sealed class Clock
+{
+    /// <summary>The time of a round, in which everybody of normal speed acts once.</summary>
+    public const int Round = 12;
+
+    public int Now { get; private set; }
+    public int Rounds => Now / Round;
+    /// <summary>Rounds that the party spent on its floor.</summary>
+    public int RoundsHere { get; private set; }
+
+    /// <summary>Who acts next; of several at the same time the first on the floor's list.</summary>
+    public Being Next(Floor floor)
+    {
+        var next = floor.Beings[0];
+        foreach (var being in floor.Beings)
+            if (being.Next < next.Next) next = being;
+        return next;
+    }
+
+    /// <summary>Goes on to a time, but no further than to the end of the round. Answers whether a new round begins.</summary>
+    internal bool Advance(int time)
+    {
+        int end = (Now / Round + 1) * Round;
+        Now = Math.Max(Now, Math.Min(time, end));
+        if (time < end) return false;
+        RoundsHere++;
+        return true;
+    }
+
+    internal void EnterFloor() => RoundsHere = 0;
+
+    internal void Keep(Snapshot snapshot) => (Now, RoundsHere) = (snapshot.Number(Now), snapshot.Number(RoundsHere));
+
+    /// <summary>Who acts when, from now on.</summary>
+    public IReadOnlyList<Being> Forecast(Floor floor, int count)
+    {
+        var queue = floor.Beings.Where(being => !being.Bans.HasFlag(Bans.Act)).Select(being => (Being: being, Time: being.Next)).ToArray();
+        var order = new List<Being>();
+        while (queue.Length > 0 && order.Count < count)
+        {
+            int first = 0;
+            for (int i = 1; i < queue.Length; i++)
+                if (queue[i].Time < queue[first].Time) first = i;
+            order.Add(queue[first].Being);
+            queue[first].Time += queue[first].Being.Pace;
+        }
+        return order;
+    }
+}

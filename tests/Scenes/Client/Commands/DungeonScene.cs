@@ -1,0 +1,17 @@
+using Quorlane.Client;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A party in a dungeon of the whole game.</summary>
+abstract class DungeonScene : GameScene
+{
+    protected static Run Run => EntryPoints.Core.Runs.Play!.Run;
+
+    protected DungeonScene()
+    {
+        Do("enter the dungeon", FirstDungeon.Enter);
+        Until("its floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
+    }
+}

@@ -1,0 +1,90 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A run as the whole game shows it: the game core plays and tells the client what there is to see.</summary>
+sealed class RunScene : DungeonScene
+{
+    public RunScene()
+    {
+        Wait(1);
+        Look("name of the floor");
+        Wait(2);
+        Look("arrival");
+        Tap("PanelTopStatus/Grid/Button");
+        Wait(0.5f);
+        Tap("Button(Menu)");
+        Until("the menu is open", () => Find("PanelMenu").Active);
+        Wait(0.3f);
+        Look("menu");
+        Tap("PanelMenu/Card/Buttons/Button(Retire)");
+        Until("it asks", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Look("giving up");
+        Tap("NoButton");
+        Until("it goes on", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
+        Tap("PanelMenu/Card/Buttons/Button(Close)");
+        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
+        Do("fill the bag", () =>
+        {
+            string[] codes = ["POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP"];
+            foreach (string code in codes) Run!.Bag.Add(Run.NewItem(Core.Rules.Items[code]));
+        });
+        Tap("UIFooter/ManualButtons/Item/Button");
+        Until("the bag is open", () => Find("ChoiceDialog").Active);
+        Wait(0.5f);
+        Look("bag");
+        Tap("ChoiceDialog/Card/Acts/Act0");
+        Until("it asks for whom", () => Find("ChoiceDialog/Card/Title").Get<Label>()!.Text.StartsWith("だれ"));
+        Wait(0.3f);
+        Look("for whom");
+        Tap("ChoiceDialog/Card/Acts/Act0");
+        Until("the potion is gone", () => Run!.Bag.Items.Count == 3 && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Do("look where there is room", () =>
+        {
+            var leader = Run.Party.Leader;
+            leader.ChangeSp(100);
+            bool IsOpen(Direction way) => Enumerable.Range(-1, 3).All(turn => Run.Floor.Ground[leader.At.Step(way.Turn(turn))] != Tile.Wall);
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Directions.All.First(IsOpen)));
+        });
+        Wait(0.5f);
+        Do("lay something under the leader", () => Run!.Place(Run.NewItem(Core.Rules.Items["STONE_PEBBLE"]), Run.Party.Leader.At));
+        Tap("UIFooter/ManualButtons/Stepping/Button");
+        Until("it can be dealt with", () => Find("UIFooter/Foot").Scale.X > 0);
+        Wait(0.3f);
+        Look("something underfoot");
+        Tap("UIFooter/Foot/Button");
+        Until("it is first in the bag", () => Find("ChoiceDialog").Active);
+        Wait(0.3f);
+        Look("underfoot");
+        Tap("ChoiceDialog/Card/Close");
+        Wait(0.3f);
+        Tap("UIFooter/ManualButtons/Skill/Button");
+        Until("the skills are there", () => Find("ChoiceDialog").Active);
+        Wait(0.3f);
+        Look("skills");
+        Tap("ChoiceDialog/Card/Acts/Act0");
+        Until("it reaches out", () => HaraBeam.Instance.Visible);
+        Until("one hears it", () => SoundSystem.Instance.IsPlayBgm(0) && SoundBanks.All.SelectMany(bank => bank.Sounds).Any(SoundSystem.Instance.IsPlayVoice));
+        Wait(0.05f);
+        Look("a skill");
+        Wait(0.4f);
+        Look("who uses it");
+        Wait(1);
+        Do("let the party go by itself", () => Player.Drag(Find("UIFooter/Auto"), new(0, 120)));
+        Check("it does", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 2);
+        Until("a blow lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });
+        Wait(0.15f);
+        Look("a fight");
+        Wait(4);
+        Look("on the way");
+        Tap("AutoLockBlocker");
+        Check("the player takes over", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 0);
+    }
+}

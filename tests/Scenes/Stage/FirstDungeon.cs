@@ -1,0 +1,28 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A strong party on the always same first floor.</summary>
+public static class FirstDungeon
+{
+    const int Seed = 3;
+
+    public static void Enter()
+    {
+        Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party }));
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+    }
+
+    public static void Leave()
+    {
+        Bind.MainFiber_GotoSceneChangeIdle();
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
+    }
+
+    static Member Join(int id, string species, string calling) =>
+        new(id, Core.Rules.Species[species], 3) { Gear = [new(10 + id, Core.Rules.Items[calling + "_ARMS_01_00"], Level: 1)] };
+}

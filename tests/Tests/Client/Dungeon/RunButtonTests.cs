@@ -1,0 +1,106 @@
+using System.Numerics;
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+using Quorlane.GameCore.Runs;
+using Grid = Quorlane.GameCore.Presentation.Grid;
+using Hand = Quorlane.TestScenes.Player;
+
+namespace Quorlane.Tests;
+
+/// <summary>The player's hands on the buttons of a run.</summary>
+public sealed class RunButtonTests : GameTest
+{
+    readonly Core before = EntryPoints.Core;
+
+    public RunButtonTests()
+    {
+        EntryPoints.Core = new();
+        EnterGame();
+        Member[] party = [new(1, Core.Rules.Species["minato"], 20), new(2, Core.Rules.Species["akari"], 20)];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], 3) { Party = party }));
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Frames(3);
+        Hand.Join();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        EntryPoints.Core = before;
+    }
+
+    static Play Play => EntryPoints.Core.Runs.Play!;
+    static SceneObject Find(string path) => GameData.Instance.dungeon!.Object.FindPath(path)!;
+
+    [Theory]
+    [InlineData(0.3f, 100, 2)]
+    [InlineData(0.3f, 70, 0)]
+    [InlineData(2.2f, 100, 0)]
+    public void A_swift_swipe_up_locks_automatic_play(float seconds, float up, int auto)
+    {
+        var button = Hand.MiddleOf(Find("UIFooter/Auto"));
+        Hand.Press(button);
+        Frames(2);
+        Assert.Equal(1, Play.Controls.Auto);
+        Frames((int)(seconds / FrameTime));
+        Hand.Press(button + new Vector2(110, up));
+        Frames(2);
+        Hand.Lift();
+        Frames(2);
+        Assert.Equal(auto, Play.Controls.Auto);
+        Assert.Equal(auto == 2, GameData.Instance.dungeon!.IsAutoLocked());
+    }
+
+    [Theory]
+    [InlineData("UIHeader/Button(Menu)", "PanelMenu")]
+    [InlineData("UIFooter/ManualButtons/Item/Button", "ChoiceDialog")]
+    [InlineData("UIFooter/ManualButtons/Skill/Button", "ChoiceDialog")]
+    public void The_back_key_closes_each_menu_and_the_run_goes_on(string button, string menu)
+    {
+        Hand.Tap(Find(button));
+        FramesUntil(() => Find(menu).Active);
+        Assert.NotNull(Play.Open);
+        Hand.PressBack();
+        Frames(5);
+        Assert.False(Find(menu).Active);
+        Assert.Null(Play.Open);
+    }
+
+    [Fact]
+    public void A_tap_beside_all_buttons_sends_the_party_there()
+    {
+        var (floor, leader) = (Play.Run.Floor, Play.Run.Party.Leader);
+        var goal = Directions.All.Select(leader.At.Step).First(cell => floor.Ground[cell] != Tile.Wall && floor.BeingAt(cell) == null);
+        Frames(60);
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(goal));
+        Hand.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        Frames(3);
+        Hand.Lift();
+        FramesUntil(() => leader.At == goal);
+    }
+
+    [Fact]
+    public void Whoever_clears_the_dungeon_comes_home()
+    {
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
+        var run = Play.Run;
+        while (run.Ending == null)
+        {
+            if (!GameData.Instance.dungeon!.IsAutoLocked()) GameData.Instance.dungeon.OnClickAutoLockButton();
+            int turn = Play.Turn;
+            FramesUntil(() => Play.Turn >= turn + 10 || run.Ending != null);
+        }
+        Assert.Equal(Outcome.Clear, run.Ending);
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        FramesUntil(() => GroundMain.Instance != null);
+        Assert.Null(GameData.Instance.dungeon);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Quorlane.Client.lunet;
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+/// <summary>Whoever comes back to a run sees it as it was left.</summary>
+public sealed class RunReturnTests : GameTest
+{
+    const int Party = 3;
+
+    readonly Core before = EntryPoints.Core;
+    readonly string folder = Directory.CreateTempSubdirectory("runs").FullName;
+
+    public RunReturnTests()
+    {
+        EntryPoints.Core = new();
+        EnterGame();
+        EntryPoints.Core.Runs.Folder = folder;
+        Member[] party = [new(1, Core.Rules.Species["minato"], 20), new(2, Core.Rules.Species["akari"], 20)];
+        EntryPoints.Core.Runs.Begin(new(Party), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], 3) { Party = party }));
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        Open();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        EntryPoints.Core = before;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static Run Run => EntryPoints.Core.Runs.Play!.Run;
+
+    static void Open()
+    {
+        Bind.MainFiber_GotoDungenonScene();
+        Rest();
+    }
+
+    static void Rest()
+    {
+        FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Frames(3);
+    }
+
+    static void PlayUntil(Func<bool> holds)
+    {
+        Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
+        FramesUntil(holds);
+        Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
+        Rest();
+        // The last effects fade.
+        Frames(300);
+    }
+
+    /// <summary>All models that can be seen, with the parts of the floor.</summary>
+    static List<(string, Vector3)> Seen() => [.. SceneObjectManager.Instance.Root.Children.Where(model => model.Active)
+        .SelectMany(model => model.Name.StartsWith("terrain") ? model.Children.Where(part => part.Active) : [model])
+        .Select(thing => (thing.Name, thing.Position)).Order(Comparer<(string Name, Vector3 At)>.Create((a, b) =>
+            (a.Name, a.At.X, a.At.Z).CompareTo((b.Name, b.At.X, b.At.Z))))];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_floor_looks_as_it_did(bool programWasClosed)
+    {
+        PlayUntil(() => Run.FloorNumber == 2 && EntryPoints.Core.Runs.Play!.Turn % 40 == 20);
+        var left = Seen();
+        Assert.True(left.Count > 20);
+
+        Bind.MainFiber_GotoSceneChangeIdle();
+        Frames(3);
+        Assert.Empty(SceneObjectManager.Instance.Root.Children);
+        if (programWasClosed)
+        {
+            EntryPoints.Core = new();
+            EntryPoints.Core.Runs.Folder = folder;
+            Assert.True(EntryPoints.Core.Runs.Resume(Core.Rules, Party));
+        }
+        Open();
+        Assert.Equal(left, Seen());
+    }
+}

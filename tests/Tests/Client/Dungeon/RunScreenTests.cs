@@ -1,0 +1,166 @@
+using Quorlane.Client;
+using Quorlane.Client.lunet;
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
+using Quorlane.GameCore.Runs;
+using Hand = Quorlane.TestScenes.Player;
+
+namespace Quorlane.Tests;
+
+/// <summary>A run in the whole game: the core tells what there is to see, and the client shows it.</summary>
+public sealed class RunScreenTests : GameTest
+{
+    readonly Core before = EntryPoints.Core;
+
+    public RunScreenTests()
+    {
+        EntryPoints.Core = new();
+        EnterGame();
+        var dungeon = Core.Rules.Dungeons["D11001"];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, 3) { Party = [new(1, Core.Rules.Species["minato"], 20), new(2, Core.Rules.Species["akari"], 20)] }));
+        Bind.MainFiber_GotoDungenonScene();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        EntryPoints.Core = before;
+    }
+
+    static Play Play => EntryPoints.Core.Runs.Play!;
+    static bool IsQuiet => !EntryPoints.Core.RunScreen.Director.IsBusy;
+
+    [Fact]
+    public void The_clients_display_is_that_of_the_run()
+    {
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
+        while (Play.Run.Ending == null)
+        {
+            Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
+            for (int turn = Play.Turn; Play.Turn < turn + 30 && Play.Run.Ending == null;) Frames();
+            Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
+            FramesUntil(() => IsQuiet);
+            Frames(3);
+            Assert.Equivalent(Play.Panel, GameData.Instance.viewData_, strict: true);
+            AssertFigures();
+        }
+        Assert.Equal(Outcome.Clear, Play.Run.Ending);
+        Assert.True(Bind.MainFiber_IsSceneEnd());
+    }
+
+    /// <summary>Everybody whom the party sees stands there, and nobody else.</summary>
+    static void AssertFigures()
+    {
+        var shown = SceneObjectManager.Instance.Root.Children.Where(model => model.Active).Select(model => (model.Name, model.Position)).ToArray();
+        foreach (var being in Play.Run.Floor.Beings)
+            Assert.Equal(Play.Run.Sees(being), shown.Contains((being.Species.Code, Grid.Of(being.At))));
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_game_leaves_nothing_of_the_run_to_be_shown_in_the_next()
+    {
+        FramesUntil(() => IsQuiet);
+        Assert.NotEqual(0, GameData.Instance.viewData_.maxhp[0]);
+        Assert.False(Bind.MainFiber_IsSceneChangeIdle());
+        Bind.MainFiber_GotoSceneChangeIdle();
+        Frames(3);
+        Assert.True(Bind.MainFiber_IsSceneChangeIdle());
+        Assert.Empty(SceneObjectManager.Instance.Root.Children);
+    }
+
+    [Fact]
+    public void Nothing_moves_while_the_game_is_paused()
+    {
+        FramesUntil(() => IsQuiet);
+        Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
+        Frames(3);
+        int turn = Play.Turn;
+        GameSystemPause(true);
+        Frames(60);
+        Assert.InRange(Play.Turn, turn, turn + 1);
+        GameSystemPause(false);
+        Frames(60);
+        Assert.True(Play.Turn > turn + 3);
+    }
+
+    [Theory]
+    [InlineData(100, 200, 0)]
+    [InlineData(100, 141, 30)]
+    [InlineData(100, 101, 50)]
+    [InlineData(300, 150, 100)]
+    [InlineData(300, 10, 100)]
+    public void Two_fingers_bring_the_party_nearer_or_farther_and_send_it_nowhere(int widthBefore, int width, int zoom)
+    {
+        FramesUntil(() => IsQuiet);
+        EntryPoints.Core.Options.Value.Zoom = 50;
+        Hand.Join();
+        Touch(widthBefore);
+        Touch(width);
+        Hand.Lift();
+        Hand.Lift(1);
+        Frames(60);
+        Assert.Equal((zoom, zoom), (EntryPoints.Core.Options.Value.Zoom, EntryPoints.Core.RunScreen.Eye.Zoom));
+        Assert.Equal(zoom == 50 ? 0 : zoom, GameData.Instance.GetShowZoomParam());
+        Assert.Null(Play.Controls.Goal);
+
+        static void Touch(int width)
+        {
+            Hand.Press(new(-width / 2f, 0));
+            Hand.Press(new(width / 2f, 0), 1);
+            Frames(3);
+        }
+    }
+
+    [Fact]
+    public void So_does_the_wheel_unless_something_lies_over_the_world()
+    {
+        Hand.Join();
+        EntryPoints.Core.Options.Value.Zoom = 50;
+        Hand.Roll(new(0, 300), 2);
+        Frames(3);
+        Assert.Equal(30, EntryPoints.Core.Options.Value.Zoom);
+        Client.Ui.Dialogs.ScreenLocker.Modal();
+        Hand.Roll(new(0, 300), 2);
+        Frames(3);
+        Assert.Equal(30, EntryPoints.Core.Options.Value.Zoom);
+    }
+
+    [Theory]
+    [InlineData("floor", KorvoConst.RemotePanelMode.Walk)]
+    [InlineData("thing", KorvoConst.RemotePanelMode.Balloon)]
+    [InlineData("leader", KorvoConst.RemotePanelMode.OrderParty)]
+    public void A_finger_that_rests_leads_explains_or_wants_to_give_orders(string what, int mode)
+    {
+        Client.Shell.MainCamera.Instance.NativeCameraUpdateEnable = true;
+        FramesUntil(() => IsQuiet);
+        var run = Play.Run;
+        var (leader, ahead, isCommandedByOne) = (run.Party.Leader, Free(run), run.Party.IsCommandedByOne);
+        var start = leader.At;
+        if (what == "thing") run.Place(run.NewItem(Core.Rules.Items["POTION_HEAL_1"]), ahead);
+        Frames(30);
+        var at = Client.Shell.MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(what == "leader" ? leader.At : ahead));
+        Hand.Join();
+        Hand.Press(Engine.Screen.ToCanvas(new(at.X, at.Y)));
+        Frames(10);
+        Assert.Equal(mode, LongPress.MeaningOf(run, Play.Controls.Resting!.Value));
+        Frames(20);
+        Assert.Null(Play.Controls.Resting);
+        Assert.Equal((what == "floor", what == "leader"), (leader.At != start, run.Party.IsCommandedByOne != isCommandedByOne));
+        Hand.Lift();
+        Frames(20);
+        Assert.Null(Play.Controls.Goal);
+    }
+
+    static Cell Free(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)
+        .First(cell => run.Floor.BeingAt(cell) == null && run.Floor.ItemAt(cell) == null && run.Check(new(Act.Step, Facing: run.Party.Leader.At.Toward(cell))) == Refusal.None);
+
+    static void GameSystemPause(bool pauses)
+    {
+        var game = Client.Shell.GameSystem.Instance;
+        if (pauses) game.RequestPause = true;
+        else game.RequestPauseRelease = true;
+    }
+}

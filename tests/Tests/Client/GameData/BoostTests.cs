@@ -1,0 +1,77 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>Days on which there is more than usual, and things that a party uses up for it.</summary>
+public sealed class BoostTests : GameDataTest
+{
+    static Player Player => EntryPoints.Core.Player;
+    static Dictionary<string, int> Materials => Player.Purse.Materials;
+    static T Key<T>(string code) where T : Enum => (T)Enum.ToObject(typeof(T), MasterTables.Shared.Key(typeof(T), code)!.Value);
+
+    static void SetDay(string day) => UiaData.Instance.BrennikTimeOffset = (int)(DateTime.Parse(day).AddHours(12) - GameData.GetNow()).TotalSeconds;
+
+    /// <summary>2026-07-06 is a Monday.</summary>
+    [Theory]
+    [InlineData("2026-07-06", "", "night_school", "CHARA_EXP")]
+    [InlineData("2026-07-06", "MARKET", "night_school", "")]
+    [InlineData("2026-07-11", "MARKET", "night_school market_day", "AREA_KOZENI EVENT_POINT")]
+    [InlineData("2027-01-02", "MARKET", "night_school market_day new_year", "AREA_KOZENI EVENT_POINT AREA_UNLOCK_KEY")]
+    [InlineData("2026-07-08", "", "night_school study_week", "CHARA_EXP MERGE_DAISEIKOU")]
+    public void Each_day_has_its_boosts(string day, string area, string rows, string effects)
+    {
+        SetDay(day);
+        Assert.Equal(rows.Split(' '), Data.GetActiveBoostData().Select(row => MasterTables.Shared.Of<xd.Boost.DataInfo>().CodeOf(row.index)));
+        var inForce = Data.ReadBoostExecute(area == "" ? default : Key<world.area.Index>(area));
+        Assert.Equal(effects, string.Join(' ', inForce.Select(boost => $"{(DungeonBoost.EffectIndex)boost.effectIndex}"["BOOST_".Length..])));
+        Assert.Equal(rows.Contains("study"), Data.IsBoostEventInSession());
+    }
+
+    [Theory, InlineData("2026-04-07", 1), InlineData("2026-04-08", 0)]
+    public void Events_open_all_days(string day, int count)
+    {
+        SetDay(day);
+        var open = Data.ReadOpenDailyEventExecute();
+        Assert.Equal(count, open.Length);
+        if (count > 0) Assert.Equal(new DateTime(2026, 4, 7, 23, 59, 59), GameData.QelDateTimeToSystem((uint)open[0].endDate));
+    }
+
+    static void Enter(string dungeon) =>
+        Data.EnterDungeon(Key<dg.dungeon.Index>(dungeon), 0, "0123456789abcdef0123", 5, 1, usePortal: false, checkOnly: false, isRescue: false);
+
+    /// <summary>Only what helps is used up, and once.</summary>
+    [Fact]
+    public void Boost_items_work_for_one_run()
+    {
+        SetDay("2026-07-11");
+        string[] codes = ["KOZENI_POTION_01", "BOSS_DROP_POTION_01", "GAKUEN_EXP_POTION_01"];
+        foreach (string code in codes) Materials[code] = 2;
+        var dungeon = Key<dg.dungeon.Index>("D13005");
+        Assert.Equal([1, 0, 1], Data.ReadBoostItem(dungeon).Select(item => (int)item.usefulFlag));
+        Assert.All(Data.ReadBoostItem(Key<dg.dungeon.Index>("D13007")), item => Assert.Equal((2, 0), (item.count, item.usefulFlag)));
+
+        Data.WriteDungeonBoostItem(Key<world.area.Index>("MARKET"), [.. codes.Append("CHARA_EXP_POTION_01").Select(Key<dg.item.Index>)]);
+        Enter("D13005");
+        Assert.Equal([1, 2, 1], codes.Select(code => Materials[code]));
+        var play = EntryPoints.Core.Runs.Play!;
+        Assert.Equal((200, 100, 100), (play.Run.Setup.MoneyRate, play.Run.Setup.BossDropRate, play.Run.Setup.ExperienceRate));
+        Assert.Equal([(uint)Key<dg.item.Index>(codes[0]), (uint)Key<dg.item.Index>(codes[2])], play.Panel.boostItemIndex.Where(item => item != 0));
+
+        play.Run.End(Outcome.Clear);
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ExitDungeon, here);
+        var view = new KorvoDungeonResultViewParameter();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonResultView, here, view);
+        Assert.Equal((150, 200, 150), (view.boostMultipleUserExperience, view.boostMultipleVellin, view.boostMultipleEventPoint));
+        Assert.Equal(view.carryEventPointAll, Player.EventPointsLeft("MARKET"));
+
+        Enter("D13005");
+        Assert.Equal([1, 2, 1], codes.Select(code => Materials[code]));
+        Assert.Equal(150, EntryPoints.Core.Runs.Play!.Run.Setup.MoneyRate);
+    }
+}

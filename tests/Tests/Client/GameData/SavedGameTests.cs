@@ -1,0 +1,78 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>The whole of a player's data, on its way to the server and back to a new game.</summary>
+public sealed class SavedGameTests : GameDataTest
+{
+    static Player Player => EntryPoints.Core.Player;
+    static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
+    static JsonObject Sections => JsonNode.Parse(Saved)!.AsObject();
+
+    /// <summary>Sections with the numbers 100 and more only go on with long lists.</summary>
+    static IEnumerable<string> Names => new Core().Save.Changed.Select(section => section.Name).Where(name => !name.EndsWith("00"));
+    public static TheoryData<string> Refusals => [.. Names];
+
+    static void Load(string saved)
+    {
+        EntryPoints.Core = new();
+        Assert.Equal(0, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved));
+        Data.InitializeParameter();
+        Data.RefreshWarehouse();
+    }
+
+    [Fact]
+    public void Whatever_has_changed_comes_back()
+    {
+        var before = Sections;
+        var item = Data.GetItemWarehouse()[0];
+        Data.WriteGameOption((int)Const.GameOptionIndex.AutoWalkItemFlag, 0);
+        Data.AddMoney(100);
+        Data.currentPrisetNo = 2;
+        Data.GetItemBagSet(3)!.AddItem(item.XId, (uint)item.Id, 1);
+        Data.GetItemBagSet(3)!.UpdateBagSetToNative();
+        Data.ModifyDungeonBookState((dg.dungeon.Index)Const.DungeonIndex.D11001, 2, ModifyDungeonBookStateMethod.StarPoint);
+        Data.ClearItemBookNewIconFlag();
+        Data.MissionProgressLogin(false);
+        Data.MissionProgressGachaSingle();
+        Data.JoinGuild();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteHintValue, here, 3, 1);
+        Data.UpdateWantedPersonState(GameData.GetNow());
+        Data.SetItemCheckStatus(item.XId, true);
+        Data.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_CHAR_STRENGTHING_CHAR);
+
+        var after = Sections;
+        foreach (string name in Names) Assert.False(JsonNode.DeepEquals(before[name], after[name]), $"{name} is as it was.");
+        string saved = Saved;
+        Load(saved);
+        Assert.Equal(saved, Saved);
+    }
+
+    /// <summary>The player goes on with the rest, and whatever comes then is kept.</summary>
+    [Theory, MemberData(nameof(Refusals))]
+    public void A_refused_section_leaves_a_game_to_play(string name)
+    {
+        var damaged = Sections;
+        damaged[name] = new JsonArray(9);
+        Load(damaged.ToJsonString());
+        Assert.StartsWith($"{name}: ", Assert.Single(EntryPoints.Core.Save.Refused));
+
+        Data.InitWorldCache();
+        Data.UpdatePartyWarehouse(true);
+        Data.CleanupGameDataOnGround();
+        Player.Receive(new(RewardSort.Character, "polka", 1));
+        Player.Receive(new(RewardSort.Item, "STONE_PEBBLE", 1));
+        int[] numbers = [.. Player.Characters.Select(character => character.Id), .. Player.Items.Select(item => item.Id)];
+        Assert.Equal(numbers.Distinct(), numbers);
+
+        Assert.Equal("[9]", Sections[name]!.ToJsonString());
+        Load(Saved);
+        Assert.Contains(Player.Characters, character => character.Code == "polka");
+        Assert.Contains(Player.Items, item => item.Code == "STONE_PEBBLE");
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
+using Quorlane.GameCore.Texts;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the game looks up by name in everything that shows a being or a place.</summary>
+public class FigureTests : EngineTest
+{
+    static readonly string[] everybodysBones = ["PG_root", "PG_Neck"];
+    static readonly string[] characterBones = [.. everybodysBones, "PT_Weapon", "PT_WeaponEx", "Head", "Center", "Mouth", "PT_R_Hand", "PT_L_Hand",
+        "EX_SP1", "EX_SP2", "EX_SP3", "Pelvis", "R_Forearm", "L_Forearm"];
+    static readonly string[] moods = ["", "_FINE", "_ANGRY", "_SAD", "_SURPRISE"];
+    static readonly string[] movements = ["attack", "avoid", "charge_burst", "damage", "sleeploop", "victory", "wait00", "walk"];
+    static readonly string[] places = ["floor1", "floor4", "wall1", "wall2", "low1", "pillar", "door", "stairsdown", "stairsup", "portal", "water",
+        "prop1"];
+
+    static IEnumerable<string> Missing(string bundle, Type kind, IEnumerable<string> names)
+    {
+        var there = Bundles.Load(bundle).Contents.Where(c => c.Kind == kind).Select(c => c.Name).ToHashSet();
+        return names.Where(n => !there.Contains(n)).Select(n => $"{bundle}/{n}");
+    }
+
+    [Fact]
+    public void WhoeverHasAFaceHasAFigure()
+    {
+        var missing = new List<string>();
+        string[] everybody = [.. Bundles.Load("icon").Contents.Select(c => c.Name).Where(n => n.StartsWith("UI_Face_"))
+            .Select(n => n["UI_Face_".Length..])];
+        foreach (string who in everybody)
+        {
+            bool isCharacter = Bundles.Available.Contains("st_" + who);
+            var figure = Bundles.Find<SceneObject>($"{who}/{who}");
+            var bones = isCharacter ? characterBones : everybodysBones;
+            missing.AddRange(bones.Where(bone => figure?.Find(bone) == null).Select(bone => $"{who}: {bone}"));
+            if (!isCharacter) continue;
+            missing.AddRange(moods.Select(mood => $"st_{who}{mood}").SelectMany(name => Missing(name.ToLowerInvariant(), typeof(Sprite), [name])));
+        }
+        Assert.True(everybody.Length > 40);
+        Assert.Empty(missing);
+    }
+
+    /// <summary>By the names that the game core has for them.</summary>
+    [Fact]
+    public void WhateverARunShowsIsThere()
+    {
+        var rules = Core.Rules;
+        string[] models = [.. rules.Species.Select(species => $"{Looks.Of(species).Bundle}/{species.Code}"),
+            .. rules.Items.Where(type => type.Kind != ItemKind.Stairs && GroundParts.On(new(1, type) { IsSeen = true }) == null).Select(Looks.Of)
+                .Select(look => $"{(look.Kind == ModelKind.Trap ? "trap" : "item")}/{look.Model}")];
+        string[] effects = [.. Cues.All.Select(cue => cue.Effect).Where(name => name != "").Select(name => "effect/" + name)];
+        Assert.DoesNotContain(models.Concat(effects).Distinct(), name => Bundles.Find<SceneObject>(name) == null);
+        Assert.Empty(Missing("manpu", typeof(Sprite), rules.Statuses.Select(status => status.Code)));
+        Assert.Empty(Cues.All.Select(cue => cue.Sound).Where(name => name != "").Except(new TextTables().Sounds));
+    }
+
+    [Fact]
+    public void EveryWeaponCanBeHeldInEveryMovement()
+    {
+        string[] holds = [.. Bundles.Load("equip").Contents.Select(c => c.Name[..3]).Distinct(), "w11"];
+        Assert.Empty(Missing("body", typeof(ClipFile), movements.SelectMany(m => holds.Select(h => $"bd_{m}_{h}"))));
+        Assert.Empty(Missing("body", typeof(ClipFile), new[] { "bd_walk_left", "bd_walk_right_w11", "bd_wait00_left", "bd_deadloop" }));
+    }
+
+    [Fact]
+    public void EveryPlaceHasItsParts()
+    {
+        string[] terrains = [.. Bundles.Available.Where(b => b.StartsWith("terrain_"))];
+        Assert.NotEmpty(terrains);
+        bool Has(string terrain, string part) => Bundles.Find<SceneObject>($"{terrain}/{terrain}")?.Find(part) != null;
+        Assert.Empty(terrains.SelectMany(t => places.Where(part => !Has(t, part)).Select(part => $"{t}: {part}")));
+    }
+
+    /// <summary>Also hair and capes, which only follow the body, are where they were when the round begins anew.</summary>
+    [Fact]
+    public void LoopsEndWhereTheyBegin()
+    {
+        var jumps = new List<string>();
+        foreach (string bundle in Bundles.Available.Where(b => b.StartsWith("body")))
+            foreach (var clip in Bundles.Load(bundle).Contents.Select(c => Bundles.Find<ClipFile>($"{bundle}/{c.Name}")!).Where(c => c.Loops))
+                jumps.AddRange(clip.Tracks.Where(t => Distance(t.Places[0], t.Places[^1]) > 0.03f).Select(t => $"{bundle}/{clip.Name}: {t.Bone}"));
+        Assert.Empty(jumps);
+    }
+
+    static float Distance(Place a, Place b) =>
+        Vector3.Distance(a.Position, b.Position) + Vector3.Distance(a.Scale, b.Scale) + Vector3.Distance(Vector3.Transform(Vector3.One, a.Rotation),
+            Vector3.Transform(Vector3.One, b.Rotation));
+}

@@ -1,0 +1,120 @@
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>The game's master tables, as the client reads them.</summary>
+public sealed class MasterTableTests : CoreTest
+{
+    static readonly MasterTables tables = MasterTables.Shared;
+
+    /// <summary>Every cell fills its place, and every row that a cell speaks of exists.</summary>
+    [Fact]
+    public void The_tables_have_no_mistakes()
+    {
+        var ofRules = new HashSet<string>();
+        var rules = new GameTables(name =>
+        {
+            ofRules.Add(name);
+            return Sheet.Text(name);
+        });
+        var unused = tables.Unused.Where(column => !ofRules.Contains(column.File)).Select(column => $"{column.File}.tsv: \"{column.Column}\" fills nothing.");
+        string mistakes = string.Join('\n', [.. tables.Problems, .. rules.Problems, .. unused]);
+        Assert.True(mistakes == "", mistakes);
+    }
+
+    [Fact]
+    public void Every_page_of_the_help_stands_in_a_list()
+    {
+        var pages = new KorvoHelpParameter[Const.ArrayLimit.HelpIndex];
+        int count = Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadHelpParameter, here, pages);
+        Assert.InRange(count, 20, pages.Length);
+        var lists = pages.Take(count).Where(page => new string(page.script).StartsWith("LIST_")).Select(page => page.index).Append(Const.StringHash.LIST_TOP);
+        Assert.All(pages.Take(count), page => Assert.Contains(page.parent, lists));
+        Assert.Equal(count, pages.Take(count).Select(page => page.number).Distinct().Count());
+    }
+
+    [Fact]
+    public void Each_sound_has_a_row_with_its_name()
+    {
+        var row = new dg.sound.DataInfo();
+        string[] names = [.. tables.Of<dg.sound.DataInfo>().Order.Select(key =>
+        {
+            Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadSoundDataInfo, here, row, (int)key);
+            return Quorlane.GameCore.EntryPoints.Core.Texts.Word(KorvoConst.AsciiChannel.Sound, row.SymbolId);
+        })];
+        Assert.Equal(Quorlane.GameCore.EntryPoints.Core.Texts.Sounds, names);
+    }
+
+    public static TheoryData<MsgV8> Messages =>
+        [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null && !IsWorkedOut(message))];
+
+    /// <summary>Some rows have dates of the current year.</summary>
+    static bool IsWorkedOut(MsgV8 message) => typeof(Answers).GetMethod($"{message}") != null;
+
+    [Theory, MemberData(nameof(Messages))]
+    public void Each_row_comes_by_its_key(MsgV8 message)
+    {
+        var type = MessageTable.Find(message)!.Returned!.GetType().GenericTypeArguments[0];
+        foreach (uint key in tables.Find(type)?.Order ?? [])
+        {
+            var row = Read(key);
+            Assert.Equal(key, KeyOf(row));
+            Assert.Equivalent(tables.Find(type)!.Find(key), row);
+        }
+        Assert.Equivalent(Activator.CreateInstance(type), Read(0x7FFFFFF));
+
+        IKorvo Read(uint key)
+        {
+            var row = (IKorvo)Activator.CreateInstance(type)!;
+            Bind.KorvoCall_EdiAPI_V8(message, here, row, (int)key);
+            return row;
+        }
+
+        uint KeyOf(IKorvo row) => (uint)(type.GetField("Index") ?? type.GetField("index"))!.GetValue(row)!;
+    }
+
+    /// <summary>What a player reads about somebody and something, with all that it leads to.</summary>
+    [Fact]
+    public void Rows_lead_to_each_other_and_to_their_texts()
+    {
+        var hero = new dg.creature.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadCreatureDataInfo, here, hero, Const.CreatureIndex.DEFAULT_HERO);
+        Assert.Equal("ミナト", Text(MessageChannel.DatabaseCreatureName, hero.MessageId));
+        Assert.Equal((dg.xclass.Index.QUELLAN, dg.terrain.Index.CITY), ((dg.xclass.Index)hero.Xclass, (dg.terrain.Index)hero.Terrain[0]));
+
+        var skill = new dg.skill.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadSkillDataInfo, here, skill, (int)hero.DefSkills[0]);
+        Assert.Equal(("弁ひらき", 30), (Text(MessageChannel.DatabaseSkillName, skill.MessageId), skill.UseTp));
+
+        var dungeon = new dg.dungeon.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonDataInfo, here, dungeon, Const.DungeonIndex.D11001);
+        Assert.Equal(((uint)Const.WorldAreaIndex.GAKUEN, "D11001"), (dungeon.AreaId, dungeon.LabelSymbol.Text));
+        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, 2), (dungeon.RewardFirstType, dungeon.RewardFirstCount));
+
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadCreatureDataInfo, here, hero, (int)dungeon.BossCreatureIndex);
+        Assert.Equal("大王ぷるみず", Text(MessageChannel.DatabaseCreatureName, hero.MessageId));
+
+        var explanation = new KorvoExplanationString();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadItemExplanationString, here, explanation, (int)dungeon.RewardFirstData);
+        Assert.Equal("HPがすっかり回復する", KorvoV8.GetStringByKorvoCharArray(explanation.str));
+
+        static string Text(int channel, uint id) => Quorlane.GameCore.EntryPoints.Core.Texts.Text(channel, id);
+    }
+
+    [Theory]
+    [InlineData(MsgV8.ReadWorldIndexList, 0, 3)]
+    [InlineData(MsgV8.ReadWorldAreaIndexList, Const.WorldIndex.TOKYO, 8)]
+    [InlineData(MsgV8.ReadWorldAreaIndexList, 1, 0)]
+    [InlineData(MsgV8.ReadDungeonIndexList, Const.WorldAreaIndex.GAKUEN, 5)]
+    [InlineData(MsgV8.ReadExistClassIndexList, 0, 22)]
+    [InlineData(MsgV8.ReadClassLevelIndexList, (int)dg.xclass.Index.FIGHTER, 3)]
+    public void Lists_go_as_far_as_the_caller_has_room(MsgV8 message, int about, int count)
+    {
+        Assert.Equal(count, Bind.KorvoCall_EdiAPI_V8(message, here, new uint[100], about));
+        Assert.Equal(Math.Min(count, 2), Bind.KorvoCall_EdiAPI_V8(message, here, new uint[2], about));
+    }
+}

@@ -1,0 +1,73 @@
+using Quorlane.Client.Features.Missions;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Missions;
+using static Quorlane.Records.Const;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+public sealed class WantedPersonTests : DaysTest
+{
+    const string Notes = "BANKNOTE_1";
+
+    static xd.WantedPerson.Index Id(string code) => (xd.WantedPerson.Index)MasterTables.Shared.Key(typeof(xd.WantedPerson.Index), code)!;
+
+    /// <summary>The offers as the shop reads them.</summary>
+    static string Offers()
+    {
+        Data.UpdateWantedPersonState(GameData.GetNow());
+        var states = Data.ReadWantedPersonState(GameData.GetNow()).ToDictionary(state => state.index);
+        return string.Join(' ', Data.ReadWantedPersons().Select(person => $"{WantedExchange.CodeOf(person)}:{states[person.index].count}"));
+    }
+
+    static ResultCode Take(string code) => Data.ExecuteWantedPersonState(Id(code), GameData.GetNow());
+
+    [Fact]
+    public void Each_exchange_costs_more_up_to_a_limit()
+    {
+        Offers();
+        int friends = Player.Characters.Count;
+        Player.Purse.Materials[Notes] = 100;
+        string left = "";
+        for (int i = 0; i < 7; i++)
+        {
+            Assert.Equal(ResultCode.NoError, Take("WANTED_PIKO"));
+            left += $"{Player.Purse.Materials[Notes]} ";
+            Restart();
+        }
+        Assert.Equal(("99 97 94 90 85 80 75 ", friends + 7), (left, Player.Characters.Count));
+        Assert.Contains("WANTED_PIKO:7", Offers());
+    }
+
+    [Fact]
+    public void Offers_come_again_with_their_season_at_the_first_price()
+    {
+        Player.Purse.Materials[Notes] = 100;
+        Assert.Contains("WANTED_IGNI:0", Offers());
+        var season = Data.ReadWantedPersonDataInfo(Id("WANTED_IGNI"));
+        Assert.Equal((ABS_UTIL.GetQelDateTime(2026, 12, 1), 2), ((int)season.CycledStartDate, ABS_UTIL.QelDateTimeToSystem(season.CycledEndDate).Month));
+        Take("WANTED_IGNI");
+        Assert.Contains("WANTED_IGNI:1", Offers());
+        BeginDay(1, month: 6);
+        Assert.Equal(ResultCode.WantedPersonError_OutOfDate, Take("WANTED_IGNI"));
+        Assert.DoesNotContain("WANTED_IGNI", Offers());
+        BeginDay(1, month: 12);
+        Assert.Contains("WANTED_IGNI:0", Offers());
+    }
+
+    [Fact]
+    public void What_is_impossible_is_refused()
+    {
+        Assert.Contains("4074", Refusal(Id("WANTED_PIKO")));
+        Offers();
+        Assert.Contains("4070", Refusal(0));
+        Assert.Contains("4072", Refusal(Id("WANTED_PIKO")));
+        Player.Purse.Materials[Notes] = 100;
+        while (Player.Characters.Count < Player.RoomForCharacters) Player.Receive(new(Rules.RewardSort.Character, "polka"));
+        Assert.Contains("4073", Refusal(Id("WANTED_PIKO")));
+        Assert.Equal(100, Player.Purse.Materials[Notes]);
+
+        static string Refusal(xd.WantedPerson.Index person) =>
+            Assert.ThrowsAny<Exception>(() => Data.ExecuteWantedPersonState(person, GameData.GetNow())).Message;
+    }
+}

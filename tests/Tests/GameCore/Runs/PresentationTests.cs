@@ -1,0 +1,132 @@
+using Quorlane.Client.Sound;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
+using static Quorlane.Records.FromNativeCommand;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the client is told of single beings and places.</summary>
+public sealed class PresentationTests : DungeonTest
+{
+    readonly CommandQueue commands = new();
+    readonly ControlIds ids = new();
+
+    /// <summary>The values of all commands of one kind since the last time.</summary>
+    List<object?[]> Told(NativeCommand wanted)
+    {
+        var buffer = new uint[0x10000];
+        commands.Lend(buffer);
+        var stream = new CommandStream();
+        stream.Open(buffer, bWriteMode: false, commands.Deliver() - 1);
+        stream.SetPosition(1);
+        var told = new List<object?[]>();
+        while (!stream.IsAtEnd)
+        {
+            uint id = stream.ReadU32();
+            object?[] values = [.. All.First(command => command.Id == id).Forms.Select(form => form.ReadAny(stream))];
+            if (id == wanted.Id) told.Add(values);
+        }
+        return told;
+    }
+
+    [Fact]
+    public void Whoever_is_put_somewhere_stops_walking()
+    {
+        Enter();
+        var figure = new Figure(commands, 1, Leader, isShown: true);
+        figure.Walk(Leader.At.Step(Direction.North), 1);
+        figure.Put(Leader.At);
+        Assert.Equal("wait00", Told(MODEL__SET_CURRENT_ANIMATION)[^1][2]);
+    }
+
+    [Fact]
+    public void The_circle_of_the_leader_goes_to_whoever_leads()
+    {
+        Enter("minato", "akari");
+        var cast = new Cast(commands, ids);
+        foreach (int member in new[] { 0, 1 })
+        {
+            if (Leader != Run.Party.Members[member]) Do(new(Act.Lead, Run.Party.Members[member].Id));
+            cast.Follow(Run);
+            int id = cast.Find(Leader.Id)!.Id;
+            Assert.Equal((int)Ring.Leader, Told(MODEL__CHANGE_CIRCLE_SHADOW).Last(told => (int)told[0]! == id)[1]);
+        }
+    }
+
+    [Theory]
+    [InlineData("charge", NextTurn.Prepared)]
+    [InlineData("haste", NextTurn.Double)]
+    public void Marks_warn_of_strong_turns(string status, object mark)
+    {
+        Enter();
+        var foe = Meet("slime");
+        var cast = new Cast(commands, ids);
+        cast.Follow(Run);
+        Assert.Empty(Told(POPUPTURNGAUGE__ATTACH_SET));
+        foe.Catch(Tables.Statuses[status]);
+        cast.Follow(Run);
+        Assert.Equal([(int)mark, cast.Find(foe.Id)!.Id, false], Assert.Single(Told(POPUPTURNGAUGE__ATTACH_SET)));
+        foe.Lose(Tables.Statuses[status]);
+        cast.Follow(Run);
+        Assert.Equal(0, Assert.Single(Told(POPUPTURNGAUGE__ATTACH_SET))[0]);
+    }
+
+    /// <summary>Also of what came and went while nobody saw it.</summary>
+    [Fact]
+    public void Signs_and_countdowns_tell_what_somebody_bears()
+    {
+        Enter();
+        var foe = Meet("slime");
+        foe.Catch(Tables.Statuses["fuse"]);
+        var cast = new Cast(commands, ids);
+        cast.Follow(Run);
+        int id = cast.Find(foe.Id)!.Id;
+        Assert.Equal((id, 4), ((int)Assert.Single(Told(MODEL__ADD_MANPU))[0]!, cast.Find(foe.Id)!.Countdown));
+        cast.Follow(Run);
+        foe.Lose(Tables.Statuses["fuse"]);
+        foe.Catch(Tables.Statuses["poison"]);
+        cast.Follow(Run);
+        var told = Told(MODEL__ADD_MANPU);
+        Assert.Equal([id, Crc32.Of("poison")], Assert.Single(told));
+        Assert.Null(cast.Find(foe.Id)!.Countdown);
+    }
+
+    [Fact]
+    public void A_shop_has_a_floor_of_its_own()
+    {
+        Enter();
+        var room = Run.Floor.Ground.RoomAt(Leader.At)!;
+        room.Thresholds.Add(room.Corner);
+        Run.Shop = Shop.Open(Run, room, Run.Dice);
+        var scenery = new Scenery(commands, ids);
+        scenery.Raise(Run.Dungeon.Terrain!, 1);
+        scenery.Learn((int)Told(CREATE_MODEL)[0][0]!, [("_floor1", 0)]);
+        scenery.Follow(Run);
+        var floor = Told(NODE_RENDER_MODEL__SET_SHOP_FLOOR);
+        Assert.NotEmpty(floor);
+        Assert.All(floor, told => Assert.Equal(room, Run.Floor.Ground.RoomAt(new((int)told[1]!, (int)told[2]!))));
+    }
+
+    [Theory]
+    [InlineData("minato")]
+    [InlineData("akari")]
+    public void Whoever_speaks_has_a_voice_that_was_loaded(string name)
+    {
+        Enter(name);
+        int creature = Looks.Of(Leader.Species).Creature;
+        var voices = new Voices(new(), commands);
+        voices.Hold(Run);
+        voices.Hold(Run);
+        Assert.Equal(creature, Assert.Single(Told(SOUND__LOAD_BANK_FOR_CHARACTER_VOICE))[0]);
+        string bank = SoundSystem.ConvertBankName((dg.creature.Index)creature);
+        foreach (var saying in Enum.GetValues<Saying>()[1..])
+        {
+            voices.Speak(creature, saying);
+            voices.Speak(creature, saying);
+            Assert.StartsWith(bank, (string)Assert.Single(Told(SOUND__PLAY_SE))[0]!);
+            voices.Pass(2);
+        }
+        voices.ReleaseAll();
+        Assert.Equal([bank], (string[])Assert.Single(Told(SOUND__ALL_CLEAR_BANK))[0]!);
+    }
+}

@@ -1,0 +1,275 @@
+using Quorlane.GameCore;
+using Quorlane.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.KorvoItemMenuParameterConstant;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the client answers, sent as messages.</summary>
+public class RunAnswerTests : DungeonTest
+{
+    readonly Core core = new();
+    Play Play => core.Runs.Play!;
+
+    Play Begin(params string[] party)
+    {
+        core.Runs.Begin(new(0), Enter(party.Length > 0 ? party : ["minato", "akari"]));
+        return Play;
+    }
+
+    int Send(MsgV8 message, IKorvo? record = null, int p0 = 0, int p1 = 0)
+    {
+        var words = new uint[0x20000];
+        record?.ExportToKorvoV8Stream(words, 0);
+        return core.Answers.To(new((int)message, p0, p1, 0, 0, words, [], []));
+    }
+
+    /// <summary>Presses a button, and gives the menu that it opens.</summary>
+    T Open<T>(Press press) where T : IKorvo
+    {
+        Play.Controls.Press = press;
+        Assert.True(Play.Advance(core.Options.Value));
+        return Assert.IsType<T>(Play.TakeMenu()!.Value.Parameter);
+    }
+
+    T Asked<T>() where T : IKorvo
+    {
+        Assert.True(Play.Advance(core.Options.Value));
+        return Assert.IsType<T>(Play.TakeMenu()!.Value.Parameter);
+    }
+
+    [Fact]
+    public void A_potion_is_for_somebody()
+    {
+        Begin();
+        var potion = Carry("POTION_HEAL_1");
+        Run.Party.Members[1].Hurt(30, null);
+        int hp = Run.Party.Members[1].Hp;
+        Assert.Equal((uint)potion.Id, Open<KorvoItemMenuParameter>(Press.Bag).itemXID[0]);
+        Assert.False(Play.Advance(core.Options.Value));
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { itemXID = (uint)potion.Id }));
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id }));
+        var target = Asked<KorvoSelectPartyTargetMenuParameter>();
+        Assert.Equal((((uint)potion.Id), 2u, 1), (target.useItemXID, target.partyXID[1], target.selectFlag[1]));
+
+        // Somebody who is not here: the question comes again.
+        Assert.NotEqual(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 77 }));
+        Asked<KorvoSelectPartyTargetMenuParameter>();
+        Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 2 }));
+        Assert.True(Run.Party.Members[1].Hp > hp);
+        Assert.Empty(Run.Bag.Items);
+        Assert.Null(Play.Open);
+    }
+
+    [Fact]
+    public void The_bag_stays_open_while_it_is_sorted_and_the_leader_changes()
+    {
+        Begin();
+        Carry("SCROLL_LIGHT");
+        var food = Carry("POTION_HEAL_1");
+        Open<KorvoItemMenuParameter>(Press.Bag);
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Sort }));
+        Assert.Equal((uint)food.Id, Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()!.Value.Parameter).itemXID[0]);
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 2 }));
+        Assert.Equal(2, Leader.Id);
+        Assert.NotEqual(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 9 }));
+        Assert.NotNull(Play.TakeMenu());
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Cancel }));
+        Assert.Null(Play.Open);
+    }
+
+    [Theory, InlineData(MainMenuResult.NormalEnd, null), InlineData(MainMenuResult.ByeDungeon, Outcome.GiveUp),
+        InlineData(MainMenuResult.SuspendDungeon, Outcome.Suspend)]
+    public void The_main_menu_leaves_the_dungeon(int result, Outcome? ending)
+    {
+        Begin();
+        Open<KorvoMainMenuParameter>(Press.Menu);
+        Assert.Equal(0, Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = result }));
+        Assert.Equal(ending, Run.Ending);
+    }
+
+    [Theory, InlineData(YesNoMenuResultCode.Yes, 2), InlineData(YesNoMenuResultCode.No, 1)]
+    public void Stairs_are_asked_for_and_may_be_answered_twice(int status, int floor)
+    {
+        Begin();
+        if (Run.Floor.ItemAt(Leader.At) is { } old) Run.TakeAway(old);
+        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
+        uint stairs = Open<KorvoItemMenuParameter>(Press.Underfoot).footItemXID;
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Kaidan, itemXID = stairs }));
+        Assert.Equal(YesNoMenuMode.Stair, Asked<KorvoYesNoMenuParameter>().mode);
+        Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
+        Assert.NotEqual(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
+        Assert.Equal(floor, Run.FloorNumber);
+    }
+
+    [Fact]
+    public void Skills_cost_points()
+    {
+        Begin();
+        Leader.ChangeSp(-Being.MostSp);
+        Assert.Equal(0, Open<KorvoSkillShotMenuParameter>(Press.Skills).shotEnable[0]);
+        Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
+        Leader.ChangeSp(100);
+        var menu = Open<KorvoSkillShotMenuParameter>(Press.Skills);
+        Assert.Equal((1, Leader.ChosenSkills.First().Key()), (menu.shotEnable[0], menu.skillIndex[0]));
+        Assert.Equal(0,
+            Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot,
+            shotSkillIndex = menu.skillIndex[0] }));
+        Assert.True(Leader.Sp < 100);
+    }
+
+    [Fact]
+    public void Who_wants_steps_over_a_thing_without_taking_it()
+    {
+        Begin("minato");
+        var direction = Directions.All.First(direction => Run.Check(new(Act.Step, Facing: direction)) == Refusal.None
+            && Run.Floor.HasRoomFor(Leader.At.Step(direction)));
+        var rice = Run.NewItem(Tables.Items["FOOD_RICE_1"]);
+        Run.Place(rice, Leader.At.Step(direction));
+        Assert.NotEqual(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
+        Do(new(Act.Face, Facing: direction));
+        Assert.Equal(HintBalloonMode.ViewWithRideButton, BalloonView.Of(Run).subButtonMode);
+        Assert.Equal(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
+        Assert.Equal((rice.At, 0), (Leader.At, Run.Bag.Items.Count));
+    }
+
+    [Fact]
+    public void Automatic_play_stops_in_danger_and_before_stairs_that_the_player_declined()
+    {
+        Begin("minato");
+        Play.Controls.Auto = 2;
+        Play.Advance(core.Options.Value);
+        Leader.Hurt(Leader.MostHp * 8 / 10, null);
+        Play.Do(new(Act.Wait));
+        Assert.Equal(0, Play.Controls.Auto);
+
+        Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
+        Asked<KorvoYesNoMenuParameter>();
+        Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
+        Play.Advance(core.Options.Value);
+        Assert.Equal(Permission.No, Run.Orders[Order.GoToStairs]);
+        Play.Do(new(Act.Leave));
+        Play.Do(new(Act.Answer, Question.Yes));
+        Play.Advance(core.Options.Value);
+        Assert.Equal(Permission.Yes, Run.Orders[Order.GoToStairs]);
+    }
+
+    [Theory]
+    [InlineData("D11001", false, YesNoMenuMode.ResqueRequest)]
+    [InlineData("D11001", true, YesNoMenuMode.ResqueOtherParty)]
+    [InlineData("D11010", false, YesNoMenuMode.ResqueZero)]
+    public void Whoever_falls_hears_whether_somebody_can_come(string dungeon, bool isOtherWaiting, int mode)
+    {
+        core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon], IsOtherWaiting = isOtherWaiting }));
+        Leader.Hurt(Leader.Hp, null);
+        Assert.Equal(mode, Asked<KorvoAskRescueRequestMenuParameter>().mode);
+        Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }));
+        Assert.Equal(Outcome.Dead, Run.Ending);
+        Assert.IsType<KorvoResultScreenShotParameter>(Play.TakeMenu()!.Value.Parameter);
+    }
+
+    [Fact]
+    public void Unknown_things_are_not_explained()
+    {
+        // Rows belong to the tables that they were read with.
+        var dungeon = Core.Rules.Dungeons["D11003"];
+        core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, 3) { Party = [new(1, Core.Rules.Species["minato"], 9)] }));
+        var run = Play.Run;
+        var unknown = Core.Rules.Items.First(type => !run.Guises.Knows(type));
+        Assert.Equal("", Explain());
+        run.Guises.Identify(run, unknown);
+        Assert.NotEqual("", Explain());
+
+        string Explain()
+        {
+            var words = new uint[200];
+            core.Answers.To(new((int)MsgV8.ReadItemExplanationString, (int)unknown.Key(), 1, 0, 0, words, [], []));
+            var text = new KorvoExplanationString();
+            text.ImportFromKorvoV8Stream(words, 0);
+            return KorvoV8.GetStringByKorvoCharArray(text.str);
+        }
+    }
+
+    public static TheoryData<MsgV8, IKorvo> Unasked => new()
+    {
+        { MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = 5 } },
+            { MsgV8.WriteDoreoMenuResult, new KorvoDoreoMenuResult { result = 2 } },
+        { MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = 2 } },
+            { MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 1 } },
+        { MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 } },
+            { MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = 2 } },
+        { MsgV8.WriteStatusMenuResult, new KorvoStatusMenuResult { result = 1 } },
+    };
+
+    [Theory, MemberData(nameof(Unasked))]
+    public void Answers_to_nothing_change_nothing(MsgV8 message, IKorvo answer)
+    {
+        byte[] before = Begin().Run.Save();
+        Assert.NotEqual(0, Send(message, answer));
+        Assert.NotEqual(0, Send(MsgV8.ChangeLeaderInDungeon, p0: 99));
+        Assert.NotEqual(0, Send(MsgV8.ModifyItemNoUseAutoFlag, p0: 99, p1: 1));
+        Assert.Equal(before, Run.Save());
+        Play.Controls.Steps = true;
+        Assert.True(Play.Advance(core.Options.Value));
+    }
+
+    [Theory, InlineData(0, true), InlineData(1, false)]
+    public void A_tap_leads_to_a_cell_but_a_drag_does_not(int drag, bool isTap)
+    {
+        Begin();
+        var from = Leader.At;
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(from)!)
+            .First(cell => cell.To(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+        Play.Controls.Touch(goal with { X = goal.X + drag });
+        Play.Controls.Touch(goal);
+        Assert.False(Play.Advance(core.Options.Value));
+        Play.Controls.Touch(null);
+        for (int step = 0; step < 20 && Play.Advance(core.Options.Value); step++) { }
+        Assert.Equal(isTap ? goal : from, Leader.At);
+        Assert.Null(Play.Controls.Goal);
+    }
+
+    [Fact]
+    public void Automatic_play_goes_by_the_options_and_asks_before_stairs()
+    {
+        Begin("minato", "akari", "haruka");
+        core.Options.Value.Write(Const.GameOptionIndex.PartyAI_UseAttackSkill, 2);
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, 0);
+        Play.Controls.Auto = 2;
+        Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal((Permission.ForBosses, Permission.No, Permission.Yes),
+            (Run.Orders[Order.AttackSkills], Run.Orders[Order.TakeItems], Run.Orders[Order.Fight]));
+        for (int turn = 0; turn < 2000 && Play.Open == null; turn++) Assert.True(Play.Advance(core.Options.Value));
+        Assert.IsType<KorvoYesNoMenuParameter>(Play.Open?.Parameter);
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 });
+        for (int turn = 0; turn < 3000 && Run.Ending == null; turn++) Assert.True(Play.Advance(core.Options.Value));
+        Assert.Equal(Outcome.Clear, Run.Ending);
+    }
+
+    /// <summary>What a lesson about one thing leaves of the others.</summary>
+    [Fact]
+    public void A_lesson_allows_only_what_it_is_about()
+    {
+        Begin();
+        var at = Leader.At;
+        void Teach(KorvoDungeonInputChaiParameter limits) => Assert.Equal(0, Send(MsgV8.WriteDungeonInputChai, limits));
+        bool Acts()
+        {
+            Play.Controls.Goal = at.Step(Direction.East);
+            return Play.Advance(core.Options.Value);
+        }
+
+        Teach(new() { touchWalk = 1, asibumi = 1, bDash = 1, orderParty = 1 });
+        (Play.Controls.Steps, Play.Controls.Ring) = (true, Direction.East);
+        Assert.False(Acts());
+        Assert.NotEqual(0, Send(MsgV8.SwitchScrambleMove));
+        (Play.Controls.Steps, Play.Controls.Ring) = (false, null);
+        Teach(new() { walkToStairMode = 1 });
+        Assert.False(Acts());
+        Assert.Equal(at, Leader.At);
+        Teach(new());
+        Assert.True(Acts());
+    }
+}

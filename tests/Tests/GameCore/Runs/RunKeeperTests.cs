@@ -1,0 +1,89 @@
+using Quorlane.GameCore;
+using Quorlane.Rules;
+using Quorlane.GameCore.Runs;
+
+namespace Quorlane.Tests;
+
+public sealed class RunKeeperTests : DungeonTest, IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("runs").FullName;
+    readonly PlayerOptions options = new();
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    RunKeeper Start() => new() { Folder = folder };
+
+    RunKeeper Begin(string dungeon = "D11002")
+    {
+        var keeper = Start();
+        var ticket = new Ticket(3, "0123456789abcdef0123", 7) { Extras = new(150, 200, 300, "KOZENI_POTION_01") };
+        keeper.Begin(ticket, Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] }, "minato", "akari", "haruka"));
+        return keeper;
+    }
+
+    /// <summary>The program is cut off again and again, also while it writes. Each time the run goes on as it would have.</summary>
+    [Fact]
+    public void Cut_off_at_any_moment_a_run_goes_on_the_same()
+    {
+        var keeper = Begin();
+        var chance = new Random(4);
+        for (int cut = 0; cut < 25 && !keeper.IsOver; cut++)
+        {
+            keeper.Play!.Controls.Auto = 2;
+            for (int turn = chance.Next(60); turn > 0; turn--) Play(keeper);
+            File.WriteAllBytes(Path.Combine(folder, "party3.run.new"), new byte[chance.Next(50)]);
+            var again = Start();
+            Assert.True(again.Resume(Tables, 3));
+            Assert.Equal(keeper.Ticket, again.Ticket);
+            Assert.Equal(keeper.Play.Run.Save(), again.Play!.Run.Save());
+            foreach (var command in new[] { Act.Wait, Act.Strike, Act.Wait }) Assert.Equal(keeper.Play.Do(new(command)), again.Play.Do(new(command)));
+            Assert.Equal(keeper.Play.Run.Save(), again.Play.Run.Save());
+            keeper = again;
+        }
+
+        void Play(RunKeeper keeper)
+        {
+            keeper.Play!.Advance(options);
+            if (keeper.Play.Open?.Parameter is KorvoYesNoMenuParameter) keeper.Play.Answer(new KorvoYesNoMenuResult { status = 1 });
+        }
+    }
+
+    [Fact]
+    public void A_suspended_run_goes_on_later()
+    {
+        var keeper = Begin();
+        keeper.Play!.Do(new(Act.Suspend));
+        Assert.Equal((true, true, 5), (keeper.IsOver, keeper.HasNews, keeper.ResultCode));
+        Assert.True(Start().Has(3));
+        Assert.True(keeper.Resume(Tables, 3));
+        Assert.False(keeper.IsOver);
+        keeper.Delete(3);
+        Assert.False(keeper.Has(3));
+    }
+
+    public static TheoryData<string> Damages => ["", "x", "half", "bent"];
+
+    [Theory, MemberData(nameof(Damages))]
+    public void Damaged_files_are_set_aside(string damage)
+    {
+        Begin();
+        string file = Path.Combine(folder, "party3.run");
+        byte[] whole = File.ReadAllBytes(file);
+        byte[] bent = [.. whole];
+        bent[whole.Length / 2] ^= 4;
+        File.WriteAllBytes(file, damage switch { "half" => whole[..(whole.Length / 2)], "bent" => bent,
+            _ => [.. damage.Select(letter => (byte)letter)] });
+        var keeper = Start();
+        Assert.False(keeper.Resume(Tables, 3));
+        Assert.Equal((true, true, 10, false), (keeper.IsOver, keeper.HasNews, keeper.ResultCode, keeper.Has(3)));
+        Assert.True(File.Exists(file + ".damaged"));
+    }
+
+    [Theory, InlineData(Act.GiveUp, 9 | 0x8000), InlineData(Act.Suspend, 5)]
+    public void Endings_have_their_result_words(Act act, int word)
+    {
+        var keeper = Begin();
+        keeper.Play!.Do(new(act));
+        Assert.Equal(word, keeper.ResultCode);
+    }
+}

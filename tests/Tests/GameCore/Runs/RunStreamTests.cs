@@ -1,0 +1,96 @@
+using Quorlane.GameCore;
+using Quorlane.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>Whole runs, told to a client that never answers: what they send can be kept in a file and read again.</summary>
+public sealed class RunStreamTests : IDisposable
+{
+    const int MostSteps = 200_000;
+    const string Scroll = "SCROLL_ESCAPE";
+
+    readonly Core core = new();
+    readonly string file = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(file);
+
+    [Theory]
+    [InlineData("D11001", 12, Outcome.Clear)]
+    [InlineData("D11010", 1, Outcome.Dead)]
+    [InlineData("D11002", 12, Outcome.GiveUp)]
+    [InlineData("D11003", 14, Outcome.Suspend)]
+    [InlineData("D11003", 3, Outcome.Request)]
+    [InlineData("D11001", 12, Outcome.Escape)]
+    [InlineData("D11001", 12, Outcome.Success)]
+    [InlineData("D11010", 1, Outcome.Fail)]
+    public void A_runs_commands_can_be_read_from_a_file(string dungeon, int level, Outcome ending)
+    {
+        Member[] party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, Core.Rules.Species[code], level))];
+        core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons[dungeon], 3)
+        {
+            Party = party,
+            Bag = ending == Outcome.Escape ? [new(1, Core.Rules.Items[Scroll])] : [],
+            RescueFloor = ending is Outcome.Success or Outcome.Fail ? 2 : 0,
+        }));
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        core.RunScreen.Open();
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
+        core.Runs.Play!.Controls.Auto = 2;
+        using (var to = new BinaryWriter(File.Create(file))) Record(to, ending);
+        Assert.Equal(ending, core.Runs.Play.Run.Ending);
+
+        var known = FromNativeCommand.All.ToDictionary(command => command.Id);
+        var told = new HashSet<string>();
+        using var from = new BinaryReader(File.OpenRead(file));
+        while (from.BaseStream.Position < from.BaseStream.Length)
+        {
+            uint[] words = [.. Enumerable.Range(0, from.ReadInt32()).Select(_ => from.ReadUInt32())];
+            Assert.Equal((FromNativeCommand.BEGIN, FromNativeCommand.END), (words[0], words[^1]));
+            var stream = new CommandStream();
+            stream.Open(words, bWriteMode: false, words.Length - 1);
+            stream.SetPosition(1);
+            while (!stream.IsAtEnd)
+            {
+                var command = known[stream.ReadU32()];
+                told.Add(command.Name);
+                foreach (var form in command.Forms) form.ReadAny(stream);
+            }
+        }
+        Assert.True(told.Count > 40, string.Join(' ', told));
+    }
+
+    void Record(BinaryWriter to, Outcome ending)
+    {
+        var play = core.Runs.Play!;
+        var buffer = new uint[0x10000];
+        for (int step = 0; play.Run.Ending == null || core.RunScreen.Director.IsBusy; step++)
+        {
+            Assert.True(step < MostSteps, $"It goes on for ever in turn {play.Turn}: {play.Open}.");
+            core.Commands.Lend(buffer);
+            core.RunScreen.Pass(0.5f, 0.5f);
+            core.RunScreen.Update();
+            int count = core.Commands.Deliver();
+            to.Write(count);
+            foreach (uint word in buffer.AsSpan(0, count)) to.Write(word);
+
+            if (play.Open?.Kind == CommandMsg.AskRescueRequestMenu)
+                play.Answer(new KorvoYesNoMenuResult { status = ending == Outcome.Request ? YesNoMenuResultCode.Yes : YesNoMenuResultCode.No });
+            if (play.Open?.Kind == CommandMsg.ItemMenu)
+                play.Answer(new KorvoItemMenuResult
+                {
+                    method = (int)KorvoItemMenuParameterConstant.MethodIndex_ItemUse,
+                    itemXID = (uint)play.Run.Bag.Items.First(item => item.Type.Code == Scroll).Id,
+                });
+            if (play.Open?.Kind == CommandMsg.MainMenu)
+                play.Answer(new KorvoMainMenuResult
+                {
+                    result = ending == Outcome.Suspend ? MainMenuResult.SuspendDungeon : MainMenuResult.ByeDungeon,
+                });
+            if (step != 400) continue;
+            if (ending is Outcome.GiveUp or Outcome.Suspend) play.Controls.Press = Press.Menu;
+            if (ending == Outcome.Escape) play.Controls.Press = Press.Bag;
+        }
+    }
+}

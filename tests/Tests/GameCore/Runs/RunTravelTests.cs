@@ -1,0 +1,379 @@
+using System.Text;
+using Quorlane.Client.Native;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+using Quorlane.GameCore.Runs;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>Parties of a new player on their way into dungeons and home again.</summary>
+public sealed class RunTravelTests : CoreTest
+{
+    const int HospitalUntil = 1_900_000_000;
+
+    readonly string folder = Directory.CreateTempSubdirectory("travel").FullName;
+
+    public RunTravelTests()
+    {
+        Core.Runs.Folder = folder;
+        Send(MsgV8.InitializeGameData, p0: 1);
+    }
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    static Core Core => EntryPoints.Core;
+    static Player Player => Core.Player;
+    static PlayerParty Party => Player.Parties.All[0];
+    static Run Run => Core.Runs.Play!.Run;
+
+    static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1);
+
+    static KorvoEnterDungeonParameter Wish(string dungeon = "D11001", short unit = 0, short floor = 1)
+    {
+        var wish = new KorvoEnterDungeonParameter
+        {
+            dungeonIndex = Core.Rules.Dungeons.Find(dungeon)?.Key() ?? 1, unitIndex = unit, floorIndex = floor, seedValue = 5, KPIId = 9,
+            // A Thursday on which an event opens the areas of all days.
+            dateTime = ABS_UTIL.GetQelDateTime(new(2026, 4, 2)),
+        };
+        "0123456789abcdef0123".CopyTo(wish.passPhrase);
+        return wish;
+    }
+
+    static OwnedItem Own(string code) => Player.Items.First(item => item.Code == code);
+
+    static void Enter()
+    {
+        Send(MsgV8.MoveItemWarehouseToPartyUnitEx, new[] { "FOOD_RICE_1",
+            "STONE_PEBBLE" }.Select(code => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)Own(code).Id }).ToArray());
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish()));
+    }
+
+    public static TheoryData<string, ResultCode> Hindrances => new()
+    {
+        { "", ResultCode.NoError }, { "no dungeon", ResultCode.EnterDungeonError_NotOpenDungeon },
+            { "no floor", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "no party", ResultCode.EnterDungeonError_BadUnitStatus }, { "away", ResultCode.EnterDungeonError_BadUnitStatus },
+            { "nobody", ResultCode.EnterDungeonError_MemberAbsence },
+        { "twice", ResultCode.EnterDungeonError_MemberDuplicate }, { "unknown", ResultCode.EnterDungeonError_MemberError },
+            { "hospital", ResultCode.EnterDungeonError_Hospitalization },
+        { "too few", ResultCode.EnterDungeonError_NoEnterByJCost }, { "closed area", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "too early", ResultCode.EnterDungeonError_NotOpenDungeon }, { "wrong day", ResultCode.EnterDungeonError_NotOpenDungeon },
+        { "no key", ResultCode.EnterDungeonError_LessUnlockKey }, { "key", ResultCode.NoError },
+    };
+
+    [Theory, MemberData(nameof(Hindrances))]
+    public void Whoever_cannot_go_is_told_why(string hindrance, ResultCode code)
+    {
+        var wish = hindrance switch
+        {
+            "no dungeon" => Wish("?"), "no floor" => Wish(floor: 90), "no party" => Wish(unit: 16), "nobody" => Wish(unit: 1), "too few" =>
+                Wish("D12003"),
+            "closed area" => Wish("D13007"), "too early" => Wish("D11051"), "no key" or "key" => Wish("D13006"), "wrong day" => Wish("D13005"), _ =>
+                Wish(),
+        };
+        if (hindrance == "wrong day") wish.dateTime = ABS_UTIL.GetQelDateTime(new(2026, 7, 6));
+        if (hindrance == "key") Player.Purse.Materials["UNLOCK_KEY"] = 1;
+        if (hindrance == "away") Party.Status = PartyUnitPlayingStatus.Delivery;
+        if (hindrance == "twice") Party.Members[1] = Party.Members[0];
+        if (hindrance == "unknown") Party.Members[1] = 999;
+        if (hindrance == "hospital") Player.Characters.First().HospitalUntil = 1;
+        // The dungeon's own terms are told in dialogs of their own.
+        Assert.Equal((int)(hindrance is "too few" or "closed area" or "too early" or "wrong day" ? ResultCode.NoError : code),
+            Send(MsgV8.IsEnterDungeon, wish));
+        Assert.Null(Core.Runs.Play);
+        Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
+        Assert.Equal(code == ResultCode.NoError, Core.Runs.Play != null);
+        Assert.Equal(0, Player.Purse.Materials.GetValueOrDefault("UNLOCK_KEY"));
+    }
+
+    public static TheoryData<Outcome, PartyUnitPlayingStatus, bool> Endings => new()
+    {
+        { Outcome.Clear, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Escape, PartyUnitPlayingStatus.OnGround, true },
+            { Outcome.Portal, PartyUnitPlayingStatus.OnGround, true },
+        { Outcome.Dead, PartyUnitPlayingStatus.OnGround, false }, { Outcome.GiveUp, PartyUnitPlayingStatus.OnGround, false },
+        { Outcome.Suspend, PartyUnitPlayingStatus.SuspendPlay, false }, { Outcome.Request, PartyUnitPlayingStatus.Request, false },
+    };
+
+    [Theory, MemberData(nameof(Endings))]
+    public void Each_ending_is_settled_once(Outcome outcome, PartyUnitPlayingStatus status, bool isGood)
+    {
+        var (rice, money) = (Own("FOOD_RICE_1"), Player.Purse.Money[0]);
+        Enter();
+        Assert.Equal((PartyUnitPlayingStatus.InDungeonPlay, "D11001"), (Party.Status, Party.Dungeon));
+        Assert.Contains(rice.Id, Player.ItemsInUse);
+        var hero = Run.Party.Leader;
+        int experience = hero.Experience + 500;
+        hero.Gain(500);
+        Run.Party.Pay(-77);
+        Run.Bag.Take(Run.Bag.Find(rice.Id)!, 1, Run);
+        Run.Bag.Add(Run.NewItem(Core.Rules.Items["SCROLL_LIGHT"]));
+        Run.End(outcome);
+        Assert.Equal((int)outcome, Send(MsgV8.ReadDungeonResultCode) & 0x7FFF);
+
+        bool isDefeat = outcome is Outcome.Dead or Outcome.GiveUp, isHome = status == PartyUnitPlayingStatus.OnGround;
+        for (int i = 0; i < 2; i++) Assert.Equal(0, Send(MsgV8.ExitDungeon, p0: 0, p1: isDefeat ? HospitalUntil : 0));
+        Assert.Equal(status, Party.Status);
+        Assert.Equal(isHome, Player.Items.Find(rice.Id) == null);
+        Assert.Equal(isHome ? experience : 0, Player.Characters.First().Experience);
+        Assert.Equal(isDefeat ? HospitalUntil : 0, Player.Characters.First().HospitalUntil);
+        if (isGood) Assert.Contains(Player.Items, item => item.Code == "SCROLL_LIGHT");
+        int prize = outcome == Outcome.Clear ? Run.Dungeon.Every!.Count : 0;
+        Assert.Equal(money + (isGood ? 77 + prize : isHome ? Run.Result!.Money : 0), Player.Purse.Money[0]);
+        Assert.Equal(outcome == Outcome.Clear, Player.Progress.Dungeons.GetValueOrDefault("D11001")?.Clears == 1);
+
+        var view = new KorvoDungeonResultViewParameter();
+        Send(MsgV8.ReadDungeonResultView, view);
+        Assert.Equal((1, 9u, Player.Purse.Experience), (view.enableFlag, view.KPIId, view.userExperience[1]));
+        foreach (var (place, id) in view.carryItemXID.Index().Where(thing => thing.Item != 0 && view.carryItemLostMode[thing.Index] == 0))
+            Assert.Equal(view.carryItemIndex[place], (int)Core.Rules.Items[Player.Items.Find(id)!.Code].Key());
+    }
+
+    [Theory, InlineData(Outcome.Clear, 20, 50), InlineData(Outcome.Escape, 0, 0)]
+    public void Dungeons_of_events_bring_points(Outcome outcome, int least, int most)
+    {
+        Player.EarnEventPoints("MARKET", 7);
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D13005")));
+        Run.End(outcome);
+        Send(MsgV8.ExitDungeon);
+        var view = new KorvoDungeonResultViewParameter();
+        Send(MsgV8.ReadDungeonResultView, view);
+        Assert.InRange(view.carryEventPointAll, least, most);
+        Assert.Equal(7 + view.carryEventPointAll, Player.EventPointsLeft("MARKET"));
+        if (outcome == Outcome.Clear)
+            Assert.Equal((1, 7, 7 + view.carryEventPointAll), (view.eventPointFlag, view.beforeEventPoint, view.afterEventPoint));
+    }
+
+    /// <summary>The program ends without a word, and begins anew with what the server had got.</summary>
+    [Theory, InlineData(""), InlineData("damaged"), InlineData("over")]
+    public void After_a_cut_the_party_goes_on_or_is_home_unharmed(string state)
+    {
+        int things = Player.Items.Count;
+        Enter();
+        string server = Core.Save.Write();
+        for (int turn = 0; turn < 5; turn++) Core.Runs.Play!.Do(new(Act.Wait));
+        if (state == "over") Core.Runs.Play!.Do(new(Act.GiveUp));
+        byte[] before = Run.Save();
+        string file = Path.Combine(folder, "party0.run");
+        if (state == "damaged") File.WriteAllBytes(file, before[..50]);
+
+        EntryPoints.Core = new();
+        Core.Runs.Folder = folder;
+        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
+        Assert.Equal(PartyUnitPlayingStatus.SuspendPlay, Party.Status);
+        Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
+        if (state != "damaged")
+        {
+            Assert.Equal(before, Run.Save());
+            Assert.Equal(state == "over", EntryPoints.MainFiber_IsSceneEnd());
+            return;
+        }
+        Assert.True(EntryPoints.MainFiber_IsSceneEnd());
+        Assert.Equal((10, 0), (Send(MsgV8.ReadDungeonResultCode), Send(MsgV8.ExitDungeon_Emergency)));
+        Assert.Equal((PartyUnitPlayingStatus.OnGround, things, false), (Party.Status, Player.Items.Count, File.Exists(file)));
+    }
+
+    /// <summary>The player is asked at the next start whether to go on.</summary>
+    [Theory]
+    [InlineData(MsgV8.SetDungeonFlag_DISCON, PartyUnitPlayingStatus.InDungeonPlay)]
+    [InlineData(MsgV8.ExitDungeon_Emergency, PartyUnitPlayingStatus.OnGround)]
+    [InlineData(MsgV8.ExitDungeon_SwitchMobileTerminal, PartyUnitPlayingStatus.OnGround)]
+    [InlineData(MsgV8.CleanupGameDataOnGround, PartyUnitPlayingStatus.SuspendPlay)]
+    public void Who_was_cut_off_decides_about_the_run(MsgV8 decision, PartyUnitPlayingStatus status)
+    {
+        int things = Player.Items.Count;
+        Enter();
+        string server = Core.Save.Write();
+        Assert.Equal(0, Send(MsgV8.ReadGlobalPlayingState));
+        var files = new KorvoDungeonVirtualFileParameter();
+        Send(MsgV8.ReadDungeonVirtualFile, files);
+        Assert.Equal(("party0", ""), (KorvoV8.GetStringByKorvoCharArray(files.filename, 0), KorvoV8.GetStringByKorvoCharArray(files.filename, 1)));
+        EntryPoints.Core = new();
+        Core.Runs.Folder = folder;
+        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
+        Assert.Equal(16, Send(MsgV8.ReadGlobalPlayingState));
+        Assert.Equal(0, Send(decision));
+        Assert.Equal((status, things, 0), (Party.Status, Player.Items.Count, Send(MsgV8.ReadGlobalPlayingState)));
+    }
+
+    /// <summary>Stages reward whoever leaves them behind for the first time, even if the party does not get to the end.</summary>
+    [Fact]
+    public void Stages_are_rewarded_once()
+    {
+        int had = Player.CountOf("ELEMENT_STEEL");
+        foreach (var dungeon in Story.Dungeons) Player.Progress.RecordOf(Answers.DungeonOf((int)dungeon.Index)!).Clears = 1;
+        foreach (var (floor, isPassed) in new[] { (3, false), (4, true), (4, true) })
+        {
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D11006")));
+            while (Run.FloorNumber < floor) Run.Enter(Run.FloorNumber + 1);
+            Run.End(Outcome.Escape);
+            Send(MsgV8.ExitDungeon);
+            var rewards = new KorvoDungeonFloorStageRewardResult();
+            Send(MsgV8.ReadDungeonFloorStageReward, rewards, (int)Wish("D11006").dungeonIndex);
+            Assert.Equal((3, isPassed ? 1 : 0, 0), (rewards.floor[0], rewards.clearFlag[0], rewards.floor[1]));
+            Assert.Equal((2, Core.Rules.Items["ELEMENT_STEEL"].Key()),
+                (rewards.RewardByFloorNum(3)!.itemCount, rewards.RewardByFloorNum(3)!.itemIndex));
+            Assert.Equal(had + (isPassed ? 2 : 0), Player.CountOf("ELEMENT_STEEL"));
+        }
+    }
+
+    /// <summary>Stars and scores are those of the best run. Towers have no stars.</summary>
+    [Theory, InlineData("D11001", 3, 0), InlineData("D13001", 3, 0), InlineData("D01200", 0, 1)]
+    public void The_best_run_counts(string dungeon, int stars, int isTower)
+    {
+        var best = Play(Outcome.Clear, defeats: 999);
+        Assert.Equal([stars, 1, isTower], [best.starPoint, best.highScoreFlag, best.babelScoreFlag]);
+        Assert.InRange(best.addFriendDungeonPoint, 1, 25);
+        Assert.Equal([0, 0], [Play(Outcome.GiveUp, defeats: 1).highScoreFlag, Play(Outcome.Clear, defeats: 0).highScoreFlag]);
+        var data = new Client.GameData();
+        var state = data.GetDungeonTotalState((dg.dungeon.Index)Wish(dungeon).dungeonIndex);
+        Assert.Equal([stars, best.GetScore64bit(), 2], [state.bookStateStarPoint, state.bookStateHighScore64bit,
+            state.bookStateClearCountForMission]);
+        Assert.Equal((0x82, Run.Dungeon.Level), (state.state, data.GetClearDungeonDifficulty()));
+        Assert.InRange(data.ReadFriendDungeonPoint(), best.addFriendDungeonPoint + 1, 50);
+
+        KorvoDungeonResultViewParameter Play(Outcome outcome, int defeats)
+        {
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(dungeon)));
+            Run.Tally.Defeats = defeats;
+            if (outcome == Outcome.GiveUp) Run.Enter(2);
+            Run.End(outcome);
+            Send(MsgV8.ExitDungeon);
+            var view = new KorvoDungeonResultViewParameter();
+            Send(MsgV8.ReadDungeonResultView, view);
+            return view;
+        }
+    }
+
+    /// <summary>The result tells what the party has won now, by the number of the new friend or of the recipe. Of the rest it only tells the state.</summary>
+    [Fact]
+    public void Rewards_are_told_once()
+    {
+        var view = Win("D11054");
+        Assert.Equal((RewardStatus.NormalGet, Core.Rules.Items["QUELLAN_ARMS_02_00"].Key()),
+            (view.firstClearRewardStatus, view.firstClearRewardRecipeIndex));
+        view = Win("D11006");
+        Assert.Equal("kuroe", Player.Characters.Find((int)view.firstClearRewardCreatureXID)!.Code);
+        view = Win("D11006");
+        Assert.Equal((RewardStatus.Achieved, 0u, 0), (view.firstClearRewardStatus, view.firstClearRewardCreatureXID,
+            view.firstClearRewardCreatureCount));
+
+        KorvoDungeonResultViewParameter Win(string dungeon)
+        {
+            foreach (var before in Story.Dungeons.TakeWhile(one => one.Index != Wish(dungeon).dungeonIndex))
+                Player.Progress.RecordOf(Answers.DungeonOf((int)before.Index)!).Clears = 1;
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(dungeon)));
+            Run.End(Outcome.Clear);
+            Send(MsgV8.ExitDungeon);
+            var view = new KorvoDungeonResultViewParameter();
+            Send(MsgV8.ReadDungeonResultView, view);
+            return view;
+        }
+    }
+
+    [Fact]
+    public void The_tower_calls_once_after_the_story()
+    {
+        int Call() => Send(MsgV8.ReadBabelDramaEnable, new KorvoBabelDramaResult());
+        Assert.Equal(0, Call());
+        Send(MsgV8.ModifyDungeonState, p0: Const.BabelDrama.CHECK_DUNGEON_INDEX, p1: 0x80);
+        Assert.Equal(1, Call());
+        Player.Progress.RecordOf("D01200").WasEntered = true;
+        Assert.Equal(0, Call());
+    }
+
+    [Theory, InlineData(Outcome.Success, 44, 33), InlineData(Outcome.Fail, -1, 0)]
+    public void Rescuers_are_thanked(Outcome outcome, int signature, int points)
+    {
+        Send(MsgV8.WriteRescueExecute, new KorvoRescueExecuteParameter { signature = 44, startFloorIndex = 1, deadFloorIndex = 3 });
+        Enter();
+        Assert.Equal((PartyUnitPlayingStatus.InDungeonResq, 3), (Party.Status, Run.Setup.RescueFloor));
+        if (outcome == Outcome.Success) while (Run.FloorNumber < 3) Run.Enter(Run.FloorNumber + 1);
+        Run.End(outcome);
+        Assert.Equal(0, Send(MsgV8.ExitDungeon));
+        var result = new KorvoRescueResultParameter();
+        Send(MsgV8.ReadRescueResult, result);
+        Assert.Equal((signature, points, PartyUnitPlayingStatus.OnGround), (result.signature, result.point, Party.Status));
+    }
+
+    [Fact]
+    public void A_fallen_party_goes_on_after_a_rescue()
+    {
+        Enter();
+        foreach (var member in Run.Party.Members.ToArray()) member.Fall(null);
+        Core.Runs.Play!.Advance(Core.Options.Value);
+        Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = 1 }));
+        Send(MsgV8.ExitDungeon_Request);
+        var request = new KorvoRescueRequestParameter();
+        Send(MsgV8.ReadRescueRequest, request);
+        Assert.Equal((1, 2, 1), (request.enableFlag, request.restCount, request.deadFloorIndex));
+        Assert.NotEqual(0, Send(MsgV8.EnterDungeon, Wish()));
+        Assert.Equal(0, Send(MsgV8.EnterDungeon_Reborn, p0: 0, p1: RebornRescueMode.Continue));
+        Assert.Equal((null, true), (Run.Ending, Run.Party.Leader.IsAlive));
+    }
+
+    /// <summary>The client tells the opening's dungeons from those of the story while somebody is in there, and only then.</summary>
+    [Theory, InlineData(Const.DungeonIndex.D01050, "D11001"), InlineData(Const.DungeonIndex.D01051, "D11002")]
+    public void The_opening_counts_for_the_story(int dungeon, string story)
+    {
+        var wish = Wish();
+        wish.dungeonIndex = (uint)dungeon;
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, wish));
+        Assert.Equal(dungeon, Core.Runs.Play!.Panel.dungeon);
+        Run.End(Outcome.Clear);
+        Send(MsgV8.ExitDungeon);
+        Assert.Equal([story], Player.Progress.Dungeons.Keys);
+        Assert.DoesNotContain(Story.Dungeons, one => one.Index == dungeon);
+    }
+
+    [Fact]
+    public void Back_at_home_nobody_is_in_a_dungeon()
+    {
+        Enter();
+        int tomorrow = ABS_UTIL.GetQelDateTime(Core.Clock.Now.DateTime.Date.AddDays(1));
+        for (int i = 0; i < 2; i++) Send(MsgV8.CleanupGameDataOnGround, p0: tomorrow);
+        Assert.Equal((PartyUnitPlayingStatus.SuspendPlay, tomorrow), (Party.Status, Player.Missions.Date));
+        Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
+    }
+
+    static string[][] PullLog(int count = 10) =>
+        [.. Encoding.UTF8.GetString(Bind.getKorvoBufferKPILog(), 0,
+            Bind.KorvoCall_KPILoggerPullString(count)).Split('\n')[..^1].Select(line => line.Split(','))];
+
+    /// <summary>The client reads the columns by their places.</summary>
+    [Fact]
+    public void A_run_is_written_down_for_the_server()
+    {
+        const int Deck = 85, Status = 77;
+        Enter();
+        var (hero, things) = (Run.Party.Leader, Run.Bag.Items.Count);
+        string dungeon = $"{Run.Dungeon.Key()}", heroKey = $"{hero.Species.Key()}", rice = $"{Core.Rules.Items["FOOD_RICE_1"].Key()}";
+        var foe = Run
+            .Spawn(Core.Rules.Species["rat"], 1, Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null
+            && Run.Floor.Carries(hero, cell), 9)!.Value)!;
+        foe.Fall(hero);
+        Core.Runs.Play!.Do(new(Act.Use, Run.Bag.Items.First(item => item.Type.Code == "FOOD_RICE_1").Id, hero.Id));
+        Run.Enter(2);
+        Core.Runs.Play!.Do(new(Act.Suspend));
+        Send(MsgV8.ExitDungeon_Suspend);
+        Send(MsgV8.EnterDungeon_Suspend);
+
+        var first = PullLog(1).Single();
+        Assert.Equal(["7", "0", "9", dungeon, "0"], first[..5]);
+        Assert.Equal((12 + Deck + things, "0", heroKey, hero.Species.Name), (first.Length, first[12], first[13], first[14]));
+        var lines = PullLog().ToDictionary(line => line[0]);
+        Assert.Equal(["1", "5", "2", "10", "11"], lines.Keys);
+        Assert.Equal([dungeon, heroKey, $"{foe.Species.Key()}"], lines["1"][3..6]);
+        Assert.Equal(13, lines["1"].Length);
+        Assert.Equal(["1", rice, "1", "0", heroKey, dungeon], lines["5"][3..]);
+        Assert.Equal(["1", "2", dungeon], lines["2"][3..6]);
+        Assert.Equal((6 + Status + things - 1, 5 + Deck + things - 1), (lines["2"].Length, lines["10"].Length));
+        Assert.Empty(PullLog());
+    }
+}

@@ -1,0 +1,112 @@
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+public class DungeonEndingTests : DungeonTest
+{
+    [Fact]
+    public void Who_falls_first_hands_over_the_lead_and_can_be_brought_back()
+    {
+        Enter("minato", "akari");
+        var (minato, akari) = (Run.Party.Members[0], Run.Party.Members[1]);
+        minato.Hurt(minato.Hp, null);
+        Assert.Equal(akari, Leader);
+        var potion = Carry("POTION_RESURRECTION");
+        Do(new(Act.Wait));
+        // Akari sees to it herself, or is told to.
+        if (!minato.IsAlive) Do(new(Act.Use, potion.Id, minato.Id));
+        Assert.True(minato.IsAlive);
+        Assert.Equal([minato, akari], Run.Floor.Beings.Take(2));
+    }
+
+    [Theory]
+    [InlineData("D11001", "Answer 1", Outcome.Request)]
+    [InlineData("D11001", "Answer 0", Outcome.Dead)]
+    [InlineData("D11010", "Answer 0", Outcome.Dead)]
+    public void A_defeated_party_may_call_for_rescue(string dungeon, string answer, Outcome outcome)
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] });
+        Leader.Hurt(Leader.Hp, null);
+        Assert.Equal(dungeon == "D11010" ? Refusal.NoSuchAnswer : Refusal.None, Run.Check(new(Act.Answer, Question.Yes)));
+        Do(Command.Read(answer));
+        Assert.Equal(outcome, Run.Ending);
+        Assert.Equal(Refusal.Over, Run.Do(new(Act.Wait)));
+        if (outcome != Outcome.Request) return;
+
+        // The party waits as long as it takes, and stands up again when help has come.
+        var later = Run.Load(Tables, Run.Save());
+        Assert.Equal(Refusal.None, later.Do(new(Act.Revive)));
+        Assert.Equal((null, later.Party.Leader.MostHp), (later.Ending, later.Party.Leader.Hp));
+        Assert.Equal(Refusal.None, later.Do(new(Act.Wait)));
+        Do(new(Act.GoHome));
+        Assert.Equal(Outcome.Escape, Run.Ending);
+    }
+
+    [Fact]
+    public void Rescuers_win_when_they_reach_the_others_and_fail_when_they_fall()
+    {
+        Enter(setup => setup with { RescueFloor = 1 });
+        Leader.Hurt(Leader.Hp, null);
+        Assert.Equal(Outcome.Fail, Run.Ending);
+
+        Enter(setup => setup with { RescueFloor = 1 });
+        var others = Run.Floor.Beings.Single(being => being.Species == Tables.FallenParty);
+        Run.Warp(Leader, Run.Floor.FindNear(others.At, cell => cell != others.At && Run.Floor.HasRoomFor(cell))!.Value);
+        Assert.Equal(Outcome.Success, Run.Ending);
+    }
+
+    [Fact]
+    public void Stairs_lead_on_and_at_last_out_and_the_result_stays_the_same()
+    {
+        Enter("minato", "akari");
+        for (int floor = 1; floor <= 2; floor++)
+        {
+            Assert.Equal(floor, Run.FloorNumber);
+            Run.Warp(Leader, Run.Floor.Items.Single(item => item.Type.IsWayOut).At);
+            Do(new(Act.Answer, Question.No));
+            Do(new(Act.Leave));
+            Do(new(Act.Answer, Question.Yes));
+        }
+        Assert.Equal(Outcome.Clear, Run.Ending);
+        Assert.Equal(2, Run.Tally.Floors);
+        Assert.Equal((Run.Result!.Score.Sum, Run.Result.Lost.Count), (Run.Result.Score.Sum, 0));
+        Assert.True(Run.Result.Score.Sum > 0);
+    }
+
+    [Fact]
+    public void A_run_that_was_put_off_goes_on_where_it_was()
+    {
+        Enter();
+        Do(new(Act.Wait));
+        Do(new(Act.Suspend));
+        var later = Run.Load(Tables, Run.Save());
+        Assert.Equal((Refusal.Over, Refusal.None), (later.Do(new(Act.Wait)), later.Do(new(Act.Resume))));
+        Assert.Equal((null, Run.Clock.Rounds, Leader.At), (later.Ending, later.Clock.Rounds, later.Party.Leader.At));
+        Assert.Equal(Refusal.NotHere, later.Do(new(Act.GoHome)));
+    }
+
+    [Theory]
+    [InlineData("D11001", true)]
+    [InlineData("D11010", false)]
+    public void What_was_learnt_stays_after_a_defeat_or_not(string dungeon, bool stays)
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] });
+        Leader.Gain(100_000);
+        Do(new(Act.GiveUp));
+        var result = Run.Result!.Members[0];
+        Assert.Equal((stays, stays), (result.Level > result.LevelBefore, result.Experience > result.ExperienceBefore));
+    }
+
+    [Fact]
+    public void A_defeat_takes_its_share()
+    {
+        var dungeon = Tables.Dungeons["D11010"];
+        Enter(setup => setup with { Dungeon = dungeon, BagSize = 100, Money = 1000 });
+        for (int i = 0; i < 100; i++) Carry("FOOD_RICE_1");
+        Leader.Hurt(Leader.Hp, null);
+        Do(new(Act.Answer, Question.No));
+        Assert.InRange(Run.Result!.Lost.Count, dungeon.BagLoss - 15, dungeon.BagLoss + 15);
+        Assert.Equal(1000 * (100 - dungeon.BagLoss) / 100, Run.Result.Money);
+        Assert.Equal(0, Run.Result.Score.Stars);
+    }
+}

@@ -1,0 +1,199 @@
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+public class DungeonFightTests : DungeonTest
+{
+    /// <summary>A blow by an equal takes as much as the attack; these change it, in percent.</summary>
+    [Theory]
+    [InlineData("damage 100", "", "", 100)]
+    [InlineData("damage 50", "", "", 50)]
+    [InlineData("damage 100", "charge", "", 200)]
+    [InlineData("damage 100", "", "guard", 50)]
+    [InlineData("damage 100", "", "safe", 0)]
+    [InlineData("damage 100 ice", "", "", 150)]
+    [InlineData("damage 100 fire", "", "", 50)]
+    public void Blows_are_as_strong_as_they_should_be(string effect, string byStatus, string onStatus, int percent)
+    {
+        Enter();
+        // A lizard is weak to ice; the dragon bears fire. Both meet their own like.
+        var by = Run.Spawn(Tables.Species[effect.EndsWith("fire") ? "rockdrake" : "lizard"], 10, Leader.At.Step(Direction.North, 2))!;
+        var on = Run.Spawn(by.Species, 10, Leader.At.Step(Direction.South, 2))!;
+        on.Side = Side.Party;
+        if (byStatus != "") by.Catch(Tables.Statuses[byStatus]);
+        if (onStatus != "") on.Catch(Tables.Statuses[onStatus]);
+        var damage = (Damage)new Notation(new Dictionary<Type, Func<string, Row?>>()).Read(typeof(Effect), effect)!;
+        int attack = by[damage.Element == Element.Body ? Stat.Attack : Stat.Magic],
+            defense = on[damage.Element == Element.Body ? Stat.Defense : Stat.Spirit];
+        int expected = attack * percent / 100 * 2 * attack / (attack + defense), before = on.Hp;
+
+        damage.Touch(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.Charge(Run, by) }, on);
+
+        // Chance moves a blow by a tenth, and may make it a critical one.
+        Assert.InRange(before - on.Hp, expected * 88 / 100 - 1, expected * 165 / 100 + 1);
+    }
+
+    [Theory]
+    [InlineData("seal", Act.Skill)]
+    [InlineData("tied", Act.Use)]
+    [InlineData("pinned", Act.Step)]
+    public void Statuses_forbid(string status, Act act)
+    {
+        Enter();
+        var rice = Carry("FOOD_RICE_1");
+        Leader.ChangeSp(100);
+        var command = new Command(act, act == Act.Use ? rice.Id : 0, act == Act.Use ? Leader.Id : 0, Direction.North);
+        Assert.Equal(Refusal.None, Run.Check(command));
+        Leader.Catch(Tables.Statuses[status]);
+        Assert.Equal(Refusal.Forbidden, Run.Do(command));
+    }
+
+    public static TheoryData<string, Action<Being, Being>> Occasions => new()
+    {
+        { "morning_bell", (sen, _) => sen.Catch(Tables.Statuses["poison"]) },
+        { "second_wind", (sen, _) => sen.Hurt(sen.Hp, null) },
+        { "encore_call", (sen, _) => sen.Hurt(sen.Hp, null) },
+        { "thorn", (sen, golem) => sen.Hurt(1, golem) },
+        { "follow_up", (_, golem) => golem.Heal(golem.MostHp) },
+    };
+
+    [Theory, MemberData(nameof(Occasions))]
+    public void Some_skills_wait_for_their_occasion(string skill, Action<Being, Being> occur)
+    {
+        Enter(setup => setup with { Party = [setup.Party[0], new(2, Tables.Species["sen"], 10) { Learnt = [Tables.Skills[skill]] }] });
+        var (sen, golem) = (Run.Party.Members[1], Meet("golem"));
+        Run.Warp(sen, Run.Floor.FindNear(golem.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Run.TakeEvents();
+        // Some come by chance.
+        for (int tries = 0; tries < 40; tries++)
+        {
+            occur(sen, golem);
+            if (skill == "follow_up") Do(new(Act.Strike, Facing: Leader.At.Toward(golem.At))).ToList().ForEach(Run.Tell);
+            sen.Revive(100, golem.At);
+        }
+        Assert.Contains(Run.TakeEvents(), one => one is Acted { Who: 2 } acted && acted.Power == skill);
+    }
+
+    /// <summary>Where somebody has to stand to be hit, as steps to the east and to the south; the first is in the way of the second.</summary>
+    [Theory]
+    [InlineData("snipe", "1,0")]
+    [InlineData("acid_flask", "2,1 3,0")]
+    [InlineData("wave", "1,0 3,0")]
+    [InlineData("swipe", "2,1")]
+    public void Skills_reach_who_stands_right(string skill, string hit)
+    {
+        Enter();
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        var room = Run.Floor.Ground.Rooms[0];
+        var middle = Run.Floor.Ground.CellsOf(room).First(cell => Run.Floor.IsLineFree(cell, cell.Step(Direction.East, 4))
+            && Run.Floor.Ground[cell.Step(Direction.SouthEast)] == Tile.Room);
+        Run.Floor.Move(Leader, middle);
+        Cell[] places = [new(1, 0), new(3, 0), new(2, 1)];
+        var foes = places
+            .ToDictionary(place => $"{place}", place => Run.Spawn(Tables.Species["slime"], 10, new(middle.X + place.X, middle.Y + place.Y))!);
+        var reached = new List<Being>();
+        Tables.Skills[skill].Reach.Find(Run.Floor, Leader, middle, Direction.East, reached);
+        Assert.Equal(hit.Split(' ').Select(place => foes[place]), reached.Intersect(foes.Values).OrderBy(foe => foe.At.X));
+    }
+
+    [Fact]
+    public void Sleep_takes_turns_and_a_wound_may_end_it()
+    {
+        Enter();
+        Leader.Catch(Tables.Statuses["sleep"]);
+        int round = Run.Clock.Rounds;
+        Do(new(Act.Wait));
+        Assert.InRange(Run.Clock.Rounds - round, 3, 6);
+        Leader.Catch(Tables.Statuses["sleep"]);
+        for (int i = 0; i < 20; i++) Leader.Hurt(1, null);
+        Assert.Empty(Leader.Statuses);
+    }
+
+    [Fact]
+    public void Statuses_gnaw_replace_each_other_and_end()
+    {
+        Enter();
+        var (poison, venom, fuse) = (Tables.Statuses["poison"], Tables.Statuses["venom"], Tables.Statuses["fuse"]);
+        Leader.Catch(poison);
+        Leader.Catch(venom);
+        Assert.False(Leader.Bears(poison));
+        Leader.Catch(poison);
+        Assert.True(Leader.Bears(venom));
+        Do(new(Act.Wait));
+        Assert.Equal(Leader.MostHp - Leader.MostHp * 6 / 100, Leader.Hp);
+        for (int i = 0; i < 10; i++) Do(new(Act.Wait));
+        Assert.Empty(Leader.Statuses);
+
+        // Whoever stands beside a bomb feels it too.
+        var bomb = Meet("golem");
+        bomb.Catch(Tables.Statuses["pinned"]);
+        bomb.Catch(fuse);
+        int before = Leader.Hp;
+        for (int i = 0; i < 4; i++) Do(new(Act.Wait));
+        Assert.False(bomb.IsAlive);
+        Assert.True(Leader.Hp <= before - Leader.MostHp * 25 / 100);
+    }
+
+    [Fact]
+    public void A_boss_that_seethes_is_stopped_by_enough_wounds_or_lets_loose_its_fury()
+    {
+        Enter();
+        Leader.Rise(40);
+        var boss = Meet("kingslime");
+        boss.Hurt(boss.MostHp * 45 / 100, Leader);
+        Assert.True(boss.Seethe!.Gauge > 0);
+        boss.Hurt(boss.Seethe.Gauge, Leader);
+        Assert.True(boss.Bears(Tables.BrokenDown));
+
+        boss.Hurt(boss.Hp - boss.MostHp / 5, null);
+        Assert.True(boss.Seethe.Gauge > 0);
+        Run.TakeEvents();
+        var happened = new List<Event>();
+        for (int i = 0; i < 6 && Run.Question == null; i++) happened.AddRange(Do(new(Act.Wait)));
+        Assert.Contains(happened, one => one is Acted { Power: "slime_press" });
+        Assert.False(boss.IsOpenTo(Tables.Statuses["sleep"]));
+    }
+
+    [Fact]
+    public void Defeating_a_monster_brings_experience_and_its_guardianship_of_the_way_ends()
+    {
+        Enter(setup => setup with { Floor = 2 }, "minato", "akari");
+        var boss = Meet("kingslime");
+        boss.Hurt(boss.Hp, Leader);
+        Assert.Equal(1, Run.Tally.Bosses);
+        Assert.All(Run.Party.Members, member => Assert.True(member.Experience > Being.ExperienceAt(10)));
+        Assert.Contains(Run.Floor.Items, item => item.Type.Kind == ItemKind.Exit);
+    }
+
+    [Fact]
+    public void Companions_heal_and_fight_as_far_as_they_are_allowed()
+    {
+        Enter("minato", "haruka");
+        var haruka = Run.Party.Members[1];
+        haruka.ChangeSp(100);
+        Leader.Hurt(Leader.MostHp * 7 / 10, null);
+        int wounded = Leader.Hp;
+        Do(new(Act.Allow, (int)Order.HealSkills, (int)Permission.No));
+        Do(new(Act.Wait));
+        Assert.InRange(Leader.Hp, wounded, wounded + 12);
+        Do(new(Act.Allow, (int)Order.HealSkills, (int)Permission.Yes));
+        Do(new(Act.Wait));
+        Assert.True(Leader.Hp > wounded + Leader.MostHp / 4);
+    }
+
+    [Fact]
+    public void The_player_can_command_every_member_in_the_order_of_turns()
+    {
+        Enter("minato", "akari", "haruka");
+        Do(new(Act.CommandAll));
+        Assert.Equal(new[] { 1, 2, 3, 1 }, Run.Clock.Forecast(Run.Floor, 4).Select(being => being.Id));
+        foreach (int id in new[] { 1, 2, 3, 1 })
+        {
+            Assert.Equal(id, Run.Actor.Id);
+            Do(new(Act.Wait));
+        }
+        // Who is twice as fast comes twice.
+        Run.Party.Members[2].Catch(Tables.Statuses["haste"]);
+        Assert.Equal(2, Run.Clock.Forecast(Run.Floor, 8).Count(being => being.Id == 2));
+    }
+}

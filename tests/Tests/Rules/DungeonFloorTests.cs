@@ -1,0 +1,74 @@
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+public class DungeonFloorTests : DungeonTest
+{
+    public static TheoryData<string> Dungeons => [.. Tables.Dungeons.Where(dungeon => dungeon.Info != "").Select(dungeon => dungeon.Code)];
+
+    [Fact]
+    public void The_tables_have_no_mistakes() => Assert.True(Tables.Problems.Count == 0, string.Join('\n', Tables.Problems));
+
+    [Theory, MemberData(nameof(Dungeons))]
+    public void Every_floor_is_whole(string code)
+    {
+        var dungeon = Tables.Dungeons[code];
+        for (ulong seed = 1; seed <= 10; seed++)
+            for (int number = 1; number <= dungeon.Floors; number++)
+            {
+                var run = Run
+                    .Begin(Tables, new(dungeon, seed) { Floor = number,
+                    Party = [new(1, Tables.Species["minato"], 1), new(2, Tables.Species["akari"], 1)] });
+                string place = $"{code} floor {number}, seed {seed}";
+                var ground = run.Floor.Ground;
+                Assert.True(ground.Width <= Ground.MostWidth && ground.Height <= Ground.MostHeight && ground.Rooms.Count >= 3, place);
+
+                Assert.All(ground.Rooms, room => Assert.True(ground.CellsOf(room).Any(cell => ground[cell] == Tile.Room),
+                    $"{place}: room {room.Number} is lost"));
+
+                // All that carries somebody can be walked to, once doors are open.
+                var reached = Reach(run);
+                foreach (var cell in ground.Cells().Where(cell => ground[cell] is Tile.Room or Tile.Path or Tile.Road))
+                    Assert.True(reached.Contains(cell), $"{place}: nobody comes to {cell}");
+
+                bool hasWay = run.Floor.Items.Count(item => item.Type.Kind is ItemKind.Stairs or ItemKind.Exit) == 1, hasBoss = run.Floor.Beings
+                    .Count(being => being.Species.Boss) == 1;
+                Assert.True(hasWay != hasBoss, $"{place}: the way on is missing");
+                Assert.True(run.Floor.Items.Select(item => item.At).Distinct().Count() == run.Floor.Items.Count,
+                    $"{place}: things lie on each other");
+                Assert.All(run.Floor.Beings, being => Assert.True(run.Floor.Carries(being, being.At)
+                    && run.Floor.BeingAt(being.At) == being, $"{place}: {being.Species} stands in {ground[being.At]}"));
+            }
+    }
+
+    /// <summary>Solid things other than doors must not shut a way.</summary>
+    static HashSet<Cell> Reach(Run run)
+    {
+        var reached = new HashSet<Cell>();
+        var open = new Stack<Cell>([run.Party.Leader.At]);
+        while (open.TryPop(out var cell))
+        {
+            if (!reached.Add(cell) || run.Floor.ItemAt(cell) is { Type.IsSolid: true, Type.Kind: not ItemKind.Door }) continue;
+            foreach (var direction in Directions.All)
+                if (run.Floor.Ground[cell.Step(direction)] is not (Tile.Wall or Tile.Water) && run.Floor.Ground.IsCornerFree(cell, direction))
+                    open.Push(cell.Step(direction));
+        }
+        return reached;
+    }
+
+    [Fact]
+    public void The_same_seed_makes_the_same_floor_whatever_happened_before()
+    {
+        var setup = new Setup(Tables.Dungeons["D11003"], 5) { Party = [new(1, Tables.Species["minato"], 30)] };
+        var direct = Run.Begin(Tables, setup with { Floor = 2 });
+        var played = Run.Begin(Tables, setup);
+        for (int i = 0; i < 20; i++) played.Do(new(Act.Wait));
+        played.Enter(2);
+        Assert.Equal(Describe(direct), Describe(played));
+
+        static string Describe(Run run) =>
+            string.Join('\n',
+            run.Floor.Items.Select(item => $"{item.Type} {item.At}")
+            .Concat(run.Floor.Beings.Where(being => being.Side != Side.Party).Select(being => $"{being.Species} {being.At}")));
+    }
+}

@@ -1,0 +1,127 @@
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+public class DungeonItemTests : DungeonTest
+{
+    [Fact]
+    public void Hunger_comes_slowly_starving_hurts_and_food_helps()
+    {
+        Enter();
+        for (int i = 0; i < 160; i++) Do(new(Act.Wait));
+        Assert.Equal(90, Leader.Belly);
+        Leader.Feed(-90);
+        for (int i = 0; i < 60; i++) Do(new(Act.Wait));
+        Assert.Equal(0, Leader.Hp);
+        Assert.Equal(Ask.Rescue, Run.Question?.Ask ?? Ask.Rescue);
+
+        Enter();
+        Leader.Feed(-80);
+        var rice = Carry("FOOD_RICE_1");
+        Do(new(Act.Use, rice.Id, Leader.Id));
+        Assert.Equal(70, Leader.Belly);
+        Assert.Empty(Run.Bag.Items);
+    }
+
+    [Fact]
+    public void A_potion_asks_for_whom_it_is_and_can_be_thrown()
+    {
+        Enter("minato", "akari");
+        var (potion, other, venom) = (Carry("POTION_HEAL_1"), Carry("POTION_HEAL_1"), Carry("POTION_POISON"));
+        var akari = Run.Party.Members[1];
+        akari.Hurt(50, null);
+        int wounded = akari.Hp;
+        Run.TakeEvents();
+
+        Do(new(Act.Use, potion.Id));
+        Assert.Equal((Ask.Friend, 2), (Run.Question!.Ask, Run.Question.Choices.Count));
+        Assert.Equal(Refusal.QuestionFirst, Run.Do(new(Act.Wait)));
+        Assert.Equal(Refusal.NoSuchAnswer, Run.Do(new(Act.Answer, 77)));
+        Do(new(Act.Answer, Question.No));
+        Assert.Equal(3, Run.Bag.Items.Count);
+        Do(new(Act.Use, other.Id));
+        Do(new(Act.Answer, akari.Id));
+        Assert.InRange(akari.Hp, wounded + 40, akari.MostHp);
+
+        var wolf = Meet("wolf", 2);
+        Do(new(Act.Throw, venom.Id, Facing: Leader.At.Toward(wolf.At)));
+        Assert.Single(Run.Bag.Items);
+        Assert.True(wolf.Bears(Tables.Statuses["venom"]) || Run.Floor.Items.Any(item => item.Type == venom.Type));
+    }
+
+    [Fact]
+    public void Unknown_things_are_found_out_by_use_or_by_a_scroll()
+    {
+        var dungeon = Tables.Dungeons["D11003"];
+        Enter(setup => setup with { Dungeon = dungeon });
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        var (scroll, haste, swap) = (Carry("SCROLL_IDENTIFY"), Carry("POTION_HASTE"), Carry("WAND_SWAP"));
+        Assert.NotEqual(haste.Type.Name, Run.Guises.NameOf(haste.Type));
+        Do(new(Act.Use, haste.Id, Leader.Id));
+        Assert.Equal(haste.Type.Name, Run.Guises.NameOf(haste.Type));
+        Do(new(Act.Use, scroll.Id));
+        Assert.Equal(Ask.Item, Run.Question!.Ask);
+        Assert.Contains(Do(new(Act.Answer, swap.Id)), one => one is Identified { Type: "WAND_SWAP" });
+        Assert.True(Run.Guises.Knows(Tables.Items["SCROLL_ESCAPE"]));
+    }
+
+    [Theory]
+    [InlineData(1000, false)]
+    [InlineData(0, true)]
+    public void Shops_are_paid_or_robbed(int money, bool robs)
+    {
+        Enter(setup => setup with { Money = money });
+        var room = Run.Floor.Ground.Rooms[0];
+        room.Thresholds.Add(room.Corner);
+        var shop = Run.Shop = Shop.Open(Run, room, Run.Dice)!;
+        var goods = Run.NewItem(Tables.Items["POTION_HEAL_1"]);
+        goods.IsGoods = true;
+        Run.PickUp(Leader, Put(goods));
+        Assert.Equal(60, shop.Debt(Run));
+        Assert.Equal(Refusal.Owing, Run.Check(new(Act.CommandAll)));
+        Run.TakeEvents();
+        if (robs)
+        {
+            Assert.NotEqual(Refusal.None, Run.Do(new(Act.Pay)));
+            // Out of the room by whatever means.
+            room.Thresholds.Clear();
+            Run.Shop = new(new Room(9, new(0, 0), 1, 1), shop.Keeper, shop.Keeper.At);
+            Run.Land(Leader);
+            Assert.Equal(Side.Monsters, shop.Keeper.Side);
+            Assert.False(goods.IsGoods);
+            return;
+        }
+        Run.Warp(Leader, Run.Floor.FindNear(shop.Keeper.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Do(new(Act.Pay));
+        Assert.Equal((Ask.Pay, 60), (Run.Question!.Ask, Run.Question.Number));
+        Do(new(Act.Answer, Question.Yes));
+        Assert.Equal((940, 0, false), (Run.Party.Money, shop.Debt(Run), goods.IsGoods));
+
+        var pebbles = Carry("STONE_PEBBLE", 4);
+        Do(new(Act.LayDown, pebbles.Id));
+        Do(new(Act.Answer, Question.Yes));
+        Assert.Equal(950, Run.Party.Money);
+    }
+
+    [Theory]
+    [InlineData(Favour.Materials, "STONE_PEBBLE")]
+    [InlineData(Favour.Supplies, "POTION_HEAL_1")]
+    [InlineData(Favour.Value, "SCROLL_ESCAPE")]
+    public void A_full_bag_is_filled_with_better_things(Favour favour, string kept)
+    {
+        Enter(setup => setup with { BagSize = 1 });
+        foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
+        Carry("STONE_PEBBLE");
+        foreach (string found in new[] { "POTION_HEAL_1", "SCROLL_ESCAPE" }) Put(Run.NewItem(Tables.Items[found])).IsSeen = true;
+        Do(new(Act.Prefer, (int)favour));
+        var pilot = new Pilot(Run);
+        for (int i = 0; i < 40 && Run.FloorNumber == 1; i++) Do(pilot.Choose());
+        Assert.Equal(kept, Run.Bag.Items.Single().Type.Code);
+    }
+
+    Item Put(Item item)
+    {
+        Run.Place(item, Run.Floor.FindNear(Leader.At, Run.Floor.HasRoomFor)!.Value);
+        return item;
+    }
+}

@@ -1,0 +1,136 @@
+using System.IO.Compression;
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+public class DungeonRunTests : DungeonTest
+{
+    [Fact]
+    public void Recorded_runs_go_as_they_did()
+    {
+        string shelf = Path.Combine(Folder(), "Rules", "Runs");
+        using var zip = ZipFile.OpenRead(Path.Combine(shelf, "tables.zip"));
+        var tables = new GameTables(name => new StreamReader(zip.GetEntry(name)!.Open()).ReadToEnd());
+        foreach (string file in Directory.GetFiles(shelf, "*.run"))
+        {
+            var recording = Recording.Load(tables, File.ReadAllBytes(file));
+            var (run, digest) = recording.Replay(tables);
+            Assert.True(digest == recording.Digest && run.Ending == Outcome.Clear,
+                $"The rules have changed for {recording.Setup.Dungeon}. If that was intended, record the runs again: DungeonTrial --record");
+        }
+    }
+
+    [Fact]
+    public void Companions_keep_up_through_passages()
+    {
+        var setup = new Setup(Tables.Dungeons["D11001"],
+            3) { Party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 9))] };
+        var run = Run.Begin(Tables, setup);
+        var pilot = new Pilot(run);
+        int near = 0, far = 0;
+        while (run.Ending == null)
+        {
+            run.Do(pilot.Choose());
+            foreach (var member in run.Party.Living)
+                if (member.At.To(run.Party.Leader.At) <= 5) near++;
+                else far++;
+        }
+        Assert.True(far * 10 < near, $"They were far away in {far} of {near + far} turns.");
+    }
+
+    [Fact]
+    public void A_saved_run_goes_on_as_if_it_had_never_stopped()
+    {
+        var setup = new Setup(Tables.Dungeons["D11009"],
+            3) { Party = [.. new[] { "minato", "kuroe", "haruka" }.Select((code, at) => new Member(at + 1, Tables.Species[code], 24))], Money = 500 };
+        var run = Run.Begin(Tables, setup);
+        var pilot = new Pilot(run);
+        for (int turn = 0; run.Ending == null; turn++)
+        {
+            if (turn % 150 == 0)
+            {
+                byte[] saved = run.Save();
+                var loaded = Run.Load(Tables, saved);
+                Assert.Equal(saved, loaded.Save());
+                // Both go the same way for a while.
+                run.TakeEvents();
+                for (int i = 0; i < 30 && run.Ending == null; i++)
+                {
+                    var command = pilot.Choose();
+                    Assert.Equal(run.Do(command), loaded.Do(command));
+                    Assert.Equal(run.TakeEvents().Select(happened => happened.ToString()),
+                        loaded.TakeEvents().Select(happened => happened.ToString()));
+                }
+            }
+            else run.Do(pilot.Choose());
+        }
+    }
+
+    /// <summary>Half of what this player does is nonsense, with anybody and anywhere.</summary>
+    [Fact]
+    public void A_clumsy_player_breaks_nothing()
+    {
+        var characters = Tables.Species.Where(species => species.Class != null).ToList();
+        for (ulong seed = 1; seed <= 60; seed++)
+        {
+            var chance = new Dice(seed);
+            chance.Shuffle(characters);
+            var dungeon = chance.Pick(Tables.Dungeons.Where(dungeon => dungeon.Info != "").ToList());
+            var run = Run
+                .Begin(Tables, new(dungeon, seed) { Floor = chance.Between(1, dungeon.Floors), Money = 500,
+                Party = [.. characters.Take(4).Select((species, at) => new Member(at + 1, species, dungeon.Level + 5) { IsHelper = at == 3 })] });
+            var pilot = new Pilot(run);
+            int round = -1;
+            for (int i = 0; i < 1500 && run.Ending is null or Outcome.Request or Outcome.Suspend; i++)
+            {
+                int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id
+                    : chance.Roll(8), to = run.Question?.Choices.FirstOrDefault() ?? chance.Roll(5);
+                var command = chance.Chance(50) && run.Ending == null ? pilot.Choose()
+                    : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);
+                if (command.Act == Act.GiveUp) continue;
+                run.Do(command);
+                run.TakeEvents();
+                Assert.True(run.Clock.Rounds >= round && run.Bag.Items.Count <= run.Bag.Size
+                    && run.Floor.Beings.Distinct().Count() == run.Floor.Beings.Count);
+                Assert.All(run.Floor.Beings, being => Assert.True(being.IsAlive && run.Floor.BeingAt(being.At) == being));
+                round = run.Clock.Rounds;
+            }
+        }
+    }
+
+    [Fact]
+    public void Damaged_saves_are_told_apart()
+    {
+        byte[] saved = Enter().Save();
+        Assert.True(saved.Length < 4000);
+        byte[] bent = [.. saved];
+        bent[bent.Length / 2] ^= 1;
+        foreach (byte[] damaged in new[] { [], [1, 2, 3], bent, saved[..^9] }) Assert.Throws<InvalidDataException>(() => Run.Load(Tables, damaged));
+    }
+
+    public static TheoryData<string, Refusal> Mistakes => new()
+    {
+        { "Answer 1", Refusal.NoQuestion }, { "Step", Refusal.NotHere }, { "Use 99", Refusal.NoSuchThing },
+            { "Throw -1 North", Refusal.NoSuchThing }, { "Skill 7", Refusal.NoSuchThing },
+        { "Skill -1", Refusal.NoSuchThing }, { "Skill 0 North", Refusal.TooFewPoints }, { "Leave", Refusal.NotHere },
+            { "Lead 1", Refusal.NoSuchThing }, { "Lead 5", Refusal.NoSuchThing },
+        { "PickUp", Refusal.NotHere }, { "Spring", Refusal.NotHere }, { "Pay", Refusal.NotHere }, { "CallRescue", Refusal.Unknown },
+            { "Revive", Refusal.NotHere }, { "Allow 99 1", Refusal.NoSuchThing },
+        { "Keep 99", Refusal.NoSuchThing }, { "Exchange 4", Refusal.NoSuchThing },
+    };
+
+    [Theory, MemberData(nameof(Mistakes))]
+    public void What_cannot_be_done_is_refused_and_changes_nothing(string command, Refusal refusal)
+    {
+        Enter("minato", "akari");
+        Leader.ChangeSp(-Being.MostSp);
+        Run.TakeEvents();
+        byte[] before = Run.Save();
+        Assert.Equal(refusal, Run.Do(Command.Read(command)));
+        Assert.Equal(before, Run.Save());
+        Assert.Empty(Run.TakeEvents());
+    }
+
+    [Theory, InlineData("Wait"), InlineData("Step NorthEast"), InlineData("Skill 0 3"), InlineData("Use 14 2 West"), InlineData("Answer 1")]
+    public void Commands_are_written_as_they_are_read(string text) => Assert.Equal(text, Command.Read(text).ToString());
+}
