@@ -8,7 +8,7 @@ public class DungeonRunTests : DungeonTest
     [Fact]
     public void Recorded_runs_go_as_they_did()
     {
-        string shelf = Path.Combine(Folder(), "Rules", "Runs");
+        string shelf = Path.Combine(Folder(), "Runs");
         using var zip = ZipFile.OpenRead(Path.Combine(shelf, "tables.zip"));
         var tables = new GameTables(name => new StreamReader(zip.GetEntry(name)!.Open()).ReadToEnd());
         foreach (string file in Directory.GetFiles(shelf, "*.run"))

@@ -47,7 +47,7 @@ public class DungeonScoreTests : DungeonTest
     [Fact]
     public void Every_condition_has_its_text()
     {
-        string texts = File.ReadAllText(Path.Combine(Folder(), "../../content/tables/bonuses.tsv"));
+        string texts = Sheet.Text("bonuses");
         Assert.All(typeof(Bonus).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Bonus)) && !type.IsAbstract),
             type => Assert.Contains($"\n{type.Name}\t", texts));
     }

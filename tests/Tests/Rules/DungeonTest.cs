@@ -8,8 +8,7 @@ namespace Quorlane.Tests;
 /// </summary>
 public abstract class DungeonTest
 {
-    protected static readonly GameTables Tables = new(name => File.ReadAllText(Path.Combine(Folder(), "../../content/tables",
-        name + ".tsv")) + name switch
+    protected static readonly GameTables Tables = new(name => Sheet.Text(name) + name switch
     {
         "dungeons" => "\nDTEST\tgrounds\tcity\t2\t1\n",
         "floors" => "\nt1\tDTEST\t1-2\t1\t1\t1\tslime 10\t0\n",
