@@ -17,9 +17,6 @@ sealed class Core
         RunScreen = new(this);
     }
 
-    /// <summary>What the rules know. Nobody changes it, so that all cores can share it.</summary>
-    public static GameTables Rules => field ??= new(Sheet.Text);
-
     /// <summary>Where the core keeps files on the device; none until the client says so.</summary>
     public string? Folder
     {
@@ -60,7 +57,7 @@ sealed class Core
     /// <summary>Reads all that is big. Until the server's data comes, the player is a new one.</summary>
     public void Load()
     {
-        _ = (Rules, MasterTables.Shared, Texts);
+        _ = (GameTables.Shared, MasterTables.Shared, Texts);
         if (Player.Characters.Count == 0) Player.Begin();
     }
 

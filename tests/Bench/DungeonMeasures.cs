@@ -56,8 +56,8 @@ static class DungeonMeasures
 
         void Enter()
         {
-            var dungeon = Core.Rules.Dungeons["D11003"];
-            core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, ++seed) { Party = [new(1, Core.Rules.Species["minato"], 15), new(2, Core.Rules.Species["akari"], 15)] }));
+            var dungeon = GameTables.Shared.Dungeons["D11003"];
+            core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, ++seed) { Party = [new(1, GameTables.Shared.Species["minato"], 15), new(2, GameTables.Shared.Species["akari"], 15)] }));
             core.Options.Value.Write(Records.Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
             core.Options.Value.Write(Records.Const.GameOptionIndex.AutoWalkCancelFlag, 0);
             core.RunScreen.Open();

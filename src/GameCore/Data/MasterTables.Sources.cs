@@ -1,5 +1,3 @@
-using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Texts;
 using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;

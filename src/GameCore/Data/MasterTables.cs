@@ -1,3 +1,5 @@
+using Quorlane.Rules;
+
 namespace Quorlane.GameCore.Data;
 
 /// <summary>
@@ -50,7 +52,7 @@ sealed partial class MasterTables
     /// <summary>The rules know who waits on the last floor.</summary>
     void TellBosses()
     {
-        foreach (var stage in Core.Rules.Stages)
+        foreach (var stage in GameTables.Shared.Stages)
             if (stage is { Boss: { } boss, Dungeon: { } place } && Row<dg.dungeon.DataInfo>(Key(typeof(dg.dungeon.Index), place.Code)!.Value) is { } row)
                 row.BossSymbol = Key(typeof(dg.creature.Index), boss.Code)!.Value;
     }

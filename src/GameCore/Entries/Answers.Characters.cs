@@ -130,7 +130,7 @@ sealed partial class Answers
     {
         var asked = message.Read<KorvoCreatureProductParameter>();
         var answer = new KorvoCreatureProductResult { level = asked.level };
-        if (Tables.Of<dg.creature.DataInfo>().CodeOf(asked.index) is { } code && Core.Rules.Species.Find(code) is { } species)
+        if (Tables.Of<dg.creature.DataInfo>().CodeOf(asked.index) is { } code && GameTables.Shared.Species.Find(code) is { } species)
         {
             int[] own = Strength.Of(species, Math.Max(1, (int)asked.level), [], []).Own;
             (answer.hp, answer.pAttack, answer.defense, answer.sAttack) = ((short)own[0], (short)own[1], (short)own[2], (short)own[3]);
@@ -145,7 +145,7 @@ sealed partial class Answers
     {
         var answer = new KorvoPartyExplanationName();
         char[][] parts = [answer.name0, answer.name1, answer.name2, answer.kana0, answer.kana1, answer.kana2];
-        foreach (var (part, text) in parts.Zip(Known.NamesOf((uint)message.P0))) KorvoV8.SetStringToKorvoCharArray(text, part);
+        foreach (var (part, text) in parts.Zip(ClientKeys.NamesOf((uint)message.P0))) KorvoV8.SetStringToKorvoCharArray(text, part);
         return message.Answer(answer);
     }
 
@@ -218,7 +218,7 @@ sealed partial class Answers
     public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.Equip() ?? InvalidIndex;
 
     Advice? AdviceFor(in Message message) => Player.Parties.All.ElementAtOrDefault(message.P0) is not { } party ? null
-        : new(Player, party, DungeonOf(message.P1) is { } code ? Core.Rules.Dungeons.Find(code) : null);
+        : new(Player, party, ClientKeys.StoryCodeOf(message.P1) is { } code ? GameTables.Shared.Dungeons.Find(code) : null);
 
     public int ReadLastDungeonPartyUnit(in Message message) => Player.Parties.Last;
 

@@ -1,5 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -24,7 +25,7 @@ sealed partial class Answers
             itemXID = (uint)before.Id, enhanceLvCost = (uint)change.Rates.ItemCosts, nowItemLevel = (short)before.Level, newItemLevel = (short)after.Level,
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
-        var type = Core.Rules.Items[before.Code];
+        var type = GameTables.Shared.Items[before.Code];
         (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = Points(type, before.Level);
         (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = Points(type, after.Level);
         (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = Points(type, before.Level);
@@ -157,7 +158,7 @@ sealed partial class Answers
             (answer.newPAttackP, answer.newSAttackP, answer.newDefenseP, answer.newXDefenseP) = (after.pAttackP, after.sAttackP, after.defenseP, after.xDefenseP);
             (answer.newPAttackS, answer.newSAttackS, answer.newDefenseS, answer.newXDefenseS) = (after.pAttackS, after.sAttackS, after.defenseS, after.xDefenseS);
             answer.newRarityOffset = after.rarityOffset;
-            answer.newRarity = (byte)(Core.Rules.Species[change.After!.Code].Rarity + after.rarityOffset);
+            answer.newRarity = (byte)(GameTables.Shared.Species[change.After!.Code].Rarity + after.rarityOffset);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);

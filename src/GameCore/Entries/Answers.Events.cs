@@ -35,7 +35,7 @@ sealed partial class Answers
     /// <summary>The player's boost items, and whether each would help in a dungeon.</summary>
     public int ReadBoostItem(in Message message)
     {
-        var dungeon = Departure.DungeonOf((uint)message.P0);
+        var dungeon = ClientKeys.DungeonOf((uint)message.P0);
         KorvoBoostItemSet[] own =
         [
             .. from item in BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex)

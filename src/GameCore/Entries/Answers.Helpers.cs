@@ -38,7 +38,7 @@ sealed partial class Answers
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
         int at = wish.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) at = item.ImportFromKorvoV8Stream(message.Shared, at);
-        if (Tables.Of<dg.creature.DataInfo>().CodeOf(wish.index) is not { } code || Core.Rules.Species.Find(code) == null) return 0;
+        if (Tables.Of<dg.creature.DataInfo>().CodeOf(wish.index) is not { } code || GameTables.Shared.Species.Find(code) == null) return 0;
         var made = new Adventurer(new()
         {
             Code = code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),

@@ -22,7 +22,7 @@ sealed partial class Answers
 
     static ItemState? StateOf(OwnedItem? item)
     {
-        if (item == null || Core.Rules.Items.Find(item.Code) is not { } type) return null;
+        if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
         var row = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!;
         byte terrain = (byte)(Tables.Key(typeof(dg.terrain.Index), item.AwakeTerrain) ?? 0);
         var state = new ItemState
@@ -120,14 +120,14 @@ sealed partial class Answers
     {
         var asked = message.Read<KorvoItemProductParameter>();
         var answer = new KorvoItemProductResult();
-        if (Tables.Of<dg.item.DataInfo>().CodeOf(asked.itemIndex) is { } code && Core.Rules.Items.Find(code) is { } type)
+        if (Tables.Of<dg.item.DataInfo>().CodeOf(asked.itemIndex) is { } code && GameTables.Shared.Items.Find(code) is { } type)
         {
             var item = new OwnedItem
             {
                 Level = asked.itemLevel, AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(asked.itemTZ) ?? "",
                 AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(asked.itemUpperSkill) ?? "",
             };
-            var terrain = Core.Rules.Terrains.Find(Tables.Of<dg.terrain.DataInfo>().CodeOf(asked.dungeonTZ) ?? "");
+            var terrain = GameTables.Shared.Terrains.Find(Tables.Of<dg.terrain.DataInfo>().CodeOf(asked.dungeonTZ) ?? "");
             (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, ItemAwakening.LevelIn(terrain, item));
             (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, asked.itemLevel);
         }

@@ -189,7 +189,7 @@ sealed partial class Answers
     public int MissionProgress_AddChosenGuestCounter(in Message message) => Note(Deed.Support, message.P0);
 
     public int MissionProgress_AddDungeonChosenGuestCounter(in Message message) =>
-        DungeonOf(message.P0) is { } dungeon ? Note(Deed.Support, message.P1, dungeon) : InvalidIndex;
+        ClientKeys.StoryCodeOf(message.P0) is { } dungeon ? Note(Deed.Support, message.P1, dungeon) : InvalidIndex;
 
     public int MissionProgress_WriteFriendCount(in Message message) => Write(Deed.Friends, message.P0);
     public int MissionProgress_WriteMaxFriendCount(in Message message) => Write(Deed.MostFriends, message.P0);

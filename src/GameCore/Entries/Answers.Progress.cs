@@ -1,6 +1,7 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -13,13 +14,11 @@ sealed partial class Answers
     /// <summary>Bits of a book's words. The lowest count how often a monster was defeated.</summary>
     const uint Met = 1 << 24, Won = 2 << 24, New = 1 << 30;
 
-    public static string? DungeonOf(int key) => Tables.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
-
     DungeonRecord? RecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
 
     public int ReadDungeonTotalState(in Message message)
     {
-        if (DungeonOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
+        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
         var record = RecordOf(code) ?? new();
         int[] notes = record.Notes;
         var state = new KorvoDungeonTotalState
@@ -49,14 +48,14 @@ sealed partial class Answers
     public int ReadDungeonBookState(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
-            word = DungeonOf((int)word) is { } code ? (uint)(RecordOf(code)?.Notes[ModifyDungeonBookStateMethod.Scenario] ?? 0) : 0;
+            word = ClientKeys.StoryCodeOf((int)word) is { } code ? (uint)(RecordOf(code)?.Notes[ModifyDungeonBookStateMethod.Scenario] ?? 0) : 0;
         return message.Words.Length;
     }
 
     /// <summary>Declares a dungeon cleared, or not.</summary>
     public int ModifyDungeonState(in Message message)
     {
-        if (DungeonOf(message.P0) is not { } code) return InvalidIndex;
+        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return InvalidIndex;
         var record = Player.Progress.RecordOf(code);
         record.Clears = (message.P1 & Cleared) == 0 ? 0 : Math.Max(1, record.Clears);
         return 0;
@@ -66,16 +65,16 @@ sealed partial class Answers
     public int ReadDungeonViewRightLevel(in Message message)
     {
         const int AtLeast = 1000, Steep = 6;
-        if (DungeonOf(message.P0) is not { } code) return 0;
-        int level = Core.Rules.Dungeons[code].Level;
-        return Core.Rules.Stages.Any(stage => stage.Dungeon?.Code == code && stage.Level.High >= level + Steep) ? AtLeast + level : 0;
+        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return 0;
+        int level = GameTables.Shared.Dungeons[code].Level;
+        return GameTables.Shared.Stages.Any(stage => stage.Dungeon?.Code == code && stage.Level.High >= level + Steep) ? AtLeast + level : 0;
     }
 
     /// <summary>The tower calls the player once, when the main story is over.</summary>
     public int ReadBabelDramaEnable(in Message message)
     {
-        bool wasThere = RecordOf(DungeonOf(Const.BabelDrama.DUNGEON_INDEX)!)?.WasEntered == true;
-        bool calls = !wasThere && RecordOf(DungeonOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!)?.Clears > 0;
+        bool wasThere = RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!)?.WasEntered == true;
+        bool calls = !wasThere && RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!)?.Clears > 0;
         message.Answer(new KorvoBabelDramaResult { enable = (byte)(calls ? 1 : 0), finished = (byte)(wasThere ? 1 : 0) });
         return calls ? 1 : 0;
     }
@@ -85,7 +84,7 @@ sealed partial class Answers
 
     public int ModifyDungeonBookState(in Message message)
     {
-        if (DungeonOf(message.P0) is not { } code) return InvalidIndex;
+        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return InvalidIndex;
         int[] notes = Player.Progress.RecordOf(code).Notes;
         if ((uint)message.P2 >= notes.Length) return InvalidIndex;
         notes[message.P2] = message.P1;
@@ -96,8 +95,8 @@ sealed partial class Answers
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
-        string? code = DungeonOf(message.P0);
-        foreach (var (number, stage) in Core.Rules.Stages.Where(stage => stage.Dungeon?.Code == code).Index())
+        string? code = ClientKeys.StoryCodeOf(message.P0);
+        foreach (var (number, stage) in GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code).Index())
         {
             int last = stage.Floors.High;
             for (int floor = stage.Floors.Low; floor <= last; floor++) map.stage[floor] = (short)(number + 1);
@@ -111,9 +110,9 @@ sealed partial class Answers
     public int ReadDungeonFloorStageReward(in Message message)
     {
         var answer = new KorvoDungeonFloorStageRewardResult();
-        string? code = DungeonOf(message.P0);
+        string? code = ClientKeys.StoryCodeOf(message.P0);
         int passed = code == null ? 0 : RecordOf(code)?.FloorsPassed ?? 0;
-        var stages = Core.Rules.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
+        var stages = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
         foreach (var (place, stage) in stages.Take(KorvoDungeonFloorStageRewardResult.STAGE).Index())
         {
             var (type, data) = Gift.NumbersOf(stage.Reward!);
@@ -128,8 +127,8 @@ sealed partial class Answers
     {
         string[] subjects = ["who", "also", "third"];
         var answer = new KorvoDungeonBonusParameter();
-        if (DungeonOf(message.P0) is not { } code) return message.Answer(answer);
-        foreach (var (at, bonus) in Core.Rules.Dungeons[code].Bonuses.Take(KorvoDungeonBonusParameter.CNT).Index())
+        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(answer);
+        foreach (var (at, bonus) in GameTables.Shared.Dungeons[code].Bonuses.Take(KorvoDungeonBonusParameter.CNT).Index())
         {
             string name = bonus.GetType().Name, text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of(name));
             text = core.Formatter.Format(text, [new("num", bonus.Number), .. subjects.Zip(bonus.Subjects, (tag, subject) => new KorvoXStringTag(tag, subject.Name))]);
@@ -142,7 +141,7 @@ sealed partial class Answers
 
     public int ReadDungeonNeedUnlockKeyCount(in Message message) => message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
     {
-        NeedKeyCount = Departure.DungeonOf((uint)message.P0) is { } dungeon ? Departure.KeysFor(dungeon, message.P1) : 0,
+        NeedKeyCount = ClientKeys.DungeonOf((uint)message.P0) is { } dungeon ? Departure.KeysFor(dungeon, message.P1) : 0,
         NowKeyCount = CountOf("UNLOCK_KEY"), DataKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0,
     });
 
@@ -203,7 +202,7 @@ sealed partial class Answers
     public int ReadCreatureIndexList(in Message message)
     {
         bool monsters = message.P0 != 2, characters = message.P0 != 1;
-        return AnswerWords(message, from species in Core.Rules.Species
+        return AnswerWords(message, from species in GameTables.Shared.Species
                                     where species.Class == null ? monsters && species.Experience > 0 : characters
                                     select species.Key());
     }

@@ -37,7 +37,7 @@ sealed partial class Answers
 
     public int ReadUserLevel(in Message message)
     {
-        var now = AccountView.LevelAt(Player.Purse.Experience);
+        var now = PlayerLevels.At(Player.Purse.Experience);
         var bigger = Tables.Rows<dg.user.level.DataInfo>().FirstOrDefault(level => level.ItemBagUsefulSize > now.ItemBagUsefulSize);
         return message.Answer(new KorvoUserLevelParameter
         {

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
@@ -69,7 +70,7 @@ sealed partial class Answers
 
     /// <summary>The party has yet to find out what such things are.</summary>
     bool IsMystery(int item) => Play?.Run is { Ending: null } run && Tables.Of<dg.item.DataInfo>().CodeOf((uint)item) is { } code
-        && Core.Rules.Items.Find(code) is { } type && !run.Guises.Knows(type);
+        && GameTables.Shared.Items.Find(code) is { } type && !run.Guises.Knows(type);
 
     static int Taken(bool? taken) => taken == true ? 0 : InvalidIndex;
 }

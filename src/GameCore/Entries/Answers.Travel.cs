@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.Const;
@@ -59,7 +60,7 @@ sealed partial class Answers
     public int IsEnterDungeon_ByJCost(in Message message)
     {
         var members = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members.Select(Player.Find).OfType<Adventurer>().ToArray() ?? [];
-        var answer = Departure.DungeonOf((uint)message.P0) is { } dungeon && members.Length > 0
+        var answer = ClientKeys.DungeonOf((uint)message.P0) is { } dungeon && members.Length > 0
             ? new EntryTerms(dungeon, members, hasHelper: message.P2 != 0).Judge()
             : new() { resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence };
         message.Answer(answer);
@@ -101,7 +102,7 @@ sealed partial class Answers
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);
         if (party is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        if (core.Runs.Resume(Core.Rules, unit)) Chronicle.Of(core).Resume();
+        if (core.Runs.Resume(GameTables.Shared, unit)) Chronicle.Of(core).Resume();
         party.Status = party.Status == PartyUnitPlayingStatus.SuspendResq ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         return 0;
     }
@@ -122,7 +123,7 @@ sealed partial class Answers
     int GoOnAfterDefeat(int unit, Act act)
     {
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { Status: PartyUnitPlayingStatus.Request } party) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        if (core.Runs.Resume(Core.Rules, unit))
+        if (core.Runs.Resume(GameTables.Shared, unit))
         {
             var chronicle = Chronicle.Of(core);
             if (act != Act.GiveUp) chronicle.Rescue(goesOn: act == Act.Revive);
@@ -178,12 +179,9 @@ sealed partial class Answers
 
     public int ReadRescueResult(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Success } run } ? new KorvoRescueResultParameter
     {
-        signature = core.Runs.Ticket!.Rescue, point = RescuePoints(run.Dungeon, run.Setup.Floor, run.FloorNumber) * core.Runs.Ticket.Extras.Thanks / 100, mult = 1,
+        signature = core.Runs.Ticket!.Rescue, point = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) * core.Runs.Ticket.Extras.Thanks / 100, mult = 1,
     } : new() { signature = -1 });
 
     public int ReadDungeonRescuePoint(in Message message) =>
-        DungeonOf(message.P0) is { } code && Core.Rules.Dungeons.Find(code) is { } dungeon ? RescuePoints(dungeon, message.P1, message.P2) : 0;
-
-    /// <summary>The longer and harder the way, the more a rescue is worth.</summary>
-    public static int RescuePoints(Dungeon dungeon, int from, int to) => Math.Max(1, to - from + 1) * (10 + dungeon.Level);
+        ClientKeys.StoryCodeOf(message.P0) is { } code && GameTables.Shared.Dungeons.Find(code) is { } dungeon ? Homecoming.RescuePointsFor(dungeon, message.P1, message.P2) : 0;
 }

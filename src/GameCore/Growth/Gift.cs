@@ -72,14 +72,14 @@ static class Gift
             case RewardSort.Item:
                 told.itemFirstTimeFlag = (byte)(player.Books.Items.ContainsKey(gift.What) ? 0 : 1);
                 (told.itemIndex, told.itemCount, told.itemLevel) = (Tables.Key(typeof(dg.item.Index), gift.What)!.Value, (short)gift.Count, (short)gift.Level);
-                Name(Core.Rules.Items[gift.What].Name, told.itemName, told.itemIconName);
-                if (Core.Rules.Items[gift.What].Kind == ItemKind.Money) told.vellin = gift.Count;
+                Name(GameTables.Shared.Items[gift.What].Name, told.itemName, told.itemIconName);
+                if (GameTables.Shared.Items[gift.What].Kind == ItemKind.Money) told.vellin = gift.Count;
                 break;
             case RewardSort.Character:
                 told.creatureFirstTimeFlag = (byte)(player.Books.Characters.ContainsKey(gift.What) ? 0 : 1);
                 told.creatureIndex = Tables.Key(typeof(dg.creature.Index), gift.What)!.Value;
                 (told.creatureCount, told.creatureLevel) = ((short)gift.Count, (short)gift.Level);
-                Name(Core.Rules.Species[gift.What].Name, told.creatureName);
+                Name(GameTables.Shared.Species[gift.What].Name, told.creatureName);
                 break;
             case RewardSort.Recipe:
                 told.recipeIndex = Tables.Key(typeof(xd.SynthItemRecipe.Index), gift.What)!.Value;

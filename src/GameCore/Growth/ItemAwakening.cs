@@ -18,7 +18,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
                                            int.Parse(cells[4]))];
 
     /// <summary>What the skill was before; none while the item has not awakened.</summary>
-    Skill? Skill => Core.Rules.Skills.Find(Before!.AwakeSkill);
+    Skill? Skill => GameTables.Shared.Skills.Find(Before!.AwakeSkill);
 
     /// <summary>As it will be. The first skill is unknown until then.</summary>
     public OwnedItem? After => Before == null ? null : Before with
@@ -89,7 +89,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
 
     static IEnumerable<string> WithNextLevels(uint first)
     {
-        var skill = Core.Rules.Skills.Find(Tables.Of<dg.skill.DataInfo>().CodeOf(first) ?? "");
+        var skill = GameTables.Shared.Skills.Find(Tables.Of<dg.skill.DataInfo>().CodeOf(first) ?? "");
         for (; skill != null; skill = skill.NextLevel) yield return skill.Code;
     }
 

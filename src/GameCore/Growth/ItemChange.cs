@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.Rules;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
@@ -9,7 +10,7 @@ abstract class ItemChange(Player player, int id) : Change(player)
     protected static MasterTables Tables => MasterTables.Shared;
 
     /// <summary>The item as it is; none when there is no such item.</summary>
-    public OwnedItem? Before { get; } = player.Items.Find(id) is { } item && Core.Rules.Items.Find(item.Code) != null ? item : null;
+    public OwnedItem? Before { get; } = player.Items.Find(id) is { } item && GameTables.Shared.Items.Find(item.Code) != null ? item : null;
 
     protected dg.item.DataInfo Row => field ??= Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), Before!.Code)!.Value)!;
 

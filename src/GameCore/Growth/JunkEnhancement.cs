@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Data;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;

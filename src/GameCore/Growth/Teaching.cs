@@ -19,7 +19,7 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
     protected bool IsGearTooMuch =>
         Teachers.Sum(teacher => teacher.Gear.Count(item => item != 0)) is var worn and > 0 && worn > Player.FreeRoomForItems;
 
-    protected static int RarityOf(OwnedCharacter character) => Core.Rules.Species[character.Code].Rarity + character.Breaks;
+    protected static int RarityOf(OwnedCharacter character) => GameTables.Shared.Species[character.Code].Rarity + character.Breaks;
 
     protected static dg.creature.CompositType TypeOf(OwnedCharacter character) => (dg.creature.CompositType)RowOf(character).CompositType;
 

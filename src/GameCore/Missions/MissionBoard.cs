@@ -1,6 +1,5 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Runs;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MissionConst;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
@@ -76,7 +75,7 @@ sealed class MissionBoard(Player player)
     {
         Deed.Characters => player.Books.Characters.Count,
         Deed.Monsters => player.Books.Monsters.Count,
-        Deed.Level => (int)AccountView.LevelAt(player.Purse.Experience).Index,
+        Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
         Deed.Lines => new BingoCard(Kept, GroupOf(mission)).LinesComplete,
         var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
     };

@@ -22,7 +22,7 @@ sealed class PlayerGuild
     /// <summary>What all of the guild's own characters can do in dungeons.</summary>
     public IEnumerable<Skill> Skills => from level in Levels
                                         where level.skillIndex != 0 && Has(level)
-                                        select Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(level.skillIndex)!];
+                                        select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(level.skillIndex)!];
 
     public static IEnumerable<xd.GuildEvent.DataInfo> EventsOn(int date) =>
         MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(festival => new Period(festival.startDate, festival.endDate).IsOn(date));

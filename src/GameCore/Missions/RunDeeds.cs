@@ -1,5 +1,5 @@
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
-using Quorlane.GameCore.Runs;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.GameCore.Missions;

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.FromNativeCommand;

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.Records.NativeLoggerConst;
 
@@ -39,7 +40,7 @@ sealed class Chronicle
 
     /// <summary>A party leaves for a dungeon by itself, or comes back from there.</summary>
     /// <param name="run">As if it were played, so that it tells who goes.</param>
-    public static void Follow(Core core, int party, Run run, Yield? found)
+    public static void Follow(Core core, int party, Run run, Haul? found)
     {
         var chronicle = new Chronicle(core.PlayLog, core.Player, new(party), run);
         if (found == null) chronicle.Add(Mode.START_DISPATCH, [chronicle.Dungeon, .. chronicle.Deck()]);
@@ -126,7 +127,7 @@ sealed class Chronicle
         }
         var result = run.Result!;
         int experience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
-        int thanks = outcome == Outcome.Success ? Answers.RescuePoints(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;
+        int thanks = outcome == Outcome.Success ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;
         Add(Mode.END_DUNGEON,
         [
             run.Tally.Rescues, Flag(outcome is Outcome.Clear or Outcome.Success), result.Score.Sum, 0, result.Score.BonusesMet.Count(isMet => isMet),

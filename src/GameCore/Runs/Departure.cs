@@ -15,13 +15,10 @@ sealed class Departure(
     const string UnlockKey = "UNLOCK_KEY";
 
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
-    readonly Dungeon? dungeon = DungeonOf(wish.dungeonIndex);
+    readonly Dungeon? dungeon = ClientKeys.DungeonOf(wish.dungeonIndex);
 
     /// <summary>The party goes by itself, for some time. Only one does so at a time, and it needs no keys.</summary>
     public bool IsDispatch { get; init; }
-
-    public static Dungeon? DungeonOf(uint key) =>
-        MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(key) is { } code ? Core.Rules.Dungeons.Find(code) : null;
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
 
@@ -36,7 +33,7 @@ sealed class Departure(
         if (ids.Length == 0) return EnterDungeonError_MemberAbsence;
         if (ids.Distinct().Count() < ids.Length) return EnterDungeonError_MemberDuplicate;
         var members = Array.ConvertAll(ids, player.Characters.Find);
-        if (members.Any(member => member == null || Core.Rules.Species.Find(member.Code) == null)) return EnterDungeonError_MemberError;
+        if (members.Any(member => member == null || GameTables.Shared.Species.Find(member.Code) == null)) return EnterDungeonError_MemberError;
         if (members.Any(member => member!.HospitalUntil != 0)) return EnterDungeonError_Hospitalization;
         if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any()))
             return EnterDungeonError_BadUnitStatus;
@@ -59,14 +56,14 @@ sealed class Departure(
     /// <summary>Sends the party away.</summary>
     public void Begin(KorvoDeliveryDungeonParameter start)
     {
-        party!.Dispatch = Dispatch.Of(start, dungeon!, Members);
+        party!.Dispatch = Haul.Promise(start, dungeon!, Members);
         (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.Delivery, dungeon!.Code, 0);
     }
 
     /// <summary>A run of the party that nobody plays.</summary>
-    public Run Imagine() => Run.Begin(Core.Rules, new(dungeon!, 0) { Party = [.. Members.Select(member => Join(member, Members))] });
+    public Run Imagine() => Run.Begin(GameTables.Shared, new(dungeon!, 0) { Party = [.. Members.Select(member => Join(member, Members))] });
 
-    public int Worth => dungeon == null || party == null ? 0 : Dispatch.WorthOf(dungeon, Members);
+    public int Worth => dungeon == null || party == null ? 0 : Haul.WorthOf(dungeon, Members);
 
     IEnumerable<Adventurer> Members => MemberIds.Select(player.Find).OfType<Adventurer>();
 
@@ -108,12 +105,12 @@ sealed class Departure(
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
             Extras = new(bounty[Gain.School], bounty[Gain.EventPoints], bounty[Gain.Thanks], string.Join(' ', boosters.Select(item => item.Code))),
         };
-        return (ticket, Run.Begin(Core.Rules, setup));
+        return (ticket, Run.Begin(GameTables.Shared, setup));
     }
 
     /// <summary>The bag grows with the player's level.</summary>
     public static int BagSize(Player player) =>
-        Math.Clamp((int)AccountView.LevelAt(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
+        Math.Clamp((int)PlayerLevels.At(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
 
     Member Join(Adventurer adventurer, IEnumerable<Adventurer> all) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
     {
@@ -124,6 +121,6 @@ sealed class Departure(
     };
 
     /// <summary>What has vanished in the meantime stays away.</summary>
-    Provision? Pack(OwnedItem? item, bool isKept) => item == null || Core.Rules.Items.Find(item.Code) is not { } type ? null
+    Provision? Pack(OwnedItem? item, bool isKept) => item == null || GameTables.Shared.Items.Find(item.Code) is not { } type ? null
         : new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept);
 }

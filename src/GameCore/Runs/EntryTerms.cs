@@ -88,6 +88,6 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
     int Least(Func<OwnedItem, int> worth, params int[] places) =>
         members.Min(member => places.Min(place => member.Gear[place] is { } item ? worth(item) : 0));
 
-    static int RarityOf(OwnedItem item) => Core.Rules.Items.Find(item.Code)?.Rarity ?? 0;
+    static int RarityOf(OwnedItem item) => GameTables.Shared.Items.Find(item.Code)?.Rarity ?? 0;
     static int LevelOf(OwnedItem item) => item.Level;
 }

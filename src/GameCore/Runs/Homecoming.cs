@@ -94,6 +94,9 @@ static class Homecoming
         return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.Share(dg.probability.Index.FD_RATIO) * (1 + share));
     }
 
+    /// <summary>The longer and harder the way, the more a rescue is worth.</summary>
+    public static int RescuePointsFor(Dungeon dungeon, int from, int to) => Math.Max(1, to - from + 1) * (10 + dungeon.Level);
+
     static void RewardStages(Player player, Run run, DungeonRecord record)
     {
         int before = record.FloorsPassed, now = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;

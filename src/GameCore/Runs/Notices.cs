@@ -1,5 +1,5 @@
 using Quorlane.Rules;
-using static Quorlane.GameCore.Runs.Known;
+using static Quorlane.GameCore.Runs.Fields;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Presentation;
 using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
@@ -187,6 +188,3 @@ sealed partial class Play
         return true;
     }
 }
-
-/// <summary>Something that happened, with its line for the log if it has one.</summary>
-readonly record struct Told(Event Event, string? Line);

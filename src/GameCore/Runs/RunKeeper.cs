@@ -13,7 +13,7 @@ sealed class RunKeeper
     bool isWriteProblemTold;
 
     /// <summary>What a party has brought home by itself. Until the next run the result screens tell of it.</summary>
-    public Yield? Found { get; set; }
+    public Haul? Found { get; set; }
 
     public string Folder { set => files = new(value); }
 

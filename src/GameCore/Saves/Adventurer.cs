@@ -4,7 +4,6 @@ using System.Text.Json.Serialization;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.Rules;
-using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
@@ -35,7 +34,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             : new() { Code = code, Level = place < ItemEquipMethod.Accessory ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
     }
 
-    [JsonIgnore] public Species Species => Core.Rules.Species[Character.Code];
+    [JsonIgnore] public Species Species => GameTables.Shared.Species[Character.Code];
     /// <summary>Those who have awakened are still who they were.</summary>
     [JsonIgnore] public uint FirstSelf => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
@@ -45,7 +44,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
 
     /// <summary>Its own values, and what everything else adds to them.</summary>
     [JsonIgnore] public (int[] Own, int[] Added) Values =>
-        Strength.Of(Species, Level, Learnt, Gear.OfType<OwnedItem>().Select(item => (Core.Rules.Items[item.Code], item.Level)));
+        Strength.Of(Species, Level, Learnt, Gear.OfType<OwnedItem>().Select(item => (GameTables.Shared.Items[item.Code], item.Level)));
 
     /// <summary>As it would be with another item at its place.</summary>
     public Adventurer Trying(OwnedItem item) =>
@@ -64,7 +63,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
            where node.classIndex == of.Class.Key() && node.skillIndex != 0 && (of.Levels >> node.GetBitIndex() & 1) != 0
            let skill = MasterTables.Shared.Row<dg.skill.DataInfo>(node.skillIndex)!
            group skill by skill.ClassAbilityCategory into sort
-           select Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(sort.Last().Index)!]
+           select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(sort.Last().Index)!]
     ];
 
     /// <summary>What others have taught it. Each rank brings the next level.</summary>
@@ -79,7 +78,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     }
 
     /// <summary>What its gear has gained by awakening.</summary>
-    IEnumerable<Skill> GearSkills => Gear.Select(item => item == null ? null : Core.Rules.Skills.Find(item.AwakeSkill)).OfType<Skill>();
+    IEnumerable<Skill> GearSkills => Gear.Select(item => item == null ? null : GameTables.Shared.Skills.Find(item.AwakeSkill)).OfType<Skill>();
 
     [JsonIgnore] public IEnumerable<Skill> Learnt => ClassSkills.Append(RankSkill).OfType<Skill>().Concat(GearSkills);
 
@@ -123,10 +122,10 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     }
 
     bool IsPossible =>
-        Core.Rules.Species.Find(Character.Code) is { Class: not null } && Character is { Experience: >= 0, Breaks: >= 0, Rank: >= 0 }
+        GameTables.Shared.Species.Find(Character.Code) is { Class: not null } && Character is { Experience: >= 0, Breaks: >= 0, Rank: >= 0 }
         && Character.Rank <= Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK) && (Character.Breaks == 0 || Rarity <= Rates.BestRarity)
         && Gear.Length == Const.GameData.ItemEquipMax && Gear.Index().All(worn => worn.Item == null || CanHave(worn.Item, worn.Index));
 
     bool CanHave(OwnedItem item, int place) => Player.PlaceOf(item) == place && CanWear(item) && item.Count == 1
-        && item.Level >= 1 && item.Level <= Rates.Of(Core.Rules.Items[item.Code].Rarity).ItemLimit && ItemAwakening.IsPossible(item);
+        && item.Level >= 1 && item.Level <= Rates.Of(GameTables.Shared.Items[item.Code].Rarity).ItemLimit && ItemAwakening.IsPossible(item);
 }

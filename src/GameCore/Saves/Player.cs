@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using Quorlane.Rules;
-using Quorlane.GameCore.Runs;
 using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore;
@@ -46,7 +45,7 @@ sealed class Player(SaveData save)
         : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
 
     /// <summary>A character with what the player has for it; none when this game does not know such a character.</summary>
-    public Adventurer? With(OwnedCharacter character) => Core.Rules.Species.Find(character.Code) is not { } species ? null
+    public Adventurer? With(OwnedCharacter character) => GameTables.Shared.Species.Find(character.Code) is not { } species ? null
         : new(character, Array.ConvertAll(character.Gear, Items.Find), species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()]);
 
     /// <summary>The character that others can borrow. There is always one, as long as there are any.</summary>
@@ -135,7 +134,7 @@ sealed class Player(SaveData save)
         Books.Items.TryAdd(code, true);
         if (SlotOf(code) is { } slot) Earn(slot, count);
         else if (IsMaterial(code)) Purse.Materials[code] = Math.Min(Purse.Materials.GetValueOrDefault(code) + count, MostMaterials);
-        else if (Core.Rules.Items[code].Bunch.High > 1) return Add(count);
+        else if (GameTables.Shared.Items[code].Bunch.High > 1) return Add(count);
         else return Repeat(count, () => Add(1));
         return null;
 
@@ -160,12 +159,12 @@ sealed class Player(SaveData save)
     {
         Junk => MoneySlot.Junk,
         SupportPoint => MoneySlot.Restructure,
-        _ => Core.Rules.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
+        _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 
     /// <summary>How many places of the warehouse an item would take.</summary>
     public static int PlacesFor(string code, int count) =>
-        SlotOf(code) != null || IsMaterial(code) ? 0 : Core.Rules.Items[code].Bunch.High > 1 ? 1 : count;
+        SlotOf(code) != null || IsMaterial(code) ? 0 : GameTables.Shared.Items[code].Bunch.High > 1 ? 1 : count;
 
     /// <summary>Materials are only counted, and take no room in the warehouse.</summary>
     public static bool IsMaterial(string code) => SlotOf(code) == null && MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
@@ -191,7 +190,7 @@ sealed class Player(SaveData save)
     }
 
     /// <summary>Where an item is worn: 0 for weapons, 1 for armour, 2 for rings.</summary>
-    public static int? PlaceOf(OwnedItem item) => Core.Rules.Items.Find(item.Code) switch
+    public static int? PlaceOf(OwnedItem item) => GameTables.Shared.Items.Find(item.Code) switch
     {
         { Kind: ItemKind.Ring } => KorvoConst.ItemEquipMethod.Accessory,
         { Kind: ItemKind.Armor } => KorvoConst.ItemEquipMethod.LeftHand,

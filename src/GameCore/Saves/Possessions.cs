@@ -1,4 +1,4 @@
-using Quorlane.GameCore.Runs;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
@@ -39,6 +39,13 @@ sealed record OwnedItem : IOwned
     /// <summary>It was found in a dungeon, and nobody has looked at it yet.</summary>
     public bool IsTakenOut { get; set; }
 }
+
+/// <summary>A party that is away by itself, since when, and how much it will bring. What it finds depends on the seed alone.</summary>
+/// <param name="Date">With the area and the time of day it stands here as the client has told it.</param>
+/// <param name="Worth">How many things it finds.</param>
+/// <param name="MoreFinds">In percent more than usual, as the boss's treasure.</param>
+/// <param name="MoneyRate">In percent of what is usual.</param>
+sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int MoreFinds, int MoreTreasure, int MoneyRate);
 
 sealed class PlayerParty
 {
@@ -144,7 +151,7 @@ sealed class PlayerProgress
     public DungeonRecord RecordOf(string dungeon) =>
         Dungeons.TryGetValue(dungeon, out var record) ? record : Dungeons[dungeon] = new();
 
-    public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(Answers.DungeonOf((int)dungeon.Index)!)?.Clears > 0;
+    public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(ClientKeys.StoryCodeOf((int)dungeon.Index)!)?.Clears > 0;
 }
 
 /// <summary>What the picture books show, and whether the player has yet to look at it.</summary>

@@ -1,8 +1,13 @@
+using Quorlane.Records;
+
 namespace Quorlane.Rules;
 
 /// <summary>Everything that designers write about dungeons and who is in them.</summary>
 public sealed class GameTables
 {
+    /// <summary>Those that came with the game. Nobody changes them, so that everybody can share them.</summary>
+    public static GameTables Shared => field ??= new(Sheet.Text);
+
     /// <param name="read">Gives the text of a table by its name.</param>
     public GameTables(Func<string, string> read)
     {

@@ -13,7 +13,7 @@ public static class FirstDungeon
     public static void Enter()
     {
         Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
-        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], Seed) { Party = party }));
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], Seed) { Party = party }));
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
     }
 
@@ -24,5 +24,5 @@ public static class FirstDungeon
     }
 
     static Member Join(int id, string species, string calling) =>
-        new(id, Core.Rules.Species[species], 3) { Gear = [new(10 + id, Core.Rules.Items[calling + "_ARMS_01_00"], Level: 1)] };
+        new(id, GameTables.Shared.Species[species], 3) { Gear = [new(10 + id, GameTables.Shared.Items[calling + "_ARMS_01_00"], Level: 1)] };
 }

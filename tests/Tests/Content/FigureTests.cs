@@ -47,7 +47,7 @@ public class FigureTests : EngineTest
     [Fact]
     public void WhateverARunShowsIsThere()
     {
-        var rules = Core.Rules;
+        var rules = GameTables.Shared;
         string[] models = [.. rules.Species.Select(species => $"{Looks.Of(species).Bundle}/{species.Code}"),
             .. rules.Items.Where(type => type.Kind != ItemKind.Stairs && GroundParts.On(new(1, type) { IsSeen = true }) == null).Select(Looks.Of)
                 .Select(look => $"{(look.Kind == ModelKind.Trap ? "trap" : "item")}/{look.Model}")];

@@ -1,6 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
-using static Quorlane.GameCore.Runs.Known;
+using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -12,9 +12,6 @@ static class AccountView
     /// <summary>How things were lost for which there was no room at home.</summary>
     const byte NoRoom = 2;
 
-    public static dg.user.level.DataInfo LevelAt(int experience) => MasterTables.Shared.Rows<dg.user.level.DataInfo>()
-        .Last(level => level.Experience <= experience && level.Experience < Const.GameData.UserExperienceMax);
-
     public static KorvoDungeonResultViewParameter Complete(KorvoDungeonResultViewParameter view, RunKeeper runs, Player player)
     {
         (view.unitIndex, view.KPIId) = ((byte)runs.Ticket!.Party, runs.Ticket.LogId);
@@ -23,7 +20,7 @@ static class AccountView
         int[] experience = [runs.ExperienceBefore ?? player.Purse.Experience, player.Purse.Experience];
         for (int after = 0; after < 2; after++)
         {
-            var level = LevelAt(experience[after]);
+            var level = PlayerLevels.At(experience[after]);
             (view.userExperience[after], view.userLevel[after], view.userStamina[after]) = (experience[after], (int)level.Index, (int)level.Stamina);
             (view.userFriendCount[after], view.userItemBagUsefulSize[after]) = (Short((int)level.FriendCount), Short((int)level.ItemBagUsefulSize));
         }

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;

@@ -1,5 +1,6 @@
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
-using static Quorlane.GameCore.Runs.Known;
+using static Quorlane.GameCore.Runs.Fields;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
@@ -46,7 +47,7 @@ static class PanelView
         (view.level[place], view.exp[place]) = (Short(member.Level), member.Experience);
         (view.coordx[place], view.coordy[place], view.direction[place]) = (Short(member.At.X), Short(member.At.Y), (byte)(-(int)member.Facing & 7));
         char[][,] names = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
-        foreach (var (part, text) in names.Zip(NamesOf(member.Species.Key()))) text.Write(part, place);
+        foreach (var (part, text) in names.Zip(ClientKeys.NamesOf(member.Species.Key()))) text.Write(part, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
         view.leaderMode[place] = Flag(member != run.Party.Leader && run.Party.CanLead(member));
         view.skillShotFlag[place] = Flag(member.IsAlive && !member.Bans.HasFlag(Bans.Skill)

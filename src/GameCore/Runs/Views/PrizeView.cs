@@ -2,7 +2,7 @@ using System.Reflection;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.Rules;
-using static Quorlane.GameCore.Runs.Known;
+using static Quorlane.GameCore.Runs.Fields;
 using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Runs;
@@ -21,18 +21,18 @@ static class PrizeView
         if (status != KorvoConst.RewardStatus.NormalGet) return;
         switch (reward.Sort)
         {
-            case RewardSort.Item when Core.Rules.Items[reward.What] is { Kind: ItemKind.Money }:
+            case RewardSort.Item when GameTables.Shared.Items[reward.What] is { Kind: ItemKind.Money }:
                 Set("Vellin", reward.Count);
                 break;
             case RewardSort.Item:
-                var type = Core.Rules.Items[reward.What];
+                var type = GameTables.Shared.Items[reward.What];
                 Set("ItemIndex", type.Key());
                 Set("ItemCount", Short(reward.Count));
                 Name("ItemName", type.Name);
                 break;
             case RewardSort.Character:
                 Set("CreatureCount", Short(reward.Count));
-                Name("CreatureName", Core.Rules.Species[reward.What].Name);
+                Name("CreatureName", GameTables.Shared.Species[reward.What].Name);
                 break;
             case RewardSort.Recipe:
                 var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Gift.NumbersOf(reward).Data)!;

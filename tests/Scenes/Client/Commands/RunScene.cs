@@ -34,7 +34,7 @@ sealed class RunScene : DungeonScene
         Do("fill the bag", () =>
         {
             string[] codes = ["POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP"];
-            foreach (string code in codes) Run!.Bag.Add(Run.NewItem(Core.Rules.Items[code]));
+            foreach (string code in codes) Run!.Bag.Add(Run.NewItem(GameTables.Shared.Items[code]));
         });
         Tap("UIFooter/ManualButtons/Item/Button");
         Until("the bag is open", () => Find("ChoiceDialog").Active);
@@ -54,7 +54,7 @@ sealed class RunScene : DungeonScene
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Directions.All.First(IsOpen)));
         });
         Wait(0.5f);
-        Do("lay something under the leader", () => Run!.Place(Run.NewItem(Core.Rules.Items["STONE_PEBBLE"]), Run.Party.Leader.At));
+        Do("lay something under the leader", () => Run!.Place(Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), Run.Party.Leader.At));
         Tap("UIFooter/ManualButtons/Stepping/Button");
         Until("it can be dealt with", () => Find("UIFooter/Foot").Scale.X > 0);
         Wait(0.3f);

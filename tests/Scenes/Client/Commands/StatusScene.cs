@@ -3,6 +3,7 @@ using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
@@ -23,7 +24,7 @@ sealed class StatusScene : DungeonScene
                 foreach (var (member, status) in Run.Party.Members.Zip(statuses))
                 {
                     foreach (var borne in member.Statuses.ToArray()) member.Lose(borne.Status);
-                    member.Catch(Core.Rules.Statuses[status]);
+                    member.Catch(GameTables.Shared.Statuses[status]);
                 }
                 EntryPoints.Core.RunScreen.Director.Play(Run, []);
             });

@@ -19,8 +19,8 @@ public sealed class RunReturnTests : GameTest
         EntryPoints.Core = new();
         EnterGame();
         EntryPoints.Core.Runs.Folder = folder;
-        Member[] party = [new(1, Core.Rules.Species["minato"], 20), new(2, Core.Rules.Species["akari"], 20)];
-        EntryPoints.Core.Runs.Begin(new(Party), Run.Begin(Core.Rules, new(Core.Rules.Dungeons["D11001"], 3) { Party = party }));
+        Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
+        EntryPoints.Core.Runs.Begin(new(Party), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
         Open();
     }
@@ -78,7 +78,7 @@ public sealed class RunReturnTests : GameTest
         {
             EntryPoints.Core = new();
             EntryPoints.Core.Runs.Folder = folder;
-            Assert.True(EntryPoints.Core.Runs.Resume(Core.Rules, Party));
+            Assert.True(EntryPoints.Core.Runs.Resume(GameTables.Shared, Party));
         }
         Open();
         Assert.Equal(left, Seen());

@@ -18,8 +18,8 @@ public sealed class RunScreenTests : GameTest
     {
         EntryPoints.Core = new();
         EnterGame();
-        var dungeon = Core.Rules.Dungeons["D11001"];
-        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, 3) { Party = [new(1, Core.Rules.Species["minato"], 20), new(2, Core.Rules.Species["akari"], 20)] }));
+        var dungeon = GameTables.Shared.Dungeons["D11001"];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)] }));
         Bind.MainFiber_GotoDungenonScene();
     }
 
@@ -139,7 +139,7 @@ public sealed class RunScreenTests : GameTest
         var run = Play.Run;
         var (leader, ahead, isCommandedByOne) = (run.Party.Leader, Free(run), run.Party.IsCommandedByOne);
         var start = leader.At;
-        if (what == "thing") run.Place(run.NewItem(Core.Rules.Items["POTION_HEAL_1"]), ahead);
+        if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
         Frames(30);
         var at = Client.Shell.MainCamera.Instance.GetMainCameraWorldToScreen(Grid.Of(what == "leader" ? leader.At : ahead));
         Hand.Join();

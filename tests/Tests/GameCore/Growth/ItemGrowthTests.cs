@@ -1,6 +1,7 @@
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
+using Quorlane.Rules;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
@@ -85,7 +86,7 @@ public sealed class ItemGrowthTests : EconomyTest
         (Item.AwakeTerrain, Item.AwakeSkill) = ("forest", "seal_edge_5");
         Assert.True(Data.GetCreatureAttrParameterOnGround(akari.Id).pAttackS > before);
 
-        Assert.Equal((3, 6), (ItemAwakening.LevelIn(Core.Rules.Terrains["city"], Item), ItemAwakening.LevelIn(Core.Rules.Terrains["forest"], Item)));
+        Assert.Equal((3, 6), (ItemAwakening.LevelIn(GameTables.Shared.Terrains["city"], Item), ItemAwakening.LevelIn(GameTables.Shared.Terrains["forest"], Item)));
         var asked = new KorvoItemProductParameter
         {
             itemIndex = Key<dg.item.Index>(Item.Code), itemLevel = 3, itemTZ = 3, itemUpperSkill = Key<dg.skill.Index>("seal_edge_5"),
@@ -121,7 +122,7 @@ public sealed class ItemGrowthTests : EconomyTest
         foreach (var seal in MasterTables.Shared.Rows<xd.ItemEnhanceAwakeSeal.DataInfo>())
             for (int slot = 0; seal.skillIndex[slot] != 0; slot++)
             {
-                var skill = Core.Rules.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(seal.skillIndex[slot])!];
+                var skill = GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(seal.skillIndex[slot])!];
                 for (int level = 1; level <= 5; level++, skill = skill.NextLevel)
                     Assert.Equal(level, Data.GetSkillDataInfo((dg.skill.Index)Key<dg.skill.Index>(skill!.Code)).Level);
                 Assert.Null(skill);

@@ -1,4 +1,5 @@
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.KorvoConst;
@@ -173,10 +174,10 @@ public class RunAnswerTests : DungeonTest
     public void Unknown_things_are_not_explained()
     {
         // Rows belong to the tables that they were read with.
-        var dungeon = Core.Rules.Dungeons["D11003"];
-        core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(dungeon, 3) { Party = [new(1, Core.Rules.Species["minato"], 9)] }));
+        var dungeon = GameTables.Shared.Dungeons["D11003"];
+        core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
-        var unknown = Core.Rules.Items.First(type => !run.Guises.Knows(type));
+        var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
         Assert.Equal("", Explain());
         run.Guises.Identify(run, unknown);
         Assert.NotEqual("", Explain());

@@ -105,7 +105,7 @@ public class RunDisplayTests : DungeonTest
     public void Towers_show_the_score_and_events_their_points(string dungeon, byte score, byte points)
     {
         // Rows belong to the tables that the client reads.
-        var run = Run.Begin(Core.Rules, new(Core.Rules.Dungeons[dungeon], 3) { Party = [new(1, Core.Rules.Species["minato"], 30)] });
+        var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], 3) { Party = [new(1, GameTables.Shared.Species["minato"], 30)] });
         var before = PanelView.Of(run);
         Assert.Equal((score, points, 0), (before.babelScoreEnableFlag, before.eventPointEnableFlag, before.babelScore));
         run.Enter(run.FloorNumber + 1);

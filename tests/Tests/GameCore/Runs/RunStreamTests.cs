@@ -27,11 +27,11 @@ public sealed class RunStreamTests : IDisposable
     [InlineData("D11010", 1, Outcome.Fail)]
     public void A_runs_commands_can_be_read_from_a_file(string dungeon, int level, Outcome ending)
     {
-        Member[] party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, Core.Rules.Species[code], level))];
-        core.Runs.Begin(new(0), Run.Begin(Core.Rules, new(Core.Rules.Dungeons[dungeon], 3)
+        Member[] party = [.. new[] { "minato", "akari", "haruka" }.Select((code, at) => new Member(at + 1, GameTables.Shared.Species[code], level))];
+        core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], 3)
         {
             Party = party,
-            Bag = ending == Outcome.Escape ? [new(1, Core.Rules.Items[Scroll])] : [],
+            Bag = ending == Outcome.Escape ? [new(1, GameTables.Shared.Items[Scroll])] : [],
             RescueFloor = ending is Outcome.Success or Outcome.Fail ? 2 : 0,
         }));
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);

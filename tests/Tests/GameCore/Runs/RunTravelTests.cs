@@ -1,6 +1,7 @@
 using System.Text;
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using static Quorlane.Records.Const;
@@ -38,7 +39,7 @@ public sealed class RunTravelTests : CoreTest
     {
         var wish = new KorvoEnterDungeonParameter
         {
-            dungeonIndex = Core.Rules.Dungeons.Find(dungeon)?.Key() ?? 1, unitIndex = unit, floorIndex = floor, seedValue = 5, KPIId = 9,
+            dungeonIndex = GameTables.Shared.Dungeons.Find(dungeon)?.Key() ?? 1, unitIndex = unit, floorIndex = floor, seedValue = 5, KPIId = 9,
             // A Thursday on which an event opens the areas of all days.
             dateTime = ABS_UTIL.GetQelDateTime(new(2026, 4, 2)),
         };
@@ -113,7 +114,7 @@ public sealed class RunTravelTests : CoreTest
         hero.Gain(500);
         Run.Party.Pay(-77);
         Run.Bag.Take(Run.Bag.Find(rice.Id)!, 1, Run);
-        Run.Bag.Add(Run.NewItem(Core.Rules.Items["SCROLL_LIGHT"]));
+        Run.Bag.Add(Run.NewItem(GameTables.Shared.Items["SCROLL_LIGHT"]));
         Run.End(outcome);
         Assert.Equal((int)outcome, Send(MsgV8.ReadDungeonResultCode) & 0x7FFF);
 
@@ -132,7 +133,7 @@ public sealed class RunTravelTests : CoreTest
         Send(MsgV8.ReadDungeonResultView, view);
         Assert.Equal((1, 9u, Player.Purse.Experience), (view.enableFlag, view.KPIId, view.userExperience[1]));
         foreach (var (place, id) in view.carryItemXID.Index().Where(thing => thing.Item != 0 && view.carryItemLostMode[thing.Index] == 0))
-            Assert.Equal(view.carryItemIndex[place], (int)Core.Rules.Items[Player.Items.Find(id)!.Code].Key());
+            Assert.Equal(view.carryItemIndex[place], (int)GameTables.Shared.Items[Player.Items.Find(id)!.Code].Key());
     }
 
     [Theory, InlineData(Outcome.Clear, 20, 50), InlineData(Outcome.Escape, 0, 0)]
@@ -207,7 +208,7 @@ public sealed class RunTravelTests : CoreTest
     public void Stages_are_rewarded_once()
     {
         int had = Player.CountOf("ELEMENT_STEEL");
-        foreach (var dungeon in Story.Dungeons) Player.Progress.RecordOf(Answers.DungeonOf((int)dungeon.Index)!).Clears = 1;
+        foreach (var dungeon in Story.Dungeons) Player.Progress.RecordOf(ClientKeys.StoryCodeOf((int)dungeon.Index)!).Clears = 1;
         foreach (var (floor, isPassed) in new[] { (3, false), (4, true), (4, true) })
         {
             Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish("D11006")));
@@ -217,7 +218,7 @@ public sealed class RunTravelTests : CoreTest
             var rewards = new KorvoDungeonFloorStageRewardResult();
             Send(MsgV8.ReadDungeonFloorStageReward, rewards, (int)Wish("D11006").dungeonIndex);
             Assert.Equal((3, isPassed ? 1 : 0, 0), (rewards.floor[0], rewards.clearFlag[0], rewards.floor[1]));
-            Assert.Equal((2, Core.Rules.Items["ELEMENT_STEEL"].Key()),
+            Assert.Equal((2, GameTables.Shared.Items["ELEMENT_STEEL"].Key()),
                 (rewards.RewardByFloorNum(3)!.itemCount, rewards.RewardByFloorNum(3)!.itemIndex));
             Assert.Equal(had + (isPassed ? 2 : 0), Player.CountOf("ELEMENT_STEEL"));
         }
@@ -256,7 +257,7 @@ public sealed class RunTravelTests : CoreTest
     public void Rewards_are_told_once()
     {
         var view = Win("D11054");
-        Assert.Equal((RewardStatus.NormalGet, Core.Rules.Items["QUELLAN_ARMS_02_00"].Key()),
+        Assert.Equal((RewardStatus.NormalGet, GameTables.Shared.Items["QUELLAN_ARMS_02_00"].Key()),
             (view.firstClearRewardStatus, view.firstClearRewardRecipeIndex));
         view = Win("D11006");
         Assert.Equal("kuroe", Player.Characters.Find((int)view.firstClearRewardCreatureXID)!.Code);
@@ -267,7 +268,7 @@ public sealed class RunTravelTests : CoreTest
         KorvoDungeonResultViewParameter Win(string dungeon)
         {
             foreach (var before in Story.Dungeons.TakeWhile(one => one.Index != Wish(dungeon).dungeonIndex))
-                Player.Progress.RecordOf(Answers.DungeonOf((int)before.Index)!).Clears = 1;
+                Player.Progress.RecordOf(ClientKeys.StoryCodeOf((int)before.Index)!).Clears = 1;
             Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish(dungeon)));
             Run.End(Outcome.Clear);
             Send(MsgV8.ExitDungeon);
@@ -353,9 +354,9 @@ public sealed class RunTravelTests : CoreTest
         const int Deck = 85, Status = 77;
         Enter();
         var (hero, things) = (Run.Party.Leader, Run.Bag.Items.Count);
-        string dungeon = $"{Run.Dungeon.Key()}", heroKey = $"{hero.Species.Key()}", rice = $"{Core.Rules.Items["FOOD_RICE_1"].Key()}";
+        string dungeon = $"{Run.Dungeon.Key()}", heroKey = $"{hero.Species.Key()}", rice = $"{GameTables.Shared.Items["FOOD_RICE_1"].Key()}";
         var foe = Run
-            .Spawn(Core.Rules.Species["rat"], 1, Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null
+            .Spawn(GameTables.Shared.Species["rat"], 1, Run.Floor.FindNear(hero.At, cell => Run.Floor.BeingAt(cell) == null
             && Run.Floor.Carries(hero, cell), 9)!.Value)!;
         foe.Fall(hero);
         Core.Runs.Play!.Do(new(Act.Use, Run.Bag.Items.First(item => item.Type.Code == "FOOD_RICE_1").Id, hero.Id));

@@ -6,18 +6,14 @@ using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>A party that is away by itself, since when, and how much it will bring. What it finds depends on the seed alone.</summary>
-/// <param name="Date">With the area and the time of day it stands here as the client has told it.</param>
-/// <param name="Worth">How many things it finds.</param>
-/// <param name="MoreFinds">In percent more than usual, as the boss's treasure.</param>
-/// <param name="MoneyRate">In percent of what is usual.</param>
-sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int MoreFinds, int MoreTreasure, int MoneyRate)
+/// <summary>What a party has brought home from where it was by itself.</summary>
+sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
 {
     /// <summary>A strong party brings home more, and so does one that knows its way there.</summary>
     public static int WorthOf(Dungeon dungeon, IEnumerable<Adventurer> members) => members.Sum(member =>
         Math.Clamp(member.Level * 2 / Math.Max(1, dungeon.Level), 0, 2) + (member.Species.Home == dungeon.Terrain ? 1 : 0));
 
-    public static Dispatch Of(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
+    public static Dispatch Promise(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
         return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Random.Shared.NextInt64(), WorthOf(dungeon, members),
             More(EffectIndex.BOOST_QUEST_ITEM), More(EffectIndex.BOOST_QUEST_DROP), new Bounty(dungeon, wish.dateTime, [])[Gain.Money]);
@@ -25,22 +21,18 @@ sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int 
         int More(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, wish.dateTime, effect);
     }
 
-    public Yield YieldOf(Dungeon dungeon)
+    public static Haul Of(Dispatch dispatch, Dungeon dungeon)
     {
-        var dice = Dice.For(Seed, 0);
-        int depth = Core.Rules.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
-        var types = Core.Rules.Items.Where(type => type.Kind < ItemKind.Trap && type.Kind != ItemKind.Money && type.Depth <= depth).ToArray();
-        int count = Math.Min(Worth * (100 + MoreFinds) / 100, KorvoDungeonDeathPenaltyParameter.BAG - 1);
+        var dice = Dice.For(dispatch.Seed, 0);
+        int depth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
+        var types = GameTables.Shared.Items.Where(type => type.Kind < ItemKind.Trap && type.Kind != ItemKind.Money && type.Depth <= depth).ToArray();
+        int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, KorvoDungeonDeathPenaltyParameter.BAG - 1);
         var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(types, type => type.Found)!).ToList();
-        if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem) is { } own) finds.Insert(0, Core.Rules.Items[own]);
-        bool hasTreasure = dungeon.BossDrop != null && dice.Chance(dungeon.BossDropRate * Worth * (100 + MoreTreasure) / 1000);
-        return new(dungeon, dungeon.Floors * (20 + 5 * dungeon.Level) * MoneyRate / 100, MoneyRate, finds, hasTreasure);
+        if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem) is { } own) finds.Insert(0, GameTables.Shared.Items[own]);
+        bool hasTreasure = dungeon.BossDrop != null && dice.Chance(dungeon.BossDropRate * dispatch.Worth * (100 + dispatch.MoreTreasure) / 1000);
+        return new(dungeon, dungeon.Floors * (20 + 5 * dungeon.Level) * dispatch.MoneyRate / 100, dispatch.MoneyRate, finds, hasTreasure);
     }
-}
 
-/// <summary>What a party has brought home from where it was by itself.</summary>
-sealed record Yield(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
-{
     IEnumerable<(Merit Merit, Reward Reward)> Prizes
     {
         get

@@ -1,4 +1,4 @@
-namespace Quorlane.GameCore.Texts;
+namespace Quorlane.GameCore.Data;
 
 static class SoundName
 {

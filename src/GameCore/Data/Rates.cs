@@ -1,6 +1,4 @@
-using Quorlane.GameCore.Data;
-
-namespace Quorlane.GameCore.Growth;
+namespace Quorlane.GameCore.Data;
 
 /// <summary>The numbers of growth for a rarity.</summary>
 sealed record Rates(int Lesson, int PassedOn, int LessonMoney, int Luck, int Lucky, int LimitMoney, int Junk, int MaterialsLeft, int ItemLimit,
