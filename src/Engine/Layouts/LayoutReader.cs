@@ -9,13 +9,14 @@ public sealed class Slot : Component;
 /// <summary>
 /// Builds a template from a layout file. Each element makes an object with the components of its name; its attributes are read, in this order,
 /// as placement, as members of those components, and as words of its style before its own. A layout "like" another one begins as a copy of it.
-/// What is wrong is reported with file and line, and the rest is built all the same.
+/// What is wrong is reported with file and line, and the rest is built all the same. So is what a component needs and nobody names.
 /// </summary>
 public sealed class LayoutReader
 {
     readonly string file;
     readonly Action<LayoutProblem> report;
     readonly List<Action> references = [];
+    readonly List<(Component Component, XObject Where)> written = [];
     SceneObject root = null!;
 
     LayoutReader(string file, Action<LayoutProblem> report) => (this.file, this.report) = (file, report);
@@ -32,6 +33,7 @@ public sealed class LayoutReader
                 reader.Extend(copy, xml);
             }
             foreach (var resolve in reader.references) resolve();
+            foreach (var (component, where) in reader.written) reader.CheckNeeds(component, where);
         }
         return reader.root;
     }
@@ -40,7 +42,7 @@ public sealed class LayoutReader
     {
         at.NeedRect();
         string element = xml.Name.LocalName;
-        if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(at, type);
+        if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(at, xml, type);
         else Report(xml, $"There is no element <{element}>.");
         if (element == "column") at.Get<Stack>()!.Vertical = true;
         FillAttributes(at, xml);
@@ -110,13 +112,25 @@ public sealed class LayoutReader
 
     Component? Attach(SceneObject at, XObject where, string name)
     {
-        if (LayoutVocabulary.FindComponent(name) is { } type) return AddOnce(at, type);
+        if (LayoutVocabulary.FindComponent(name) is { } type) return AddOnce(at, where, type);
         Report(where, $"There is no component {name}.");
         return null;
     }
 
-    static Component AddOnce(SceneObject at, Type type) =>
-        at.Components.FirstOrDefault(c => c.GetType() == type) ?? at.Add((Component)Activator.CreateInstance(type)!);
+    Component AddOnce(SceneObject at, XObject where, Type type)
+    {
+        if (at.Components.FirstOrDefault(c => c.GetType() == type) is { } there) return there;
+        var component = at.Add((Component)Activator.CreateInstance(type)!);
+        written.Add((component, where));
+        return component;
+    }
+
+    /// <summary>Code trusts a part that is declared to be there, so its author must hear of one that nobody named.</summary>
+    void CheckNeeds(Component component, XObject where)
+    {
+        foreach (var member in AuthoredMember.Of(component.GetType()))
+            if (member.IsNeeded && member.Read(component) == null) Report(where, $"{component.GetType().Name} needs a {member.Name}.");
+    }
 
     void FillAttributes(SceneObject at, XElement xml)
     {

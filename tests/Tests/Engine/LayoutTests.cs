@@ -19,6 +19,14 @@ public class LayoutTests : EngineTest
         public void Close() => Tell("close");
     }
 
+    /// <summary>Shows a picture, and a hint where the layout has one.</summary>
+    public sealed class Card : Component
+    {
+        public Image Picture { get; set; } = null!;
+        public Label? Hint { get; set; }
+        [NotAuthored] public Label Found { get; set; } = null!;
+    }
+
     static LayoutTests()
     {
         Layouts.Prepare();
@@ -88,6 +96,7 @@ public class LayoutTests : EngineTest
     [InlineData("<node component='Panel' title='Head'/>", "There is no \"Head\" below \"node\"")]
     [InlineData("<node component='Panel' title='.'/>", "\".\" has no Label")]
     [InlineData("<node component='Panel' rows='A, B'/>", "There is no \"A\" below \"node\"")]
+    [InlineData("<node component='Card'/>", "Card needs a Picture.")]
     [InlineData("<button click='Open'/>", "Nothing at or above \"button\" has a method Open")]
     [InlineData("<button component='Panel' click='Choose(first)'/>", "\"first\" is not a number")]
     [InlineData("<button component='Panel' click='Close(1)'/>", "Close takes no argument")]

@@ -45,8 +45,8 @@ public sealed partial class ScreenLocker
     /// <summary>What is shown on a modal hears of these.</summary>
     public interface IModalEventHandler
     {
-        void OnModalOpen();
-        void OnModalClose();
+        void OnModalOpen() { }
+        void OnModalClose() { }
         void OnModalBackKeyPushed();
     }
 
@@ -59,7 +59,10 @@ public sealed partial class ScreenLocker
         Instance.DoModal(obj, opt ?? (obj == null ? Option.NONE : Option.FULL_MODAL));
 
     /// <summary>Closes the newest modal, whoever calls.</summary>
-    public static void Unmodal(object? dummy = null) => Instance.DoUnmodal();
+    public static void Unmodal(object? dummy = null) => Instance.Close(Instance.modals_.LastOrDefault());
+
+    /// <summary>Closes this one, even if others have opened over it. Does nothing when it is closed already.</summary>
+    internal static void Close(Modal shown) => Instance.Close(Instance.modals_.Find(modal => modal.Target == shown.Object));
 
     /// <summary>Shows a layout until the player has tapped it.</summary>
     public static Promise<ModalInfo> WaitForTap(string path) => ResourceCache.Create<SceneObject>(path).Then(copy =>
@@ -79,14 +82,14 @@ public sealed partial class ScreenLocker
         return modal.OnClose;
     }
 
-    void DoUnmodal()
+    void Close(ModalInfo? modal)
     {
-        if (modals_ is not [.., var top]) return;
-        modals_.Remove(top);
-        top.Handler?.OnModalClose();
-        top.OnClose.Resolve(top);
-        top.Obj.Destroy();
-        if (top.Option.DestroyOnClose) top.Target?.Destroy();
+        if (modal == null) return;
+        modals_.Remove(modal);
+        modal.Handler?.OnModalClose();
+        modal.OnClose.Resolve(modal);
+        modal.Obj.Destroy();
+        if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
         if (modals_.Count == 0) (BootstrapBase.Instance as Bootstrap)?.ShowWebview();
     }
 
