@@ -33,7 +33,7 @@ sealed class RecordWriter(GeneratorAttributeSyntaxContext record, string[] heade
             {
                 public const uint Magic = 0x{{record.Attributes[0].ConstructorArguments[0].Value:X8}};
 
-                {{(sharedWords ? "" : $"public uint {string.Join(", ", header)};")}}
+                {{string.Join("\n    ", header.Select(field => $"{(field == "MessageId" ? "[Text(\"name\")] " : "")}public uint {field};"))}}
 
                 {{string.Join("\n    ", BitsWriter.Write((INamedTypeSymbol)type))}}
                 public uint GetMagic() => Magic;

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Quorlane.GameCore.Data;
 
 /// <summary>How the rows of a table are numbered.</summary>
@@ -14,6 +16,7 @@ sealed class MasterTable(TableSource source)
 {
     const uint KeyBits = 0xFFFFFF;
 
+    readonly FieldInfo index = source.Row.GetField("Index", BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)!;
     readonly Dictionary<string, uint> keysByCode = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<uint, (string Code, IKorvo Row)> rows = [];
 
@@ -36,12 +39,11 @@ sealed class MasterTable(TableSource source)
             ?? (source.Keys == Keys.Place ? (uint)Order.Count + 1 : Crc32.Of(code) & KeyBits);
         var row = (IKorvo)Activator.CreateInstance(Row)!;
         if (!rows.TryAdd(number, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[number].Code}\"");
-        Slot.Find(Row, "Index")!.Write(row, 0, number);
+        index.SetValue(row, Convert.ChangeType(number, index.FieldType));
         keysByCode.Add(code, number);
         Order.Add(number);
     }
 
     public static uint? Named(Type index, string name) =>
-        index.IsEnum && name is [not (>= '0' and <= '9'), ..] && Enum.TryParse(index, name, ignoreCase: true, out object? value)
-            ? Convert.ToUInt32(value) : null;
+        index.IsEnum && Members.Find(index, name) is { } member ? Convert.ToUInt32(member) : null;
 }

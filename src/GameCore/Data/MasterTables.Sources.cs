@@ -2,10 +2,11 @@ using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;
 
-// Where each table stands. Those that the rules read as well name their columns in their own way.
+// Where each table stands, and what its rows have that no cell tells.
 sealed partial class MasterTables
 {
     static readonly MESSAGE_MD_DATABASE_ASCII_SOUND[] sounds = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>();
+    static readonly Period always = new(ABS_UTIL.GetQelDateTime(new(2020, 1, 1)), ABS_UTIL.GetQelDateTime(new(2099, 12, 31, 23, 59, 59)));
 
     static readonly TableSource[] sources =
     [
@@ -13,32 +14,40 @@ sealed partial class MasterTables
         new TableSource<dg.creature.DataInfo>("characters monsters profiles")
         {
             Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation,
-            Renamed = "class:Xclass, home:Terrain, ways:Flags, boss:Flags, strike:NormalAttackSkill, " +
-                "skills:SpecialSkill+OrdinarySkill+LastingSkill, resonance:ResonanceSkill, drop rate:NormalDropRate, drops:NormalDropItem+NormalItemRate",
+            First = (row, entry) =>
+            {
+                (row.GfxSymbol, row.ThumbnailId, row.SortId[0]) = (entry.Look, entry.Picture, entry.Place);
+                (row.Flags, row.CompositType) = ((uint)dg.creature.Flags.FLAGS_BOOK, (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL);
+                (row.MaxBelly, row.DecreaseBelly) = (100, 1);
+            },
             // Whoever is nobody's other self is its own first self.
             Rest = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
-            Always = "GfxSymbol:@*, ThumbnailId:@*, SortId:#, Flags:book, CompositType:normal, MaxBelly:100, DecreaseBelly:1",
         },
-        new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place, Renamed = "materials:MaterialID+MaterialCount, money:Vellin" },
+        new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place },
         new TableSource<xd.PartyExplanation.DataInfo>("profiles") { Names = DatabasePartyExplanationString, KeysOf = typeof(dg.creature.Index) },
         new TableSource<xd.AdministerGuest.DataInfo>("guests")
         {
-            Names = DatabaseAdministerGuestString, Keys = Keys.Place, Always = "CountDay:3",
-            Renamed = "dungeons:DungeonIndex, uses:CountDay, character:CreatureIndex, breaks:Limitter, rank:SynthRank, gear:EquipIndex, " +
-                "gear levels:EquipLevel",
+            Names = DatabaseAdministerGuestString, Keys = Keys.Place, First = (row, _) => row.SetCountDay(3),
         },
         new TableSource<dg.voice.set.DataInfo>("voices"),
-        new TableSource<dg.sound.DataInfo>("sounds") { Keys = Keys.Place, Always = "SymbolId:@_ASCII_SND_SYMBOL_*" },
         new TableSource<dg.xclass.DataInfo>("classes class-looks")
         {
-            Names = DatabaseClassName, Renamed = "role:AiType", Always = "ThumbnailId:@*, SortIndex:#, Flags:class-view-enable",
+            Names = DatabaseClassName,
+            First = (row, entry) =>
+            {
+                (row.ThumbnailId, row.SortIndex) = (entry.Picture, (short)entry.Place);
+                row.Flags = (uint)dg.xclass.Flags.FLAGS_CLASS_VIEW_ENABLE;
+            },
         },
         new TableSource<dg.xclass.ability.category.DataInfo>("abilities") { Names = DatabaseClassAbilityCategoryName, Keys = Keys.Place },
         new TableSource<dg.skill.DataInfo>("skills skill-looks")
         {
             Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation,
-            Renamed = "cost:UseTp, when:InvokeType, rate:UseRate, next level:NextLevelSkill",
-            Always = "InvokeType:active, SortId:#, FactorCategory:skill",
+            First = (row, entry) =>
+            {
+                (row.InvokeType, row.SortId[0]) = ((uint)dg.skill.InvokeType.INVOKE_TYPE_ACTIVE, entry.Place);
+                row.FactorCategory = (uint)dg.skill.FactorCategory.FACTOR_CATEGORY_SKILL;
+            },
             Rest = row => row.Category = (byte)(
                 (dg.skill.Group)row.Group == dg.skill.Group.GROUP_CHARA_RESONANCE ? dg.skill.Category.CATEGORY_RESONANCE
                 : (dg.skill.InvokeType)row.InvokeType == dg.skill.InvokeType.INVOKE_TYPE_ACTIVE ? dg.skill.Category.CATEGORY_ACTIVE
@@ -46,17 +55,17 @@ sealed partial class MasterTables
         },
         new TableSource<dg.skill.icon.main.DataInfo>("skill-icons") { Keys = Keys.Place },
         new TableSource<dg.skill.icon.sub.DataInfo>("skill-icons") { Keys = Keys.Place },
-        new TableSource<dg.status.DataInfo>("statuses status-looks")
-        {
-            Names = DatabaseStatusName, Renamed = "sort:Category, strength:GroupPriority, boss turns:BossTurn, bans:Flags, begins:BeginMessage, ends:EndMessage, hinders:ErrorMessage",
-            Always = "ThumbnailId:@*",
-        },
+        new TableSource<dg.status.DataInfo>("statuses status-looks") { Names = DatabaseStatusName, First = (row, entry) => row.ThumbnailId = entry.Picture },
 
         // What there is to find.
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
         {
-            Names = DatabaseItemName, Explanations = DatabaseItemExplanation, Renamed = "breaks:DestroyRate, seal:EnhanceAwakeSkillTable",
-            Always = "GfxSymbol:@*, GfxIconSymbol:@*, SortId:# # # #",
+            Names = DatabaseItemName, Explanations = DatabaseItemExplanation,
+            First = (row, entry) =>
+            {
+                row.GfxSymbol = row.GfxIconSymbol = entry.Look;
+                Array.Fill(row.SortId, entry.Place);
+            },
             Rest = row =>
             {
                 (row.IconNameId, row.Price[1], row.EmjIcon) = (row.MessageId, row.Price[0] / 2, row.Kind);
@@ -70,22 +79,17 @@ sealed partial class MasterTables
         new TableSource<xd.SynthItemRecipe.DataInfo>("recipes")
         {
             // Each item has one recipe at most, and both have the same key.
-            Names = DatabaseSynthItemRecipeString, KeysOf = typeof(dg.item.Index),
-            Renamed = "materials:MaterialIndex+MaterialCount, junk:GarbageCount, money:VellinCount",
-            Rest = row => row.itemIndex = row.dstIndex = row.index,
+            Names = DatabaseSynthItemRecipeString, KeysOf = typeof(dg.item.Index), Rest = row => row.itemIndex = row.dstIndex = row.index,
         },
-        new TableSource<xd.ItemEnhanceLvCost.DataInfo>("enhance-costs")
+        new TableSource<xd.ItemEnhanceLvCost.DataInfo>("enhance-costs") { Keys = Keys.Place, Rest = SpreadCosts },
+        new TableSource<xd.ItemEnhanceMaterialTable.DataInfo>("enhance-materials") { Keys = Keys.Place },
+        new TableSource<xd.ItemEnhanceAwakeSeal.DataInfo>("seals") { Keys = Keys.Place },
+        new TableSource<xd.CrystalClassification.DataInfo>("crystals") { KeysOf = typeof(dg.item.Index) },
+        new TableSource<xd.HomeItem.DataInfo>("home-items") { KeysOf = typeof(dg.item.Index), First = (row, entry) => row.SetViewIndex(entry.Place) },
+        new TableSource<dg.reward.DataInfo>("rewards")
         {
-            Keys = Keys.Place, Renamed = "materials:MaterialMax_count, money:VellinMax", Rest = SpreadCosts,
+            First = (row, _) => row.RewardCategory = (byte)dg.reward.RewardCategory.REWARD_CATEGORY_ITEM,
         },
-        new TableSource<xd.ItemEnhanceMaterialTable.DataInfo>("enhance-materials") { Keys = Keys.Place, Renamed = "materials:ItemIndex" },
-        new TableSource<xd.ItemEnhanceAwakeSeal.DataInfo>("seals") { Keys = Keys.Place, Renamed = "skills:SkillIndex+Weight+Rank+Sort" },
-        new TableSource<xd.CrystalClassification.DataInfo>("crystals") { KeysOf = typeof(dg.item.Index), Renamed = "terrain:TzIndex" },
-        new TableSource<xd.HomeItem.DataInfo>("home-items")
-        {
-            KeysOf = typeof(dg.item.Index), Renamed = "line:ViewKey, grade:IngotStatus, use:EffectIndex, listed:ListViewFlag", Always = "ViewIndex:#",
-        },
-        new TableSource<dg.reward.DataInfo>("rewards") { Renamed = "gives:RewardType+Data+Count+Level", Always = "RewardCategory:item" },
 
         // Where they go.
         new TableSource<dg.terrain.DataInfo>("terrains terrain-looks") { Names = DatabaseTerrainName },
@@ -93,72 +97,87 @@ sealed partial class MasterTables
         new TableSource<world.area.DataInfo>("areas")
         {
             Names = DatabaseWorldAreaName,
-            Always = $"HashSymbol:@*, AreaImage:@*, StartDate:2020-01-01, EndDate:2099-12-31, PointEndDate:{ABS_UTIL.EmptyQelDate}",
+            First = (row, entry) =>
+            {
+                row.HashSymbol = row.AreaImage = entry.Picture;
+                (row.StartDate, row.EndDate, row.PointEndDate) = ((uint)always.Start, (uint)always.End, ABS_UTIL.EmptyQelDate);
+            },
         },
         new TableSource<dg.dungeon.bonus.DataInfo>("bonuses") { Names = KorvoConst.MessageChannel.Dungeon },
         new TableSource<dg.dungeon.DataInfo>("dungeons journeys dungeon-places")
         {
             Names = DatabaseDungeonName,
-            Renamed = "floors:LastFloor, level:RightLevel, rescues:RescueCount, bag loss:DeathPenaltyItemBagLostRate, " +
-                "gear loss:DeathPenaltyEquipLostRate, learning:DeathPenaltyCharaMethod, stars:MinScore, bonuses:Bonus+BonusRate, first:RewardFirstType+RewardFirstData+RewardFirstCount, " +
-                "every:RewardEveryType+RewardEveryData+RewardEveryCount, three stars:RewardTripleStarType+RewardTripleStarData+RewardTripleStarCount, " +
-                "boss drop:RewardBossDropType+RewardBossDropData+RewardBossDropCount, event points:MinEventPoint+MaxEventPoint",
-            Always = "LabelSymbol:*, Stamina:5, Flags:belly experience money",
+            First = (row, entry) =>
+            {
+                (row.LabelSymbol.Text, row.Stamina) = (entry.Code, 5);
+                row.Flags = (uint)(dg.dungeon.Flags.FLAGS_BELLY | dg.dungeon.Flags.FLAGS_EXPERIENCE | dg.dungeon.Flags.FLAGS_MONEY);
+            },
             // Whoever has cleared something as hard can help there.
-            Rest = row => row.ClearDifficulty = (ushort)row.RightLevel,
+            Rest = row => row.ClearDifficulty = row.RightLevel,
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")
         {
-            Names = DatabaseDungeonJCostString, KeysOf = typeof(dg.dungeon.Index), Always = "Enable:yes",
+            Names = DatabaseDungeonJCostString, KeysOf = typeof(dg.dungeon.Index), First = (row, _) => row.SetEnable(true),
         },
         new TableSource<xd.WorldAreaEx.DataInfo>("area-signs") { KeysOf = typeof(world.area.Index) },
 
         // What the player works for.
         new TableSource<dg.user.level.DataInfo>("levels") { Keys = Keys.Place },
-        new TableSource<xd.ClassLevel.DataInfo>("class-levels")
-        {
-            Names = DatabaseClassLevelString, Keys = Keys.Place, Renamed = "class:ClassIndex, parent:ParentIndex, children:ChildIndex, skill:SkillIndex, " +
-                "recipe:RecipeIndex, materials:ItemIndex, counts:ItemCount01, money:VellinAndHideFlag, bit:BitIndex, row:Yp",
-        },
-        new TableSource<xd.MissionGroup.DataInfo>("mission-groups")
-        {
-            Names = DatabaseMissionGroupString, Keys = Keys.Place, Renamed = "page:PageIndex, season:SeasonIndex",
-        },
+        new TableSource<xd.ClassLevel.DataInfo>("class-levels") { Names = DatabaseClassLevelString, Keys = Keys.Place },
+        new TableSource<xd.MissionGroup.DataInfo>("mission-groups") { Names = DatabaseMissionGroupString, Keys = Keys.Place },
         new TableSource<xd.MissionItem.DataInfo>("missions")
         {
-            Names = DatabaseMissionItemString, Keys = Keys.Place, Always = "SortKey:#",
-            Renamed = "group:GroupIndex, tab:TabTitle, parent:ParentIndex, does:Type, dungeon:Parameter0, number:ParameterCount, " +
-                "gives:RewardType+RewardIndex+RewardCount, goes:ChURL, row:BingoRow",
+            Names = DatabaseMissionItemString, Keys = Keys.Place, First = (row, entry) => row.SetSortKey(entry.Place),
         },
         new TableSource<xd.XTitle.DataInfo>("titles")
         {
-            Names = DatabaseXTitleName, Keys = Keys.Place, Renamed = "group:GroupId", Always = "ThumbnailId:@Item_Title, GfxIconSymbol:@*, SortId:#",
+            Names = DatabaseXTitleName, Keys = Keys.Place,
+            First = (row, entry) =>
+            {
+                (row.thumbnailId, row.gfxIconSymbol) = (entry.Word("Item_Title"), entry.Look);
+                row.SetSortId(entry.Place);
+            },
             Rest = row => row.thumbnailNameId = row.messageId,
         },
-        new TableSource<xd.LoginBonus.DataInfo>("login-bonuses") { Keys = Keys.Place, Renamed = "gives:ItemIndex+Count", Always = "View:yes" },
+        new TableSource<xd.LoginBonus.DataInfo>("login-bonuses") { Keys = Keys.Place, First = (row, _) => row.view = 1 },
         new TableSource<xd.NoticeEvent.DataInfo>("notices")
         {
-            Names = DatabaseNoticeEventName, Keys = Keys.Place, Renamed = "times:Count, together:DialogIndex", Always = "Priority:#, Type:list",
+            Names = DatabaseNoticeEventName, Keys = Keys.Place,
+            First = (row, entry) =>
+            {
+                row.SetPriority(entry.Place);
+                row.SetDataType((int)xd.NoticeEvent.Type.List);
+            },
         },
         new TableSource<xd.WantedPerson.DataInfo>("wanted")
         {
-            Keys = Keys.Place, KeysOf = null, Renamed = "creature:CreatureIndex, item:ItemIndex, costs:Cost",
-            Always = "StartDate:2020-01-01, EndDate:2099-12-31, Key:#",
+            Keys = Keys.Place, First = (row, entry) => (row.startDate, row.endDate, row.Key) = (always.Start, always.End, entry.Place),
         },
-        new TableSource<xd.Boost.DataInfo>("boosts") { Names = DatabaseBoostString, Keys = Keys.Place, Renamed = "days:DayTableIndex, gives:EffectIndex, more:Parameter" },
+        new TableSource<xd.Boost.DataInfo>("boosts") { Names = DatabaseBoostString, Keys = Keys.Place },
         new TableSource<KorvoOpenDailyEventResult>("daily-events") { Keys = Keys.Place },
-        new TableSource<xd.Help.DataInfo>("help") { Names = DatabaseHelpName, Explanations = DramaScript, Keys = Keys.Place, Always = "EnableFlag:yes, Number:#" },
+        new TableSource<xd.Help.DataInfo>("help")
+        {
+            Names = DatabaseHelpName, Explanations = DramaScript, Keys = Keys.Place,
+            First = (row, entry) =>
+            {
+                row.SetEnableFlag(true);
+                row.SetNumber(entry.Place);
+            },
+        },
         new TableSource<dg.sound.DataInfo>("")
         {
             Codes = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Rest = row => row.SymbolId = (uint)sounds[row.Index - 1],
         },
-        new TableSource<xd.GuildEvent.DataInfo>("guild-events")
+        new TableSource<xd.GuildEvent.DataInfo>("guild-events") { Names = DatabaseGuildEventString, Keys = Keys.Place },
+        new TableSource<xd.Guild.DataInfo>("guild-levels") { Keys = Keys.Place },
+        new TableSource<home.arrange.DataInfo>("home-scenes")
         {
-            Names = DatabaseGuildEventString, Keys = Keys.Place, Renamed = "missions:MissionGroupIndex",
+            Names = DatabaseHomeArrangeName, Keys = Keys.Place, First = (row, _) => row.Flags = (uint)home.arrange.Flags.FLAGS_ENABLE,
         },
-        new TableSource<xd.Guild.DataInfo>("guild-levels") { Keys = Keys.Place, Renamed = "points:NeedPoint, members:MemberCount, skill:SkillIndex" },
-        new TableSource<home.arrange.DataInfo>("home-scenes") { Names = DatabaseHomeArrangeName, Keys = Keys.Place, Always = "Flags:enable" },
-        new TableSource<home.banner.DataInfo>("home-banners") { Names = DatabaseHomeBannerName, Keys = Keys.Place, Always = "Priority:#" },
+        new TableSource<home.banner.DataInfo>("home-banners")
+        {
+            Names = DatabaseHomeBannerName, Keys = Keys.Place, First = (row, entry) => row.Priority = entry.Place,
+        },
     ];
 
     /// <summary>The way to the highest level costs little at first.</summary>

@@ -7,23 +7,51 @@ sealed class Slot
 {
     readonly FieldInfo? own;
     readonly MethodInfo? setter;
+    readonly ColumnAttribute[] columns;
 
-    Slot(FieldInfo own) => (this.own, Name, Type) = (own, own.Name, own.FieldType.GetElementType() ?? own.FieldType);
-    Slot(MethodInfo setter) => (this.setter, Name, Type) = (setter, setter.Name["Set".Length..].TrimStart('_'), setter.GetParameters()[^1].ParameterType);
+    /// <param name="told">Whoever bears the attributes: the field, the property, or the method that reads the value.</param>
+    Slot(string name, Type type, MemberInfo told)
+    {
+        (Name, Type, own) = (name, type.GetElementType() ?? type, told as FieldInfo);
+        var attributes = Attribute.GetCustomAttributes(told);
+        columns = [.. attributes.OfType<ColumnAttribute>()];
+        Subjects = attributes.OfType<RefersAttribute>().FirstOrDefault()?.To ?? (Type.IsEnum ? [Type] : []);
+        IsText = columns is [TextAttribute];
+        IsLook = attributes.Any(attribute => attribute is LookAttribute);
+        IsLastDay = attributes.Any(attribute => attribute is LastDayAttribute);
+    }
+
+    Slot(string name, MethodInfo setter, MemberInfo told) : this(name, setter.GetParameters()[^1].ParameterType, told) => this.setter = setter;
 
     public string Name { get; }
     /// <summary>The type of the value, or of each value in an array.</summary>
     public Type Type { get; }
+    /// <summary>What cells can name here: rows of a table, or members of an enumeration.</summary>
+    public Type[] Subjects { get; }
+    public bool IsText { get; }
+    public bool IsLook { get; }
+    public bool IsLastDay { get; }
     public bool IsArray => own?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
+    public bool IsWord => IsArray && Type == typeof(sbyte) && own != null;
     /// <summary>Several words of one cell mean one value together.</summary>
-    public bool IsFlags => Name.Equals("Flags", StringComparison.OrdinalIgnoreCase);
+    public bool IsFlags => Subjects is [var only] && only.IsDefined(typeof(FlagsAttribute));
 
-    /// <summary>The slot of a name, whatever the case.</summary>
-    public static Slot? Find(Type row, string name)
+    public static Slot[] Of(Type row) =>
+    [
+        .. row.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => new Slot(field.Name, field.FieldType, field)),
+        .. from property in row.GetProperties() where property.CanWrite select new Slot(property.Name, property.SetMethod!, property),
+        .. from method in row.GetMethods()
+           where method.Name.StartsWith("Set")
+           let name = method.Name["Set".Length..]
+           select new Slot(name, method, row.GetMethod("Get" + name) ?? row.GetMethod("Is" + name) ?? row.GetMethod("get" + name) ?? method),
+    ];
+
+    /// <summary>The slots that a column fills, in the order of its words. What no slot claims fills the one of its name.</summary>
+    public static Slot[] Filled(Slot[] all, string column)
     {
-        const BindingFlags AnyCase = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
-        if (row.GetField(name, AnyCase) is { } own) return new(own);
-        return (row.GetMethod("Set" + name, AnyCase) ?? row.GetMethod("set_" + name, AnyCase)) is { } setter ? new(setter) : null;
+        var claimed = from slot in all from told in slot.columns where told.Name == column orderby told.Word select slot;
+        string name = column.Replace(" ", "");
+        return [.. claimed.DefaultIfEmpty(Array.Find(all, slot => slot.Name.Equals(name, StringComparison.OrdinalIgnoreCase))).OfType<Slot>()];
     }
 
     /// <param name="at">The place in an array.</param>

@@ -15,11 +15,7 @@ sealed class TableLoader(MasterTables tables)
     {
         var table = new MasterTable(source);
         var all = Sheets(source);
-        var keys = new Dictionary<string, string>();
-        foreach (var sheet in all)
-            if (Array.IndexOf(sheet.Columns, "key") is > 0 and var at)
-                foreach (var line in sheet.Lines)
-                    if (line.Cells.ElementAtOrDefault(at) is { Length: > 0 } key) keys[line.Code] = key;
+        var keys = all.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(told => told.Line.Code, told => told.Cell);
         foreach (string code in source.Codes) table.Add(code, "");
         foreach (var sheet in all)
             foreach (var line in sheet.Lines)
@@ -30,20 +26,32 @@ sealed class TableLoader(MasterTables tables)
                 });
         return table;
 
-        string KeyOf(string code) => source.KeysOf is not { } other ? keys.GetValueOrDefault(code, "")
+        string KeyOf(string code) => source.KeysOf is not { } other ? keys[code].LastOrDefault("")
             : $"{tables.Key(other, code) ?? throw new FormatException($"there is no \"{code}\"")}";
     }
 
     public void Fill(MasterTable table)
     {
-        foreach (var (name, cell) in Pairs(table.Source.Always))
-        {
-            Slot[] place = [Slot.Find(table.Row, name)!];
-            foreach (uint key in table.Order) writer.Write(table, key, place, "", cell);
-        }
-        foreach (var sheet in Sheets(table.Source)) Fill(table, sheet);
+        var slots = Slot.Of(table.Row);
+        foreach (var (at, key) in table.Order.Index()) table.Source.Begin(table.Find(key)!, new(tables, table.CodeOf(key)!, (ushort)(at + 1)));
+        foreach (var sheet in Sheets(table.Source))
+            foreach (string column in sheet.Columns.Skip(1)) Fill(table, sheet, column, Slot.Filled(slots, column));
         foreach (uint key in table.Order) table.Source.Finish(table.Find(key)!);
-        if (Slot.Find(table.Row, "SortIdForName") is { } byName) SortByName(table, byName);
+        if (Slot.Filled(slots, "SortIdForName") is [var byName]) SortByName(table, byName);
+    }
+
+    void Fill(MasterTable table, Sheet sheet, string column, Slot[] slots)
+    {
+        // Some rows have a place for their explanation; those of others are kept by their codes.
+        bool isExplanation = slots.Length == 0 && column == "info" && table.Source.Explanations != 0;
+        if (!isExplanation && (slots.Length == 0 || slots[0].IsText && table.Source.Names == 0)) return;
+        used.Add((sheet, column));
+        foreach (var (line, cell) in sheet.CellsOf(column))
+        {
+            if (table.KeyOf(line.Code) is not { } key) continue;
+            if (isExplanation) tables.AddText(table.Source.Explanations, SymbolHash.Of(line.Code), cell);
+            else Try($"{line.Place}, {column}", () => writer.Write(table, line.Code, table.Find(key)!, slots, column, cell));
+        }
     }
 
     void SortByName(MasterTable table, Slot place)
@@ -52,40 +60,8 @@ sealed class TableLoader(MasterTables tables)
         foreach (var (at, key) in table.Order.OrderBy(Name, StringComparer.Ordinal).Index()) place.Write(table.Find(key)!, 0, (ushort)(at + 1));
     }
 
-    void Fill(MasterTable table, Sheet sheet)
-    {
-        var renamed = Pairs(table.Source.Renamed);
-        for (int i = 1; i < sheet.Columns.Length; i++)
-        {
-            string column = sheet.Columns[i];
-            var places = Places(table, renamed.GetValueOrDefault(column, column));
-            bool isExplanation = column == "info" && places.Length == 0 && table.Source.Explanations != 0;
-            if (places.Length == 0 && !isExplanation) continue;
-            used.Add((sheet, column));
-            foreach (var line in sheet.Lines)
-            {
-                if (line.Cells.ElementAtOrDefault(i) is not { Length: > 0 } cell || table.KeyOf(line.Code) is not { } key) continue;
-                if (isExplanation) tables.AddText(table.Source.Explanations, SymbolHash.Of(line.Code), cell);
-                else Try($"{line.Place}, {column}", () => writer.Write(table, key, places, column, cell));
-            }
-        }
-    }
-
     Sheet[] Sheets(TableSource source) =>
         [.. source.Files.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => sheets.TryGetValue(name, out var sheet) ? sheet : sheets[name] = new(name))];
-
-    static Dictionary<string, string> Pairs(string text) =>
-        text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(pair => pair.Split(':')).ToDictionary(pair => pair[0], pair => pair[1]);
-
-    /// <summary>The places that a column fills. Some rows have a place for their explanation, others share one number for name and explanation.</summary>
-    static Slot[] Places(MasterTable table, string column) => column switch
-    {
-        "name" when table.Source.Names != 0 => Named(table, "messageId"),
-        "info" => Named(table, "explaId") is { Length: > 0 } own ? own : Named(table, "explanationId"),
-        _ => [.. column.Split('+').SelectMany(name => Named(table, name))],
-    };
-
-    static Slot[] Named(MasterTable table, string name) => Slot.Find(table.Row, name.Replace(" ", "")) is { } place ? [place] : [];
 
     void Try(string place, Action step)
     {

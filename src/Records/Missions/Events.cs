@@ -21,7 +21,8 @@ public sealed partial class KorvoUsedEventPointParameter
 [Record(0x2D7DCD99)]
 public sealed partial class KorvoOpenDailyEventResult
 {
-    public int startDate, endDate;
+    public int startDate;
+    [LastDay] public int endDate;
     public uint index, bannerAsciiText;
 }
 

@@ -9,6 +9,15 @@ public static class RowValues
         ? word & ~(Mask(first, last) << first) | value << first
         : throw new ArgumentOutOfRangeException(nameof(value), value, $"Bits {first} to {last} cannot hold it.");
 
+    /// <summary>Four counts share two words.</summary>
+    internal static int Count(uint first, uint second, int at) => (int)(at < 2 ? first : second).Bits(at % 2 * 16, at % 2 * 16 + 15);
+
+    internal static void SetCount(ref uint first, ref uint second, int at, uint count)
+    {
+        ref uint word = ref at < 2 ? ref first : ref second;
+        word = word.WithBits(at % 2 * 16, at % 2 * 16 + 15, count);
+    }
+
     static uint Mask(int first, int last) => uint.MaxValue >> 31 - last + first;
 
     extension(sbyte[] letters)

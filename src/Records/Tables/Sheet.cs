@@ -24,6 +24,13 @@ public sealed class Sheet
     public string[] Columns { get; } = [];
     public List<Line> Lines { get; } = [];
 
+    /// <summary>The cells of a column that say something.</summary>
+    public IEnumerable<(Line Line, string Cell)> CellsOf(string column)
+    {
+        int at = Array.IndexOf(Columns, column);
+        return from line in Lines where at >= 0 && at < line.Cells.Length && line.Cells[at] != "" select (line, line.Cells[at]);
+    }
+
     /// <param name="Place">The file and the number of the line, for whoever has to mend it.</param>
     public readonly record struct Line(string Place, string[] Cells)
     {

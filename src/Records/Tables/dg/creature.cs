@@ -6,25 +6,28 @@ public enum Index { NONE, MAX = 1144 }
 [Row(0x2A6C6AF4)]
 public sealed partial class DataInfo
 {
-    public uint Flags;
-    public uint GfxSymbol, IconNameId;
-    public readonly uint[] NormalDropItem = new uint[3];
-    public uint ConditionDropItem;
-    public uint VoiceSet, AttackSound, CutinVoice;
+    [Column("ways"), Column("boss"), Refers(typeof(Flags))] public uint Flags;
+    [Look] public uint GfxSymbol;
+    public uint IconNameId;
+    [Column("drops"), Refers(typeof(dg.item.Index))] public readonly uint[] NormalDropItem = new uint[3];
+    [Refers(typeof(dg.item.Index))] public uint ConditionDropItem;
+    [Refers(typeof(dg.voice.set.Index))] public uint VoiceSet;
+    [Refers(typeof(dg.sound.Index))] public uint AttackSound, CutinVoice;
     /// <summary>The creatures that this one becomes and came from.</summary>
-    public uint EvolutionIndex, RetrogressIndex;
+    [Refers(typeof(Index))] public uint EvolutionIndex, RetrogressIndex;
     public uint BookIndex;
     /// <summary>Four of its own, then that of its rank.</summary>
     public readonly uint[] DefSkills = new uint[6];
-    public uint SpecialSkill { get => DefSkills[0]; set => DefSkills[0] = value; }
+    [Column("skills"), Refers(typeof(dg.skill.Index))] public uint SpecialSkill { get => DefSkills[0]; set => DefSkills[0] = value; }
     /// <summary>The one that it shares with others.</summary>
-    public uint ResonanceSkill { get => DefSkills[1]; set => DefSkills[1] = value; }
-    public uint OrdinarySkill { get => DefSkills[2]; set => DefSkills[2] = value; }
-    public uint LastingSkill { get => DefSkills[3]; set => DefSkills[3] = value; }
-    public uint RankSkill { get => DefSkills[4]; set => DefSkills[4] = value; }
-    public uint NormalAttackSkill;
+    [Column("resonance"), Refers(typeof(dg.skill.Index))] public uint ResonanceSkill { get => DefSkills[1]; set => DefSkills[1] = value; }
+    [Column("skills", 1), Refers(typeof(dg.skill.Index))] public uint OrdinarySkill { get => DefSkills[2]; set => DefSkills[2] = value; }
+    [Column("skills", 2), Refers(typeof(dg.skill.Index))] public uint LastingSkill { get => DefSkills[3]; set => DefSkills[3] = value; }
+    [Refers(typeof(dg.skill.Index))] public uint RankSkill { get => DefSkills[4]; set => DefSkills[4] = value; }
+    [Column("strike"), Refers(typeof(dg.skill.Index))] public uint NormalAttackSkill;
     public uint StartDate;
-    public uint AwakeCost, AwakeScenario;
+    [Refers(typeof(xd.CharAwake.Index))] public uint AwakeCost;
+    [Refers(typeof(dg.dungeon.Index))] public uint AwakeScenario;
     public uint ThumbnailId;
 
     /// <summary>The first is the number in the picture book.</summary>
@@ -33,17 +36,24 @@ public sealed partial class DataInfo
     public readonly short[] CommonValue = new short[2];
     public ushort MaxBelly;
 
-    public byte Rarity, Xclass, Size, AttackAttribute, Speed, Condition;
+    public byte Rarity;
+    [Column("class"), Refers(typeof(dg.xclass.Index))] public byte Xclass;
+    public byte Size;
+    [Refers(typeof(AttackAttribute))] public byte AttackAttribute;
+    [Refers(typeof(Speed))] public byte Speed;
+    [Refers(typeof(Condition))] public byte Condition;
     public sbyte ConditionDropRate;
-    public byte NormalDropRate;
-    public readonly byte[] NormalItemRate = new byte[3];
+    [Column("drop rate")] public byte NormalDropRate;
+    [Column("drops", 1)] public readonly byte[] NormalItemRate = new byte[3];
     /// <summary>Where it is at its best. The first one is shown.</summary>
-    public readonly byte[] Terrain = new byte[2];
+    [Column("home"), Refers(typeof(dg.terrain.Index))] public readonly byte[] Terrain = new byte[2];
     /// <summary>What others gain when it is fused into them.</summary>
-    public byte CompositType;
+    [Refers(typeof(CompositType))] public byte CompositType;
     public byte DecreaseBelly;
-    public readonly byte[] Type = new byte[2];
-    public byte AgingType, DummyGrowthType, KaminRate;
+    [Refers(typeof(Type))] public readonly byte[] Type = new byte[2];
+    public byte AgingType;
+    [Refers(typeof(DummyGrowthType))] public byte DummyGrowthType;
+    public byte KaminRate;
     public readonly byte[] NormalItemCount = new byte[3];
     public readonly sbyte[] Growth = new sbyte[16];
 

@@ -6,42 +6,61 @@ public enum Index { NONE, MAX = 1196 }
 [Row(0x3FFA1F90)]
 public sealed partial class DataInfo
 {
-    public uint Flags;
+    [Refers(typeof(Flags))] public uint Flags;
     public uint NumItems, NumParties, Group;
     /// <summary>The place among the dungeons of the area, then that within a difficulty and the story.</summary>
     public readonly uint[] Sort = new uint[4];
     public uint HashDataSymbol;
-    public uint AreaId;
-    public uint BossSymbol;
+    [Refers(typeof(world.area.Index))] public uint AreaId;
+    [Refers(typeof(dg.creature.Index))] public uint BossSymbol;
     public readonly uint[] BonusParam = new uint[9];
     /// <summary>What a party sent there alone brings back.</summary>
-    public uint DeliveryItem;
-    public readonly uint[] PlaceItem = new uint[3];
+    [Refers(typeof(dg.item.Index))] public uint DeliveryItem;
+    [Refers(typeof(dg.item.Index))] public readonly uint[] PlaceItem = new uint[3];
     /// <summary>For one, two and three stars.</summary>
-    public readonly uint[] MinScore = new uint[3];
-    public readonly uint[] Bonus = new uint[3];
-    public uint RewardFirstData, RewardEveryData, RewardTripleStarData, RewardBossDropData;
+    [Column("stars")] public readonly uint[] MinScore = new uint[3];
+    [Column("bonuses"), Refers(typeof(dg.dungeon.bonus.Index))] public readonly uint[] Bonus = new uint[3];
+    [Column("first", 1), Gift] public uint RewardFirstData;
+    [Column("every", 1), Gift] public uint RewardEveryData;
+    [Column("three stars", 1), Gift] public uint RewardTripleStarData;
+    [Column("boss drop", 1), Gift] public uint RewardBossDropData;
     public uint RewardFirstSkill, RewardEverySkill, RewardTripleStarSkill, RewardBossDropSkill;
     public uint EventHouseMod;
-    public readonly uint[] BonusRate = new uint[3];
+    [Column("bonuses", 1)] public readonly uint[] BonusRate = new uint[3];
 
     public readonly ushort[] DamageRatioByTZ = new ushort[2];
-    public ushort RewardFirstCount, RewardEveryCount, RewardTripleStarCount, RewardBossDropCount;
+    [Column("first", 2)] public ushort RewardFirstCount;
+    [Column("every", 2)] public ushort RewardEveryCount;
+    [Column("three stars", 2)] public ushort RewardTripleStarCount;
+    [Column("boss drop", 2)] public ushort RewardBossDropCount;
     public ushort RewardFirstLevel, RewardEveryLevel, RewardTripleStarLevel, RewardBossDropLevel;
     public readonly ushort[] PortalCount = new ushort[2];
     /// <summary>The level that fits.</summary>
-    public ushort RightLevel;
-    public ushort ClearDifficulty, BossDropRate, LastFloor, DeliveryMinute, MinEventPoint, MaxEventPoint;
+    [Column("level")] public ushort RightLevel;
+    public ushort ClearDifficulty, BossDropRate;
+    [Column("floors")] public ushort LastFloor;
+    public ushort DeliveryMinute;
+    [Column("event points")] public ushort MinEventPoint;
+    [Column("event points", 1)] public ushort MaxEventPoint;
 
     public byte UseKeyCount, CurseRate;
     public readonly sbyte[] ReinforceLimit = new sbyte[2];
     /// <summary>Not 0 when the dungeon belongs to the extended difficulty of its area.</summary>
     public byte ExtendDifficulty;
-    public byte RescueCount, ItemPenaltyRate, Stamina, Terrain;
-    public byte DeathPenaltyCharaMethod;
-    public byte DeathPenaltyEquipLostValue, DeathPenaltyItemBagLostValue, DeathPenaltyEquipLostRate, DeathPenaltyItemBagLostRate;
-    public byte RewardFirstType, RewardEveryType, RewardTripleStarType, RewardBossDropType;
-    public byte DifficultyMode, PlayType, TutorialMode;
+    [Column("rescues")] public byte RescueCount;
+    public byte ItemPenaltyRate, Stamina;
+    [Refers(typeof(dg.terrain.Index))] public byte Terrain;
+    [Column("learning"), Refers(typeof(DeathPenaltyCharaMethod))] public byte DeathPenaltyCharaMethod;
+    public byte DeathPenaltyEquipLostValue, DeathPenaltyItemBagLostValue;
+    [Column("gear loss")] public byte DeathPenaltyEquipLostRate;
+    [Column("bag loss")] public byte DeathPenaltyItemBagLostRate;
+    [Column("first"), Refers(typeof(dg.reward.RewardType))] public byte RewardFirstType;
+    [Column("every"), Refers(typeof(dg.reward.RewardType))] public byte RewardEveryType;
+    [Column("three stars"), Refers(typeof(dg.reward.RewardType))] public byte RewardTripleStarType;
+    [Column("boss drop"), Refers(typeof(dg.reward.RewardType))] public byte RewardBossDropType;
+    [Refers(typeof(DifficultyMode))] public byte DifficultyMode;
+    [Refers(typeof(PlayType))] public byte PlayType;
+    public byte TutorialMode;
     public readonly sbyte[] LabelSymbol = new sbyte[8];
 
     public static readonly string[] DifficultyNames = ["なし", "ノーマル", "ハード", "超ハード"];

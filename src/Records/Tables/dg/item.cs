@@ -5,35 +5,51 @@ public enum Index { NONE, MAX = 2124 }
 [Row(0x1F1B251E)]
 public sealed partial class DataInfo
 {
-    public uint Flags;
+    [Refers(typeof(Flags))] public uint Flags;
     /// <summary>The second is paid for one piece when it is sold.</summary>
     public readonly uint[] Price = new uint[2];
     public uint GarbageCount;
     public uint IconNameId;
     /// <summary>What breaking it yields.</summary>
-    public uint ItemBreakIndex;
-    public uint GfxSymbol, GfxEquipSymbol, GfxShieldSymbol, GfxIconSymbol;
-    public uint AttackSound;
-    public uint EnhanceLvCost, EnhanceLvParam;
+    [Refers(typeof(xd.ItemBreak.Index))] public uint ItemBreakIndex;
+    [Look] public uint GfxSymbol, GfxEquipSymbol, GfxShieldSymbol, GfxIconSymbol;
+    [Refers(typeof(dg.sound.Index))] public uint AttackSound;
+    [Refers(typeof(xd.ItemEnhanceLvCost.Index))] public uint EnhanceLvCost;
+    public uint EnhanceLvParam;
     /// <summary>The item that it becomes, at which cost, and the skills that it may gain.</summary>
-    public uint EnhanceAwakeToItem, EnhanceAwakeCost, EnhanceAwakeSkillTable;
+    [Refers(typeof(Index))] public uint EnhanceAwakeToItem;
+    public uint EnhanceAwakeCost;
+    [Column("seal"), Refers(typeof(xd.ItemEnhanceAwakeSeal.Index))] public uint EnhanceAwakeSkillTable;
     public uint ThumbnailId;
     public uint NoticeWebTarget;
     public readonly float[] TypeRate = new float[3];
     public float SinkDepth, StepHeight;
-    public readonly uint[] Skills = new uint[3];
-    public uint NormalAttackSkill;
+    [Refers(typeof(dg.skill.Index))] public readonly uint[] Skills = new uint[3];
+    [Refers(typeof(dg.skill.Index))] public uint NormalAttackSkill;
     /// <summary>Skills of the stones set into it.</summary>
-    public readonly uint[] Lapis = new uint[4];
+    [Refers(typeof(dg.skill.Index))] public readonly uint[] Lapis = new uint[4];
 
     public readonly ushort[] SortId = new ushort[4];
     public ushort SortIdForName;
     public ushort OmoikaneIndex;
     public short Adon, GlobalAdon, GlobalAdonCurse;
 
-    public byte Kind, CraftRank;
+    [Refers(typeof(dg.item.kind.Index))] public byte Kind;
+    public byte CraftRank;
     public readonly byte[] Bunch = new byte[2];
-    public byte Command, DestroyRate, Motion, Attribute, Rarity, Gender, Terrain, LevelUpIndex, HomeItemKind, AgingType, AtkMode, EmjIcon, AiUsage;
+    [Refers(typeof(Command))] public byte Command;
+    [Column("breaks")] public byte DestroyRate;
+    [Refers(typeof(Motion))] public byte Motion;
+    [Refers(typeof(Attribute))] public byte Attribute;
+    public byte Rarity;
+    [Refers(typeof(Gender))] public byte Gender;
+    [Refers(typeof(dg.terrain.Index))] public byte Terrain;
+    public byte LevelUpIndex;
+    [Refers(typeof(homeItemKind))] public byte HomeItemKind;
+    public byte AgingType;
+    [Refers(typeof(AtkMode))] public byte AtkMode;
+    public byte EmjIcon;
+    [Refers(typeof(AIUsage))] public byte AiUsage;
 
     public Index ItemIndex => (Index)Index;
 }

@@ -6,15 +6,19 @@ public enum Index
     HUNTER_ARMS, DRAGONIC_ARMS, ADDITION_03_ARMS, ADDITION_04_ARMS, ADDITION_05_ARMS, ADDITION_06_ARMS, ADDITION_07_ARMS, ADDITION_08_ARMS,
     ADDITION_09_ARMS, ADDITION_10_ARMS, ADDITION_11_ARMS, ADDITION_12_ARMS, ADDITION_13_ARMS, ADDITION_14_ARMS, ADDITION_15_ARMS,
     ADDITION_16_ARMS, ADDITION_17_ARMS, ADDITION_18_ARMS, ADDITION_19_ARMS, ADDITION_20_ARMS, ARMOR, RING, POTION, SCROLL, WAND, STONE, ELEMENT,
-    FOOD, MEAT, MONEY, WANTED, RECIPE, OTHER, TRAP, TREASURE, NEREUSIUM, DOOR, DARKNESS, STAIRS, DUMMY, MAX,
+    FOOD, MEAT, MONEY, WANTED, RECIPE, OTHER, TRAP, TREASURE, NEREUSIUM, DOOR, DARKNESS, [Also("exit", "portal")] STAIRS, DUMMY, MAX,
 }
 
 [Row(0x70E64B8D)]
 public sealed partial class DataInfo
 {
-    public byte Category;
+    [Refers(typeof(dg.item.category.Index))] public byte Category;
     public readonly byte[] BoxRatio = new byte[3];
-    public byte CurseFlag, MaterialGroup, LevelEnable, WarehouseCapsuleFlag, EnhanceType;
+    [Refers(typeof(curse))] public byte CurseFlag;
+    [Refers(typeof(materialGroup))] public byte MaterialGroup;
+    [Refers(typeof(levelEnable))] public byte LevelEnable;
+    [Refers(typeof(warehouseCapsule))] public byte WarehouseCapsuleFlag;
+    [Refers(typeof(enhanceType))] public byte EnhanceType;
 }
 
 // Mind that 0 is yes.

@@ -19,16 +19,19 @@ public enum Index
 public sealed partial class DataInfo
 {
     /// <summary>The key of what is given.</summary>
-    public uint Data;
-    public uint Skill;
-    public ushort Count, Level;
-    public byte RewardCategory, RewardType;
+    [Column("gives", 1), Gift] public uint Data;
+    [Refers(typeof(dg.skill.Index))] public uint Skill;
+    [Column("gives", 2)] public ushort Count;
+    [Column("gives", 3)] public ushort Level;
+    [Refers(typeof(RewardCategory))] public byte RewardCategory;
+    [Column("gives"), Refers(typeof(RewardType))] public byte RewardType;
 }
 
 public enum RewardType
 {
-    REWARD_TYPE_NONE, REWARD_TYPE_ITEM, REWARD_TYPE_CREATURE, REWARD_TYPE_RECIPE, REWARD_TYPE_MAGIC, REWARD_TYPE_ITEM_WAREHOUSE_INCREASE,
-    REWARD_TYPE_PARTY_WAREHOUSE_INCREASE, REWARD_TYPE_GUILD_POINT, REWARD_TYPE_GUILD_EVENT_POINT, REWARD_TYPE_XTITLE,
+    REWARD_TYPE_NONE, REWARD_TYPE_ITEM, [Also("character")] REWARD_TYPE_CREATURE, REWARD_TYPE_RECIPE, [Also("jewels")] REWARD_TYPE_MAGIC,
+    REWARD_TYPE_ITEM_WAREHOUSE_INCREASE,
+    REWARD_TYPE_PARTY_WAREHOUSE_INCREASE, REWARD_TYPE_GUILD_POINT, REWARD_TYPE_GUILD_EVENT_POINT, [Also("title")] REWARD_TYPE_XTITLE,
 }
 
 public enum RewardCategory { REWARD_CATEGORY_NONE, REWARD_CATEGORY_ITEM, REWARD_CATEGORY_WAREHOUSE_INCREASE }

@@ -7,28 +7,39 @@ public enum Index { NONE, MAX = 2285 }
 public sealed partial class DataInfo
 {
     /// <summary>How the name is read.</summary>
-    public uint RubyId;
-    public uint Flags;
+    [Text] public uint RubyId;
+    [Refers(typeof(Flags))] public uint Flags;
     public uint NecessaryEquipment;
-    public uint InvokeMessage, InvokeType, InvokeParameter;
+    [Text] public uint InvokeMessage;
+    [Column("when"), Refers(typeof(InvokeType))] public uint InvokeType;
+    public uint InvokeParameter;
     /// <summary>The type and the group choose the background of the icon.</summary>
-    public uint FactorCategory, FactorType;
-    public uint ThumbnailMain, ThumbnailSub;
-    public uint ClassAbilityCategory;
+    [Refers(typeof(FactorCategory))] public uint FactorCategory;
+    [Refers(typeof(FactorType))] public uint FactorType;
+    [Refers(typeof(dg.skill.icon.main.Index))] public uint ThumbnailMain;
+    [Refers(typeof(dg.skill.icon.sub.Index))] public uint ThumbnailSub;
+    [Refers(typeof(dg.xclass.ability.category.Index))] public uint ClassAbilityCategory;
     /// <summary>What each one is stands at the same place of <see cref="ParamType"/>.</summary>
     public readonly int[] Parameter = new int[32];
     /// <summary>Other skills: shown more simply, of the next level, done as well, done when nobody is there.</summary>
-    public uint SimpleEffectSkill, NextLevelSkill, AdditionalSkill, NoTargetSkill;
+    [Refers(typeof(Index))] public uint SimpleEffectSkill;
+    [Column("next level"), Refers(typeof(Index))] public uint NextLevelSkill;
+    [Refers(typeof(Index))] public uint AdditionalSkill, NoTargetSkill;
 
-    public ushort UseTp, UseMoney;
+    [Column("cost")] public ushort UseTp;
+    public ushort UseMoney;
     public readonly ushort[] SortId = new ushort[4];
     public ushort NecessaryStatus;
     public short HitRateDiff;
     public readonly ushort[] Ability = new ushort[4];
 
     public readonly byte[] ParamType = new byte[32];
-    public byte Group, Xclass, Level, Category, Part;
-    public byte UseRate, AddRate, SubRate, StrongRate, NoUseRate;
+    [Refers(typeof(Group))] public byte Group;
+    [Refers(typeof(dg.xclass.Index))] public byte Xclass;
+    public byte Level, Category;
+    [Refers(typeof(Part))] public byte Part;
+    [Column("rate")] public byte UseRate;
+    public byte AddRate, SubRate, StrongRate, NoUseRate;
     public readonly byte[] AiType = new byte[2];
     public byte HpCondition;
     public byte SightArea, SightTarget, SightCondition;
@@ -52,10 +63,12 @@ public enum Flags : uint
 
 public enum InvokeType
 {
-    INVOKE_TYPE_NONE, INVOKE_TYPE_ACTIVE, INVOKE_TYPE_CONTINUOUS, INVOKE_TYPE_PASSIVE, INVOKE_TYPE_ZONE, INVOKE_TYPE_FIXED_ZONE,
-    INVOKE_TYPE_EQUIPMENT, INVOKE_TYPE_COUNTER, INVOKE_TYPE_DAMAGED, INVOKE_TYPE_NORMAL_ATTACK, INVOKE_TYPE_BAD_STATUS, INVOKE_TYPE_DEAD,
-    INVOKE_TYPE_BEFORE_DEAD, INVOKE_TYPE_ADDITIONAL, INVOKE_TYPE_DAMAGE, INVOKE_TYPE_ITEM, INVOKE_TYPE_KILL, INVOKE_TYPE_HOUSE_START,
-    INVOKE_TYPE_REVIVAL, INVOKE_TYPE_DUNGEON_START, INVOKE_TYPE_FLOOR_START, INVOKE_TYPE_BOSS_FLOOR_START, INVOKE_TYPE_SYMPATHY_PASSIVE,
+    INVOKE_TYPE_NONE, INVOKE_TYPE_ACTIVE, INVOKE_TYPE_CONTINUOUS, [Also("always")] INVOKE_TYPE_PASSIVE, INVOKE_TYPE_ZONE, INVOKE_TYPE_FIXED_ZONE,
+    INVOKE_TYPE_EQUIPMENT, [Also("wounded")] INVOKE_TYPE_COUNTER, INVOKE_TYPE_DAMAGED, INVOKE_TYPE_NORMAL_ATTACK,
+    [Also("afflicted")] INVOKE_TYPE_BAD_STATUS, [Also("fallen")] INVOKE_TYPE_DEAD, [Also("dying")] INVOKE_TYPE_BEFORE_DEAD,
+    [Also("struck")] INVOKE_TYPE_ADDITIONAL, [Also("joined")] INVOKE_TYPE_DAMAGE, INVOKE_TYPE_ITEM, [Also("defeated")] INVOKE_TYPE_KILL,
+    [Also("surprised")] INVOKE_TYPE_HOUSE_START, [Also("risen")] INVOKE_TYPE_REVIVAL, [Also("setout")] INVOKE_TYPE_DUNGEON_START,
+    [Also("arrived")] INVOKE_TYPE_FLOOR_START, [Also("dared")] INVOKE_TYPE_BOSS_FLOOR_START, INVOKE_TYPE_SYMPATHY_PASSIVE,
     INVOKE_TYPE_SYMPATHY_ADDITIONAL, INVOKE_TYPE_SYMPATHY_SELF_PASSIVE, INVOKE_TYPE_SYMPATHY_SELF_ADDITIONAL,
 }
 

@@ -21,22 +21,26 @@ public enum Index
 [Row(0x7B00651C)]
 public sealed partial class DataInfo
 {
-    public uint Flags;
+    [Column("bans"), Refers(typeof(Flags))] public uint Flags;
     /// <summary>The mark of feeling above the head.</summary>
     public uint Manpu;
     public uint ThumbnailId;
     /// <summary>The last tells why something cannot be done meanwhile.</summary>
-    public uint BeginMessage, EndMessage, ErrorMessage;
-    public uint BeginEffect, EndEffect, BeginSound, EndSound;
+    [Text("begins")] public uint BeginMessage;
+    [Text("ends")] public uint EndMessage;
+    [Text("hinders")] public uint ErrorMessage;
+    public uint BeginEffect, EndEffect;
+    [Refers(typeof(dg.sound.Index))] public uint BeginSound, EndSound;
     /// <summary>Works as long as the status lasts.</summary>
-    public uint PassiveSkill;
+    [Refers(typeof(dg.skill.Index))] public uint PassiveSkill;
 
     public short MaxHp, MaxSp, BeginWait, EndWait;
-    public byte Category;
+    [Column("sort"), Refers(typeof(Category))] public byte Category;
     /// <summary>Statuses of one group replace each other, by priority.</summary>
-    public byte OverwriteGroup, GroupPriority;
-    public byte Color;
-    public sbyte BossTurn;
+    public byte OverwriteGroup;
+    [Column("strength")] public byte GroupPriority;
+    [Refers(typeof(dg.status.color.Index))] public byte Color;
+    [Column("boss turns")] public sbyte BossTurn;
     /// <summary>By how much these values change.</summary>
     public sbyte MaxBelly, PhysicalAttack, Defense, SpecialAttack, ExtraDefense, Agility, Hit, Dodge, Luck, Speed;
 }
@@ -45,9 +49,9 @@ public sealed partial class DataInfo
 public enum Flags : uint
 {
     FLAGS_HIDE = 1 << 0, FLAGS_SKILL = 1 << 1, FLAGS_ATTACK = 1 << 2, FLAGS_ITEM = 1 << 3, FLAGS_WALK = 1 << 4, FLAGS_SWAP = 1 << 5,
-    FLAGS_MENU = 1 << 6, FLAGS_ACTION = 1 << 7, FLAGS_LEADER_CHANGE = 1 << 8, FLAGS_TALK = 1 << 9, FLAGS_STAIRS = 1 << 10,
+    FLAGS_MENU = 1 << 6, [Also("act")] FLAGS_ACTION = 1 << 7, [Also("lead")] FLAGS_LEADER_CHANGE = 1 << 8, FLAGS_TALK = 1 << 9, FLAGS_STAIRS = 1 << 10,
     FLAGS_INTERRUPT = 1 << 11, FLAGS_GRADABLE = 1 << 12, FLAGS_KAMIN = 1 << 13, FLAGS_OVERWRITE = 1 << 14, FLAGS_BOSS_CURE = 1 << 15,
     FLAGS_TURN_CHANGE = 1 << 16, FLAGS_LEVELUP_MOTION = 1 << 17, FLAGS_CHARGE_CANCEL = 1 << 18, FLAGS_COUNT_DOWN = 1 << 19,
 }
 
-public enum Category { CATEGORY_BAD, CATEGORY_STRONG, CATEGORY_WEAK, CATEGORY_CHARGE, CATEGORY_ETC }
+public enum Category { CATEGORY_BAD, CATEGORY_STRONG, CATEGORY_WEAK, CATEGORY_CHARGE, [Also("other")] CATEGORY_ETC }

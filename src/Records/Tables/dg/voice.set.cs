@@ -33,21 +33,21 @@ public enum Index
 [Row(0xE6EA1B34)]
 public sealed partial class DataInfo
 {
-    public readonly uint[] AttackVoice = new uint[5];
-    public readonly uint[] CriticalAttackVoice = new uint[3];
-    public readonly uint[] DamageVoice = new uint[5];
-    public readonly uint[] CriticalDamageVoice = new uint[3];
-    public readonly uint[] DeadVoice = new uint[2];
-    public readonly uint[] LeaderVoice = new uint[2];
-    public readonly uint[] PinchVoice = new uint[2];
-    public readonly uint[] LevelUpVoice = new uint[3];
-    public readonly uint[] LevelMaxVoice = new uint[2];
-    public readonly uint[] BellyVoice = new uint[4];
-    public readonly uint[] GaugeVoice = new uint[2];
-    public readonly uint[] SkillVoice = new uint[10];
-    public readonly uint[] EnterDungeonVoice = new uint[2];
-    public readonly uint[] AddPartyVoice = new uint[2];
-    public uint GachaVoice;
-    public readonly uint[] BossVoice = new uint[2];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] AttackVoice = new uint[5];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] CriticalAttackVoice = new uint[3];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] DamageVoice = new uint[5];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] CriticalDamageVoice = new uint[3];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] DeadVoice = new uint[2];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] LeaderVoice = new uint[2];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] PinchVoice = new uint[2];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] LevelUpVoice = new uint[3];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] LevelMaxVoice = new uint[2];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] BellyVoice = new uint[4];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] GaugeVoice = new uint[2];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] SkillVoice = new uint[10];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] EnterDungeonVoice = new uint[2];
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] AddPartyVoice = new uint[2];
+    [Refers(typeof(dg.sound.Index))] public uint GachaVoice;
+    [Refers(typeof(dg.sound.Index))] public readonly uint[] BossVoice = new uint[2];
     public readonly sbyte[] BankName = new sbyte[16];
 }

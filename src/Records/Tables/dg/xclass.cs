@@ -10,18 +10,18 @@ public enum Index
 [Row(0xED4B199F)]
 public sealed partial class DataInfo
 {
-    public uint Flags;
+    [Refers(typeof(Flags))] public uint Flags;
     /// <summary>The kind of weapon that belongs to the class.</summary>
-    public uint Arms;
+    [Refers(typeof(dg.item.kind.Index))] public uint Arms;
     public uint ClassThumbnailId, ThumbnailId;
-    public readonly uint[] ClassAbilityCategory = new uint[6];
-    public readonly uint[] DefaultEquip = new uint[3];
+    [Refers(typeof(dg.xclass.ability.category.Index))] public readonly uint[] ClassAbilityCategory = new uint[6];
+    [Refers(typeof(dg.item.Index))] public readonly uint[] DefaultEquip = new uint[3];
     public uint StartDate;
     public float AttackRate, DefenseRate;
     public short SortIndex;
-    public byte AiType;
+    [Column("role"), Refers(typeof(AIType))] public byte AiType;
 }
 
 [Flags]
 public enum Flags : uint { FLAGS_ITEM_WALK = 1, FLAGS_DUMMY = 2, FLAGS_CLASS_VIEW_ENABLE = 4 }
-public enum AIType { AITYPE_FRONT, AITYPE_BACK, AITYPE_GUNNER, AITYPE_HEALER }
+public enum AIType { AITYPE_FRONT, AITYPE_BACK, [Also("shooter")] AITYPE_GUNNER, AITYPE_HEALER }

@@ -6,11 +6,12 @@ public enum Index { NONE, MAX = 4 }
 [Row(0xF8B7C404)]
 public sealed partial class DataInfo
 {
-    public uint Flags;
+    [Refers(typeof(Flags))] public uint Flags;
     /// <summary>The scene for each part of the day.</summary>
     public readonly uint[] HomeScreen = new uint[4];
     public uint BgmString;
-    public uint StartDate, EndDate;
+    public uint StartDate;
+    [LastDay] public uint EndDate;
     public ushort Priority;
     /// <summary>The hour at which each part of the day begins.</summary>
     public readonly byte[] SwitchTime = new byte[4];

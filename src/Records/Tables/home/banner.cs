@@ -7,6 +7,7 @@ public sealed partial class DataInfo
 {
     /// <summary>The picture and the page that it opens.</summary>
     public uint HomeBanner, TargetText;
-    public uint StartDate, EndDate;
+    public uint StartDate;
+    [LastDay] public uint EndDate;
     public ushort Priority;
 }

@@ -18,14 +18,25 @@ public enum AreaState { Closed, New, Opened, Cleared, Completed, Challenge }
 [Row(0x0950FFBC)]
 public sealed partial class DataInfo
 {
-    public uint RubyId, Flags, HashSymbol, WorldId, Reward, GuildEventReward, StartDate, EndDate, PointEndDate, DialogMessage;
+    [Text] public uint RubyId;
+    [Refers(typeof(Flags))] public uint Flags;
+    public uint HashSymbol;
+    [Refers(typeof(world.Index))] public uint WorldId;
+    public uint Reward, GuildEventReward, StartDate;
+    [LastDay] public uint EndDate, PointEndDate;
+    [Text] public uint DialogMessage;
     /// <summary>Plain words that name pictures.</summary>
     public uint EventBanner, EventBannerExtended;
-    public uint ExtendStartDate, FdStartDate, FdEndDate, ChildEvent, AreaImage, NoticeWebTarget;
+    public uint ExtendStartDate, FdStartDate;
+    [LastDay] public uint FdEndDate;
+    public uint ChildEvent, AreaImage, NoticeWebTarget;
     public ushort KeyNumber, KeySort, Priority;
     /// <summary>Its number on the map.</summary>
     public byte FillNumber;
-    public byte CaptionX, CaptionY, Category, Cycle, FdRate;
+    public byte CaptionX, CaptionY;
+    [Refers(typeof(Category))] public byte Category;
+    [Refers(typeof(Cycle))] public byte Cycle;
+    public byte FdRate;
 
     /// <summary>The map shows a new area closed until it has played its opening. No part of the row.</summary>
     public bool CloseForOpenEffect { get; set; }

@@ -6,7 +6,8 @@ public enum Index { NONE, MAX = 23 }
 [Row(0x3A771143)]
 public sealed partial class DataInfo
 {
-    public uint Flags, HashSymbol, AlphabetName, PointX, PointY;
+    [Refers(typeof(Flags))] public uint Flags;
+    public uint HashSymbol, AlphabetName, PointX, PointY;
 
     /// <summary>For whoever shows the world with its areas. No part of the row.</summary>
     public area.Index[] AreaIndexList { get; set; } = [];

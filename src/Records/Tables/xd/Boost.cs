@@ -9,12 +9,16 @@ public enum DayTableIndex { ALWAYS, MON, TUE, WED, THU, FRI, SAT, SUN, SATSUN }
 [PackedRow(0x5B3D44B5)]
 public sealed partial class DataInfo
 {
-    public uint messageId;
-    public uint dayTableIndex, dailyDefault;
-    public readonly uint[] effectIndex = new uint[5];
-    public uint areaIndex, areaCategory;
-    public uint startDate, endDate;
-    public uint parameter, priority;
+    [Text("name")] public uint messageId;
+    [Column("days"), Refers(typeof(DayTableIndex))] public uint dayTableIndex;
+    public uint dailyDefault;
+    [Column("gives"), Refers(typeof(DungeonBoost.EffectIndex))] public readonly uint[] effectIndex = new uint[5];
+    [Refers(typeof(world.area.Index))] public uint areaIndex;
+    public uint areaCategory;
+    public uint startDate;
+    [LastDay] public uint endDate;
+    [Column("more")] public uint parameter;
+    public uint priority;
     /// <summary>The picture of the banner and the page that it opens.</summary>
     public uint bannerText, targetText;
 }

@@ -6,24 +6,30 @@ public enum Index { NONE, MAX = 70 }
 [PackedRow(0x51B0B10A)]
 public sealed partial class DataInfo
 {
-    public uint messageId;
-    public uint parentIndex, classIndex;
-    public uint skillIndex, recipeIndex;
+    [Text("name")] public uint messageId;
+    [Column("parent"), Refers(typeof(Index))] public uint parentIndex;
+    [Column("class"), Refers(typeof(dg.xclass.Index))] public uint classIndex;
+    [Column("skill"), Refers(typeof(dg.skill.Index))] public uint skillIndex;
+    [Column("recipe"), Refers(typeof(xd.SynthItemRecipe.Index))] public uint recipeIndex;
     public uint supportLevel;
-    public readonly uint[] itemIndex = new uint[4];
+    [Column("materials"), Refers(typeof(dg.item.Index))] public readonly uint[] itemIndex = new uint[4];
     public uint itemCount01, itemCount23;
-    public uint viewEffectAndValue, vellinAndHideFlag, bitIndexAndXpAndYpAndChildCount;
-    public readonly uint[] childIndex = new uint[4];
+    public uint viewEffectAndValue;
+    [Column("money")] public uint vellinAndHideFlag;
+    public uint bitIndexAndXpAndYpAndChildCount;
+    [Column("children"), Refers(typeof(Index))] public readonly uint[] childIndex = new uint[4];
 
+    [Column("counts")] public int GetItemCount(int at) => RowValues.Count(itemCount01, itemCount23, at);
+    public void SetItemCount(int at, uint count) => RowValues.SetCount(ref itemCount01, ref itemCount23, at, count);
     [Bits(nameof(viewEffectAndValue), 0, 15)] public partial ViewEffect GetViewEffect();
     /// <summary>Stands in its word raised by 10000, so that it can be below 0.</summary>
     public int GetViewValue() => (int)viewEffectAndValue.Bits(16, 31) - 10000;
     public void SetViewValue(int value) => viewEffectAndValue = viewEffectAndValue.WithBits(16, 31, (uint)(value + 10000));
     [Bits(nameof(vellinAndHideFlag), 24, 24)] public partial bool IsHidden();
     /// <summary>Its bit among those that tell what a class has learned.</summary>
-    [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 0, 4)] public partial int GetBitIndex();
+    [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 0, 4), Column("bit")] public partial int GetBitIndex();
     /// <summary>How far down it stands in the tree.</summary>
-    [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 16, 23)] public partial int GetYp();
+    [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 16, 23), Column("row")] public partial int GetYp();
 }
 
 /// <summary>What learning it changes. From MultiPDefense on it is a percentage.</summary>

@@ -6,7 +6,8 @@ public enum Index { NONE, MAX = 57 }
 [PackedRow(0x29005485)]
 public sealed partial class DataInfo
 {
-    public uint tzIndex, type, flag;
+    [Column("terrain"), Refers(typeof(dg.terrain.Index))] public uint tzIndex;
+    public uint type, flag;
 
     public dg.terrain.Index Terrain => (dg.terrain.Index)tzIndex;
 }

@@ -10,9 +10,9 @@ public enum Index { NONE, MAX = 308 }
 public sealed partial class DataInfo
 {
     public uint countAndEnableFlag, modeAndRightLevel;
-    public uint explaId;
+    [Text] public uint explaId;
     /// <summary>All of this area must be cleared before.</summary>
-    public uint areaIndex;
+    [Refers(typeof(world.area.Index))] public uint areaIndex;
     public uint data0, data1;
 
     /// <summary>Entries a day.</summary>

@@ -6,5 +6,7 @@ public enum Index { NONE, MAX = 200 }
 [PackedRow(0x3E6C0DF5)]
 public sealed partial class DataInfo
 {
-    public uint needPoint, memberCount, skillIndex;
+    [Column("points")] public uint needPoint;
+    [Column("members")] public uint memberCount;
+    [Column("skill"), Refers(typeof(dg.skill.Index))] public uint skillIndex;
 }

@@ -5,7 +5,9 @@ public enum Index { NONE, MAX = 1 }
 [PackedRow(0x6AC6045A)]
 public sealed partial class DataInfo
 {
-    public uint messageId;
-    public uint areaIndex, missionGroupIndex;
-    public uint startDate, endDate;
+    [Text("name")] public uint messageId;
+    [Refers(typeof(world.area.Index))] public uint areaIndex;
+    [Column("missions"), Refers(typeof(xd.MissionGroup.Index))] public uint missionGroupIndex;
+    public uint startDate;
+    [LastDay] public uint endDate;
 }

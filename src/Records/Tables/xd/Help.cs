@@ -5,9 +5,10 @@ public enum Index { NONE, MAX = 94 }
 [PackedRow(0x2CC4AB34)]
 public sealed partial class DataInfo
 {
-    public uint messageId;
+    [Text("name")] public uint messageId;
     public uint enableFlagAndTypeAndNumber;
-    public uint parent, progress;
+    [Refers(typeof(Index))] public uint parent;
+    public uint progress;
     public readonly uint[] script = new uint[10];
 
     [Bits(nameof(enableFlagAndTypeAndNumber), 0, 7)] public partial bool getEnableFlag();

@@ -16,16 +16,18 @@ public enum EffectIndex { NONE, STAMINA = 5414 }
 public sealed partial class DataInfo
 {
     public uint effectIndexAndIngotStatus, effectCount;
-    public uint startDate, endDate, endPrice;
+    public uint startDate;
+    [LastDay] public uint endDate;
+    public uint endPrice;
     public uint viewIndexAndViewKeyAndFlags;
 
-    [Bits(nameof(effectIndexAndIngotStatus), 0, 15)] public partial int GetEffectIndex();
-    [Bits(nameof(effectIndexAndIngotStatus), 16, 23)] public partial int GetIngotStatus();
+    [Bits(nameof(effectIndexAndIngotStatus), 0, 15), Column("use"), Refers(typeof(EffectIndex))] public partial int GetEffectIndex();
+    [Bits(nameof(effectIndexAndIngotStatus), 16, 23), Column("grade")] public partial int GetIngotStatus();
     [Bits(nameof(effectIndexAndIngotStatus), 24, 31)] public partial int GetUpperItemMode();
 
     [Bits(nameof(viewIndexAndViewKeyAndFlags), 0, 15)] public partial int GetViewIndex();
     /// <summary>Orders materials.</summary>
-    [Bits(nameof(viewIndexAndViewKeyAndFlags), 16, 27)] public partial int GetViewKey();
+    [Bits(nameof(viewIndexAndViewKeyAndFlags), 16, 27), Column("line"), Refers(typeof(ViewKey))] public partial int GetViewKey();
     [Bits(nameof(viewIndexAndViewKeyAndFlags), 28, 29)] public partial int GetExMetalMode();
-    [Bits(nameof(viewIndexAndViewKeyAndFlags), 30, 30)] public partial bool GetListViewFlag();
+    [Bits(nameof(viewIndexAndViewKeyAndFlags), 30, 30), Column("listed")] public partial bool GetListViewFlag();
 }

@@ -8,11 +8,11 @@ public sealed partial class DataInfo
 {
     public const int LC = 32;
 
-    public readonly uint[] skillIndex = new uint[LC];
+    [Column("skills"), Refers(typeof(dg.skill.Index))] public readonly uint[] skillIndex = new uint[LC];
     public readonly uint[] weightAndRankAndSort = new uint[LC];
 
     /// <summary>How likely the skill of the slot is.</summary>
-    [Bits(nameof(weightAndRankAndSort), 0, 15)] public partial int GetWeight(int slot);
-    [Bits(nameof(weightAndRankAndSort), 16, 23)] public partial int GetRank(int slot);
-    [Bits(nameof(weightAndRankAndSort), 24, 31)] public partial int GetSort(int slot);
+    [Bits(nameof(weightAndRankAndSort), 0, 15), Column("skills", 1)] public partial int GetWeight(int slot);
+    [Bits(nameof(weightAndRankAndSort), 16, 23), Column("skills", 2)] public partial int GetRank(int slot);
+    [Bits(nameof(weightAndRankAndSort), 24, 31), Column("skills", 3)] public partial int GetSort(int slot);
 }

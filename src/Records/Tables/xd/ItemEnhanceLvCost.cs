@@ -8,6 +8,6 @@ public sealed partial class DataInfo
 {
     public readonly uint[,] materialLv_count = new uint[49, 4];
     public readonly uint[] vellin = new uint[49];
-    public readonly uint[] materialMax_count = new uint[4];
-    public uint vellinMax;
+    [Column("materials")] public readonly uint[] materialMax_count = new uint[4];
+    [Column("money")] public uint vellinMax;
 }

@@ -6,5 +6,7 @@ public enum Index { NONE, MAX = 8 }
 [PackedRow(0x094EE9EA)]
 public sealed partial class DataInfo
 {
-    public uint itemIndex, weight, view, count;
+    [Column("gives"), Refers(typeof(dg.item.Index))] public uint itemIndex;
+    public uint weight, view;
+    [Column("gives", 1)] public uint count;
 }

@@ -6,15 +6,17 @@ public enum Index { NONE, MAX = 14 }
 [PackedRow(0x01D9241C)]
 public sealed partial class DataInfo
 {
-    public uint messageId, explanationId;
+    [Text("name")] public uint messageId;
+    [Text("info")] public uint explanationId;
     public uint categoryAndPageIndex, seasonIndexAndPriority;
-    public uint startDate, endDate;
+    public uint startDate;
+    [LastDay] public uint endDate;
     public uint bingoFile, bingoURL;
     public uint scenario;
 
     [Bits(nameof(categoryAndPageIndex), 0, 14)] public partial MissionConst.GroupCategory getCategory();
     /// <summary>The place of a bingo card among those of its season.</summary>
-    [Bits(nameof(categoryAndPageIndex), 16, 30)] public partial int GetPageIndex();
-    [Bits(nameof(seasonIndexAndPriority), 0, 14)] public partial int GetSeasonIndex();
+    [Bits(nameof(categoryAndPageIndex), 16, 30), Column("page")] public partial int GetPageIndex();
+    [Bits(nameof(seasonIndexAndPriority), 0, 14), Column("season")] public partial int GetSeasonIndex();
     [Bits(nameof(seasonIndexAndPriority), 16, 30)] public partial int GetPriority();
 }

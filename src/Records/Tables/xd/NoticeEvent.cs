@@ -17,14 +17,17 @@ public enum Category
 [PackedRow(0x7BDE746B)]
 public sealed partial class DataInfo
 {
-    public uint messageId, explaId;
-    public uint startDate, endDate;
+    [Text("name")] public uint messageId;
+    [Text("info")] public uint explaId;
+    public uint startDate;
+    [LastDay] public uint endDate;
     public uint bannerText, targetText;
-    public uint priorityAndCount, dialogIndexAndCategory, type;
+    public uint priorityAndCount, dialogIndexAndCategory;
+    [Refers(typeof(Type))] public uint type;
 
     [Bits(nameof(priorityAndCount), 0, 14)] public partial int GetPriority();
-    [Bits(nameof(priorityAndCount), 16, 30)] public partial int GetCount();
-    [Bits(nameof(dialogIndexAndCategory), 0, 14)] public partial int GetDialogIndex();
-    [Bits(nameof(dialogIndexAndCategory), 16, 30)] public partial int GetCategory();
+    [Bits(nameof(priorityAndCount), 16, 30), Column("times")] public partial int GetCount();
+    [Bits(nameof(dialogIndexAndCategory), 0, 14), Column("together")] public partial int GetDialogIndex();
+    [Bits(nameof(dialogIndexAndCategory), 16, 30), Refers(typeof(Category))] public partial int GetCategory();
     [Bits(nameof(type), 0, 14)] public partial int GetDataType();
 }

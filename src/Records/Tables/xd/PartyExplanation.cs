@@ -7,11 +7,11 @@ public enum Index { NONE, MAX = 349 }
 [PackedRow(0x4EC02D90)]
 public sealed partial class DataInfo
 {
-    public uint messageId;
+    [Text] public uint messageId;
     /// <summary>Who speaks the character.</summary>
-    public uint cvNameId;
-    public readonly uint[] nameId = new uint[3];
-    public readonly uint[] kanaId = new uint[3];
+    [Text] public uint cvNameId;
+    [Text] public readonly uint[] nameId = new uint[3];
+    [Text] public readonly uint[] kanaId = new uint[3];
     public uint birthday, oldAndBlood;
 
     /// <summary>Month and day are 0 when nobody knows them.</summary>

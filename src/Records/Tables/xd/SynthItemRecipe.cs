@@ -7,14 +7,16 @@ public enum Index;
 [PackedRow(0x1D41F5DF)]
 public sealed partial class DataInfo
 {
-    public uint messageId, explaId;
+    [Text("name")] public uint messageId;
+    [Text("info")] public uint explaId;
     public uint typeAndOpenFlagAndRarity;
     /// <summary>The second is the item that is made.</summary>
     public uint itemIndex, dstIndex, srcIndex;
-    public readonly uint[] materialIndex = new uint[4];
-    public readonly uint[] materialCount = new uint[4];
-    public uint garbageCount, vellinCount;
-    public readonly uint[] skillIndex = new uint[10];
+    [Column("materials"), Refers(typeof(dg.item.Index))] public readonly uint[] materialIndex = new uint[4];
+    [Column("materials", 1)] public readonly uint[] materialCount = new uint[4];
+    [Column("junk")] public uint garbageCount;
+    [Column("money")] public uint vellinCount;
+    [Refers(typeof(dg.skill.Index))] public readonly uint[] skillIndex = new uint[10];
     public uint skillWeight01, skillWeight23, skillWeight45, skillWeight67, skillWeight89;
     public uint dupPrice;
 }

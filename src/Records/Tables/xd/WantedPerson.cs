@@ -6,17 +6,20 @@ public enum Index { NONE, MAX = 36 }
 [PackedRow(0x6C005A8C)]
 public sealed partial class DataInfo
 {
-    public uint messageId, kanaId;
+    [Text("name")] public uint messageId;
+    [Text] public uint kanaId;
     /// <summary>The period of the offer, which may come again.</summary>
-    public int startDate, endDate;
-    public uint creatureIndex, itemIndex;
+    public int startDate;
+    [LastDay] public int endDate;
+    [Column("creature"), Refers(typeof(dg.creature.Index))] public uint creatureIndex;
+    [Column("item"), Refers(typeof(dg.item.Index))] public uint itemIndex;
     public uint cost12, cost34, cost5andKey;
 
     /// <summary>How many times the price rises.</summary>
     public const int CostCount = 5;
 
     /// <summary>The price of each exchange, from the first on.</summary>
-    public int GetCost(int at) => (int)WordOf(at).Bits(LowBit(at), LowBit(at) + 15);
+    [Column("costs")] public int GetCost(int at) => (int)WordOf(at).Bits(LowBit(at), LowBit(at) + 15);
     public void SetCost(int at, int cost) => WordOf(at) = WordOf(at).WithBits(LowBit(at), LowBit(at) + 15, (uint)cost);
 
     ref uint WordOf(int cost)

@@ -6,9 +6,13 @@ public enum Index { NONE, MAX = 12 }
 [PackedRow(0x40F35CC6)]
 public sealed partial class DataInfo
 {
-    public uint messageId, explaId, thumbnailNameId;
-    public uint groupId, _level, _sortId;
-    public uint thumbnailId, gfxIconSymbol;
+    [Text("name")] public uint messageId;
+    [Text("info")] public uint explaId;
+    public uint thumbnailNameId;
+    [Column("group")] public uint groupId;
+    public uint _level, _sortId;
+    public uint thumbnailId;
+    [Look] public uint gfxIconSymbol;
 
     [Bits(nameof(_level), 0, 6)] public partial int GetLevel();
     [Bits(nameof(_sortId), 0, 14)] public partial int GetSortId();

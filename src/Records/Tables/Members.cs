@@ -1,0 +1,32 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Quorlane.Records;
+
+/// <summary>
+/// The members of enumerations as tables write them: whatever the case, without the name of the enumeration before them, and "-" as good as "_".
+/// So "half" is SPEED_HALF.
+/// </summary>
+public static class Members
+{
+    static readonly ConcurrentDictionary<Type, Dictionary<string, object>> known = [];
+
+    public static object? Find(Type enumeration, string word) => known.GetOrAdd(enumeration, Read).GetValueOrDefault(Plain(word));
+
+    static Dictionary<string, object> Read(Type enumeration)
+    {
+        var members = new Dictionary<string, object>(StringComparer.OrdinalIgnoreCase);
+        var fields = enumeration.GetFields(BindingFlags.Public | BindingFlags.Static);
+        foreach (var field in fields) members.TryAdd(Plain(field.Name), field.GetValue(null)!);
+        foreach (var field in fields)
+        {
+            string name = Plain(field.Name);
+            if (name.Length > enumeration.Name.Length && name.StartsWith(Plain(enumeration.Name), StringComparison.OrdinalIgnoreCase))
+                members.TryAdd(name[Plain(enumeration.Name).Length..], field.GetValue(null)!);
+            foreach (string word in field.GetCustomAttribute<AlsoAttribute>()?.Words ?? []) members[Plain(word)] = field.GetValue(null)!;
+        }
+        return members;
+    }
+
+    static string Plain(string word) => word.Replace("_", "").Replace("-", "");
+}
