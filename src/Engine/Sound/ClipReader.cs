@@ -5,7 +5,8 @@ namespace Quorlane.Engine;
 /// <summary>Reads a clip frame by frame at any speed, over its loop as if there were none.</summary>
 sealed class ClipReader(SoundClip clip, int from)
 {
-    readonly Vector2[] block = new Vector2[SoundCodec.BlockLength];
+    readonly SoundDecoder decoder = new(clip);
+    readonly Vector2[] packet = new Vector2[SoundClip.PacketLength];
     int loaded = -1;
     int next = from;
 
@@ -42,9 +43,9 @@ sealed class ClipReader(SoundClip clip, int from)
             next++;
             return Vector2.Zero;
         }
-        int wanted = next / SoundCodec.BlockLength;
-        if (wanted != loaded) clip.ReadBlock(loaded = wanted, block);
-        var frame = block[next % SoundCodec.BlockLength];
+        var (wanted, place) = Math.DivRem(next + clip.Lead, SoundClip.PacketLength);
+        if (wanted != loaded) decoder.Read(loaded = wanted, packet);
+        var frame = packet[place];
         if (++next == clip.Loop?.End) next = clip.Loop.Value.Start;
         return frame;
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Quorlane.Client.Native;
 using Quorlane.Client.Sound;
+using Quorlane.ContentBuilder.Music;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using static Quorlane.Client.Sound.SoundSystem.OptionVolumeType;

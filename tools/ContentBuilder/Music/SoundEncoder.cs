@@ -1,0 +1,38 @@
+using System.Numerics;
+using Concentus;
+using Concentus.Enums;
+using Quorlane.Engine;
+
+namespace Quorlane.ContentBuilder.Music;
+
+/// <summary>Packs frames into a clip.</summary>
+static class SoundEncoder
+{
+    /// <summary>Bits a second. Two channels share much.</summary>
+    const int Mono = 80000, Stereo = 128000;
+
+    static SoundEncoder() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
+
+    public static SoundClip Encode(string name, Vector2[] frames, SoundLoop? loop = null)
+    {
+        int channels = frames.All(frame => frame.X == frame.Y) ? 1 : 2;
+        // The way of packing meant for speech is out of question here, and each packet must be readable without all those before it.
+        var encoder = OpusCodecFactory.CreateEncoder(SoundClip.Rate, channels, OpusApplication.OPUS_APPLICATION_RESTRICTED_LOWDELAY);
+        (encoder.Bitrate, encoder.UseVBR, encoder.Complexity) = (channels == 1 ? Mono : Stereo, true, 10);
+        (encoder.SignalType, encoder.PredictionDisabled) = (OpusSignal.OPUS_SIGNAL_MUSIC, true);
+        var values = new float[SoundClip.PacketLength * channels];
+        var packet = new byte[4000];
+        var packets = new List<byte[]>();
+        for (int at = 0; at < frames.Length + encoder.Lookahead; at += SoundClip.PacketLength)
+        {
+            for (int i = 0; i < SoundClip.PacketLength; i++)
+                for (int channel = 0; channel < channels; channel++) values[i * channels + channel] = FrameAt(at + i)[channel];
+            packets.Add(packet[..encoder.Encode(values, SoundClip.PacketLength, packet, packet.Length)]);
+        }
+        return new(name, channels, frames.Length, loop, encoder.Lookahead, packets);
+
+        // What sounds on behind a loop's end is its start, so that the last packet fades into the right thing.
+        Vector2 FrameAt(int at) =>
+            loop is { } l && at >= l.End ? frames[l.Start + (at - l.End) % (l.End - l.Start)] : at < frames.Length ? frames[at] : Vector2.Zero;
+    }
+}
