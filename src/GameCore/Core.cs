@@ -33,7 +33,7 @@ sealed class Core
     public PlayLog PlayLog { get; } = new();
     public GameClock Clock { get; } = new();
     public RunScreen RunScreen { get; }
-    public TextTables Texts => field ??= new();
+    public TextTables Texts => TextTables.Shared;
     public CameraTable Cameras => field ??= new();
     public static RecordTable Places => field ??= new("place-looks", "code:t, effect:h, water:h, water height:f, water color:ffff, sky:h, " +
         "bottom:h, bottom height:f, shadow color:fff, height:f, filters:tttt, blinking:t, light:fff, light color:fff, outer color:ffff");

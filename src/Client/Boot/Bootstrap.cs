@@ -58,7 +58,7 @@ public sealed class Bootstrap : BootstrapBase
         failed = true;
         TitlePanel!.Active = LoadingPanel!.Active = false;
         ErrorPanel!.Active = true;
-        ErrorText!.Text = $"もう一度始めてみてください。直らないときは、ゲームを入れ直してください。\n\n{reason}";
+        ErrorText!.Text = $"{Words.Of(MESSAGE_MD_BOOTSTRAP.START_FAILED)}\n\n{reason}";
     }
 
     protected override void OnCreate()

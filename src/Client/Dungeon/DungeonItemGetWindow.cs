@@ -1,5 +1,4 @@
 using Quorlane.Client.Items;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Clock = Quorlane.Engine.Clock;
@@ -32,7 +31,7 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
         }
         (is_disp, disp_starttime) = (true, Clock.Now);
         var title = item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET;
-        itemGetTitle_!.Text = new XString.ID(title).GetString();
+        itemGetTitle_!.Text = Words.Of(title);
         itemName_!.Text = item.Count > 1 ? $"{item.Name} ×{item.Count}" : item.Name;
         if (entries.Count == MostShown)
         {

@@ -65,7 +65,7 @@ public sealed partial class DungeonMain
         var choices = new List<DungeonChoice>();
         if (bag.footFlag != 0)
         {
-            string name = Text(ITEM_UNDERFOOT) + GameData.KorvoCharToString(bag.footItemName);
+            string name = Words.Of(ITEM_UNDERFOOT) + GameData.KorvoCharToString(bag.footItemName);
             (string, Action)[] acts = [.. CommandsFor(bag.footItemXID, bag.footItemMethod, (byte)bag.footItemUseMode)];
             choices.Add(DescribeItem(name, bag.footItemIndex, bag.footItemCount, bag.footItemLevel, bag.footItemPrice) with { Acts = acts });
         }
@@ -75,13 +75,13 @@ public sealed partial class DungeonMain
             int place = i;
             bool isKept = (bag.itemFlag[i] & ItemFlag.NoUseAutoFlag) != 0;
             string name = KorvoV8.GetStringByKorvoCharArray(bag.itemName, i);
-            (string, Action) keep = (Text(isKept ? ITEM_LOCK_OFF : ITEM_LOCK_ON), () => Keep(place));
+            (string, Action) keep = (Words.Of(isKept ? ITEM_LOCK_OFF : ITEM_LOCK_ON), () => Keep(place));
             choices.Add(DescribeItem(name, bag.itemIndex[i], bag.itemCount[i], bag.itemLevel[i], bag.itemPrice[i]) with
             {
                 IsChosen = isKept, Acts = [.. CommandsFor(bag.itemXID[i], bag.itemMethod[i], bag.itemUseMode[i]), keep],
             });
         }
-        Open(Text(ITEM_MENU_TITLE), choices, () => AnswerItem(MethodIndex_Cancel, 0), sort: () => AnswerItem(MethodIndex_Sort, 0));
+        Open(Words.Of(ITEM_MENU_TITLE), choices, () => AnswerItem(MethodIndex_Cancel, 0), sort: () => AnswerItem(MethodIndex_Sort, 0));
     }
 
     IEnumerable<(string, Action)> CommandsFor(uint item, uint allowed, byte useMode)
@@ -90,7 +90,7 @@ public sealed partial class DungeonMain
         {
             if ((allowed & method) == 0) continue;
             var word = method == MethodIndex_ItemUse ? useMode switch { Eat => ITEM_COMMAND_EAT, Swing => ITEM_COMMAND_SWING, _ => caption } : caption;
-            yield return (Text(word), () => Decide(() => AnswerItem(method, item)));
+            yield return (Words.Of(word), () => Decide(() => AnswerItem(method, item)));
         }
     }
 
@@ -113,11 +113,11 @@ public sealed partial class DungeonMain
         {
             if (skills.skillIndex[i] is not (> 0 and var index)) continue;
             int cost = GameData.Instance.GetSkillDataInfo((dg.skill.Index)index).UseTp;
-            (string, Action) use = (Text(ITEM_COMMAND_USE), () => Decide(() => AnswerSkill(SkillShotMenuResultCode.Shot, index)));
+            (string, Action) use = (Words.Of(ITEM_COMMAND_USE), () => Decide(() => AnswerSkill(SkillShotMenuResultCode.Shot, index)));
             choices.Add(new(KorvoV8.GetStringByKorvoCharArray(skills.skillName, i), $"SP {cost}",
                 GameData.Instance.GetSkillExplanationText((dg.skill.Index)index), skills.shotEnable[i] != 0 ? [use] : []) { Skill = (dg.skill.Index)index });
         }
-        Open(Text(SKILL_MENU_TITLE), choices, () => AnswerSkill(SkillShotMenuResultCode.Cancel, 0));
+        Open(Words.Of(SKILL_MENU_TITLE), choices, () => AnswerSkill(SkillShotMenuResultCode.Cancel, 0));
     }
 
     /// <summary>Something is for one of several things, or for some of them.</summary>
@@ -130,14 +130,14 @@ public sealed partial class DungeonMain
         {
             if (question.itemXID[i] is not (> 0 and var item)) continue;
             var acts = new List<(string, Action)>();
-            if (takesSeveral) acts.Add((Text(materials.Contains(item) ? ITEM_COMMAND_LEAVE_OUT : ITEM_COMMAND_ADD), () => Switch(item)));
-            if (!takesSeveral) acts.Add((Text(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerDoreo([item]))));
-            else if (materials.Count > 0) acts.Add((Text(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerDoreo([.. materials]))));
+            if (takesSeveral) acts.Add((Words.Of(materials.Contains(item) ? ITEM_COMMAND_LEAVE_OUT : ITEM_COMMAND_ADD), () => Switch(item)));
+            if (!takesSeveral) acts.Add((Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerDoreo([item]))));
+            else if (materials.Count > 0) acts.Add((Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerDoreo([.. materials]))));
             string name = KorvoV8.GetStringByKorvoCharArray(question.itemName, i);
             choices.Add(DescribeItem(name, question.itemIndex[i], question.itemCount[i], question.itemLevel[i], 0)
                 with { IsChosen = materials.Contains(item), Acts = [.. acts] });
         }
-        Open(Text(takesSeveral ? ITEM_MESSAGE_INFO_SOZAI : ITEM_MESSAGE_INFO_DOREO), choices, () => AnswerDoreo([]));
+        Open(Words.Of(takesSeveral ? ITEM_MESSAGE_INFO_SOZAI : ITEM_MESSAGE_INFO_DOREO), choices, () => AnswerDoreo([]));
     }
 
     void Switch(uint material)
@@ -155,12 +155,12 @@ public sealed partial class DungeonMain
             if (question.selectFlag[i] == 0) continue;
             uint member = question.partyXID[i];
             choices.Add(new(KorvoV8.GetStringByKorvoCharArray(question.partyName, i), $"HP {view.hp[i]}/{view.maxhp[i]}", "",
-                (Text(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerTarget(member))))
+                (Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerTarget(member))))
             {
                 Picture = DungeonStatusManager.FaceOf(question.partyIndex[i]),
             });
         }
-        Open(Text(ITEM_MESSAGE_INFO_DARENI), choices, () => AnswerTarget(0));
+        Open(Words.Of(ITEM_MESSAGE_INFO_DARENI), choices, () => AnswerTarget(0));
     }
 
     void Open(string title, IReadOnlyList<DungeonChoice> choices, Action cancel, Action? sort = null)
@@ -202,6 +202,4 @@ public sealed partial class DungeonMain
         items.CopyTo(answer.xid, 0);
         Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteDoreoMenuResult, new(1429), answer);
     }
-
-    static string Text(MESSAGE_MD_DUNGEON id) => new XString.ID(id).GetString();
 }

@@ -1,4 +1,3 @@
-using Quorlane.Client.Backend;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
@@ -6,6 +5,7 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -34,7 +34,7 @@ public sealed partial class DungeonMain
         var notice = ending.Detail == Revoked
             ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
         string numbers = ending.Detail == Revoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
-        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE, SkMessage.GetXString(notice, new KorvoXStringTag("msg", numbers)));
+        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE, Words.Of(notice, ("msg", numbers)));
         UiaData.Instance.LoadGameData();
         GameData.Instance.ExitDungeon_Emergency();
     }
@@ -45,16 +45,16 @@ public sealed partial class DungeonMain
     {
         var run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 130);
         if (run.enableFlag == 0 || result == DungeonResultCode.Suspend) return;
-        string title = result switch
+        var outcome = result switch
         {
-            DungeonResultCode.Clear => "踏破！",
-            DungeonResultCode.Success => "救助成功！",
-            DungeonResultCode.Dead or DungeonResultCode.Fail => "力尽きた……",
-            _ => "帰還",
+            DungeonResultCode.Clear => OUTCOME__CLEAR,
+            DungeonResultCode.Success => OUTCOME__SUCCESS,
+            DungeonResultCode.Dead or DungeonResultCode.Fail => OUTCOME__DEAD,
+            _ => OUTCOME__HOME,
         };
         int things = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Count(place => run.carryItemIndex[place] != 0 && run.carryItemLostMode[place] == 0);
         string dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex).Name;
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE,
-            $"{title}\n{dungeon}　{run.floorIndex}F\n持ち帰った品　{things}\n手に入れたベリン　{run.carryVellinCount:N0}\nスコア　{run.GetScore64bit():N0}");
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(RESULT__DIALOG, ("outcome", Words.Of(outcome)), ("dungeon", dungeon),
+            ("floor", run.floorIndex), ("things", things), ("money", run.carryVellinCount), ("score", $"{run.GetScore64bit():N0}")));
     }
 }

@@ -53,8 +53,8 @@ public sealed partial class DungeonMain
     public void OnClickMenuRetireButton()
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        option.ButtonOk = GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_YES);
-        option.ButtonCancel = GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_NO);
+        option.ButtonOk = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_YES);
+        option.ButtonCancel = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_NO);
         Confirm(option, MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG, MainMenuResult.ByeDungeon);
     }
 
@@ -94,11 +94,11 @@ public sealed partial class DungeonMain
             LeaderChangeEnableMode.DisableForDorobou => MESSAGE_MD_DUNGEON.SHOP_THIEF_CHARA_CHANGE_ERROR,
             _ => null,
         };
-        if (reason is { } text) CommonDialog.Open(CommonDialog.Option.CAUTION, new XString.ID(text).GetString());
+        if (reason is { } text) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
     }
 
     void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
-        CommonDialog.Open(option, GameData.Instance.GetCommonText(question)).Done(button =>
+        CommonDialog.Open(option, Words.Of(question)).Done(button =>
         {
             if (button != 0) return;
             isGameRestart = result == MainMenuResult.SuspendDungeon;

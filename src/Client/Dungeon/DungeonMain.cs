@@ -79,7 +79,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     /// <summary>The run goes on; only its menu leads out.</summary>
     protected override void OnBackKeyPushed()
     {
-        string text = new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE).GetString();
+        string text = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE);
         if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(text);
     }
 

@@ -1,5 +1,3 @@
-using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
@@ -111,7 +109,7 @@ public sealed class DungeonStatusManager : Component
 
     void Comment(int mode)
     {
-        if (comments.TryGetValue(mode, out var text)) Write(bazookaStatus_, new XString.ID(text).GetString());
+        if (comments.TryGetValue(mode, out var text)) Write(bazookaStatus_, Words.Of(text));
     }
 
     static void Write(Label? label, string text)

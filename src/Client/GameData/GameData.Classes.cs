@@ -107,7 +107,7 @@ public sealed partial class GameData
             .OrderBy(node => node.GetYp()).LastOrDefault()?.skillIndex ?? 0);
 
     public string GetSKillTreeViewEffectCategoryName(ViewEffect viewEffect) =>
-        viewEffect is >= ViewEffect.Support and <= ViewEffect.MultiSAttack ? GetCommonText(viewEffectNames[viewEffect - ViewEffect.Support]) : "";
+        viewEffect is >= ViewEffect.Support and <= ViewEffect.MultiSAttack ? Words.Of(viewEffectNames[viewEffect - ViewEffect.Support]) : "";
 
     /// <summary>The value is added as it is. All others are percentages.</summary>
     public bool IsSKillTreeViewEffectValueTypeABS(ViewEffect viewEffect) => viewEffect is >= ViewEffect.Support and <= ViewEffect.AddSDefense;

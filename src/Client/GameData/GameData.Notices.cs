@@ -74,7 +74,7 @@ public sealed partial class GameData
     public void ShowDialogMessageWindowForResultCode(ResultCode resultCode) =>
         ShowNotice(refusals.GetValueOrDefault(resultCode, GAME_MENU__DIALOG_ERROR));
 
-    void ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, GetCommonText(text));
+    void ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 
     /// <summary>Shows a refusal and gives it back.</summary>
     int ShowRefusal(int result)

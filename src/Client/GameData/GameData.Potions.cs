@@ -22,7 +22,7 @@ public sealed partial class GameData
         };
         var question = isDungeonEnter
             ? MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE_FOR_DUNGEON_ENTER : MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE;
-        return CommonDialog.Open(option, GetCommonText(question)).Then(answer => answer == 1 ? Drink(item.Id) : Promise.Resolved(false));
+        return CommonDialog.Open(option, Words.Of(question)).Then(answer => answer == 1 ? Drink(item.Id) : Promise.Resolved(false));
     }
 
     static Promise<bool> Drink(dg.item.Index potion)

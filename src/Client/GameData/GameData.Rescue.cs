@@ -78,7 +78,7 @@ public sealed partial class GameData
         var option = param.noItemMode_ ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
         (option.PrefabName, option.CustomParam, option.backKeyCloseType) = ("System/DialogRecovery", param, 0);
         var question = param.noItemMode_ ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_NO_ITEM : MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE;
-        return CommonDialog.Open(option, GetCommonText(question))
+        return CommonDialog.Open(option, Words.Of(question))
             .Then(answer => answer == 1 ? LeaveHospital(param, partyStatus) : Promise.Resolved(false));
     }
 

@@ -33,7 +33,7 @@ public sealed partial class GameData
     public string GetStatusName(MESSAGE_MD_DATABASE_STATUS_NAME messageId) => new XString.ID(messageId).GetString();
     public string GetStatusExplanationName(MESSAGE_MD_DATABASE_STATUS_EXPLANATION messageId) => new XString.ID(messageId).GetString();
 
-    public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[]? tags) => Bind.KorvoCall_XStringFormatTag(stringId, tags);
+    public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[]? tags) => Words.Of(stringId, tags);
 
     /// <summary>A plain word of the game core, such as a part of a picture's name.</summary>
     public string GetStringXAscii(MESSAGE_MD_DATABASE_ASCII_COMMON hash) => Bind.KorvoCall_XAsciiGetString(new(hash));
@@ -44,13 +44,12 @@ public sealed partial class GameData
     public static string KorvoCharToString(char[] str) => KorvoV8.GetStringByKorvoCharArray(str);
 
     public string GetNumberText(int num, COLOR_TYPE type) => type == COLOR_TYPE.NOT_CHANGE
-        ? new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_NOT_CHANGE_COLOR).GetString(new KorvoXStringTag("num", num))
-        : new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM).GetString(new KorvoXStringTag("num", num, (byte)type));
+        ? Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_NOT_CHANGE_COLOR, ("num", num))
+        : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM, new KorvoXStringTag("num", num, (byte)type));
 
     /// <summary>What there is of what is needed.</summary>
     public string GetNumberTextMaterial(int child, int parent, COLOR_TYPE type, COLOR_TYPE parentType) =>
-        new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_VULGAR_FRACTION)
-            .GetString(new KorvoXStringTag("num0", child, (byte)type), new KorvoXStringTag("num1", parent, (byte)parentType));
+        Words.Of(MESSAGE_MD_COMMON.GAME_MENU_DIGIT_NUM_VULGAR_FRACTION, new KorvoXStringTag("num0", child, (byte)type), new KorvoXStringTag("num1", parent, (byte)parentType));
 
     /// <summary>The page that tells more about an item.</summary>
     public string GetItemNoticeWebTarget(dg.item.Index index) => ConvertKorvoString(ReadItemDataInfo(index).NoticeWebTarget);
@@ -64,5 +63,5 @@ public sealed partial class GameData
     }
 
     /// <summary>What the hero of the story is called until the player says otherwise.</summary>
-    public string GetHeroName() => "アオキ ミナト";
+    public string GetHeroName() => Words.Of(MESSAGE_MD_COMMON.HERO_NAME);
 }

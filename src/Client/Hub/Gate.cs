@@ -2,6 +2,7 @@ using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
@@ -20,13 +21,13 @@ public static class Gate
         else AskToSetOut();
     }
 
-    static void AskToGoOn(int party) => Ask("冒険のつづき\n途中で休んでいるパーティがいます。\nつづきから冒険しますか？", () =>
+    static void AskToGoOn(int party) => Ask(Words.Of(GATE__DIALOG_GO_ON), () =>
     {
         if (Data.EnterDungeon_Suspend(party) == ResultCode.NoError) Go();
     });
 
     static void AskToBringHome(int party) =>
-        Ask("助けを待っています\n倒れたパーティに、まだ助けが来ません。\n持ち物の一部をあきらめて、学校へ連れもどしますか？", () =>
+        Ask(Words.Of(GATE__DIALOG_BRING_HOME), () =>
         {
             Data.ExitDungeonGiveupRescue(party);
             UiaData.Instance.SaveGameDataJSONtoServer();
@@ -36,7 +37,7 @@ public static class Gate
     {
         var story = Data.GetSenarilDungeonIndexList().ConvertAll(Data.ReadDungeonDataInfo);
         var dungeon = story.Find(row => row.DungeonCondition == DungeonCondition.StatusScenario) ?? story[^1];
-        Ask($"{dungeon.Name}\n全{dungeon.MaxFloor}階　めやすのレベル　{dungeon.RightLevel}\n出発しますか？", () => SetOut(dungeon));
+        Ask(Words.Of(GATE__DIALOG_SET_OUT, ("dungeon", dungeon.Name), ("floors", dungeon.MaxFloor), ("level", dungeon.RightLevel)), () => SetOut(dungeon));
     }
 
     /// <summary>Nothing can be sold yet, so that a full warehouse keeps nobody at home. Who goes, and with what, the party settles by itself.</summary>
@@ -46,7 +47,7 @@ public static class Gate
         Data.SetupEquipItemRecommended(0, dungeon.DungeonIndex);
         if (Enter(checkOnly: true) != ResultCode.NoError)
         {
-            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "出発できません\n今はこのパーティで入れません。");
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GATE__DIALOG_CLOSED));
             return;
         }
         Enter(checkOnly: false);

@@ -32,7 +32,7 @@ public sealed class GroundMain : GameBaseMain
 
     public void OpenHelp() => DialogHelpMenu.Open("");
 
-    public void AskForTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, "タイトルに戻る\n学校を出て、タイトルに戻りますか？").Done(answer =>
+    public void AskForTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_TITLE)).Done(answer =>
     {
         if (answer == 0) GameSceneManager.Instance.RestartApplicationForPromise(0, false);
     });

@@ -130,13 +130,13 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
         SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
         return Tell(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_FULL);
 
-        static Promise<int> Tell(MESSAGE_MD_COMMON notice) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, new XString.ID(notice).GetString());
+        static Promise<int> Tell(MESSAGE_MD_COMMON notice) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(notice));
     }
 
     /// <summary>Offers ways to make room for items, or for characters.</summary>
     [Pending]
     public Promise<int> DialogLimitOverItem(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, new XString.ID(mmc).GetString(tags));
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(mmc, tags));
     [Pending]
     public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => DialogLimitOverItem(mmc, tags);
 }

@@ -15,7 +15,7 @@ public sealed partial class UiaPlayer
 
     public sealed class CPlayerItemBag
     {
-        public string GetName(int idx) => $"バッグ{idx + 1}";
+        public string GetName(int idx) => Words.Of(MESSAGE_MD_COMMON.BAG_NAME, ("n", idx + 1));
     }
 
     public sealed class CVirtualCurrency

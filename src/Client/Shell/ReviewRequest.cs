@@ -21,7 +21,7 @@ public static class ReviewRequest
         if (GameOption.Instance.ReviewRequestFinished) return Promise.Resolved();
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         (option.PrefabName, option.Mode, option.backKeyCloseType, option.UnlockForTutorial) = ("system/ReviewDialog", CommonDialog.Mode.CUSTOM, 1, forceUnlock);
-        return CommonDialog.Open(option, GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_REVIEW)).Then(Answer);
+        return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_REVIEW)).Then(Answer);
     }
 
     static void Answer(int button)
@@ -29,6 +29,6 @@ public static class ReviewRequest
         if (button is not (Now or Never)) return;
         GameOption.Instance.ReviewRequestFinished = true;
         UiaData.Instance.SaveGameDataJSONtoServer();
-        if (button == Now && StorePage != "") WebAddress.Open($"{StorePage}?id={GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.ANDROID_APP_ID)}");
+        if (button == Now && StorePage != "") WebAddress.Open($"{StorePage}?id={Words.Of(MESSAGE_MD_COMMON.ANDROID_APP_ID)}");
     }
 }

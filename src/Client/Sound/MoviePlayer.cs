@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
@@ -74,7 +73,7 @@ public sealed class MoviePlayer : Component, IUpdate
     {
         if (isAsking || isCancelled) return;
         if (isFullScreen) AskToSkip();
-        else NotificationWindow.Instance.ShowMessage(new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE).GetString());
+        else NotificationWindow.Instance.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
 
     public void Update()
@@ -142,7 +141,7 @@ public sealed class MoviePlayer : Component, IUpdate
     {
         isAsking = sound!.Paused = true;
         director.Pause();
-        CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.MOVIE_SKIP_CONFIRM)).Done(answer =>
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(MESSAGE_MD_COMMON.MOVIE_SKIP_CONFIRM)).Done(answer =>
         {
             isAsking = false;
             if (!IsAlive) return;

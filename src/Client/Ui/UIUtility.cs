@@ -1,4 +1,3 @@
-using Quorlane.Client.Backend;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -102,13 +101,13 @@ public static class UIUtility
 
     /// <summary>A badge's count, capped at a number.</summary>
     public static XString.TagedString GetBatchText(int batchNum, int maxNum) => batchNum < maxNum
-        ? new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM).Get(new KorvoXStringTag("num", batchNum))
-        : new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM_OVER).Get(new KorvoXStringTag("num", maxNum));
+        ? new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM).Get(("num", batchNum))
+        : new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM_OVER).Get(("num", maxNum));
 
     /// <summary>The same from the texts that are there before the game has started.</summary>
     public static string GetBatchTextBootStrap(int batchNum, int maxNum) => batchNum < maxNum
-        ? SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM, new KorvoXStringTag("num", batchNum))
-        : SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM_OVER, new KorvoXStringTag("num", maxNum));
+        ? Words.Of(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM, ("num", batchNum))
+        : Words.Of(MESSAGE_MD_BOOTSTRAP.NOTICE_BATCH_NUM_OVER, ("num", maxNum));
 
     /// <summary>Bit n of a word, n counted modulo 32.</summary>
     public static bool GetBit(int n, int data) => (data >> n & 1) != 0;

@@ -1,4 +1,6 @@
+using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -9,10 +11,6 @@ public sealed class Narrator(Run run)
     readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id)
         .ToDictionary(being => being.Id, being => being.Species.Name);
 
-    string Name(int being) => names.GetValueOrDefault(being, "？");
-    string Item(string type) => run.Guises.NameOf(run.Tables.Items[type]);
-    Status Status(string code) => run.Tables.Statuses[code];
-
     /// <summary>The line for what happened; most steps need none.</summary>
     public string? Tell(Event happened)
     {
@@ -21,74 +19,77 @@ public sealed class Narrator(Run run)
             case Appeared e:
                 names[e.Who] = run.Tables.Species[e.Species].Name;
                 return null;
-            case FloorEntered e: return $"── {run.Dungeon.Name} {e.Number}階 ──" + (e.Number == run.Setup.Floor ? "\n" + run.Dungeon.Info : "");
+            case FloorEntered e:
+                return Words.Of(LOG_FLOOR, ("dungeon", run.Dungeon.Name), N(e.Number)) + (e.Number == run.Setup.Floor ? "\n" + run.Dungeon.Info : "");
             case Acted e when run.Tables.Skills.Find(e.Power) is { Cost: > 0 } or { When: not Occasion.Chosen } or { Rate: < 100 }:
-                return $"{Name(e.Who)}の{run.Tables.Skills[e.Power].Name}！";
-            case Missed e: return $"{Name(e.By)}の攻撃は{Name(e.Who)}に当たらない";
-            case Wounded e: return $"{(e.By != 0 ? Name(e.By) + " → " : "")}{Name(e.Who)}に{e.Amount}のダメージ{(e.Critical ? "（会心）" : "")} 残り{e.Hp}";
-            case Healed { BitByBit: false } e: return $"{Name(e.Who)}のHPが{e.Amount}回復した";
-            case BellyChanged { After: 20 or 0 } e: return $"{Name(e.Who)}は{(e.After == 0 ? "おなかがすいて倒れそうだ" : "おなかがすいてきた")}";
+                return Words.Of(LOG_SKILL, Who(e.Who), ("skill", run.Tables.Skills[e.Power].Name));
+            case Missed e: return Words.Of(LOG_MISSED, Who(e.Who), By(e.By));
+            case Wounded e:
+                return Words.Of(e.By == 0 ? LOG_WOUNDED : e.Critical ? LOG_WOUNDED_HARD : LOG_WOUNDED_BY, Who(e.Who), By(e.By), N(e.Amount), ("hp", e.Hp));
+            case Healed { BitByBit: false } e: return Words.Of(LOG_HEALED, Who(e.Who), N(e.Amount));
+            case BellyChanged { After: 20 } e: return Words.Of(LOG_HUNGRY, Who(e.Who));
+            case BellyChanged { After: 0 } e: return Words.Of(LOG_STARVING, Who(e.Who));
             case StatusBegan e when Status(e.Status).Begins is { Length: > 0 } begins: return Name(e.Who) + begins;
             case StatusEnded e when Status(e.Status).Ends is { Length: > 0 } ends: return Name(e.Who) + ends;
             case Hindered e: return Name(e.Who) + Status(e.Status).Hinders;
-            case Resisted e: return $"{Name(e.Who)}に{Status(e.Status).Name}はきかない";
-            case CountedDown e: return $"{Name(e.Who)}：{e.Turns}……";
-            case Fell e: return $"{Name(e.Who)}は倒れた";
-            case Revived e: return $"{Name(e.Who)}が起き上がった！";
-            case LevelChanged e: return $"{Name(e.Who)}はレベル{e.After}になった";
-            case LeaderChanged e: return $"{Name(e.Who)}が先頭に立った";
-            case Warped e: return $"{Name(e.Who)}は別の場所へ飛んだ";
-            case Vanished e: return $"{Name(e.Who)}は逃げていった";
-            case Pushed e: return $"{Name(e.Who)}はふき飛んだ";
-            case ItemTaken e: return $"{Item(e.Type)}{(e.Count > 1 ? $"×{e.Count}" : "")}を拾った";
-            case ItemSentHome e: return $"{Item(e.Type)}をカプセルで送った";
-            case MoneyChanged e: return e.After > e.Before ? $"{e.After - e.Before}の金を手に入れた" : $"{e.Before - e.After}の金を払った";
-            case BagWasFull e: return $"持ち物がいっぱいで{Item(e.Type)}を拾えない";
-            case ItemUsed e: return $"{Name(e.Who)}は{Item(e.Type)}を使った";
-            case ItemThrown e: return $"{Name(e.Who)}は{Item(e.Type)}を投げた";
-            case ItemLaidDown e: return $"{Item(e.Type)}を置いた";
-            case ItemLost e: return $"{Item(e.Type)}はなくなった";
-            case Identified e: return $"{run.Tables.Guises[e.Guise].Name}は{run.Tables.Items[e.Type].Name}だった！";
-            case ItemStolen e: return $"{Name(e.Who)}が{Item(e.Type)}をかっぱらった！";
-            case ItemChanged e: return $"{Item(e.Type)}のようすが変わった";
-            case TrapSprung e: return $"{Name(e.Who)}は{Item(e.Type)}を踏んだ！";
-            case Opened e: return $"{Item(e.Type)}が開いた";
-            case RoomLit: return "部屋が明るくなった";
-            case ShopEntered e: return $"{Name(e.Keeper)}「いらっしゃい」";
-            case TheftNoticed e: return $"{Name(e.Keeper)}「どろぼう！」";
-            case Paid e: return $"店に{e.Sum}を払った";
-            case Sold e: return $"{Item(e.Type)}を{e.Price}で売った";
-            case HouseWoke: return "モンスターハウスだ！";
-            case BossMet e: return $"{Name(e.Who)}が待ちかまえている！";
-            case Seethed { Phase: SeethePhase.Began } e: return $"{Name(e.Who)}の体から蒸気が噴き出した！（{e.Turns}ターン以内に{e.Gauge}のダメージで止まる）";
-            case Seethed { Phase: SeethePhase.Burst } e: return $"{Name(e.Who)}の怒りが爆発した！";
-            case GroundShook e: return $"地面がゆれた……（あと{e.Left}回）";
-            case Asked e: return Wording(e.Question);
-            case Ended e: return $"── {Wording(e.Outcome)} ──";
+            case Resisted e: return Words.Of(LOG_RESISTED, Who(e.Who), ("status", Status(e.Status).Name));
+            case CountedDown e: return Words.Of(LOG_COUNTDOWN, Who(e.Who), N(e.Turns));
+            case Fell e: return Words.Of(LOG_FELL, Who(e.Who));
+            case Revived e: return Words.Of(LOG_REVIVED, Who(e.Who));
+            case LevelChanged e: return Words.Of(LOG_LEVEL, Who(e.Who), N(e.After));
+            case LeaderChanged e: return Words.Of(LOG_LEADS, Who(e.Who));
+            case Warped e: return Words.Of(LOG_WARPED, Who(e.Who));
+            case Vanished e: return Words.Of(LOG_VANISHED, Who(e.Who));
+            case Pushed e: return Words.Of(LOG_PUSHED, Who(e.Who));
+            case ItemTaken e: return Words.Of(e.Count > 1 ? LOG_ITEMS_TAKEN : LOG_ITEM_TAKEN, Item(e.Type), N(e.Count));
+            case ItemSentHome e: return Words.Of(LOG_ITEM_SENT_HOME, Item(e.Type));
+            case MoneyChanged e: return Words.Of(e.After > e.Before ? LOG_MONEY_WON : LOG_MONEY_SPENT, N(Math.Abs(e.After - e.Before)));
+            case BagWasFull e: return Words.Of(LOG_BAG_FULL, Item(e.Type));
+            case ItemUsed e: return Words.Of(LOG_ITEM_USED, Who(e.Who), Item(e.Type));
+            case ItemThrown e: return Words.Of(LOG_ITEM_THROWN, Who(e.Who), Item(e.Type));
+            case ItemLaidDown e: return Words.Of(LOG_ITEM_LAID_DOWN, Item(e.Type));
+            case ItemLost e: return Words.Of(LOG_ITEM_LOST, Item(e.Type));
+            case Identified e: return Words.Of(LOG_ITEM_KNOWN, ("guise", run.Tables.Guises[e.Guise].Name), ("item", run.Tables.Items[e.Type].Name));
+            case ItemStolen e: return Words.Of(LOG_ITEM_STOLEN, Who(e.Who), Item(e.Type));
+            case ItemChanged e: return Words.Of(LOG_ITEM_CHANGED, Item(e.Type));
+            case TrapSprung e: return Words.Of(LOG_TRAP, Who(e.Who), Item(e.Type));
+            case Opened e: return Words.Of(IsTrapped(e.Type) ? LOG_OPENED_TRAP : LOG_OPENED, Item(e.Type));
+            case RoomLit: return Words.Of(LOG_ROOM_LIT);
+            case ShopEntered e: return Words.Of(LOG_SHOP_ENTERED, Who(e.Keeper));
+            case TheftNoticed e: return Words.Of(LOG_SHOP_ROBBED, Who(e.Keeper));
+            case Paid e: return Words.Of(LOG_SHOP_PAID, N(e.Sum));
+            case Sold e: return Words.Of(LOG_SHOP_SOLD, Item(e.Type), N(e.Price));
+            case HouseWoke: return Words.Of(LOG_MONSTER_HOUSE);
+            case BossMet e: return Words.Of(LOG_BOSS, Who(e.Who));
+            case Seethed { Phase: SeethePhase.Began } e: return Words.Of(LOG_SEETHES, Who(e.Who), N(e.Turns), ("gauge", e.Gauge));
+            case Seethed { Phase: SeethePhase.Burst } e: return Words.Of(LOG_BURSTS, Who(e.Who));
+            case GroundShook e: return Words.Of(LOG_GROUND_SHAKES, N(e.Left));
+            case Asked e: return QuestionView.Wording(run, e.Question);
+            case Ended e: return Words.Of(LOG_ENDED, ("outcome", Words.Of(Wording(e.Outcome))));
             default: return null;
         }
     }
-    static string Wording(Question question) => question.Ask switch
-    {
-        Ask.Stairs => "先へ進みますか？",
-        Ask.Portal => "地上に帰りますか？",
-        Ask.Rescue => question.Choices.Count > 0 ? "救助を呼びますか？" : "救助は来ない……",
-        Ask.Pay => $"{question.Number}になります。払いますか？",
-        Ask.Sell => $"{question.Number}で売りますか？",
-        Ask.Item or Ask.Material => "どれに使いますか？",
-        _ => "だれに使いますか？",
-    };
 
-    static string Wording(Outcome outcome) => outcome switch
+    string Name(int being) => names.GetValueOrDefault(being, "？");
+    Status Status(string code) => run.Tables.Statuses[code];
+    bool IsTrapped(string type) => run.Tables.Items[type].Effects.Any(effect => effect is Harm);
+
+    // What stands for the tags of the texts.
+    KorvoXStringTag Who(int being) => ("who", Name(being));
+    KorvoXStringTag By(int being) => ("by", Name(being));
+    KorvoXStringTag Item(string type) => ("item", run.Guises.NameOf(run.Tables.Items[type]));
+    static KorvoXStringTag N(int number) => ("n", number);
+
+    static MESSAGE_MD_DUNGEON Wording(Outcome outcome) => outcome switch
     {
-        Outcome.Clear => "踏破！",
-        Outcome.Escape => "地上に帰った",
-        Outcome.Portal => "青い弁を抜けて帰った",
-        Outcome.Suspend => "ひと休み",
-        Outcome.Request => "助けを待つことにした",
-        Outcome.Success => "救助成功！",
-        Outcome.Fail => "救助に失敗した……",
-        Outcome.GiveUp => "引き返した",
-        _ => "力つきた……",
+        Outcome.Clear => OUTCOME__CLEAR,
+        Outcome.Escape => OUTCOME__ESCAPE,
+        Outcome.Portal => OUTCOME__PORTAL,
+        Outcome.Suspend => OUTCOME__SUSPEND,
+        Outcome.Request => OUTCOME__REQUEST,
+        Outcome.Success => OUTCOME__SUCCESS,
+        Outcome.Fail => OUTCOME__FAIL,
+        Outcome.GiveUp => OUTCOME__GIVE_UP,
+        _ => OUTCOME__DEAD,
     };
 }

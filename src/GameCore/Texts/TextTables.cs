@@ -7,10 +7,13 @@ sealed class TextTables
 {
     readonly Dictionary<(int Table, uint Id), string> texts = [], words = [];
 
+    /// <summary>Nobody changes them, so that all cores can share them.</summary>
+    public static TextTables Shared => field ??= new();
+
     /// <summary>The names of all sounds.</summary>
     public IReadOnlyList<string> Sounds { get; }
 
-    public TextTables()
+    TextTables()
     {
         var assembly = typeof(TextTables).Assembly;
         foreach (string file in assembly.GetManifestResourceNames())
@@ -18,8 +21,8 @@ sealed class TextTables
             if (file.Split('/', '\\') is not ["texts", var folder, _]) continue;
             if (typeof(KorvoConst.MessageChannel).GetField(folder)?.GetRawConstantValue() is not int table) continue;
             using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            foreach (string line in reader.ReadToEnd().Split('\n').Skip(1))
-                if (line.Split('\t') is [var name, var text]) texts[(table, SymbolHash.Of(name))] = text.TrimEnd('\r').Replace("\\n", "\n");
+            foreach (var line in new Sheet(file, reader.ReadToEnd()).Lines)
+                texts[(table, SymbolHash.Of(line.Code))] = line.Cells[1].Replace("\\n", "\n");
         }
         foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
             words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = SoundName.Of(sound);

@@ -27,6 +27,9 @@ public sealed partial class KorvoXStringTag
         this.condition = condition;
     }
 
+    public static implicit operator KorvoXStringTag((string Name, string Text) tag) => new(tag.Name, tag.Text);
+    public static implicit operator KorvoXStringTag((string Name, int Number) tag) => new(tag.Name, tag.Number);
+
     /// <summary>What does not fit is cut off.</summary>
     public void setStr(string mes)
     {

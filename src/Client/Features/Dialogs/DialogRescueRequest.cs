@@ -23,7 +23,7 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
     public void OnButtonClickNo()
     {
         Object.Scale = Vector3.Zero;
-        var question = new XString.ID(DEFEAT_RESULT__DEFEAT_CAPTION).GetString() + "\n" + new XString.ID(DEFEAT_RESULT__DEFEAT_MESSAGE).GetString();
+        var question = Words.Of(DEFEAT_RESULT__DEFEAT_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__DEFEAT_MESSAGE);
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question).Done(button =>
         {
             if (button != 0)

@@ -103,7 +103,7 @@ public static class DungeonProgress
             _ => throw new ArgumentException("invalid index"),
         };
 
-        public string RewardText(int i) => Data.GetCommonText(dungeon.RewardFinished(i) ? MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_ACQUIRED : i switch
+        public string RewardText(int i) => Words.Of(dungeon.RewardFinished(i) ? MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_ACQUIRED : i switch
         {
             FirstReward => MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_DUNGEON_FIRST,
             StarReward => MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_MASTER,

@@ -26,7 +26,7 @@ static class CoreQuestions
         var option = stairs ? new Option
         {
             Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
-            ButtonTexts = [no, yes], MessageTexts = [Text(STAIR__QUESTION)], backKeyCloseType = 2,
+            ButtonTexts = [no, yes], MessageTexts = [Words.Of(STAIR__QUESTION)], backKeyCloseType = 2,
         } : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
         if (stairs) text = PrepareStairs(option, text, question.flag);
         Screen?.ResetTouchedEvent(true);
@@ -44,10 +44,10 @@ static class CoreQuestions
             : question.mode is YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty ? Option.NOTICE_CLOSE : new Option();
         string text = question.mode switch
         {
-            YesNoMenuMode.ResqueRequest => Text(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, new KorvoXStringTag("n0", $"{question.count}")),
-            YesNoMenuMode.ResqueZero => Text(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
-            YesNoMenuMode.ResqueOtherParty => Text(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
-            YesNoMenuMode.ResqueInfinity => Text(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
+            YesNoMenuMode.ResqueRequest => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, ("n0", $"{question.count}")),
+            YesNoMenuMode.ResqueZero => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
+            YesNoMenuMode.ResqueOtherParty => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
+            YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
             _ => "",
         };
         CommonDialog.Open(option, text).Done(asks ? answerRequest : answerNotice);
@@ -70,9 +70,9 @@ static class CoreQuestions
             if ((flag & WithoutFloors) == 0)
             {
                 bool alone = (flag & OnlyThisFloor) != 0;
-                string floors = alone ? Text(STAIR__FLOOR, new KorvoXStringTag("v0", floor))
-                    : Text(STAIR__FLOORS, new KorvoXStringTag("v0", floor), new KorvoXStringTag("v1", floor + 1));
-                if (alone) option.MessageTexts = [Text(STAIR__QUESTION_LAST)];
+                string floors = alone ? Words.Of(STAIR__FLOOR, ("v0", floor))
+                    : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
+                if (alone) option.MessageTexts = [Words.Of(STAIR__QUESTION_LAST)];
                 if (Banner.IsValid) Banner.Instance.SetText(null, floors);
                 title += floors;
             }
@@ -101,6 +101,4 @@ static class CoreQuestions
 
     static void Send(int status, int place) =>
         Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteYesNoMenuResult, new(place), new KorvoYesNoMenuResult { status = status });
-
-    static string Text(MESSAGE_MD_DUNGEON id, params KorvoXStringTag[] tags) => GameData.Instance.GetStringFormatTag(new(id), tags);
 }

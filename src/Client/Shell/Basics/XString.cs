@@ -28,7 +28,7 @@ public static partial class XString
     public readonly partial record struct ID(byte channel, uint idValue)
     {
         public TagedString Get(params KorvoXStringTag[] tags) => new(this, tags);
-        public string GetString(params KorvoXStringTag[] tags) => Bind.KorvoCall_XStringFormatTag(this, tags);
+        public string GetString(params KorvoXStringTag[] tags) => Words.Of(this, tags);
     }
 
     /// <summary>A text to be shown later: an identifier with the values of its tags, or plain raw text.</summary>

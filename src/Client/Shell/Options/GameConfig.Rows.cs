@@ -29,7 +29,7 @@ public sealed partial class GameConfig
         public Func<uint, uint> Entry { get; init; } = value => value;
 
         /// <summary>A value beyond the words shows the last one.</summary>
-        public string Label(uint value) => Labels == null ? $"{value}" : GameData.Instance.GetCommonText(Labels[Math.Min(Entry(value), Labels.Length - 1)]);
+        public string Label(uint value) => Labels == null ? $"{value}" : Words.Of(Labels[Math.Min(Entry(value), Labels.Length - 1)]);
     }
 
     static readonly Text[]

@@ -64,7 +64,7 @@ public sealed partial class GameOption
             UiaData.SetVoiceDownloadState(!UiaData.IsVoiceDownload);
             UiaData.SetNextForceCheckDownloadRescources();
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE,
-                GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.OTHER_TOP_GAME_SETTING__DIALOG_USE_VOICE_TIPS));
+                Words.Of(MESSAGE_MD_COMMON.OTHER_TOP_GAME_SETTING__DIALOG_USE_VOICE_TIPS));
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
@@ -62,10 +63,10 @@ public sealed partial class CommonDialog
         /// <summary>Called by the back key instead of closing.</summary>
         public Action? BackKeyCallback { get; set; }
 
-        public static Option NOTICE_YES => new() { ButtonOk = "はい" };
-        public static Option NOTICE_CLOSE => new() { ButtonOk = "閉じる" };
-        public static Option SYSTEM_NOTICE_CLOSE => new() { ButtonOk = "閉じる", ScreenLockerOption = ScreenLocker.Option.SYSTEM_MODAL };
-        public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = "はい", ButtonCancel = "いいえ" };
+        public static Option NOTICE_YES => new() { ButtonOk = Words.Of(BUTTON_YES) };
+        public static Option NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE) };
+        public static Option SYSTEM_NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE), ScreenLockerOption = ScreenLocker.Option.SYSTEM_MODAL };
+        public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
         public static Option CONFIRM_OK_CANCEL => CONFIRM_YES_NO;
         public static Option INPUT_FIELD => new() { Mode = Mode.INPUT, ButtonOk = "OK", ButtonCancel = "Cancel" };
         public static Option CAUTION => new() { PrefabName = CautionLayout, ScreenLockerOption = ScreenLocker.Option.NONE };

@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
@@ -80,8 +79,8 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
     static string? Objection(string name)
     {
         int longest = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.PLAYER_NAME_LENGTH_MAX).intValue[0];
-        if (name == "") return new XString.ID(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT__DIALOG_NOTHING).GetString();
-        if (name.Length > longest) return new XString.ID(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG).GetString(new KorvoXStringTag("num", longest));
-        return GameData.Instance.TestString(name) ? null : Backend.SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
+        if (name == "") return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT__DIALOG_NOTHING);
+        if (name.Length > longest) return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG, ("num", longest));
+        return GameData.Instance.TestString(name) ? null : Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
     }
 }

@@ -61,7 +61,7 @@ public sealed class DialogHelpMenu : Component, ScreenLocker.IModalEventHandler
     {
         var list = itemHist.TryPeek(out var opened) ? opened : null;
         if (objBackButton_ != null) objBackButton_.Active = list != null;
-        if (Title != null) Title.Text = list != null ? CaptionOf(list) : "ヘルプ";
+        if (Title != null) Title.Text = list != null ? CaptionOf(list) : Words.Of(MESSAGE_MD_COMMON.HELP__TITLE);
         helpListBase_!.ReleaseAll();
         foreach (var page in pages.Where(page => page.parent == (list?.index ?? Const.StringHash.LIST_TOP))) AddRow(page);
         List?.ResetScrollBar(resetPosition: true);

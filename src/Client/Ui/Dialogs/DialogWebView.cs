@@ -1,6 +1,6 @@
-using Quorlane.Client.Backend;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
@@ -12,12 +12,12 @@ public static class DialogWebView
     {
         if (!WebAddress.IsAllowed(url)) return Refuse();
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.ButtonOk, option.ButtonCancel) = ("開く", "閉じる");
-        var site = new KorvoXStringTag("site", new Uri(url).IdnHost);
-        return CommonDialog.Open(option, SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.WEB_PAGE__DIALOG, site))
+        (option.ButtonOk, option.ButtonCancel) = (Words.Of(BUTTON_OPEN), Words.Of(BUTTON_CLOSE));
+        var site = ("site", new Uri(url).IdnHost);
+        return CommonDialog.Open(option, Words.Of(WEB_PAGE__DIALOG, site))
             .Then(answer => answer == 0 && !WebAddress.Open(url) ? Refuse() : Promise.Resolved(answer));
     }
 
     static Promise<int> Refuse() =>
-        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.WEB_PAGE_REFUSED__DIALOG)).Then(_ => Promise.Resolved(1));
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(WEB_PAGE_REFUSED__DIALOG)).Then(_ => Promise.Resolved(1));
 }

@@ -151,6 +151,6 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     static void Refuse()
     {
         if (NotificationWindow.IsValid)
-            NotificationWindow.Instance.ShowMessage(new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE).GetString());
+            NotificationWindow.Instance.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
 }

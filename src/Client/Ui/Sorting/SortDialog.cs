@@ -64,7 +64,7 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
             _ => null,
         };
         if (caution is not { } text) Close(true);
-        else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Say(text)).Done(answer => { if (answer == 0) Close(true); });
+        else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(text)).Done(answer => { if (answer == 0) Close(true); });
     }
 
     void ScreenLocker.IModalEventHandler.OnModalOpen() { }
@@ -101,11 +101,11 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
     static (Sprite?, string) LookOf(EquipFilterType type)
     {
         var (emoji, name) = equipLooks[(int)type];
-        return (EmojiIconResources.InfoByTag[emoji].Sprite, Say(name));
+        return (EmojiIconResources.InfoByTag[emoji].Sprite, Words.Of(name));
     }
 
     static string TerrainName(dg.terrain.Index index) =>
-        index == dg.terrain.Index.NONE ? Say(MESSAGE_MD_COMMON.SORT_DIALOG_FILTER_DISABLE) : GameData.Instance.GetTerrainName(index);
+        index == dg.terrain.Index.NONE ? Words.Of(MESSAGE_MD_COMMON.SORT_DIALOG_FILTER_DISABLE) : GameData.Instance.GetTerrainName(index);
 
     void ShowTab(int number)
     {
@@ -144,7 +144,7 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
         var button = SortButtonPool!.Create(SortContent, active: true);
         button.MoveToFront();
         button.Name = $"Button:{key}";
-        button.Find("Text")!.Get<Label>()!.Text = Say(names[key]);
+        button.Find("Text")!.Get<Label>()!.Text = Words.Of(names[key]);
         button.Find("FrameOn")!.Active = isChosen;
         UIUtility.SetEventListener(button.Get<AppButton>()!.Click, () =>
         {

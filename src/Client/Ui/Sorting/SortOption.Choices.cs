@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Sorting;
@@ -73,11 +72,10 @@ public sealed partial class SortOption
     /// <summary>The members of an enumeration without those that only mark its ends.</summary>
     public static T[] ListEnum<T>() where T : struct, Enum => [.. Enum.GetValues<T>().Where(value => $"{value}" is not ("NONE" or "MAX"))];
 
-    public string GetCaharacterSortKeyName() => Say(CharacterSortKeyMessageId[(int)CharacterSortKey]);
-    public string GetItemSortKeyName() => Say(ItemSortKeyMessageId[(int)ItemSortKey]);
+    public string GetCaharacterSortKeyName() => Words.Of(CharacterSortKeyMessageId[(int)CharacterSortKey]);
+    public string GetItemSortKeyName() => Words.Of(ItemSortKeyMessageId[(int)ItemSortKey]);
     public string GetSortOrderName() => NameOf(SortOrder);
-    public string GetFilterEnableMessage() => Say(FilterEnabled ? SORT_DIALOG_FILTER_ENABLE : SORT_DIALOG_FILTER_DISABLE);
+    public string GetFilterEnableMessage() => Words.Of(FilterEnabled ? SORT_DIALOG_FILTER_ENABLE : SORT_DIALOG_FILTER_DISABLE);
 
-    internal static string NameOf(SortOrder order) => Say(order == SortOrder.Desc ? SORT_DIALOG__BUTTON_ORDER_DESC : SORT_DIALOG__BUTTON_ORDER_ASC);
-    internal static string Say(MESSAGE_MD_COMMON text) => new XString.ID(text).GetString();
+    internal static string NameOf(SortOrder order) => Words.Of(order == SortOrder.Desc ? SORT_DIALOG__BUTTON_ORDER_DESC : SORT_DIALOG__BUTTON_ORDER_ASC);
 }

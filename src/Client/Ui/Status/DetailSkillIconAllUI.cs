@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -29,14 +28,14 @@ public sealed class DetailSkillIconAllUI : Component
     public static DetailSkillParam GetGroupParam(dg.skill.Index index)
     {
         var row = GameData.Instance.GetSkillDataInfo(index);
-        string cost = new XString.ID(GAME_MENU_PARTY_EDIT_SKILL_SP).Get(new KorvoXStringTag("numer", row.UseTp)).ToString();
-        string lasting = Say(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
+        string cost = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_SP, ("numer", row.UseTp));
+        string lasting = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
         var (efficacy, sort) = (dg.skill.Group)row.Group switch
         {
-            GROUP_CHARA_SKILL => (cost, Say(MEMBER_DETAILS__TEXT_ACTIVE_SKLILL)),
-            GROUP_CHARA_SPECIAL => (cost, Say(MEMBER_DETAILS__TEXT_SPECIAL_SKILL)),
-            GROUP_CHARA_RESONANCE => (lasting, Say(MEMBER_DETAILS__TEXT_RESONANCE)),
-            GROUP_CHARA_PASSIVE => (lasting, Say(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
+            GROUP_CHARA_SKILL => (cost, Words.Of(MEMBER_DETAILS__TEXT_ACTIVE_SKLILL)),
+            GROUP_CHARA_SPECIAL => (cost, Words.Of(MEMBER_DETAILS__TEXT_SPECIAL_SKILL)),
+            GROUP_CHARA_RESONANCE => (lasting, Words.Of(MEMBER_DETAILS__TEXT_RESONANCE)),
+            GROUP_CHARA_PASSIVE => (lasting, Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
             _ => ("", ""),
         };
         return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, sort);
@@ -50,7 +49,7 @@ public sealed class DetailSkillIconAllUI : Component
         else skillThumbnail_!.SkillIndex = nowSkillIndex;
         if (!isEmpty) nowSkillIndex_ = nowSkillIndex;
         skillName_!.Text = isEmpty ? "" : GameData.Instance.GetSkillName(nowSkillIndex);
-        cap_!.Text = isEmpty && !isPromised ? Say(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK)
+        cap_!.Text = isEmpty && !isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK)
             : GetGroupParam(isPromised ? limitBreakSkillIndex : nowSkillIndex).SkillGroupName;
     }
 
@@ -75,6 +74,4 @@ public sealed class DetailSkillIconAllUI : Component
 
     public void SetCursorActive(bool isActive) => skillThumbnail_!.Impl!.CursorImage!.Active = isActive;
     public void SetBgRaycast(bool takesTouches) => bg_!.HitTarget = takesTouches;
-
-    static string Say(MESSAGE_MD_COMMON text) => GameData.Instance.GetCommonText(text);
 }

@@ -1,5 +1,4 @@
 using Quorlane.Client.Characters;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -71,7 +70,7 @@ public sealed class CharacterThumbnail : Thumbnail, ILateUpdate
         WriteCount(Available && ShowNumber, $"x{Count}");
         Write("Rank", partyStatus_?.Rank > 0, $"{partyStatus_?.Rank}");
         Write("OnName", Available && ShowOnName, partyStatus_ is { IconName: "" } ? partyStatus_.Name : partyStatus_?.IconName);
-        Write("Reason", WordsFor(reason) != 0, new XString.ID(WordsFor(reason)).GetString());
+        Write("Reason", WordsFor(reason) != 0, Words.Of(WordsFor(reason)));
     }
 
     protected override void OpenDetail() => GroundCharacterDetailBase.Open(partyStatus_!);

@@ -112,12 +112,12 @@ public sealed class CommonTab : Component
         {
             if (words.TabMessages[i] == 0) continue;
             curMaxTabNum++;
-            parts.tabEnableText_[i].Text = parts.tabDisableText_[i].Text = GameData.Instance.GetCommonText(words.TabMessages[i]);
+            parts.tabEnableText_[i].Text = parts.tabDisableText_[i].Text = Words.Of(words.TabMessages[i]);
         }
         if (words.tab_sort_message == 0) return;
-        parts.tabSortText.Text = GameData.Instance.GetCommonText(words.tab_sort_message);
+        parts.tabSortText.Text = Words.Of(words.tab_sort_message);
         parts.tabSortNameEnableText.Text = sortName;
-        parts.tabRefineText.Text = GameData.Instance.GetCommonText(words.tab_refine_message);
+        parts.tabRefineText.Text = Words.Of(words.tab_refine_message);
     }
 
     void Choose(int tab)

@@ -1,4 +1,3 @@
-using Quorlane.Client.Backend;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
@@ -33,6 +32,6 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
         var cover = new SceneObject("CBT_DIALOG_BUTTON", button);
         cover.Add<UINoop>().Rect.Fill();
         cover.Add<AppButton>().Click.Add(() =>
-            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, SkMessage.GetXString(MESSAGE_MD_BOOTSTRAP.BRENNIK__DIALOG_MSG_RC)));
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK__DIALOG_MSG_RC)));
     }
 }

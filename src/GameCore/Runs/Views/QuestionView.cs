@@ -1,7 +1,9 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
 using static Quorlane.GameCore.Runs.Fields;
 using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -13,19 +15,31 @@ static class QuestionView
 
     public static KorvoYesNoMenuParameter Of(Run run, Question question)
     {
-        var (mode, text, yes, no) = question.Ask switch
+        var (mode, yes) = question.Ask switch
         {
-            Ask.Stairs => (YesNoMenuMode.Stair, run.IsLastFloor ? "地上へもどりますか？" : "次の階へ進みますか？", "進む", "やめる"),
-            Ask.Portal => (YesNoMenuMode.Portal, "ポータルで地上に帰りますか？", "帰る", "やめる"),
-            Ask.Pay => (YesNoMenuMode.SimpleYesno, $"お代は{question.Number}になります。払いますか？", "払う", "やめる"),
-            _ => (YesNoMenuMode.SimpleYesno, $"{question.Number}で買い取ります。売りますか？", "売る", "やめる"),
+            Ask.Stairs => (YesNoMenuMode.Stair, STAIR__YES),
+            Ask.Portal => (YesNoMenuMode.Portal, PORTAL__YES),
+            Ask.Pay => (YesNoMenuMode.SimpleYesno, SHOP__PAY),
+            _ => (YesNoMenuMode.SimpleYesno, SHOP__SELL),
         };
         var view = new KorvoYesNoMenuParameter { mode = mode, flag = question.Ask == Ask.Stairs && run.IsLastFloor ? OnlyThisFloor : (byte)0 };
-        text.Write(view.message);
-        yes.Write(view.yesMessage);
-        no.Write(view.noMessage);
+        Wording(run, question).Write(view.message);
+        Words.Of(yes).Write(view.yesMessage);
+        Words.Of(QUESTION__NO).Write(view.noMessage);
         return view;
     }
+
+    public static string Wording(Run run, Question question) => question.Ask switch
+    {
+        Ask.Stairs => Words.Of(run.IsLastFloor ? STAIR__QUESTION_LAST : STAIR__QUESTION),
+        Ask.Portal => Words.Of(PORTAL__QUESTION),
+        Ask.Rescue => Words.Of(question.Choices.Count > 0 ? RESCUE__QUESTION : RESCUE__NOBODY),
+        Ask.Pay => Words.Of(SHOP__QUESTION_PAY, ("n", question.Number)),
+        Ask.Sell => Words.Of(SHOP__QUESTION_SELL, ("n", question.Number)),
+        Ask.Item => Words.Of(ITEM_MESSAGE_INFO_DOREO),
+        Ask.Material => Words.Of(ITEM_MESSAGE_INFO_SOZAI),
+        _ => Words.Of(ITEM_MESSAGE_INFO_DARENI),
+    };
 
     static int ModeOf(Question question) => question.Choices.Count == 0 ? question.Number == 0 ? YesNoMenuMode.ResqueZero
         : YesNoMenuMode.ResqueOtherParty

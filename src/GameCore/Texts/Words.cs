@@ -1,0 +1,10 @@
+namespace Quorlane.GameCore.Texts;
+
+/// <summary>What the core itself says to players. The words live in content/texts.</summary>
+static class Words
+{
+    static readonly TextFormatter formatter = new();
+
+    public static string Of(MESSAGE_MD_DUNGEON id, params ReadOnlySpan<KorvoXStringTag> tags) =>
+        formatter.Format(TextTables.Shared.Text(KorvoConst.MessageChannel.Dungeon, (uint)id), tags);
+}

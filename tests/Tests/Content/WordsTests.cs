@@ -1,0 +1,19 @@
+using System.Text.RegularExpressions;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public partial class WordsTests
+{
+    /// <summary>They work with letters, tell programmers of their mistakes, or keep the names of a field's values beside it.</summary>
+    static readonly string[] exceptions = ["TextLayout.cs", "TextFormatter.cs", "BytesReader.cs", "Singleton.cs", "OpenActivityView.cs", "dungeon.cs"];
+
+    [GeneratedRegex("""^(?!\s*//).*"[^"]*[\p{IsHiragana}\p{IsKatakana}\p{IsCJKUnifiedIdeographs}]""")]
+    private static partial Regex Sentence { get; }
+
+    [Fact]
+    public void What_players_read_lives_in_the_content() =>
+        Assert.Empty(Directory.EnumerateFiles(Path.Combine(Repository.Folder!, "src"), "*.cs", SearchOption.AllDirectories)
+            .Where(file => !exceptions.Contains(Path.GetFileName(file)))
+            .SelectMany(file => File.ReadLines(file).Where(line => Sentence.IsMatch(line)).Select(line => $"{file}: {line.Trim()}")));
+}
