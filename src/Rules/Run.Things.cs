@@ -91,9 +91,11 @@ public partial class Run
     /// <summary>The whole party fell.</summary>
     internal void Defeat()
     {
-        int left = Dungeon.Rescues < 0 ? -1 : Dungeon.Rescues - Tally.Rescues;
         if (Setup.RescueFloor > 0) End(Outcome.Fail);
         // Without a choice it is only told that nobody will come.
-        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), left == 0 || Setup.IsOtherWaiting ? [] : [Question.Yes], left));
+        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), RescuesLeft == 0 || Setup.IsOtherWaiting ? [] : [Question.Yes], RescuesLeft));
     }
+
+    /// <summary>How often somebody can still come to the party's rescue; -1 for as often as it likes.</summary>
+    public int RescuesLeft => Dungeon.Rescues < 0 ? -1 : Math.Max(0, Dungeon.Rescues - Tally.Rescues);
 }

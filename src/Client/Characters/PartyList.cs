@@ -9,7 +9,12 @@ public class PartyList : List<PartyStatus>
     public List<dg.creature.Index> GetPartyCreatureIndexList() => ConvertAll(status => status.GetCreatureIndex());
 
     /// <summary>A list with characters of its own.</summary>
-    public PartyList Copy() => [.. this.Select(status => status.Copy())];
+    public PartyList Copy()
+    {
+        var copy = new PartyList { dungeonInfo_ = dungeonInfo_ };
+        copy.AddRange(this.Select(status => status.Copy()));
+        return copy;
+    }
 
     /// <summary>Reads all characters again, empties the places of those that nobody owns, and marks those who have the dungeon's terrain.</summary>
     /// <param name="dungeonIndex">NONE for the dungeon of last time.</param>

@@ -65,7 +65,7 @@ public sealed partial class GameData
     public KorvoAdministerGuestState ReadAdministerGuestState(int xid) => Read<KorvoAdministerGuestState>(MsgV8.ReadAdministerGuestState, 82915, xid);
     public void WriteAdministerGuestState(KorvoAdministerGuestState obj) => Send(MsgV8.WriteAdministerGuestState, 82916, obj);
 
-    /// <summary>The guests for a dungeon, the most important first.</summary>
+    /// <summary>The guests for a dungeon, the most important first. Without an answer there are none.</summary>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
         bool disguise = (int)dungeonIndex == FillingGuests;
@@ -78,10 +78,18 @@ public sealed partial class GameData
 
     KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int rightLevel)
     {
-        int lowest = rightLevel - GetReadProbabilityValue(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE).intValue[0];
-        int highest = rightLevel + GetReadProbabilityValue(dg.probability.Index.GUEST_LIST_UPPER_LEVEL_RANGE).intValue[0] + 1;
-        return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, 82914, Const.GameData.AdministerGuestMax,
-            (int)dungeonIndex, Math.Max(1, lowest), highest);
+        try
+        {
+            int lowest = rightLevel - GetReadProbabilityValue(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE).intValue[0];
+            int highest = rightLevel + GetReadProbabilityValue(dg.probability.Index.GUEST_LIST_UPPER_LEVEL_RANGE).intValue[0] + 1;
+            return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, 82914, Const.GameData.AdministerGuestMax,
+                (int)dungeonIndex, Math.Max(1, lowest), highest);
+        }
+        catch (Exception error)
+        {
+            DebugSystem.PrintError($"There are no guests: {error.Message}");
+            return [];
+        }
     }
 
     /// <summary>A guest as if the server had sent another player; none when its character is broken.</summary>

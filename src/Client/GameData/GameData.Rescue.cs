@@ -93,15 +93,15 @@ public sealed partial class GameData
 
     IEnumerable<PartyStatus> MembersOf(int partyIndex) => GetPartyUnit(partyIndex)?.GetMemberPartyList(false) ?? [];
 
-    /// <summary>The item goes only when the character has really left early.</summary>
+    /// <summary>Only who leaves early needs the item. It goes in the same save as the discharge.</summary>
     Promise<bool> LeaveHospital(DialogRecovery.Param param, PartyStatus character)
     {
         bool early = !character.IsLeaveHospitalTimeExpired();
         var left = new Promise<bool>();
+        if (early) DeleteHomeItem([new() { index = (uint)param.item_.Id, count = (ushort)param.useNum_ }]);
         UiaData.Instance.RecoverCharacterFromHospitalization(character.GetUniqueId(), early).Done(() =>
         {
-            if (early) DeleteHomeItem([new() { index = (uint)param.item_.Id, count = (ushort)param.useNum_ }]);
-            else ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
+            if (!early) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
             left.Resolve(early);
         }, _ => left.Resolve(false));
         return left;

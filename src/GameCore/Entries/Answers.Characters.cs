@@ -181,7 +181,7 @@ sealed partial class Answers
     {
         var marker = new KorvoPartyUnitMarker
         {
-            unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor,
+            unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor, bossFlag = (byte)(party.IsAtBoss ? 1 : 0),
             dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key(typeof(dg.dungeon.Index), party.Dungeon) ?? 0,
         };
         if (party.Dispatch is { } dispatch)

@@ -165,7 +165,9 @@ sealed partial class Answers
     public int GiftRewardByIndex(in Message message)
     {
         var reward = Tables.Row<dg.reward.DataInfo>((uint)message.P0) ?? new();
-        return message.Answer(Gift.Give(Player, Gift.Of((dg.reward.RewardType)reward.RewardType, reward.Data, reward.Count, reward.Level)));
+        var gift = Gift.Of((dg.reward.RewardType)reward.RewardType, reward.Data, reward.Count, reward.Level);
+        message.Answer(Gift.Give(Player, gift));
+        return gift == null ? InvalidIndex : 0;
     }
 
     /// <summary>What the server is to give. It stays here until the client says that the server has given it.</summary>

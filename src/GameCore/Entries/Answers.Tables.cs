@@ -67,10 +67,14 @@ sealed partial class Answers
         return AnswerWords(message, Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == calling).Select(node => node.index));
     }
 
-    public int ReadExistClassIndexList(in Message message) => AnswerWords(message,
-        from calling in Tables.Rows<dg.xclass.DataInfo>()
-        where !((dg.xclass.Flags)calling.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY)
-        select calling.Index);
+    /// <summary>Those that there are at a date.</summary>
+    public int ReadExistClassIndexList(in Message message)
+    {
+        uint now = (uint)message.P0;
+        return AnswerWords(message, from calling in Tables.Rows<dg.xclass.DataInfo>()
+                                    where !((dg.xclass.Flags)calling.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY) && calling.StartDate <= now
+                                    select calling.Index);
+    }
 
     // What is on at a date.
     public int ReadHomeArrangeIndexList(in Message message) =>

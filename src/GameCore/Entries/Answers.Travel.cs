@@ -166,15 +166,15 @@ sealed partial class Answers
     {
         if (core.Runs.Ticket is not { } ticket) return message.Answer(new KorvoPartyUnitMarkerInDungeon());
         var answer = Data.Likeness.Copy(Marker(Player.Parties.All[ticket.Party], ticket.Party), new KorvoPartyUnitMarkerInDungeon());
-        if (Play is { Run: { } run }) answer.rescueCount = (short)run.Tally.Rescues;
+        if (Play is { Run: { } run }) answer.rescueCount = (short)run.RescuesLeft;
         return message.Answer(answer);
     }
 
     public int ReadRescueRequest(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Request } run } ? new KorvoRescueRequestParameter
     {
         enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
-        startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.Dungeon.Rescues < 0 ? byte.MaxValue : Math.Max(0, run.Dungeon.Rescues - run.Tally.Rescues)),
-        bossFloorFlag = (short)(run.Floor.Beings.Exists(being => being.Species.Boss) ? 1 : 0),
+        startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)run.RescuesLeft,
+        bossFloorFlag = (short)(run.Floor.HasBoss ? 1 : 0),
     } : new());
 
     public int ReadRescueResult(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Success } run } ? new KorvoRescueResultParameter

@@ -7,6 +7,8 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
     public OwnedItem? After => Before == null ? null : Before with { Level = Math.Max(level, Before.Level + 1) };
 
     protected override bool IsAtLimit => After!.Level > Before!.Limit;
+    /// <summary>Whether the level that was asked for is more than it has.</summary>
+    protected bool IsHigher => level > Before!.Level;
 
     public override Price Price
     {

@@ -70,10 +70,14 @@ static class Gift
         switch (gift?.Sort)
         {
             case RewardSort.Item:
+                Name(GameTables.Shared.Items[gift.What].Name, told.itemName, told.itemIconName);
+                if (GameTables.Shared.Items[gift.What].Kind == ItemKind.Money)
+                {
+                    told.vellin = gift.Count;
+                    break;
+                }
                 told.itemFirstTimeFlag = (byte)(player.Books.Items.ContainsKey(gift.What) ? 0 : 1);
                 (told.itemIndex, told.itemCount, told.itemLevel) = (Tables.Key(typeof(dg.item.Index), gift.What)!.Value, (short)gift.Count, (short)gift.Level);
-                Name(GameTables.Shared.Items[gift.What].Name, told.itemName, told.itemIconName);
-                if (GameTables.Shared.Items[gift.What].Kind == ItemKind.Money) told.vellin = gift.Count;
                 break;
             case RewardSort.Character:
                 told.creatureFirstTimeFlag = (byte)(player.Books.Characters.ContainsKey(gift.What) ? 0 : 1);

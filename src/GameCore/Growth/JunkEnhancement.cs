@@ -9,6 +9,7 @@ sealed class JunkEnhancement(Player player, int id, int level) : Enhancement(pla
     public override Price Price =>
         After == null || IsAtLimit ? new() : new(Junk: Enumerable.Range(Before!.Level + 1, After.Level - Before.Level).Sum() * Rates.Junk);
 
+    protected override bool IsAtLimit => !IsHigher || base.IsAtLimit;
     protected override ResultCode LimitCode => ResultCode.LevelupItemError_LimitLevel;
     protected override (ResultCode, ResultCode, ResultCode) Debts => (default, default, ResultCode.LevelupItemError_ShortGarbage);
 }

@@ -1,12 +1,17 @@
 using Quorlane.GameCore.Data;
 using static Quorlane.Records.Const;
+using static Quorlane.Records.Const.CrystalClassificationType;
+using Crystal = Quorlane.Records.xd.CrystalClassification.DataInfo;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item can reach higher levels, for which another of its sort is used up.</summary>
-sealed class LimitRaise(Player player, int id, int other = 0) : ItemChange(player, id)
+/// <summary>An item can reach higher levels, for which a crystal is used up that has grown as high.</summary>
+sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(player, id)
 {
-    readonly OwnedItem? crystal = player.Items.Find(other);
+    /// <summary>The crystals for each <see cref="dg.item.kind.enhanceType"/>.</summary>
+    static readonly int[] types = [0, ZANGEKI, DAGEKI, MAGEKI, SHAGEKI, BOUGU];
+
+    readonly OwnedItem? crystal = player.Items.Find(crystal);
 
     public OwnedItem? After => Before == null ? null
         : Before with { Limit = Math.Max(Before.Limit, Math.Min(Before.Limit + OwnedItem.FirstLimit, Rates.ItemLimit)) };
@@ -15,16 +20,11 @@ sealed class LimitRaise(Player player, int id, int other = 0) : ItemChange(playe
 
     public override Price Price => Materials == null ? new() : new(Rates.LimitMoney);
 
-    /// <summary>The items that can be used up for it.</summary>
-    public IEnumerable<OwnedItem> Crystals
-    {
-        get
-        {
-            if (State != ResultCode.NoError) return [];
-            var inUse = Player.ItemsInUse;
-            return Player.Items.Where(item => item.Code == Before!.Code && item.Id != Before.Id && !item.IsLocked && !inUse.Contains(item.Id));
-        }
-    }
+    /// <summary>What the player has that can be used up for it.</summary>
+    public IEnumerable<OwnedItem> Crystals => State == ResultCode.NoError ? Player.Items.Where(item => !item.IsLocked && item.Count >= After!.Limit && Fits(item)) : [];
+
+    bool Fits(OwnedItem item) => Tables.Key(typeof(dg.item.Index), item.Code) is { } key && Tables.Row<Crystal>(key) is { } row
+        && (row.type == ALL || row.type == types[Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType]);
 
     protected override ResultCode Hindrance => State is var state and not ResultCode.NoError ? state
         : crystal == null || !Crystals.Contains(crystal) ? ResultCode.ItemEnhanceLevelError_LessMaterial : ResultCode.NoError;

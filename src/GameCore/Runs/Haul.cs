@@ -47,7 +47,7 @@ sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<Item
     public void GiveTo(Player player)
     {
         player.Pay(-Money);
-        foreach (var find in Finds) player.Receive(new(RewardSort.Item, find.Code));
+        foreach (var find in Finds) player.Receive(new(RewardSort.Item, find.Code, find.Bunch.Low));
         foreach (var (merit, reward) in Prizes) gifts[merit] = Gift.Give(player, reward);
     }
 

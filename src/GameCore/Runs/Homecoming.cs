@@ -20,7 +20,7 @@ static class Homecoming
     /// <param name="hospitalUntil">Unix seconds; 0 when nobody has to go there.</param>
     public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
-        party.Floor = run.FloorNumber;
+        (party.Floor, party.IsAtBoss) = (run.FloorNumber, run.Floor.HasBoss);
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
             party.Status = run.Ending == Outcome.Request ? PartyUnitPlayingStatus.Request
@@ -53,7 +53,7 @@ static class Homecoming
     /// <summary>The party is at home with all that it took along.</summary>
     public static void Release(PlayerParty party)
     {
-        (party.Status, party.Dungeon, party.Floor) = (PartyUnitPlayingStatus.OnGround, "", 0);
+        (party.Status, party.Dungeon, party.Floor, party.IsAtBoss) = (PartyUnitPlayingStatus.OnGround, "", 0, false);
         (party.Helper, party.Dispatch) = (null, null);
         party.Bag.Clear();
     }
@@ -61,18 +61,21 @@ static class Homecoming
     static Dictionary<int, int?> BringThings(Player player, Run run, Result result)
     {
         var things = new Dictionary<int, int?>();
-        var carried = run.Bag.Items.Except(result.Lost).ToDictionary(item => item.Id);
-        foreach (var provision in run.Setup.Bag)
+        var carried = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
+        foreach (var brought in run.Setup.Bag)
         {
-            if (player.Items.Find(provision.Id) is not { } own) continue;
-            if (carried.Remove(provision.Id, out var left)) own.Count = left.Count;
-            else player.Items.Remove(own);
+            if (player.Items.Find(brought.Id) is not { } own) continue;
+            // Stones from home lie in bundles with those that were found.
+            var left = carried.Keys.FirstOrDefault(item => carried[item] > 0
+                && (item.Id == brought.Id || item.Type == brought.Type && item.Type.Kind == ItemKind.Stone));
+            if (left == null) player.Items.Remove(own);
+            else carried[left] -= own.Count = Math.Min(own.Count, carried[left]);
         }
-        foreach (var found in carried.Values.Concat(run.Party.Haul.Except(result.Lost)))
+        foreach (var (found, count) in carried.Where(item => item.Value > 0))
         {
-            var item = player.Receive(new(RewardSort.Item, found.Type.Code, found.Count)) as OwnedItem;
+            var item = player.Receive(new(RewardSort.Item, found.Type.Code, count)) as OwnedItem;
             if (item != null) item.IsTakenOut = true;
-            things[found.Id] = item?.Id ?? (Player.PlacesFor(found.Type.Code, found.Count) > 0 ? null : 0);
+            things[found.Id] = item?.Id ?? (Player.PlacesFor(found.Type.Code, count) > 0 ? null : 0);
         }
         foreach (var gear in run.Party.Members.SelectMany(member => member.Gear).Intersect(result.Lost))
         {

@@ -134,14 +134,14 @@ sealed class Player(SaveData save)
         Books.Items.TryAdd(code, true);
         if (SlotOf(code) is { } slot) Earn(slot, count);
         else if (IsMaterial(code)) Purse.Materials[code] = Math.Min(Purse.Materials.GetValueOrDefault(code) + count, MostMaterials);
-        else if (GameTables.Shared.Items[code].Bunch.High > 1) return Add(count);
+        else if (IsCrystal(code)) return Add(count);
         else return Repeat(count, () => Add(1));
         return null;
 
-        OwnedItem? Add(int pieces)
+        OwnedItem? Add(int growth)
         {
             if (Items.IsFull) return null;
-            var item = new OwnedItem { Id = NewId(), Code = code, Count = pieces, Level = level };
+            var item = new OwnedItem { Id = NewId(), Code = code, Count = growth, Level = level };
             Items.Add(item);
             return item;
         }
@@ -164,7 +164,10 @@ sealed class Player(SaveData save)
 
     /// <summary>How many places of the warehouse an item would take.</summary>
     public static int PlacesFor(string code, int count) =>
-        SlotOf(code) != null || IsMaterial(code) ? 0 : GameTables.Shared.Items[code].Bunch.High > 1 ? 1 : count;
+        SlotOf(code) != null || IsMaterial(code) ? 0 : IsCrystal(code) ? 1 : count;
+
+    /// <summary>A crystal is one thing, and its count tells how far it has grown.</summary>
+    static bool IsCrystal(string code) => GameTables.Shared.Items[code].Kind == ItemKind.Crystal;
 
     /// <summary>Materials are only counted, and take no room in the warehouse.</summary>
     public static bool IsMaterial(string code) => SlotOf(code) == null && MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;

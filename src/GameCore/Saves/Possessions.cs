@@ -20,13 +20,14 @@ sealed record OwnedCharacter : IOwned
     public int HospitalUntil { get; set; }
 }
 
-/// <summary>An item of the player, or several that are alike.</summary>
+/// <summary>An item of the player.</summary>
 sealed record OwnedItem : IOwned
 {
     public const int FirstLimit = 5;
 
     public int Id { get; set; }
     public string Code { get; set; } = "";
+    /// <summary>How far a crystal has grown; 1 for everything else.</summary>
     public int Count { get; set; } = 1;
     public int Level { get; set; } = 1;
     /// <summary>The level that it can reach.</summary>
@@ -57,6 +58,8 @@ sealed class PlayerParty
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
+    /// <summary>It stopped where a boss waits.</summary>
+    public bool IsAtBoss { get; set; }
     /// <summary>Somebody else's character, who comes along for one run.</summary>
     public Adventurer? Helper { get; set; }
     /// <summary>What it takes along. The things stay the player's until the party has come home without them.</summary>

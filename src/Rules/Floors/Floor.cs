@@ -14,6 +14,7 @@ public sealed partial class Floor(Ground ground)
     /// <summary>The living, the party first.</summary>
     public List<Being> Beings { get; } = [];
     public List<Item> Items { get; } = [];
+    public bool HasBoss => Beings.Exists(being => being.Species.Boss);
     /// <summary>A room full of sleeping monsters, until somebody of the party enters it.</summary>
     public Room? House { get; internal set; }
 

@@ -64,7 +64,7 @@ public enum ItemKind : byte
 {
     Sword, Shield, Staff, Gun, Bell, Bag, Ladle, Rod, Lantern, Claw, Bow, Fang,
     Dagger, Shuriken, Katana, Pickaxe, Flask, Cards, Mask, Grimoire, Wrench, Orb, Armor, Ring,
-    Potion, Scroll, Wand, Stone, Food, Meat, Element, Money, Other,
+    Potion, Scroll, Wand, Stone, Food, Meat, Element, Crystal, Poster, Money, Other,
     Trap, Chest, Ore, Door, Gloom, Stairs, Portal, Exit,
 }
 
@@ -75,7 +75,7 @@ public sealed class ItemType : Power
     /// <summary>How often it lies on floors, against others, and from what depth of danger on.</summary>
     public int Found { get; init; }
     public int Depth { get; init; }
-    /// <summary>How many come at once.</summary>
+    /// <summary>How many come at once, or how far a crystal has grown.</summary>
     public Spread Bunch { get; init; } = new(1, 1);
     /// <summary>How many of a hundred uses break it; others use it up.</summary>
     public int Breaks { get; init; }
@@ -91,8 +91,8 @@ public sealed class ItemType : Power
     public static int StrengthAt(int level) => 100 + 10 * Math.Max(0, level - 1);
 
     public bool IsEquipment => Kind <= ItemKind.Ring;
-    /// <summary>Equipment and materials are no use in a dungeon: a capsule takes them home at once.</summary>
-    public bool GoesHome => IsEquipment || Kind == ItemKind.Element;
+    /// <summary>Equipment, materials and the like are no use in a dungeon: a capsule takes them home at once.</summary>
+    public bool GoesHome => IsEquipment || Kind is ItemKind.Element or ItemKind.Crystal or ItemKind.Poster;
     public bool IsCarried => Kind < ItemKind.Trap && Kind != ItemKind.Money;
     /// <summary>Stands in the way until a blow opens or breaks it.</summary>
     public bool IsSolid => Kind is ItemKind.Chest or ItemKind.Ore or ItemKind.Door or ItemKind.Gloom;

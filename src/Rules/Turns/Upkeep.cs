@@ -70,7 +70,7 @@ static class Upkeep
     static void Arrive(Run run)
     {
         var floor = run.Floor;
-        if (floor.Beings.Count(being => being.Side == Side.Monsters) >= NewcomersUpTo || floor.Beings.Any(being => being.Species.Boss)) return;
+        if (floor.Beings.Count(being => being.Side == Side.Monsters) >= NewcomersUpTo || floor.HasBoss) return;
         var hidden = floor.Ground.Rooms.Where(room => room != run.Shop?.Room
             && !run.Party.Living.Any(member => floor.Ground.RoomAt(member.At) == room)).ToList();
         if (hidden.Count == 0) return;

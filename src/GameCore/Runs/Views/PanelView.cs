@@ -21,7 +21,7 @@ static class PanelView
         {
             dungeon = (int)run.Dungeon.Key(), floor = Short(run.FloorNumber), maxfloor = Short(run.Dungeon.Floors),
                 rescueFloor = Short(run.Setup.RescueFloor),
-            seed = (uint)run.Setup.Seed, seed2 = (uint)(run.Setup.Seed >> 32), bossFlag = Flag(run.Floor.Beings.Exists(being => being.Species.Boss)),
+            seed = (uint)run.Setup.Seed, seed2 = (uint)(run.Setup.Seed >> 32), bossFlag = Flag(run.Floor.HasBoss),
             vellin = run.Party.Money, itemBagCount = Short(run.Bag.Items.Count), itemBagUsefulSize = Short(run.Bag.Size),
             warehouseCapsuleCount = (byte)(Party.MostCapsules - run.Party.Haul.Count), focusXID = (uint)run.Actor.Id,
             dungeonMapTotalRectX0 = x0, dungeonMapTotalRectY0 = y0, dungeonMapTotalRectX1 = x1, dungeonMapTotalRectY1 = y1,

@@ -75,6 +75,15 @@ public sealed class PurseTests : EconomyTest
         Restart();
     }
 
+    /// <summary>There can be more money than a count of things has room for.</summary>
+    [Fact]
+    public void Money_is_told_as_money_and_nothing_as_a_refusal()
+    {
+        var gift = GameCore.Growth.Gift.Announce(Player, new(Rules.RewardSort.Item, "MONEY_EN", 50_000));
+        Assert.Equal((50_000, 0u, 0), (gift.vellin, gift.itemIndex, gift.itemCount));
+        Assert.Contains("result = -1", Assert.Throws<InvalidOperationException>(() => Data.GiftRewardByIndex((dg.reward.Index)77)).Message);
+    }
+
     [Fact]
     public void Every_number_that_balances_the_game_is_there()
     {

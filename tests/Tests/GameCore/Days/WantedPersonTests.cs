@@ -8,7 +8,7 @@ namespace Quorlane.Tests;
 
 public sealed class WantedPersonTests : DaysTest
 {
-    const string Notes = "BANKNOTE_1";
+    const string Poster = "POSTER_PIKO";
 
     static xd.WantedPerson.Index Id(string code) => (xd.WantedPerson.Index)MasterTables.Shared.Key(typeof(xd.WantedPerson.Index), code)!;
 
@@ -27,12 +27,12 @@ public sealed class WantedPersonTests : DaysTest
     {
         Offers();
         int friends = Player.Characters.Count;
-        Player.Purse.Materials[Notes] = 100;
+        Player.Purse.Materials[Poster] = 100;
         string left = "";
         for (int i = 0; i < 7; i++)
         {
             Assert.Equal(ResultCode.NoError, Take("WANTED_PIKO"));
-            left += $"{Player.Purse.Materials[Notes]} ";
+            left += $"{Player.Purse.Materials[Poster]} ";
             Restart();
         }
         Assert.Equal(("99 97 94 90 85 80 75 ", friends + 7), (left, Player.Characters.Count));
@@ -42,7 +42,7 @@ public sealed class WantedPersonTests : DaysTest
     [Fact]
     public void Offers_come_again_with_their_season_at_the_first_price()
     {
-        Player.Purse.Materials[Notes] = 100;
+        Player.Purse.Materials["POSTER_IGNI"] = 100;
         Assert.Contains("WANTED_IGNI:0", Offers());
         var season = Data.ReadWantedPersonDataInfo(Id("WANTED_IGNI"));
         Assert.Equal((ABS_UTIL.GetQelDateTime(2026, 12, 1), 2), ((int)season.CycledStartDate, ABS_UTIL.QelDateTimeToSystem(season.CycledEndDate).Month));
@@ -62,10 +62,10 @@ public sealed class WantedPersonTests : DaysTest
         Offers();
         Assert.Contains("4070", Refusal(0));
         Assert.Contains("4072", Refusal(Id("WANTED_PIKO")));
-        Player.Purse.Materials[Notes] = 100;
+        Player.Purse.Materials[Poster] = 100;
         while (Player.Characters.Count < Player.RoomForCharacters) Player.Receive(new(Rules.RewardSort.Character, "polka"));
         Assert.Contains("4073", Refusal(Id("WANTED_PIKO")));
-        Assert.Equal(100, Player.Purse.Materials[Notes]);
+        Assert.Equal(100, Player.Purse.Materials[Poster]);
 
         static string Refusal(xd.WantedPerson.Index person) =>
             Assert.ThrowsAny<Exception>(() => Data.ExecuteWantedPersonState(person, GameData.GetNow())).Message;

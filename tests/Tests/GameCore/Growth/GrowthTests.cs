@@ -115,7 +115,7 @@ public sealed class GrowthTests : CoreTest
     }
 
     [Theory]
-    [InlineData("STONE_PEBBLE", 4, 8, 2, "")]
+    [InlineData("CRYSTAL_OF_AIM", 20, 80, 2, "")]
     [InlineData("FIGHTER_ARMS_01_00", 1, 100, 2, "")]
     [InlineData("ARMOR_03_00", 1, 750, 20, "ELEMENT_CLOTH 3, ELEMENT_STEEL 1")]
     public void Items_are_broken_for_what_was_forecast(string item, int count, int money, int junk, string materials)
@@ -196,17 +196,18 @@ public sealed class GrowthTests : CoreTest
 
     [Theory]
     [InlineData("", ResultCode.NoError)]
-    [InlineData("other sort", ResultCode.ItemEnhanceLevelError_LessMaterial)]
+    [InlineData("for all", ResultCode.NoError)]
+    [InlineData("for blades", ResultCode.ItemEnhanceLevelError_LessMaterial)]
+    [InlineData("small", ResultCode.ItemEnhanceLevelError_LessMaterial)]
     [InlineData("itself", ResultCode.ItemEnhanceLevelError_LessMaterial)]
     [InlineData("locked", ResultCode.ItemEnhanceLevelError_LessMaterial)]
-    [InlineData("worn", ResultCode.ItemEnhanceLevelError_LessMaterial)]
     [InlineData("highest", ResultCode.ItemEnhanceLevelError_LimitLevel)]
     [InlineData("poor", ResultCode.ItemEnhanceLevelError_LessMoney)]
-    public void A_like_item_raises_the_limit(string reason, ResultCode code)
+    public void A_grown_crystal_raises_the_limit(string reason, ResultCode code)
     {
         Player.Items.Add(new() { Id = 2000, Code = "ARMOR_01_00", Limit = reason == "highest" ? 10 : 5 });
-        Player.Items.Add(new() { Id = 2001, Code = reason == "other sort" ? "ARMOR_02_00" : "ARMOR_01_00", IsLocked = reason == "locked" });
-        if (reason == "worn") Player.Characters.Find(Learner)!.Gear[1] = 2001;
+        string sort = reason switch { "for all" => "CRYSTAL_OF_ALL", "for blades" => "CRYSTAL_OF_EDGES", _ => "CRYSTAL_OF_CALM" };
+        Player.Items.Add(new() { Id = 2001, Code = sort, Count = reason == "small" ? 9 : 10, IsLocked = reason == "locked" });
         if (reason == "poor") Player.Purse.Money[0] = 999;
         int crystal = reason == "itself" ? 2000 : 2001;
         string before = Saved;
@@ -260,7 +261,7 @@ public sealed class GrowthTests : CoreTest
         else
         {
             foreach (var told in new[] { check, done })
-                Assert.Equal((5000, 4, 60, 0), (told.needVellin, told.newRarity, told.newMaxLevel, told.newSynthRank));
+                Assert.Equal((5000, 4, 40, 0), (told.needVellin, told.newRarity, told.newMaxLevel, told.newSynthRank));
             Assert.Equal((1, 0, Rich - 5000), (Player.Characters.Find(Learner)!.Breaks, Player.Characters.Find(Learner)!.Rank, Player.Purse.Money[0]));
             Assert.DoesNotContain(Player.Characters, character => feeds.Contains((uint)character.Id));
         }

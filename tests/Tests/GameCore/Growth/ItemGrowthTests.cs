@@ -103,6 +103,8 @@ public sealed class ItemGrowthTests : EconomyTest
     [InlineData(2, 100, ResultCode.NoError, 5, 82)]
     [InlineData(3, 100, ResultCode.LevelupItemError_LimitLevel, 3, 100)]
     [InlineData(2, 17, ResultCode.LevelupItemError_ShortGarbage, 3, 17)]
+    [InlineData(0, 100, ResultCode.LevelupItemError_LimitLevel, 3, 100)]
+    [InlineData(-1, 100, ResultCode.LevelupItemError_LimitLevel, 3, 100)]
     public void Junk_raises_levels_too(int more, int junk, ResultCode code, int level, int left)
     {
         Player.Purse.Money[1] = junk;

@@ -136,6 +136,24 @@ public sealed class RunTravelTests : CoreTest
             Assert.Equal(view.carryItemIndex[place], (int)GameTables.Shared.Items[Player.Items.Find(id)!.Code].Key());
     }
 
+    /// <summary>In the bag stones lie in one bundle, at home each by itself. A crystal is one thing, however far it has grown.</summary>
+    [Theory, InlineData(0), InlineData(3), InlineData(7)]
+    public void Stones_and_crystals_come_home_piece_by_piece(int thrown)
+    {
+        var stones = Player.Items.Where(item => item.Code == "STONE_PEBBLE").ToArray();
+        Assert.Equal(8, stones.Length);
+        var packed = stones.Take(5).Select(item => new KorvoMoveItemWarehouseToPartyUnitParameter { xid = (uint)item.Id }).ToArray();
+        Send(MsgV8.MoveItemWarehouseToPartyUnitEx, packed);
+        Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish()));
+        Run.Bag.Add(Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"], 4));
+        Run.PickUp(Run.Party.Leader, Run.NewItem(GameTables.Shared.Items["CRYSTAL_OF_AIM"], 21));
+        if (thrown > 0) Run.Bag.Take(Run.Bag.Items.Single(), thrown, Run);
+        Run.End(Outcome.Escape);
+        Send(MsgV8.ExitDungeon);
+        Assert.Equal((12 - thrown, 21), (Player.Items.Count(item => item.Code == "STONE_PEBBLE"), Own("CRYSTAL_OF_AIM").Count));
+        Assert.All(Player.Items.Where(item => item.Code == "STONE_PEBBLE"), item => Assert.Equal(1, item.Count));
+    }
+
     [Theory, InlineData(Outcome.Clear, 20, 50), InlineData(Outcome.Escape, 0, 0)]
     public void Dungeons_of_events_bring_points(Outcome outcome, int least, int most)
     {
@@ -314,6 +332,9 @@ public sealed class RunTravelTests : CoreTest
         var request = new KorvoRescueRequestParameter();
         Send(MsgV8.ReadRescueRequest, request);
         Assert.Equal((1, 2, 1), (request.enableFlag, request.restCount, request.deadFloorIndex));
+        var away = new KorvoPartyUnitMarkerInDungeon();
+        Send(MsgV8.ReadCurrentPartyUnitInDungeon, away);
+        Assert.Equal((2, 0), (away.rescueCount, away.bossFlag));
         Assert.NotEqual(0, Send(MsgV8.EnterDungeon, Wish()));
         Assert.Equal(0, Send(MsgV8.EnterDungeon_Reborn, p0: 0, p1: RebornRescueMode.Continue));
         Assert.Equal((null, true), (Run.Ending, Run.Party.Leader.IsAlive));
