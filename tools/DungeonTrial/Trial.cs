@@ -53,13 +53,29 @@ sealed class Trial
                 break;
             }
             least = Math.Min(least, run.Party.Members.Sum(member => member.Hp) * 100 / run.Party.Members.Sum(member => member.MostHp));
+            string? fate = null;
             foreach (var happened in run.TakeEvents())
+            {
                 if (happened is Appeared newcomer) names[newcomer.Who] = run.Tables.Species[newcomer.Species].Name;
-                else if (happened is Fell fall && run.Party.Find(fall.Who) != null)
-                    slayers[names.GetValueOrDefault(fall.By, "？")] = slayers.GetValueOrDefault(names.GetValueOrDefault(fall.By, "？")) + 1;
+                fate = FateOf(run, happened) ?? fate;
+                if (happened is not Fell fall || run.Party.Find(fall.Who) == null) continue;
+                string slayer = names.GetValueOrDefault(fall.By) ?? fate ?? "？";
+                slayers[slayer] = slayers.GetValueOrDefault(slayer) + 1;
+            }
         }
         lowest += least;
     }
+
+    /// <summary>What may wound somebody without anybody being to blame.</summary>
+    static string? FateOf(Run run, Event happened) => happened switch
+    {
+        TrapSprung trap => run.Tables.Items[trap.Type].Name,
+        ItemUsed use => run.Tables.Items[use.Type].Name,
+        Acted { Power: var power } => power,
+        Wounded { By: 0 } wound when run.Party.Find(wound.Who) is { Belly: 0 } => "hunger",
+        RoundBegan => "status",
+        _ => null,
+    };
 
     void Count(Run run)
     {

@@ -38,13 +38,16 @@ static class Tactics
     {
         foreach (var item in run.Bag.Items)
         {
-            if (item.IsGoods || item.IsKept || item.IsTainted || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0
+            if (item.IsGoods || item.IsKept || item.IsTainted && !IsFood(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0
                 || !run.Orders.Allow(run, being, item.Type)) continue;
             if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
                 choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), Thrown);
             else if (item.Type.Effects[0] is not ItemEffect) choice.Consider(item.Type, PriceOfItem, new(Act.Use, item.Id));
         }
     }
+
+    /// <summary>Who is hungry also eats what is tainted, rather than starve beside a full bag.</summary>
+    static bool IsFood(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food }, ..];
 
     static readonly Reach Thrown = new(Shape.Shot, 10);
 

@@ -21,6 +21,12 @@ public class DungeonItemTests : DungeonTest
         Do(new(Act.Use, rice.Id, Leader.Id));
         Assert.Equal(70, Leader.Belly);
         Assert.Empty(Run.Bag.Items);
+
+        // Nobody starves beside food, even if it is tainted.
+        Leader.Feed(-60);
+        var stale = Carry("FOOD_RICE_1");
+        stale.IsTainted = true;
+        Assert.Equal(new(Act.Use, stale.Id, Leader.Id), new Pilot(Run).Choose());
     }
 
     [Fact]
