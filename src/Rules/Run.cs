@@ -38,7 +38,7 @@ public sealed partial class Run
     public Setup Setup { get; }
     public Dungeon Dungeon => Setup.Dungeon;
     public Dice Dice { get; private set; }
-    public Clock Clock { get; } = new();
+    public TurnClock Clock { get; } = new();
     internal Paths Paths { get; } = new();
     public Party Party { get; }
     public Bag Bag { get; }

@@ -1,7 +1,6 @@
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,7 +1,6 @@
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Dungeon;
 

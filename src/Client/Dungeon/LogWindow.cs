@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Dungeon;
 

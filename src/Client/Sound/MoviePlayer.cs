@@ -23,7 +23,7 @@ public sealed class MoviePlayer : Component, IUpdate
 
     static MoviePlayer? player;
 
-    Director director = null!;
+    TimelinePlayer film = null!;
     PlayingSound? sound;
     bool isFullScreen, isCancelled, isAsking, isOver;
     float played, buttonLeft;
@@ -100,9 +100,9 @@ public sealed class MoviePlayer : Component, IUpdate
             return;
         }
         var picture = Layouts.Create($"movies/{name}", Screen);
-        director = picture.Add<Director>();
-        director.Timeline = timeline;
-        foreach (var track in timeline.AllTracks) director.Bind(track, picture.Find(track.Name));
+        film = picture.Add<TimelinePlayer>();
+        film.Timeline = timeline;
+        foreach (var track in timeline.AllTracks) film.Bind(track, picture.Find(track.Name));
         if (bgmPause) SoundSystem.Instance.ChangeAllBgmVolume(0, 0);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         try
@@ -110,15 +110,15 @@ public sealed class MoviePlayer : Component, IUpdate
             var group = Sounds.Group("MOVIE");
             group.Volume = SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM) * AudioPlayer.DEFAULT_VOLUME;
             sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
-            director.Play();
-            await Wait.For(() => isCancelled || director.State == PlayState.Done);
+            film.Play();
+            await Wait.For(() => isCancelled || film.State == PlayState.Done);
             if (after == AfterFadeSwitch.BlackPlane) await Darken();
         }
         finally
         {
             isOver = true;
             sound?.Stop(SkipPause);
-            director.Pause();
+            film.Pause();
             ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
             if (bgmPause) SoundSystem.Instance.ChangeAllBgmVolume(AudioPlayer.DEFAULT_VOLUME, 0);
         }
@@ -140,7 +140,7 @@ public sealed class MoviePlayer : Component, IUpdate
     void AskToSkip()
     {
         isAsking = sound!.Paused = true;
-        director.Pause();
+        film.Pause();
         CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(MESSAGE_MD_COMMON.MOVIE_SKIP_CONFIRM)).Done(answer =>
         {
             isAsking = false;
@@ -148,7 +148,7 @@ public sealed class MoviePlayer : Component, IUpdate
             isCancelled = answer == 0;
             if (isCancelled) return;
             sound.Paused = false;
-            director.Play();
+            film.Play();
         });
     }
 }

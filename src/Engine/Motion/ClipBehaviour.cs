@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>One clip in one run of a timeline. The director makes these calls while it plays.</summary>
+/// <summary>One clip in one run of a timeline. The player makes these calls while it plays.</summary>
 public class ClipBehaviour
 {
     /// <summary>The shortest span that a clip is active, so that the playhead cannot slip past it.</summary>
@@ -9,21 +9,21 @@ public class ClipBehaviour
     bool active;
     float begin, end;
 
-    public Director Director { get; internal set; } = null!;
+    public TimelinePlayer Player { get; internal set; } = null!;
     public TimelineTrack Track { get; internal set; } = null!;
     public TimelineClip Clip { get; internal set; } = null!;
 
     /// <summary>What the clip's track is bound to.</summary>
-    public SceneObject? Target => Director.TargetOf(Track);
+    public SceneObject? Target => Player.TargetOf(Track);
 
     /// <summary>The run begins and ends.</summary>
     protected virtual void OnGraphStart() { }
     protected virtual void OnGraphStop() { }
 
-    /// <summary>The clip begins, or the director goes on after a pause.</summary>
+    /// <summary>The clip begins, or the player goes on after a pause.</summary>
     protected virtual void OnPlay() { }
 
-    /// <summary>The clip ends, or the director pauses or stops.</summary>
+    /// <summary>The clip ends, or the player pauses or stops.</summary>
     protected virtual void OnPause() { }
 
     /// <summary>Called in each frame while the clip is active, before <see cref="Process"/>.</summary>

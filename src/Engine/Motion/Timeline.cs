@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>A sequence that somebody authored: clips on tracks, which a <see cref="Director"/> plays.</summary>
+/// <summary>A sequence that somebody authored: clips on tracks, which a <see cref="TimelinePlayer"/> plays.</summary>
 public sealed class Timeline(string name)
 {
     public string Name { get; } = name;
@@ -13,7 +13,7 @@ public sealed class Timeline(string name)
     public float Length => AllTracks.SelectMany(track => track.Clips).Select(clip => clip.End).DefaultIfEmpty().Max();
 }
 
-/// <summary>A named row of clips. A director can bind each track to an object that its clips act on.</summary>
+/// <summary>A named row of clips. A player can bind each track to an object that its clips act on.</summary>
 public abstract class TimelineTrack
 {
     public string Name { get; set; } = "";
@@ -69,19 +69,19 @@ public sealed class TimelineClip(ClipAsset asset, float start, float length)
     static float Part(float time, float of) => of <= 0 ? 1 : Math.Clamp(time / of, 0, 1);
 }
 
-/// <summary>What a clip does, with the settings somebody authored. It serves every director that plays the timeline.</summary>
+/// <summary>What a clip does, with the settings somebody authored. It serves every player that plays the timeline.</summary>
 public abstract class ClipAsset
 {
     /// <summary>The clip stays as it was at its end until the next one on its track begins; the first one also shows its beginning before that.</summary>
     public virtual bool Holds => false;
 
     /// <summary>Makes what does the work in one run of the timeline.</summary>
-    protected abstract ClipBehaviour Create(Director director);
+    protected abstract ClipBehaviour Create(TimelinePlayer player);
 
-    internal ClipBehaviour Create(Director director, TimelineTrack track, TimelineClip clip)
+    internal ClipBehaviour Create(TimelinePlayer player, TimelineTrack track, TimelineClip clip)
     {
-        var behaviour = Create(director);
-        (behaviour.Director, behaviour.Track, behaviour.Clip) = (director, track, clip);
+        var behaviour = Create(player);
+        (behaviour.Player, behaviour.Track, behaviour.Clip) = (player, track, clip);
         return behaviour;
     }
 }

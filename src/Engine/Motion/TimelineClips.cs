@@ -9,10 +9,10 @@ public sealed class MotionClip : ClipAsset
     public string State { get; set; } = "";
     public override bool Holds => true;
 
-    protected override ClipBehaviour Create(Director director)
+    protected override ClipBehaviour Create(TimelinePlayer player)
     {
         var state = State == "" ? Motions?.States.FirstOrDefault() : Motions?.Find(State);
-        if (state == null) Log.WarnOnce($"A clip of \"{director.Timeline!.Name}\" has no motion \"{State}\".");
+        if (state == null) Log.WarnOnce($"A clip of \"{player.Timeline!.Name}\" has no motion \"{State}\".");
         return new Behaviour(state);
     }
 
@@ -22,15 +22,15 @@ public sealed class MotionClip : ClipAsset
 
         protected override void OnPlay()
         {
-            if (state != null && Target is { } target) pose ??= Director.PartsOf(target).Take(state);
+            if (state != null && Target is { } target) pose ??= Player.PartsOf(target).Take(state);
         }
 
         protected override void Process(float time, float weight) => pose?.Show(time, weight);
     }
 }
 
-/// <summary>A span in which the object of an activation track is to be seen. The director sees to it.</summary>
+/// <summary>A span in which the object of an activation track is to be seen. The player sees to it.</summary>
 public sealed class ActivationClip : ClipAsset
 {
-    protected override ClipBehaviour Create(Director director) => new();
+    protected override ClipBehaviour Create(TimelinePlayer player) => new();
 }

@@ -3,7 +3,7 @@ namespace Quorlane.Engine;
 /// <summary>Sounds of one kind, such as music or voices, that get louder, softer and silent together.</summary>
 public sealed class MixGroup(string name)
 {
-    readonly Fader volume = new(1);
+    readonly GlidingLevel volume = new(1);
 
     public string Name => name;
 

@@ -25,7 +25,7 @@ public sealed record SoundSettings
 /// <summary>A sound on its way: whoever started it steers it by this. Its properties are wishes, which the mixer follows without a click.</summary>
 public sealed class PlayingSound
 {
-    readonly Fader volume, presence;
+    readonly GlidingLevel volume, presence;
 
     internal PlayingSound(SoundClip clip, SoundSettings settings, MixGroup group)
     {

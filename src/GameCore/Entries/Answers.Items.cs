@@ -2,7 +2,6 @@ using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
-using Reward = Quorlane.Records.Reward;
 
 namespace Quorlane.GameCore;
 

@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using Quorlane.Rules;
-using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Growth;
 
@@ -25,7 +24,7 @@ static class Gift
     ];
 
     /// <summary>None for what does not exist.</summary>
-    public static Reward? Of(dg.reward.RewardType type, uint data, int count, int level)
+    public static Award? Of(dg.reward.RewardType type, uint data, int count, int level)
     {
         var (known, sort, table) = Array.Find(sorts, line => line.Type == type);
         string? code = known == 0 ? null : table == null ? "" : Tables.Find(table)!.CodeOf(data);
@@ -33,14 +32,14 @@ static class Gift
     }
 
     /// <summary>A reward as rows tell of it.</summary>
-    public static (dg.reward.RewardType Type, uint Data) NumbersOf(Reward gift)
+    public static (dg.reward.RewardType Type, uint Data) NumbersOf(Award gift)
     {
         var (type, _, table) = Array.Find(sorts, line => line.Sort == gift.Sort);
         return (type, table == null ? 0 : Tables.Find(table)!.KeyOf(gift.What)!.Value);
     }
 
     /// <summary>Whether the player could take all these gifts together.</summary>
-    public static Lack LackOfRoom(Player player, IEnumerable<Reward> gifts)
+    public static Lack LackOfRoom(Player player, IEnumerable<Award> gifts)
     {
         var sorts = gifts.ToLookup(gift => gift.Sort);
         var materials = sorts[RewardSort.Item].Where(item => Player.IsMaterial(item.What)).GroupBy(item => item.What, item => item.Count);
@@ -52,7 +51,7 @@ static class Gift
         return friends > 0 && player.Characters.Count + friends > Const.GameData.PartyWarehouseUsingMax ? Lack.Characters : Lack.None;
     }
 
-    public static KorvoGiftRewardResult Give(Player player, Reward? gift)
+    public static KorvoGiftRewardResult Give(Player player, Award? gift)
     {
         var told = Announce(player, gift);
         if (gift == null) return told;
@@ -64,7 +63,7 @@ static class Gift
     }
 
     /// <summary>Tells of a gift that the player does not have yet.</summary>
-    public static KorvoGiftRewardResult Announce(Player player, Reward? gift)
+    public static KorvoGiftRewardResult Announce(Player player, Award? gift)
     {
         var told = new KorvoGiftRewardResult();
         switch (gift?.Sort)

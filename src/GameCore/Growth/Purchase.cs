@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.Records.Const;
-using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Growth;
 
@@ -11,7 +10,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
 {
     const int MostGoods = 30;
 
-    readonly Reward?[] gifts = Array.ConvertAll(goods, GiftOf);
+    readonly Award?[] gifts = Array.ConvertAll(goods, GiftOf);
     readonly string? area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf((uint)currency);
 
     /// <summary>What came of each of the goods.</summary>
@@ -28,7 +27,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     };
 
     /// <summary>Great amounts of money fill the whole count.</summary>
-    static Reward? GiftOf(KorvoShopGoodsParameter good) => Gift.Of(SortOf(good) ?? default, good.index, (ushort)good.count, good.level);
+    static Award? GiftOf(KorvoShopGoodsParameter good) => Gift.Of(SortOf(good) ?? default, good.index, (ushort)good.count, good.level);
 
     long Sum => goods.Sum(good => (long)good.price);
 
@@ -58,7 +57,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
         }
     }
 
-    IEnumerable<Reward> Wanted => gifts.OfType<Reward>();
+    IEnumerable<Award> Wanted => gifts.OfType<Award>();
 
     bool HasRecipe => Wanted.Where(gift => gift.Sort == RewardSort.Recipe).GroupBy(recipe => recipe.What)
         .Any(copies => copies.Count() > 1 || Player.Purse.Recipes.Contains(copies.Key));

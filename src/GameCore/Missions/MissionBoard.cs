@@ -1,11 +1,11 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
+using Quorlane.Rules;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MissionConst;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
 using Group = Quorlane.Records.xd.MissionGroup.DataInfo;
 using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
-using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Missions;
 
@@ -88,7 +88,7 @@ sealed class MissionBoard(Player player)
         return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(Kept.Date)?.End ?? 0;
     }
 
-    public static Reward? GiftOf(Mission mission) =>
+    public static Award? GiftOf(Mission mission) =>
         Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel());
 
     /// <summary>What keeps the player from taking the reward.</summary>

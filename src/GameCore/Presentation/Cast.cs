@@ -23,7 +23,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             if (figure == null && !isSeen) continue;
             figure ??= figures[being.Id] = new(commands, ids.Take(), being, isSeen);
             figure.Ring = being == run.Party.Leader ? Ring.Leader : RingOf(being.Side);
-            figure.Next = being.Traits.HasFlag(Traits.Charged) ? NextTurn.Prepared : being.Pace < Clock.Round ? NextTurn.Double : NextTurn.Usual;
+            figure.Next = being.Traits.HasFlag(Traits.Charged) ? NextTurn.Prepared : being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
             (figure.IsShown, figure.Sleeps, figure.MostHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MostHp);
             figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
             figure.Countdown = being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();

@@ -17,7 +17,7 @@ sealed partial class Director
         SpChanged e => e.Who, ExperienceGained e => e.Who, LevelChanged e => e.Who, _ => null,
     };
 
-    IEnumerable<Rest> Show(Run run, Event happened, Figure? figure, bool isSeen)
+    IEnumerable<Pause> Show(Run run, Event happened, Figure? figure, bool isSeen)
     {
         switch (happened)
         {
@@ -44,7 +44,7 @@ sealed partial class Director
     }
 
     /// <summary>Shows whom a skill will reach, and as the player likes it, who uses it.</summary>
-    IEnumerable<Rest> Announce(Run run, Skill skill, int who, Figure figure)
+    IEnumerable<Pause> Announce(Run run, Skill skill, int who, Figure figure)
     {
         if (skill.Cost == 0 || run.Floor.Beings.Find(being => being.Id == who) is not { } being) yield break;
         if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being);
@@ -55,7 +55,7 @@ sealed partial class Director
         yield return done;
     }
 
-    IEnumerable<Rest> Throw(ItemType type, Cell from, Cell to)
+    IEnumerable<Pause> Throw(ItemType type, Cell from, Cell to)
     {
         int thing = Scenery.Create(type, Grid.Of(from));
         for (float flown = 0; flown < FlightTime; flown += 1 / 60f)
@@ -68,7 +68,7 @@ sealed partial class Director
         Scenery.Destroy(thing);
     }
 
-    IEnumerable<Rest> Give(Cue cue, Figure? figure)
+    IEnumerable<Pause> Give(Cue cue, Figure? figure)
     {
         if (cue.Motion != "") figure?.Play(cue.Motion);
         if (cue.Effect != "" && figure != null) sparks.Play(cue.Effect, figure.Place, figure.Id);

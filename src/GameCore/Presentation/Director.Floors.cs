@@ -13,7 +13,7 @@ sealed partial class Director
     const float FadeTime = 0.3f, BannerTime = 1.5f;
     const int Lift = 0, Fall = 1, InFront = 0;
 
-    IEnumerable<Rest> Enter(Run run)
+    IEnumerable<Pause> Enter(Run run)
     {
         if (Scenery.IsShown)
         {
@@ -40,7 +40,7 @@ sealed partial class Director
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
     }
 
-    Rest Fade(int type)
+    Pause Fade(int type)
     {
         var faded = Replies.Await(Replies.Curtain, InFront, FadeTime * 2);
         FADE__SET_REQUEST.Write(commands.Next(), type, InFront, FadeTime, 0);

@@ -23,11 +23,11 @@ sealed partial class Director
     readonly Chart chart;
     readonly Reticle reticle;
     readonly Sparks sparks;
-    readonly Signs signs;
+    readonly OverheadSigns signs;
     readonly Voices voices;
 
-    IEnumerator<Rest>? show;
-    Rest rest;
+    IEnumerator<Pause>? show;
+    Pause rest;
     float rested, passed;
 
     public Director(Core core)
@@ -97,13 +97,13 @@ sealed partial class Director
         }
     }
 
-    void Begin(IEnumerable<Rest> next)
+    void Begin(IEnumerable<Pause> next)
     {
         (show, rest, passed) = (next.GetEnumerator(), default, 0);
         rested = MathF.Min(rested, StepTime / 2);
     }
 
-    IEnumerable<Rest> Tell(Run run, IReadOnlyList<Told> news)
+    IEnumerable<Pause> Tell(Run run, IReadOnlyList<Told> news)
     {
         foreach (var (happened, line) in news)
         {

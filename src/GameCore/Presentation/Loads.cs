@@ -13,7 +13,7 @@ sealed class Loads(CommandQueue commands, Replies replies)
 
     readonly HashSet<string> held = [];
 
-    public IEnumerable<Rest> Hold(Run run)
+    public IEnumerable<Pause> Hold(Run run)
     {
         var everybody = run.Floor.Beings.Select(being => being.Species).Concat(run.Stage.Monsters.Select(odds => odds.Species)).Distinct();
         string[] needed = [.. always, Looks.Of(run.Dungeon.Terrain!, run.FloorNumber).Bundle, .. everybody.Select(one => Looks.Of(one).Bundle)];

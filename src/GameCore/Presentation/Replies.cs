@@ -13,7 +13,7 @@ sealed class Replies
     public void Hear(ToNativeCommand what, int which = 0) => heard.Add((what, which));
 
     /// <param name="which">The number of the one that was asked for, where there can be several.</param>
-    public Rest Await(ToNativeCommand what, int which, float limit)
+    public Pause Await(ToNativeCommand what, int which, float limit)
     {
         heard.Remove((what, which));
         return new(limit, () => heard.Remove((what, which)));

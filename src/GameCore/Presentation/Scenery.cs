@@ -29,7 +29,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     public bool IsShown => floor != 0;
 
     /// <summary>Brings a terrain without anything on it.</summary>
-    public Rest Raise(Terrain terrain, int number)
+    public Pause Raise(Terrain terrain, int number)
     {
         Clear();
         var look = Looks.Of(terrain, number);

@@ -2,7 +2,6 @@ using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.Rules;
 using static Quorlane.Records.DungeonBoost;
-using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -33,7 +32,7 @@ sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<Item
         return new(dungeon, dungeon.Floors * (20 + 5 * dungeon.Level) * dispatch.MoneyRate / 100, dispatch.MoneyRate, finds, hasTreasure);
     }
 
-    IEnumerable<(Merit Merit, Reward Reward)> Prizes
+    IEnumerable<(Merit Merit, Award Reward)> Prizes
     {
         get
         {

@@ -112,9 +112,9 @@ sealed partial class Play
 
     void Obey(PlayerOptions options)
     {
-        foreach (var (order, permission) in Wishes.Of(options))
+        foreach (var (order, permission) in OrderOptions.Of(options))
             if (Run.Orders[order] != permission) Do(new(Act.Allow, (int)order, (int)permission));
-        if (Wishes.FavourOf(options) is var favour && favour != Run.Orders.Favour) Do(new(Act.Prefer, (int)favour));
+        if (OrderOptions.FavourOf(options) is var favour && favour != Run.Orders.Favour) Do(new(Act.Prefer, (int)favour));
     }
 
     /// <summary>Whether a defeat or the next floor is at stake, the player decides.</summary>

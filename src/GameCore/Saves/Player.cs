@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using Quorlane.Rules;
-using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore;
 
@@ -87,7 +86,7 @@ sealed class Player(SaveData save)
     }
 
     /// <summary>Takes a gift, and tells which thing it has become, if any. What does not fit anywhere is lost.</summary>
-    public IOwned? Receive(Reward gift)
+    public IOwned? Receive(Award gift)
     {
         switch (gift.Sort)
         {

@@ -27,7 +27,7 @@ public partial class Being
     {
         get
         {
-            int pace = Species.Speed switch { Speed.Double => Clock.Round / 2, Speed.Half => Clock.Round * 2, _ => Clock.Round };
+            int pace = Species.Speed switch { Speed.Double => TurnClock.Round / 2, Speed.Half => TurnClock.Round * 2, _ => TurnClock.Round };
             if (Traits.HasFlag(Traits.Fast)) pace /= 2;
             return Traits.HasFlag(Traits.Slow) ? pace * 2 : pace;
         }

@@ -3,13 +3,13 @@ namespace Quorlane.Rules;
 public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoints }
 
 /// <summary>Something that is given after a run: "item POTION_HEAL_1 3". Whoever keeps the player's things hands it over.</summary>
-public sealed record Reward(RewardSort Sort, string What, int Count = 1, int Level = 1);
+public sealed record Award(RewardSort Sort, string What, int Count = 1, int Level = 1);
 
 /// <summary>What a reward is for.</summary>
 public enum Merit : byte { FirstClear, EveryClear, ThreeStars, BossDrop }
 
 /// <summary>A reward of the dungeon, and whether the party has won it by this run.</summary>
-public sealed record Prize(Merit Merit, Reward Reward, bool IsWon);
+public sealed record Prize(Merit Merit, Award Reward, bool IsWon);
 
 /// <summary>How somebody of the party came out of a run.</summary>
 public sealed record MemberResult(int Id, int LevelBefore, int Level, int ExperienceBefore, int Experience, int Hp);
@@ -29,7 +29,7 @@ public sealed class Result
         // Dice of its own, so that asking changes nothing.
         var chance = Dice.For(run.Setup.Seed, -1);
         bool drops = isClear && tally.Bosses > 0 && chance.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
-        Prizes = [.. new (Merit Merit, Reward? Reward, bool IsWon)[]
+        Prizes = [.. new (Merit Merit, Award? Reward, bool IsWon)[]
         {
             (Merit.FirstClear, dungeon.First, isClear && !run.Setup.WasCleared), (Merit.EveryClear, dungeon.Every, isClear),
             (Merit.ThreeStars, dungeon.ThreeStars, Score.Stars == 3 && run.Setup.StarsBefore < 3), (Merit.BossDrop, dungeon.BossDrop, drops),

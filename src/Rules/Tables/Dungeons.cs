@@ -21,10 +21,10 @@ public sealed class Dungeon : Row
     /// <summary>The scores for one, two and three stars.</summary>
     public int[] Stars { get; init; } = [];
     public Bonus[] Bonuses { get; init; } = [];
-    public Reward? First { get; init; }
-    public Reward? Every { get; init; }
-    public Reward? ThreeStars { get; init; }
-    public Reward? BossDrop { get; init; }
+    public Award? First { get; init; }
+    public Award? Every { get; init; }
+    public Award? ThreeStars { get; init; }
+    public Award? BossDrop { get; init; }
     public int BossDropRate { get; init; }
     public string Info { get; init; } = "";
 }
@@ -60,5 +60,5 @@ public sealed class Stage : Row
     public int Dark { get; init; }
 
     /// <summary>For whoever leaves its last floor behind for the first time.</summary>
-    public Reward? Reward { get; init; }
+    public Award? Reward { get; init; }
 }

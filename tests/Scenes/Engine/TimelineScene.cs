@@ -10,23 +10,23 @@ sealed class TimelineScene : TestScene
         ["Valve"] = "バルブ", ["Steam"] = "蒸気", ["Doors"] = "扉", ["Light"] = "光", ["Title"] = "題字",
     };
 
-    Director director = null!;
+    TimelinePlayer player = null!;
 
     protected override void Open()
     {
         Layouts.Create("ground/Timeline", Canvas);
-        director = Canvas.Add<Director>();
-        director.Timeline = Bundles.Find<Timeline>("ground/Gate")!;
-        foreach (var track in director.Timeline.AllTracks.Where(track => track is not GroupTrack))
+        player = Canvas.Add<TimelinePlayer>();
+        player.Timeline = Bundles.Find<Timeline>("ground/Gate")!;
+        foreach (var track in player.Timeline.AllTracks.Where(track => track is not GroupTrack))
         {
-            director.Bind(track, Find(track.Name));
-            ShowTrack(track, director.Timeline.Length);
+            player.Bind(track, Find(track.Name));
+            ShowTrack(track, player.Timeline.Length);
         }
-        Canvas.Add<PlayheadMover>().Begin(director, Find("Playhead"));
-        Find("Play").Get<Button>()!.Click.Add(() => director.Play());
-        Find("Pause").Get<Button>()!.Click.Add(director.Pause);
-        Find("Finish").Get<Button>()!.Click.Add(director.Finish);
-        director.Evaluate(0);
+        Canvas.Add<PlayheadMover>().Begin(player, Find("Playhead"));
+        Find("Play").Get<Button>()!.Click.Add(() => player.Play());
+        Find("Pause").Get<Button>()!.Click.Add(player.Pause);
+        Find("Finish").Get<Button>()!.Click.Add(player.Finish);
+        player.Evaluate(0);
     }
 
     public TimelineScene()
@@ -35,11 +35,11 @@ sealed class TimelineScene : TestScene
         Wait(1.5f);
         Check("the valve has turned and steam escapes", () => Find("Valve").Angles.Z != 0 && Find("Steam").Active);
         Tap("Pause");
-        Check("everything halts", () => director.State == PlayState.Paused);
+        Check("everything halts", () => player.State == PlayState.Paused);
         Tap("Play");
         Wait(1.8f);
         Check("the gate stands open a little", () => Find("Left").Rect!.Anchored.X < -50);
-        Until("the sequence is over", () => director.State == PlayState.Done);
+        Until("the sequence is over", () => player.State == PlayState.Done);
         Check("the title is there", () => Find("Title").Get<AlphaGroup>()!.Alpha == 1 && !Find("Steam").Active);
         Tap("Play");
         Check("the gate is closed again", () => Find("Left").Rect!.Anchored.X == 0 && Find("Title").Get<AlphaGroup>()!.Alpha == 0);
@@ -63,14 +63,14 @@ sealed class TimelineScene : TestScene
 
     sealed class PlayheadMover : Component, IUpdate
     {
-        Director director = null!;
+        TimelinePlayer player = null!;
         SceneObject playhead = null!;
 
-        public void Begin(Director director, SceneObject playhead) => (this.director, this.playhead) = (director, playhead);
+        public void Begin(TimelinePlayer player, SceneObject playhead) => (this.player, this.playhead) = (player, playhead);
 
         public void Update()
         {
-            float at = director.Length > 0 ? director.Time / director.Length : 0;
+            float at = player.Length > 0 ? player.Time / player.Length : 0;
             (playhead.Rect!.AnchorMin, playhead.Rect.AnchorMax) = (new(at, 0), new(at, 1));
         }
     }

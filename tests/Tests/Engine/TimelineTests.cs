@@ -11,7 +11,7 @@ public sealed class NotingClip : ClipAsset
     public string Name { get; set; } = "";
     public bool Fails { get; set; }
 
-    protected override ClipBehaviour Create(Director director) => new Behaviour(this);
+    protected override ClipBehaviour Create(TimelinePlayer player) => new Behaviour(this);
 
     sealed class Behaviour(NotingClip clip) : ClipBehaviour
     {
@@ -36,7 +36,7 @@ public class TimelineTests
 {
     readonly List<LayoutProblem> problems = [];
     readonly SceneObject thing;
-    readonly Director director;
+    readonly TimelinePlayer player;
 
     public TimelineTests()
     {
@@ -44,10 +44,10 @@ public class TimelineTests
         NotingClip.Notes.Clear();
         LayoutVocabulary.AddComponents(typeof(NotingClip).Assembly);
         thing = new SceneObject("Thing");
-        director = new SceneObject("Director").Add<Director>();
+        player = new SceneObject("TimelinePlayer").Add<TimelinePlayer>();
     }
 
-    Timeline Read(string xml) => director.Timeline = TimelineReader.Read($"<timeline>\n{xml}</timeline>", "Test", "timelines/test/Test.xml", problems.Add);
+    Timeline Read(string xml) => player.Timeline = TimelineReader.Read($"<timeline>\n{xml}</timeline>", "Test", "timelines/test/Test.xml", problems.Add);
 
     static void Pass(float seconds)
     {
@@ -55,7 +55,7 @@ public class TimelineTests
         GameLoop.Finish();
     }
 
-    public static TheoryData<string, Action<Director>, string[]> Courses => new()
+    public static TheoryData<string, Action<TimelinePlayer>, string[]> Courses => new()
     {
         { "to the end", d => Pass(1.1f), ["A start", "B start", "C start", "A play", "A pause at 0.4", "C play", "C pause at 0", "B play", "B pause at 0.5", "A stop", "B stop", "C stop"] },
         { "stopped", d => { Pass(0.2f); d.Stop(); }, ["A start", "B start", "C start", "A play", "A pause at 0.2", "A stop", "B stop", "C stop"] },
@@ -66,17 +66,17 @@ public class TimelineTests
     };
 
     [Theory, MemberData(nameof(Courses))]
-    public void ClipsAreCalledInOrder(string _, Action<Director> course, string[] expected)
+    public void ClipsAreCalledInOrder(string _, Action<TimelinePlayer> course, string[] expected)
     {
         Read("""
             <group name="G"><track><clip type="NotingClip" name="B" at="0.5" length="0.5"/><clip type="NotingClip" name="A" length="0.4"/></track></group>
             <track><clip type="NotingClip" name="C" at="0.45"/></track>
             """);
-        var ended = director.Play();
-        course(director);
+        var ended = player.Play();
+        course(player);
         Assert.Empty(problems);
         Assert.Equal(expected, NotingClip.Notes);
-        Assert.Equal(director.State is PlayState.Done or PlayState.None, ended.IsResolved);
+        Assert.Equal(player.State is PlayState.Done or PlayState.None, ended.IsResolved);
     }
 
     [Fact]
@@ -89,25 +89,25 @@ public class TimelineTests
         activation.Clips.Add(new(new ActivationClip(), 1, 1));
         timeline.Tracks.AddRange([animation, activation]);
         var other = new SceneObject("Other");
-        director.Timeline = timeline;
-        director.Bind(animation, thing.Add<Animator>());
-        director.Bind(activation, other);
+        player.Timeline = timeline;
+        player.Bind(animation, thing.Add<Animator>());
+        player.Bind(activation, other);
 
-        director.Finish();
-        Assert.Equal((5f, PlayState.Done, 2f), (thing.Position.X, director.State, director.Time));
+        player.Finish();
+        Assert.Equal((5f, PlayState.Done, 2f), (thing.Position.X, player.State, player.Time));
 
         thing.Position = new(3, 0, 0);
-        director.Play();
+        player.Play();
         Assert.Equal((3f, false), (thing.Position.X, other.Active));
         Pass(0.8f);
         Assert.Equal(8, thing.Position.X, 3);
         Pass(0.4f);
-        director.Pause();
+        player.Pause();
         Assert.True(other.Active);
-        director.Evaluate(0.2f);
+        player.Evaluate(0.2f);
         Assert.Equal((4f, false), (MathF.Round(thing.Position.X, 3), other.Active));
-        director.Finish();
-        Assert.Equal((8f, PlayState.Done, 2f), (MathF.Round(thing.Position.X, 3), director.State, director.Time));
+        player.Finish();
+        Assert.Equal((8f, PlayState.Done, 2f), (MathF.Round(thing.Position.X, 3), player.State, player.Time));
     }
 
     [Fact]
@@ -116,17 +116,17 @@ public class TimelineTests
         var timeline = Read("""<group name="Outer"><group name="Inner"><track name="Deep"/></group></group><track name="Flat"/>""");
         var deep = timeline.AllTracks.Single(track => track.Name == "Deep");
         Assert.Equal(("Outer", "Inner", "Flat"), (deep.Root.Name, deep.Group!.Name, timeline.Tracks[1].Root.Name));
-        director.Bind(deep, thing);
-        Assert.Equal(thing, director.TargetOf(deep));
+        player.Bind(deep, thing);
+        Assert.Equal(thing, player.TargetOf(deep));
         thing.DestroyNow();
-        Assert.Null(director.TargetOf(deep));
+        Assert.Null(player.TargetOf(deep));
     }
 
     [Fact]
     public void AFailingClipLeavesTheOthersAlone()
     {
         Read("""<track><clip type="NotingClip" name="A" fails="yes" length="0.1"/></track><track><clip type="NotingClip" name="B" length="0.1"/></track>""");
-        var ended = director.Play();
+        var ended = player.Play();
         Pass(0.2f);
         Assert.Contains("B pause at 0.1", NotingClip.Notes);
         Assert.True(ended.IsResolved);

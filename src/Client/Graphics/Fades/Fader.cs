@@ -3,7 +3,6 @@ using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using static Quorlane.Client.Graphics.FadeConst;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Graphics;
 

@@ -2,7 +2,6 @@ using Quorlane.Client.Assets;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Graphics;
 

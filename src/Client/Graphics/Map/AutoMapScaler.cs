@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Sound;
 using Quorlane.Engine;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Graphics;
 

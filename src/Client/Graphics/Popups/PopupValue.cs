@@ -3,7 +3,6 @@ using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.popup;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.Client.Graphics;
 

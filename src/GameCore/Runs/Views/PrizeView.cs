@@ -3,7 +3,6 @@ using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.Rules;
 using static Quorlane.GameCore.Runs.Fields;
-using Reward = Quorlane.Rules.Reward;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -15,7 +14,7 @@ static class PrizeView
             : KorvoConst.RewardStatus.None, view);
 
     /// <summary>What was not won now is not told, as the dungeon's own row has it.</summary>
-    public static void Show(Merit merit, Reward reward, int status, KorvoDungeonResultViewParameter view)
+    public static void Show(Merit merit, Award reward, int status, KorvoDungeonResultViewParameter view)
     {
         Set("Status", (byte)status);
         if (status != KorvoConst.RewardStatus.NormalGet) return;

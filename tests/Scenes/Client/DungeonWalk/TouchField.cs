@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Engine;
 using Quorlane.Rules;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.TestScenes;
 

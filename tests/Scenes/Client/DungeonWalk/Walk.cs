@@ -2,7 +2,6 @@ using System.Numerics;
 using Quorlane.DungeonTrial;
 using Quorlane.Engine;
 using Quorlane.Rules;
-using Clock = Quorlane.Engine.Clock;
 
 namespace Quorlane.TestScenes;
 

@@ -1,7 +1,7 @@
 namespace Quorlane.Rules;
 
 /// <summary>Says who acts next. Everybody has a time for the next turn, and who is fast comes round more often.</summary>
-public sealed class Clock
+public sealed class TurnClock
 {
     /// <summary>The time of a round, in which everybody of normal speed acts once.</summary>
     public const int Round = 12;

@@ -4,7 +4,7 @@ using Word = Quorlane.Records.Const.GameOptionIndex;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>Which option tells of which order. Their numbers mean the same: no, yes, only against bosses.</summary>
-static class Wishes
+static class OrderOptions
 {
     static readonly (Order Order, Word Word)[] all =
     [

@@ -4,7 +4,7 @@ namespace Quorlane.Engine;
 /// A level that glides. The game says where to and how fast; the mixer, on its own thread, moves it. Loudness, not the plain number,
 /// changes evenly, so that two sounds that fade into each other stay as loud together as each was alone.
 /// </summary>
-sealed class Fader(float level)
+sealed class GlidingLevel(float level)
 {
     sealed class Glide(float to, float seconds)
     {

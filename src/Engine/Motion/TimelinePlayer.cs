@@ -1,10 +1,10 @@
 namespace Quorlane.Engine;
 
-/// <summary>What has become of a director's timeline: not begun or stopped, under way, halted, or played to its end.</summary>
+/// <summary>What has become of a player's timeline: not begun or stopped, under way, halted, or played to its end.</summary>
 public enum PlayState { None, Playing, Paused, Done }
 
 /// <summary>Plays a timeline. Bind its tracks to what they shall act on before it begins.</summary>
-public sealed class Director : Component, IMotion
+public sealed class TimelinePlayer : Component, IMotion
 {
     /// <summary>Frame times do not add up exactly.</summary>
     const float Tolerance = 1e-4f;

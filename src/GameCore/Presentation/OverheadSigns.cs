@@ -5,7 +5,7 @@ using static Quorlane.Records.FromNativeCommand;
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>Numbers, gauges and marks over the heads of figures.</summary>
-sealed class Signs(CommandQueue commands)
+sealed class OverheadSigns(CommandQueue commands)
 {
     const int Damage = 0, DamageOfFoes = 1, Heal = 3, HealSp = 4, Miss = 5, LevelUp = 6, Critical = 9;
     /// <summary>Skill points come back all the time. Only a good many at once are worth a number.</summary>
