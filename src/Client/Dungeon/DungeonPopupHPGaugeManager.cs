@@ -35,7 +35,7 @@ public sealed class DungeonPopupHPGaugeManager : Component, IUpdate
 
     public void Update()
     {
-        if (targetModel is not { IsTerminated: false } || Clock.Now > ends) Object.Destroy();
+        if (targetModel is not { IsEnable: true } || Clock.Now > ends) Object.Destroy();
         else Follow();
     }
 

@@ -23,15 +23,15 @@ public sealed partial class CharacterModel : NormalModel
     Vector3? spotPosition;
 
     CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType)
-        : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType)
+        : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType, bOffsetNode: true)
     {
-        (this.look, body, marks, turnMarker, cutIns) = (look, new(Root, look), new(this), new(this), new(nativeControlId));
+        (this.look, body, marks, turnMarker, cutIns) = (look, new(ModelObject, look), new(this), new(this), new(nativeControlId));
         grips = new() { [RightHand] = look.vNullRightHandOffset, [LeftHand] = look.vNullLeftHandOffset };
         SetSpotDependent(look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
         float size = MathF.Max(look.fShadowW, look.fShadowH);
         if (size >= BigSize) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
         string bundle = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
-        if (bundle != "") motions = Bundles.Load(bundle);
+        if (bundle != "") AnimationController.Add(Bundles.Load(bundle));
         SetCurrentAnimation("bd", "wait00", bLoop: true, 0);
         PlayAnimation("bd");
     }
@@ -57,7 +57,7 @@ public sealed partial class CharacterModel : NormalModel
 
     /// <summary>Light falls on it as it does there, wherever it is shown.</summary>
     public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
-    protected override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
+    protected internal override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
     /// <param name="state">How many turns are prepared in the lower four bits, and whether it is its turn in the next one.</param>
     public void SetTurnMarkerFromNativeState(int state, bool bParty)
@@ -88,7 +88,7 @@ public sealed partial class CharacterModel : NormalModel
     {
         base.Update();
         ShowHeld();
-        turnMarker.Update(ShowsMarker);
+        turnMarker.Update(ShowsMarker && IsVisibled);
         marks.Update();
         cutIns.Update();
     }

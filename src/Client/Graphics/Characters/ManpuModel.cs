@@ -28,14 +28,12 @@ public sealed class ManpuModel : ModelBase
     readonly CharacterModel character;
     readonly Vector3 worldOffset;
 
-    public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu")
+    public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
         var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
         worldOffset = look.vOffset;
-        Root.SetParent(character.Root);
-        var sign = Models.Create("effect/Mark", Root);
-        foreach (var emitter in sign.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
+        foreach (var emitter in ModelObject.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
     }
 
     /// <summary>It is half as large where the camera comes close or stands far away.</summary>
@@ -44,8 +42,9 @@ public sealed class ManpuModel : ModelBase
 
     public override void LastUpdate()
     {
-        Root.Scale = new(Size);
-        Root.WorldPosition = character.GetBonePosition("Head") + worldOffset * Size;
+        TransformObject.Active = character.IsVisibled;
+        TransformObject.Scale = new(Size);
+        TransformObject.WorldPosition = character.GetBonePosition("Head") + worldOffset * Size;
     }
 }
 

@@ -9,6 +9,18 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 {
     const int RecordSize = 1024;
 
+    /// <summary>The layers by which cameras choose what they see.</summary>
+    public enum LayerId
+    {
+        DEFAULT, BLEND_MESH = 9, BACK_LOG = 10, GHOST_BLEND_MESH = 14, RENDER_TARGET_MESH = 15, RENDER_TARGET_MESH2 = 16, RENDER_TARGET_ADD_EFFECT = 17,
+    }
+
+    readonly DataExchangeByteMemoryStream temporaryByteStream = new();
+
+    /// <summary>Serves whatever is read or told within one call.</summary>
+    public DataExchangeByteMemoryStream GetTemporaryDataExchangeByteMemoryStream() => temporaryByteStream;
+    public static byte[] DataExchangeShareBuffer { get; } = new byte[0x20000];
+
     [Pending] public void InitializeForGameMain() { }
 
     /// <summary>Finds the materials for what the game core draws over the world.</summary>

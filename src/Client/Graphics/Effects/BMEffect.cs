@@ -55,9 +55,14 @@ public sealed class BMEffect : Frame
     [Pending] public static void ClearResourceCache() { }
     [Pending] public static void ExecuteProductionScript(string func) { }
 
+    /// <summary>Goes on when everything else of its kind is cleared away.</summary>
+    public bool DestroyGuard { get; set; }
+
+    public override void Update() { }
+
     public override void LastUpdate()
     {
-        if (master is { IsTerminated: false }) root.Position = master.Root.Position;
+        if (master is { IsEnable: true }) root.Position = master.TransformObject.Position;
     }
 
     protected override void OnTerminate()

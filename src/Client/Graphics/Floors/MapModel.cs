@@ -12,7 +12,7 @@ public class MapModel : ModelBase
     protected MapModel(int nativeControlId, uint gfxSymbol)
         : this(nativeControlId, GraphicsSystem.Instance.GetMapDataFromNativeDatabase(gfxSymbol)) { }
 
-    MapModel(int nativeControlId, GraphicsSystem.MapDatabaseParameter look) : base(nativeControlId, look.stFileName)
+    MapModel(int nativeControlId, GraphicsSystem.MapDatabaseParameter look) : base(nativeControlId, look.stFileName, bOffsetNode: false, parent => new("parts", parent))
     {
         Parts = Bundles.Find<SceneObject>($"{look.stFileName}/{look.stFileName}");
         if (GlobalDirectionalLight.IsValid) GlobalDirectionalLight.Instance.Shine(look.LightDirection, look.LightColor);
@@ -28,8 +28,11 @@ public class MapModel : ModelBase
     readonly Texture gridTexture = Texture.Paintable("grid", GridPixels, GridPixels);
     bool bGridTextureUpdate, bShowGrid;
 
+    protected override void OnUpdateVisible(bool bVisible) => ModelObject.Active = bVisible;
+
     public override void Update()
     {
+        base.Update();
         if (bGridTextureUpdate) gridTexture.Paint(gridPixels);
         bGridTextureUpdate = false;
         if (SpotView.IsValid) SpotView.Instance.UpdateSpotTextureFromMaterialDic(dicMaterial.Values);
@@ -130,10 +133,10 @@ public sealed class RandomMapModel : NodeRenderMapModel
         if (Nodes.Remove(localId, out var before)) before.Destroy();
         if ((uint)boneId >= (uint)(Parts?.Children.Count ?? 0))
         {
-            Log.WarnOnce($"\"{Root.Name}\" has no part {boneId}.");
+            Log.WarnOnce($"\"{TransformObject.Name}\" has no part {boneId}.");
             return;
         }
-        var node = Nodes[localId] = Parts!.Children[boneId].Copy(Root);
+        var node = Nodes[localId] = Parts!.Children[boneId].Copy(ModelObject);
         Darken(node);
         (node.Position, node.Angles) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll));
     }

@@ -12,14 +12,25 @@ public interface IModelAcquiredMode
 /// <summary>An item or a trap on the floor.</summary>
 public sealed class ItemModel : NormalModel, IModelAcquiredMode
 {
-    static readonly Color usual = new(0.5f, 0.5f, 0.5f), dim = new(0.25f, 0.25f, 0.25f);
+    static readonly Color NORMAL_CONDITION_COLOR = new(0.5f, 0.5f, 0.5f), ACQUIRED_CONDITION_COLOR = new(0.25f, 0.25f, 0.25f);
 
-    ItemModel(int nativeControlId, string path) : base(nativeControlId, path) { }
+    ItemModel(int nativeControlId, string path, bool bTrap) : base(nativeControlId, path)
+    {
+        ShadowIgnoreOptionFlag = true;
+        foreach (var renderer in m_aRenderer) renderer.CastsShadow = false;
+        if (bTrap) return;
+        SetupCircleShadow(bItem: true);
+        SetCircleShadow(true);
+    }
 
     /// <param name="resourcePath">The model in the bundle.</param>
     public static ItemModel CreateFromNative(int nativeControlId, string symbol, string bundlePath, string resourcePath) =>
-        new(nativeControlId, $"{bundlePath}/{resourcePath}");
+        new(nativeControlId, $"{bundlePath}/{resourcePath}", bundlePath == "trap");
 
-    /// <summary>What is taken already is only a dim memory.</summary>
-    public void SetAcquiredMode(bool bEnable) => SetOverlayMaterialConditionColor(bEnable ? dim : usual);
+    /// <summary>What is taken already is only a dim memory. It never gets its shadow back.</summary>
+    public void SetAcquiredMode(bool bEnable)
+    {
+        SetOverlayMaterialConditionColor(bEnable ? ACQUIRED_CONDITION_COLOR : NORMAL_CONDITION_COLOR);
+        SetCircleShadow(false);
+    }
 }

@@ -1,23 +1,28 @@
 using System.Numerics;
-using Quorlane.Client.Assets;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Native;
+using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.lunet;
 
 /// <summary>Knows every 3D object of the game by its number, and brings all of them forward once a frame.</summary>
-public sealed class SceneObjectManager : Singleton<SceneObjectManager>
+public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
 {
     const string RootName = "Graphics3dObjectRoot";
 
-    readonly List<Frame> listFrame_ = [];
-    readonly Dictionary<int, Frame> aNativeFrame_ = [];
+    readonly List<Frame> listFrame_ = [], aTempUpdateList_ = [], listSelfDestroy_ = [];
+    readonly Frame?[] aNativeFrame_ = new Frame?[Frame.NATIVE_CONTROL_ID_MAX];
     SceneObject? m_root;
 
     /// <summary>Everything hangs on it.</summary>
     public SceneObject Root => m_root.IsAlive() ? m_root : m_root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
+
+    /// <summary>How many frames are behind it.</summary>
+    public uint UpdateCounter { get; private set; }
+
+    /// <summary>What the camera looks at.</summary>
+    public Vector3 DistanceCullingTarget { get; private set; }
 
     public void InitailizeForGameMainMode() => m_root = null;
 
@@ -30,67 +35,73 @@ public sealed class SceneObjectManager : Singleton<SceneObjectManager>
 
     public void Update()
     {
-        foreach (var frame in listFrame_.ToArray()) frame.Update();
+        UpdateSharedColor();
+        foreach (var frame in Everything()) frame.Update();
+        TellShadowColor();
     }
 
     public void LateUpdate()
     {
-        foreach (var frame in listFrame_.ToArray()) frame.LastUpdate();
+        foreach (var frame in Everything()) frame.LastUpdate();
+        DestroyAll(listSelfDestroy_);
+        UpdateCounter++;
     }
 
-    /// <summary>A number that is given again belongs to the newer object, and the older one goes.</summary>
-    public void Regist(Frame frame)
+    /// <summary>Of two things under one number, the game core reaches the newer one.</summary>
+    public void Register(Frame frame)
     {
-        if (frame.NativeControlId != Frame.NATIVE_CONTROL_ID_NONE)
-        {
-            Frame.Destroy(aNativeFrame_.GetValueOrDefault(frame.NativeControlId));
-            aNativeFrame_[frame.NativeControlId] = frame;
-        }
         listFrame_.Add(frame);
+        if (!frame.IsNativeControl) return;
+        if (FindFromNativeControlId(frame.NativeControlId) != null) Log.Warning($"The number {frame.NativeControlId} is given to a second thing.");
+        aNativeFrame_[frame.NativeControlId] = frame;
     }
 
-    public void Unregist(Frame frame)
+    public void Unregister(Frame frame)
     {
         listFrame_.Remove(frame);
-        if (aNativeFrame_.GetValueOrDefault(frame.NativeControlId) == frame) aNativeFrame_.Remove(frame.NativeControlId);
+        if (aNativeFrame_[frame.NativeControlId] == frame) aNativeFrame_[frame.NativeControlId] = null;
     }
 
-    public Frame? FindFromNativeControlId(int id) => aNativeFrame_.GetValueOrDefault(id);
+    public Frame? FindFromNativeControlId(int id) => id is >= 0 and < Frame.NATIVE_CONTROL_ID_MAX ? aNativeFrame_[id] : null;
+    public void EntrySelfDestroy(Frame frame) => listSelfDestroy_.Add(frame);
 
-    public void AllDestroyObject()
-    {
-        foreach (var frame in listFrame_.ToArray()) Frame.Destroy(frame);
-    }
+    public List<T> GetObjectList<T>() where T : Frame => [.. listFrame_.OfType<T>()];
+    public List<CharacterModel> GetCharacterModelList() => GetObjectList<CharacterModel>();
 
-    public void AllDestroyEffect()
-    {
-        foreach (var effect in listFrame_.OfType<BMEffect>().ToArray()) Frame.Destroy(effect);
-    }
+    public void AllDestroyObject() => DestroyAll([.. listFrame_]);
 
-    /// <summary>Loads a bundle for the game core, and tells it when that is done, unless the player has left the game meanwhile.</summary>
-    public void LoadRequest(string path) => ResourceCache.LoadBundle(path).Finally(() =>
-    {
-        if (ToNativeController.IsValid) ToNativeController.Instance.MakeCommand_ModelLoadResourceCacheFinished(path);
-    });
-
-    /// <summary>Whoever still uses the bundle is not asked.</summary>
-    public bool ForceDestroyResourceBundle(string path)
-    {
-        bool existed = ResourceCache.IsExistBundle(path);
-        ResourceCache.ReleaseForce(path);
-        return existed;
-    }
-
-    [Pending] public void CleanupDestroyResourceSceneObject() { }
-    [Pending] public void CleanupDestroyResourceAnimationClip() { }
-    [Pending] public void ClearModelResourceInfo() { }
+    /// <summary>Guarded effects go on.</summary>
+    public void AllDestroyEffect() => DestroyAll([.. listFrame_.Where(frame => frame is BMEffect { DestroyGuard: false })]);
 
     /// <summary>Shows or hides everything at once.</summary>
-    public void SetRootVisible(bool visible) => Root.Active = visible;
+    public void SetRootVisible(bool visible)
+    {
+        if (Root.Active == visible) return;
+        Root.Active = visible;
+        if (!visible) return;
+        foreach (var character in GetCharacterModelList()) character.ReturnRootActiveForceAnimationPlay();
+    }
 
-    /// <summary>Gives all figures a plain round shadow, or takes it from them.</summary>
-    [Pending] public void SetAllCircleShadowForOption(bool on) { }
+    /// <summary>Gives everything a plain round shadow, or takes it away, where the player chose simple pictures.</summary>
+    public void SetAllCircleShadowForOption(bool on)
+    {
+        foreach (var model in GetObjectList<NormalModel>())
+            if (!model.ShadowIgnoreOptionFlag) model.SetCircleShadow(on);
+    }
 
-    /// <summary>Objects far from here are not drawn.</summary>
-    [Pending] public void SetDistanceCullingTarget(Vector3 target) { }
+    public void SetDistanceCullingTarget(Vector3 target) => DistanceCullingTarget = target;
+
+    /// <summary>Everything as it is now: what comes and goes meanwhile disturbs nobody.</summary>
+    List<Frame> Everything()
+    {
+        aTempUpdateList_.Clear();
+        aTempUpdateList_.AddRange(listFrame_);
+        return aTempUpdateList_;
+    }
+
+    static void DestroyAll(List<Frame> frames)
+    {
+        foreach (var frame in frames) Frame.Destroy(frame);
+        frames.Clear();
+    }
 }

@@ -1,92 +1,106 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>A model in the world: it stands on an object of its own, which the game core moves.</summary>
-public abstract class ModelBase : Frame
+/// <summary>A model in the world. The game core moves the object that it hangs on, and says how its parts move and how it looks.</summary>
+public abstract partial class ModelBase : Frame
 {
-    /// <summary>Used while nobody shows numbers.</summary>
+    /// <summary>Numbers rise this high above it while nobody shows numbers.</summary>
     const float PopupHeight = 0.5f;
-    const float GhostAlpha = 0.5f;
-    /// <summary>How much of its color a model loses in the dark.</summary>
-    const float DarkLoss = 0.75f;
 
-    Vector4 baseColor = Vector4.One, shownColor = Vector4.One;
-    bool isVisible = true, isGhost;
+    protected readonly List<WorldRenderer> m_aRenderer;
+    bool m_bVisible = true, m_bProductionVisibleOff, isVisibleChanged = true;
 
-    protected ModelBase(int nativeControlId, string name) : base(nativeControlId) => Root = new(name, SceneObjectManager.Instance.Root);
+    /// <param name="path">The model in its bundle. Where there is none, a bright marker takes its place.</param>
+    /// <param name="bOffsetNode">It can be moved away from where it stands, such as by a shake.</param>
+    protected ModelBase(int nativeControlId, string path, bool bOffsetNode = false)
+        : this(nativeControlId, SceneObjectManager.ConvertFileName(path), bOffsetNode, parent => Models.Create(path, parent)) { }
 
-    public SceneObject Root { get; }
-
-    /// <summary>Colours that all of its surfaces take over.</summary>
-    protected ShaderValues Look { get; } = new();
-
-    /// <summary>Also what is visible can be too dark to be seen.</summary>
-    public void SetVisible(bool bVisible, bool bForce)
+    protected ModelBase(int nativeControlId, string name, bool bOffsetNode, Func<SceneObject, SceneObject> create) : base(nativeControlId)
     {
-        isVisible = bVisible;
-        UpdateVisible();
+        TransformObject = new(name, SceneObjectManager.Instance.Root);
+        if (bOffsetNode) OffsetTransformObject = new("offset", TransformObject);
+        ModelObject = create(OffsetTransformObject ?? TransformObject);
+        m_aRenderer = [.. ModelObject.GetBelow<WorldRenderer>()];
+        foreach (var renderer in m_aRenderer) renderer.Overrides = look;
+        AnimationController = new(ModelObject.Add<ClipPlayer>());
     }
 
-    public void SetPosition(float x, float y, float z) => Root.Position = new(x, y, z);
-    public void SetRotate(float x, float y, float z) => Root.Angles = new(x, y, z);
-    public virtual void SetScale(float x, float y, float z) => Root.Scale = new(x, y, z);
-    public void SetMaterialBaseColor(float r, float g, float b, float a, bool bForce) => baseColor = new(r, g, b, a);
-    public void SetGhostBlend(bool bGhost) => isGhost = bGhost;
+    /// <summary>What the game core moves, turns and stretches.</summary>
+    public SceneObject TransformObject { get; }
 
-    /// <summary>Numbers rise from here.</summary>
-    public Vector3 GetPopupPoint() => Root.WorldPosition
+    /// <summary>Between that and the model, for what should not change where it stands.</summary>
+    public SceneObject? OffsetTransformObject { get; }
+    public SceneObject ModelObject { get; }
+    public AnimationController AnimationController { get; }
+
+    /// <summary>Whether it should be seen.</summary>
+    public bool IsVisible => m_bVisible;
+
+    /// <summary>Whether it can be seen now: neither hidden nor black nor in the dark.</summary>
+    public bool IsVisibled { get; private set; }
+
+    /// <summary>Numbers and gauges stand here.</summary>
+    public Vector3 GetPopupPoint() => TransformObject.WorldPosition
         + new Vector3(0, PopupValueController.IsValid ? PopupValueController.Instance.CharacterNodeOffsetY : PopupHeight, 0);
 
-    /// <summary>It stands in the dark, and is not shown.</summary>
-    public bool IsSpotVisibleOff { get; private set; }
+    public void SetPosition(float x, float y, float z) => TransformObject.Position = new(x, y, z);
+    public void SetRotate(float x, float y, float z) => TransformObject.Angles = new(x, y, z);
+    public virtual void SetScale(float x, float y, float z) => TransformObject.Scale = new(x, y, z);
+
+    public void SetOffsetPosition(float x, float y, float z)
+    {
+        if (OffsetTransformObject != null) OffsetTransformObject.Position = new(x, y, z);
+    }
+
+    /// <param name="bForce">Also when it is so already.</param>
+    public void SetVisible(bool bVisible, bool bForce = false)
+    {
+        isVisibleChanged |= bForce || bVisible != m_bVisible;
+        m_bVisible = bVisible;
+    }
+
+    /// <summary>A story hides it, whatever the game core wants.</summary>
+    public void SetProductionVisibleOff(bool bOff)
+    {
+        isVisibleChanged |= bOff != m_bProductionVisibleOff;
+        m_bProductionVisibleOff = bOff;
+    }
+
+    /// <summary>It hangs on the world's root; without that it stays where somebody else puts it.</summary>
+    public void AttachRoot() => TransformObject.SetParent(SceneObjectManager.Instance.Root, keepWorld: false);
+    public void DetachRoot() => TransformObject.SetParent(null, keepWorld: false);
+
+    /// <summary>A cut-scene begins or ends.</summary>
+    public virtual void SetCutProduction(bool bCutEnable) { }
 
     public override void Update()
     {
-        float darkness = UpdateDarkness(out bool hides);
-        var color = baseColor;
-        if (isGhost) color.W = MathF.Min(color.W, GhostAlpha);
-        color *= 1 - DarkLoss * darkness;
-        if (color != shownColor) SetLook("_Visible", Color.FromVector(shownColor = color));
-        IsSpotVisibleOff = hides && darkness == 1;
+        if (OffsetTransformObject != null) UpdateOffsetPosition();
+        UpdateColor();
+        if (m_bGhostBlend) GhostRenderCount++;
+        AnimationController.UpdateAnimation(NativeControlId);
         UpdateVisible();
     }
 
-    /// <summary>How dark it is around it, up to 1, and whether the dark hides it.</summary>
-    protected virtual float UpdateDarkness(out bool hides)
+    protected virtual void UpdateOffsetPosition() { }
+    protected virtual void OnUpdateVisible(bool bVisible)
     {
-        hides = false;
-        return 0;
-    }
-
-    void UpdateVisible() => Root.Active = isVisible && !IsSpotVisibleOff && shownColor.W > 0;
-
-    // Movements go by a part of the body and their own name. What is set begins when it is played.
-    public virtual void PlayAnimation(string parts) { }
-    public virtual void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec) { }
-    public virtual void ClearCurrentAnimation(string parts) { }
-    public virtual void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec) { }
-    public virtual void ClearNextAnimation(string parts) { }
-    public virtual void StopAnimation(string parts) { }
-    public virtual void ChangeSpeedAnimation(string parts, float fSpeed) { }
-
-    protected void SetLook(string value, Color color)
-    {
-        Look.Set(value, color);
-        ShowLook();
-    }
-
-    /// <summary>Also for what has been hung on it since.</summary>
-    protected void ShowLook()
-    {
-        foreach (var renderer in Root.GetBelow<MeshRenderer>()) renderer.Overrides = Look;
+        foreach (var renderer in m_aRenderer) renderer.Enabled = bVisible;
     }
 
     protected override void OnTerminate()
     {
-        if (Root.IsAlive) Root.Destroy();
+        if (TransformObject.IsAlive) TransformObject.Destroy();
+    }
+
+    void UpdateVisible()
+    {
+        if (!isVisibleChanged) return;
+        isVisibleChanged = false;
+        IsVisibled = m_bVisible && !m_bProductionVisibleOff && !IsSpotVisibleOff && !isBlack && !isClear;
+        OnUpdateVisible(IsVisibled);
     }
 }

@@ -5,113 +5,108 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>A model from a file, which can move, shake and flash.</summary>
-public class NormalModel : ModelBase
+/// <summary>A model that can flash, shake and stand on a ring or a shadow. Nearly everything that a player sees in the world is one.</summary>
+public partial class NormalModel : ModelBase
 {
     /// <summary>What lies on the ground below it.</summary>
     public enum MarkerType { NONE, CIRCLE }
 
-    /// <summary>What becomes of it in the dark: nothing, it fades, or it is not seen at all.</summary>
-    public enum SpotDependentType { NONE, COLOR, COLOR_AND_VISIBLE_OFF }
+    const float SHAKE_WIDTH = 0.015f;
+    /// <summary>Flashes a second, each half a wave long.</summary>
+    const float FlashSpeed = 2;
 
-    const float FlashTime = 0.2f;
-    static readonly Color flashColor = new(0.9f, 0.25f, 0.2f, 0);
+    readonly MarkerType m_eMarkerType;
+    readonly GroundMark marker, shadow;
+    readonly MoveFloat shakeWidth = new(SHAKE_WIDTH);
+    Color addColor = Color.Black, overlayColor = new(0.5f, 0.5f, 0.5f);
+    bool isAddColorChanged, isOverlayChanged, bShake_;
+    int shakeStep;
+    float flash = -1;
 
-    readonly SceneObject body;
-    readonly MarkerType markerType;
-    readonly MoveColor flash = new(Color.Clear);
-    Color addColor = Color.Clear;
-    float shakeWidth, shakeSec, shakeRest;
-    readonly GroundMark marker;
-    SpotDependentType spot = SpotDependentType.COLOR_AND_VISIBLE_OFF, spotBefore = SpotDependentType.COLOR_AND_VISIBLE_OFF;
-    float darkness, darknessBefore, spotDecayLength;
-
-    protected NormalModel(int nativeControlId, string path, MarkerType markerType = MarkerType.NONE)
-        : base(nativeControlId, path[(path.LastIndexOf('/') + 1)..])
+    protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
+        : base(nativeControlId, path, bOffsetNode)
     {
-        this.markerType = markerType;
-        marker = new(this);
-        body = Models.Create(path, Root);
-        Player = body.Add<ClipPlayer>();
+        (m_eMarkerType, marker, shadow) = (eMarkerType, new(this), new(this, sinks: true));
     }
 
-    protected ClipPlayer Player { get; }
+    public static NormalModel CreateFromNative(int nativeControlId, string path, MarkerType eMarkerType) => new(nativeControlId, path, eMarkerType);
 
-    public void SetAddColor(Color color)
-    {
-        addColor = color;
-        SetLook("_AddColor", color);
-    }
-
-    public void SetOverlayMaterialConditionColor(Color color) => SetLook("_Condition", color);
-    public void RequestDamageFlashing()
-    {
-        flash.Set(flashColor);
-        flash.Linear(Color.Clear, FlashTime);
-    }
-
-    /// <param name="fSec">It weakens until then; with 0 it goes on.</param>
-    public void SetEnableShake(float fWidth, float fSec) => (shakeWidth, shakeSec, shakeRest) = (fWidth, fSec, fSec);
-
-    public void ClearShake()
-    {
-        shakeWidth = 0;
-        body.Position = Vector3.Zero;
-    }
+    /// <summary>The player's choice between shadows does not concern it.</summary>
+    public bool ShadowIgnoreOptionFlag { get; protected init; }
 
     /// <param name="id">1 for the player, 2 for the party, 3 for monsters.</param>
+    /// <param name="fScaleX">Its size; a ring is as deep as it is wide.</param>
     public void ChangeMarker(int id, float fScaleX, float fScaleY)
     {
-        if (markerType == MarkerType.NONE) return;
-        string name = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
-        marker.Change(name + "CircleShadow", new(fScaleX));
+        shadow.Scale = new(fScaleX);
+        if (m_eMarkerType == MarkerType.NONE) return;
+        string whose = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
+        marker.Change($"{whose}CircleShadow", new(fScaleX));
     }
 
-    public void SetMarkerVisible(bool bVisible) => ShowsMarker = bVisible;
+    public void SetMarkerVisible(bool bEnable) => ShowsMarker = bEnable;
     protected bool ShowsMarker { get; private set; }
 
-    public void SetSpotDependent(SpotDependentType eType) => (spotBefore, spot) = (spot, eType);
-    public void ReturnSpotDependent() => SetSpotDependent(spotBefore);
+    /// <summary>Lays a plain dark spot below it, for pictures without real shadows.</summary>
+    protected void SetupCircleShadow(bool bItem) => shadow.Change(bItem ? "ItemShadow" : "CircleShadow", shadow.Scale);
+    public void SetCircleShadow(bool bEnable) => showsShadow = bEnable;
+    bool showsShadow;
 
-    /// <summary>Large figures are seen from farther away.</summary>
-    protected void SetSpotDecayCorrectionLength(float fLength) => spotDecayLength = fLength;
+    public void SetAddColor(Color c) => (addColor, isAddColorChanged) = (c, true);
 
-    /// <summary>It is as bright as it is here.</summary>
-    protected virtual Vector3 GetSpotCalcPosition() => Root.WorldPosition;
+    /// <summary>A middle grey leaves its own colours as they are.</summary>
+    public void SetOverlayMaterialConditionColor(Color color) => (overlayColor, isOverlayChanged) = (color, true);
 
-    protected override float UpdateDarkness(out bool hides)
+    /// <summary>One that is on already is not begun anew.</summary>
+    public void RequestDamageFlashing() => flash = MathF.Max(flash, 0);
+
+    /// <param name="fShakeTime">Seconds until it has faded; with 0 it goes on until it is cleared.</param>
+    public void SetEnableShake(float fShakeWidth, float fShakeTime)
     {
-        SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), spotDecayLength, true, ref darkness, ref darknessBefore);
-        hides = spot == SpotDependentType.COLOR_AND_VISIBLE_OFF;
-        return spot == SpotDependentType.NONE ? 0 : darkness;
+        shakeWidth.Set(fShakeWidth);
+        if (fShakeTime > 0) shakeWidth.Linear(0, fShakeTime);
+        bShake_ = true;
     }
+
+    public void ClearShake() => bShake_ = false;
 
     public override void Update()
     {
         base.Update();
-        if (flash.IsMove)
-        {
-            flash.Tick();
-            SetLook("_AddColor", Color.FromVector(addColor.Vector + flash.Get().Vector));
-        }
-        if (shakeWidth != 0) Shake();
-        marker.Update(ShowsMarker);
+        bool onGround = IsVisibled && !IsCutProduction;
+        marker.Update(onGround && ShowsMarker);
+        shadow.Update(onGround && showsShadow);
+        if (isAddColorChanged) OnUpdateMaterialAddColor(addColor);
+        if (isOverlayChanged || flash >= 0) OnUpdateMaterialConditionColor(Flash(overlayColor));
+        isAddColorChanged = isOverlayChanged = false;
+    }
+
+    protected virtual void OnUpdateMaterialAddColor(Color color) => SetLook("_AddColor", color);
+    protected virtual void OnUpdateMaterialConditionColor(Color color) => SetLook("_Condition", color);
+
+    /// <summary>To the right, back, to the left, and back.</summary>
+    protected override void UpdateOffsetPosition()
+    {
+        if (bShake_) shakeWidth.Tick();
+        float side = bShake_ ? (++shakeStep & 3) switch { 1 => 1, 3 => -1, _ => 0 } : 0;
+        OffsetTransformObject!.Position = bShake_ ? OffsetTransformObject.Position with { X = side * shakeWidth.Get() } : Vector3.Zero;
     }
 
     protected override void OnTerminate()
     {
         marker.Destroy();
+        shadow.Destroy();
         base.OnTerminate();
     }
 
-    void Shake()
+    /// <summary>Brightens and comes back once.</summary>
+    Color Flash(Color color)
     {
-        if (shakeSec > 0 && (shakeRest -= Clock.Delta) <= 0)
-        {
-            ClearShake();
-            return;
-        }
-        float width = shakeSec > 0 ? shakeWidth * shakeRest / shakeSec : shakeWidth;
-        body.Position = new(body.Position.X > 0 ? -width : width, 0, 0);
+        if (flash < 0) return color;
+        float bright = MathF.Sin(flash * MathF.Tau) * 0.5f + 0.5f;
+        flash += FlashSpeed * Clock.Delta;
+        if (flash < 0.5f) return color with { R = bright, G = bright, B = bright };
+        (flash, isOverlayChanged) = (-1, true);
+        return color;
     }
 }

@@ -62,7 +62,7 @@ sealed class PopupValue : IPopupValue
     {
         if (shown == null) Appear();
         shown!.Active = bVisible && !(IsOneShot ? false : AttachModel is { IsSpotVisibleOff: true } || owner.IsOutOfSight(this));
-        if (AttachModel is { IsTerminated: true })
+        if (AttachModel is { IsEnable: false })
         {
             if (!wasPlaced) return true;
         }
@@ -82,8 +82,8 @@ sealed class PopupValue : IPopupValue
 
     void Appear()
     {
-        if (parent is { IsTerminated: false } && bAttach) AttachModel = parent;
-        place = parent is { IsTerminated: false } ? parent.GetPopupPoint() : given;
+        if (parent is { IsEnable: true } && bAttach) AttachModel = parent;
+        place = parent is { IsEnable: true } ? parent.GetPopupPoint() : given;
         PositionId = Pack(place.X) | Pack(place.Y) << 16 | Pack(place.Z) << 32;
 
         holder = new("Popup", GameData.Instance.dungeon?.panelPopupDamage_ ?? GameSystem.Instance.CommonCanvas);

@@ -92,7 +92,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     /// <summary>The close camera shows so little that counts of those farther away would only disturb.</summary>
     internal bool IsOutOfSight(PopupValue shown)
     {
-        if (forceLookingDownCamera == null || shown.AttachModel is not { IsTerminated: false } model
+        if (forceLookingDownCamera == null || shown.AttachModel is not { IsEnable: true } model
             || MainCamera.Instance.GetCameraPositionType() != MainCamera.CameraPositionType.NEAR) return false;
         var at = forceLookingDownCamera.GetWorldToScreen(model.GetPopupPoint()) + new Vector2(0, OffsetOf(shown));
         return !PopupForceLookingDownCamera.IsInScreen(at, 0, HalfHeight);

@@ -20,11 +20,7 @@ static class ModelCommands
         MODEL__CLEAR_BANDLE_CHACHE_OBJECT.To(ClearBundle),
         MODEL__LOAD_RESIDENT_RESOURCE.To(() => { }),
         MODEL__ALLCLEAR_RESIDENT_RESOURCE.To(() => { }),
-        MODEL__CLEANUP_RESOURCE.To(() =>
-        {
-            SceneObjectManager.Instance.CleanupDestroyResourceSceneObject();
-            SceneObjectManager.Instance.CleanupDestroyResourceAnimationClip();
-        }),
+        MODEL__CLEANUP_RESOURCE.To(() => SceneObjectManager.Instance.CleanupDestroyResourceSceneObject()),
 
         MODEL__SET_VISIBLE.To((id, visible) => FindOrWarn<ModelBase>(id, "MODEL__SET_VISIBLE")?.SetVisible(visible, false)),
         MODEL__SET_POSITION.To((id, at) => FindOrWarn<ModelBase>(id, "MODE__SETPOSITION")?.SetPosition(at.X, at.Y, at.Z)),

@@ -41,7 +41,6 @@ public sealed partial class GameSceneManager
             ResourceCache.ClearAllCache();
             ResourceCache.ReleaseAll(0);
         }
-        lunet.SceneObjectManager.Instance.ClearModelResourceInfo();
     }
 
     /// <summary>What the last scene still held while it ended.</summary>

@@ -28,14 +28,14 @@ sealed class CommandStreamScene : ClientScene
         Play("room");
         Wait(0.2f);
         Look("room");
-        Check("everything is there", () => Model(1).Root.Children.Count == 50 && Model(2).Root.Active && Model(3).Root.Active);
+        Check("everything is there", () => Model(1).ModelObject.Children.Count == 50 && Model(2).IsVisibled && Model(3).IsVisibled);
 
         Play("walk");
         Look("on the way");
         Play("arrive");
         Wait(0.3f);
         Look("there");
-        Check("the middle of the room is reached", () => Model(2).Root.Position is { X: 0, Z: 0 });
+        Check("the middle of the room is reached", () => Model(2).TransformObject.Position is { X: 0, Z: 0 });
 
         Do("let the core draw", () =>
         {

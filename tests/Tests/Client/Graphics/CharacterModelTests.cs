@@ -25,7 +25,7 @@ public sealed class CharacterModelTests : GameTest
     static CharacterModel Create(string who, int id = 1) =>
         CharacterModel.CreateFromNative(id, 0, Crc32.Of(who), NormalModel.MarkerType.CIRCLE, CharacterModel.BuildMode.DUNGEON);
 
-    static float Strength(CharacterModel model) => model.Root.GetBelow<MeshRenderer>().First().Overrides?.Get<System.Numerics.Vector4?>("_Visible")?.W ?? 1;
+    static float Strength(CharacterModel model) => model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Get<System.Numerics.Vector4?>("_Visible")?.W ?? 1;
 
     /// <summary>Far from a light that reaches three cells.</summary>
     [Theory]
@@ -44,10 +44,10 @@ public sealed class CharacterModelTests : GameTest
         if (dependent is { } type) model.SetSpotDependent(type);
         model.SetSpotJudgePosition(new(x, 0, 0));
         Frames();
-        Assert.Equal((isSeen, !isSeen, strength), (model.Root.Active, model.IsSpotVisibleOff, Strength(model)));
+        Assert.Equal((isSeen, !isSeen, strength), (model.IsVisibled, model.IsSpotVisibleOff, Strength(model)));
         model.SetSpotJudgePosition(default);
         Frames();
-        Assert.Equal((true, false, 1), (model.Root.Active, model.IsSpotVisibleOff, Strength(model)));
+        Assert.Equal((true, false, 1), (model.IsVisibled, model.IsSpotVisibleOff, Strength(model)));
     }
 
     [Fact]
@@ -72,8 +72,8 @@ public sealed class CharacterModelTests : GameTest
         Assert.False(circle.IsAlive);
     }
 
-    static string Signs(CharacterModel model) => string.Join(' ', model.Root.GetBelow<ParticleEmitter>().Where(sign => sign.Object.ActiveInTree)
-        .Select(sign => sign.Sprite?.Name));
+    static string Signs(CharacterModel model) => string.Join(' ', SceneObjectManager.Instance.GetObjectList<ManpuModel>()
+        .Where(sign => sign.IsVisible).Select(sign => sign.ModelObject.GetBelow<ParticleEmitter>().First().Sprite?.Name));
 
     [Fact]
     public void Signs_of_statuses_take_turns()
@@ -110,7 +110,7 @@ public sealed class CharacterModelTests : GameTest
         model.SetTurnMarkerFromNativeState(0x01, true);
         model.SetTurnMarkerFromNativeState(state, isParty);
         Frames();
-        var seen = SceneObjectManager.Instance.Root.Children.Where(child => child.Active && child != model.Root);
+        var seen = SceneObjectManager.Instance.Root.Children.Where(child => child.Active && child != model.TransformObject);
         Assert.Equal(mark, string.Join(' ', seen.Select(child => child.Name)));
     }
 
@@ -150,14 +150,14 @@ public sealed class CharacterModelTests : GameTest
         var model = Create("minato");
         foreach (string thing in things.Split(' ', StringSplitOptions.RemoveEmptyEntries)) model.SetEquip(thing == "-" ? 0 : Crc32.Of(thing));
         Frames();
-        var player = Assert.Single(model.Root.GetBelow<ClipPlayer>());
+        var player = Assert.Single(model.ModelObject.GetBelow<ClipPlayer>());
         Assert.True(player.IsPlaying("bd_" + movement));
         foreach (var (doing, isEmpty) in new[] { ("sleeploop", things != ""), ("attack", false) })
         {
             model.SetCurrentAnimation("bd", doing, false, 0);
             model.PlayAnimation("bd");
             Frames();
-            Assert.Equal(isEmpty, model.Root.GetBelow<MeshRenderer>().Any(part => !part.Object.ActiveInTree));
+            Assert.Equal(isEmpty, model.ModelObject.GetBelow<MeshRenderer>().Any(part => !part.Object.ActiveInTree));
         }
     }
 

@@ -13,6 +13,9 @@ sealed class Sculpture(Skeleton skeleton)
     /// <summary>The same, but it shines by itself.</summary>
     public const string Glow = "glow";
 
+    /// <summary>A plain shadow on the ground.</summary>
+    public const string Shade = "shade";
+
     /// <summary>A calm surface of water.</summary>
     public const string Water = "water";
 

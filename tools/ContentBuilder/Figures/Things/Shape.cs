@@ -26,6 +26,7 @@ static class Shape
         "ring" => (rim, light) => Ring(0.385f, rim, light),
         "widering" => (rim, light) => Ring(0.5f, rim, light),
         "rays" => Rays,
+        "blob" => Blob,
         _ => throw new FormatException($"There is no thing of the shape \"{name}\"."),
     };
 
@@ -132,6 +133,9 @@ static class Shape
             .Turned(90, 0, 0).At(0, 0.015f, 0.47f).Turned(0, i * 45, 0)));
         return new(Star(0.08f).At(0, -0.008f, 0).In(rim.Base), Star(0.06f).In(light.Base));
     }
+
+    /// <summary>A plain round shadow.</summary>
+    static Piece Blob(Tone dark, Tone _) => Solids.Stack(16, new Level(0.004f, 0), new(0.004f, 0.36f), new(0.006f, 0.36f), new(0.006f, 0)).In(dark.Base);
 
     static Solid Hoop(float radius, float width) => Solids.Tube(6, [.. Enumerable.Range(0, 13).Select(i => i * MathF.Tau / 12)
         .Select(a => (new Vector3(MathF.Cos(a), 0, MathF.Sin(a)) * radius, width))]).Sized(1, 0.3f, 1).At(0, 0.015f, 0);

@@ -5,10 +5,21 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Lies on the ground below a model, also when that leaps, and is seen only together with it.</summary>
-sealed class GroundMark(ModelBase model)
+/// <summary>Lies on the ground below a model, also when that leaps.</summary>
+/// <param name="sinks">It goes along when the model sinks into the ground.</param>
+sealed class GroundMark(ModelBase model, bool sinks = false)
 {
     SceneObject? shown;
+
+    public Vector3 Scale
+    {
+        get;
+        set
+        {
+            field = value;
+            if (shown != null) shown.Scale = value;
+        }
+    } = Vector3.One;
 
     /// <param name="name">Empty for nothing.</param>
     public void Change(string name, Vector3 scale)
@@ -16,15 +27,16 @@ sealed class GroundMark(ModelBase model)
         Destroy();
         if (name == "") return;
         shown = Models.Create($"shadow/{name}", SceneObjectManager.Instance.Root);
-        shown.Scale = scale;
+        Scale = scale;
         shown.Active = false;
     }
 
     public void Update(bool isVisible)
     {
         if (shown == null) return;
-        shown.Active = isVisible && model.Root.Active;
-        shown.Position = model.Root.Position with { Y = 0 };
+        shown.Active = isVisible;
+        var at = model.TransformObject.Position;
+        shown.Position = at with { Y = sinks ? MathF.Min(at.Y, 0) : 0 };
     }
 
     public void Destroy()

@@ -1,0 +1,33 @@
+namespace Quorlane.Client.lunet.graphics;
+
+// Movements go by a part of the body, such as "bd", and their own name, such as "walk". What is set begins when it is played.
+public abstract partial class ModelBase
+{
+    public virtual void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
+        AnimationController.SetCurrent(parts, key, key, fBlendSec, bLoop);
+
+    /// <summary>Follows what is current as soon as that has ended.</summary>
+    public virtual void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
+        AnimationController.SetNext(parts, key, key, fBlendSec, bLoop);
+
+    public virtual void ClearCurrentAnimation(string parts) => AnimationController.ClearCurrent(parts);
+    public virtual void ClearNextAnimation(string parts) => AnimationController.ClearNext(parts);
+    public virtual void PlayAnimation(string parts) => AnimationController.PlayCurrent(parts);
+    public virtual void StopAnimation(string parts) => AnimationController.StopAnimation(parts);
+    public virtual void ChangeSpeedAnimation(string parts, float fSpeed) => AnimationController.ChangeSpeedAnimation(parts, fSpeed);
+    public void SetNormalizeTime(string parts, float fNormalizeTime) => AnimationController.SetNormalizeTime(parts, fNormalizeTime);
+    public bool IsPause(string parts) => AnimationController.IsPause(parts);
+    public virtual void ForcePlayAll() => AnimationController.ForceAllCurrentPlay();
+
+    public void AllClearAnimation()
+    {
+        foreach (string parts in AnimationController.Parts)
+        {
+            ClearCurrentAnimation(parts);
+            ClearNextAnimation(parts);
+        }
+    }
+
+    /// <summary>The world is shown again, where all movements stood still.</summary>
+    public virtual void ReturnRootActiveForceAnimationPlay() { }
+}

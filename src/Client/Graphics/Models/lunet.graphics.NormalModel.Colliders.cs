@@ -1,0 +1,42 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.lunet.graphics;
+
+// Shapes by which touches and looks find a model.
+public partial class NormalModel
+{
+    public void SetupBoxCllider() => SetupBoxCllider(float.PositiveInfinity);
+
+    /// <summary>The limbs of a big monster should not catch every touch around it.</summary>
+    public void SetupBigMonsterBoxCllider(float fSideLength) => SetupBoxCllider(fSideLength);
+
+    public void SetupCapsuleCllider(string boneSymbol, Vector3 centerOffset, float height, float radius)
+    {
+        if (ModelObject.Find(boneSymbol) is { } bone)
+            AddCollider(bone, new CapsuleCollider { Center = centerOffset, Height = height, Radius = radius, Axis = Vector3.UnitX });
+    }
+
+    public void SetupMeshCllider()
+    {
+        foreach (var renderer in m_aRenderer) AddCollider(renderer.Object, new MeshCollider());
+    }
+
+    /// <summary>The room that it takes up while it still stands where it was made, which is at the origin.</summary>
+    void SetupBoxCllider(float mostSide)
+    {
+        if (m_aRenderer.Count == 0) return;
+        Vector3 min = default, max = default;
+        foreach (var room in m_aRenderer.Select(renderer => renderer.Extent)) (min, max) = (Vector3.Min(min, room.Min), Vector3.Max(max, room.Max));
+        var most = new Vector3(mostSide, float.PositiveInfinity, mostSide);
+        (min, max) = (Vector3.Max(min, -most), Vector3.Min(max, most));
+        AddCollider(ModelObject, new BoxCollider { Center = (min + max) / 2, Size = max - min });
+    }
+
+    void AddCollider(SceneObject to, Collider collider)
+    {
+        to.Add(collider);
+        to.GetOrAdd<ColliderReferenceObject>().SetModelObject(this);
+    }
+}
