@@ -40,5 +40,5 @@ static class ClientKeys
         string Text(int channel, uint id, string missing) => tables.Texts.GetValueOrDefault((channel, id), missing);
     }
 
-    static uint Key<TIndex>(Row row) => MasterTables.Shared.Key(typeof(TIndex), row.Code) ?? 0;
+    static uint Key<TIndex>(Row row) => MasterTables.Shared.Key<TIndex>(row.Code);
 }

@@ -39,7 +39,7 @@ sealed class FileTable
         Creatures = tables.Rows<dg.creature.DataInfo>().ToDictionary(row => Crc32.Of(creatures.CodeOf(row.Index)!), row => row.GfxSymbol);
 
         void AddPictures(MasterTable table, uint key, uint picture) =>
-            Add(table.CodeOf(key)!, tables.Words.GetValueOrDefault(picture, ""), FileKind.ItemIcon, FileKind.ItemPicture);
+            Add(table.CodeOf(key)!, tables.Words.GetValueOrDefault((table.Source.Words, picture), ""), FileKind.ItemIcon, FileKind.ItemPicture);
     }
 
     /// <summary>The bundle with the movements of people.</summary>

@@ -13,7 +13,7 @@ sealed partial class MasterTables
         // Who there is, and what they can do.
         new TableSource<dg.creature.DataInfo>("characters monsters profiles")
         {
-            Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation,
+            Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation, ExplainsByKey = true,
             First = (row, entry) =>
             {
                 (row.GfxSymbol, row.ThumbnailId, row.SortId[0]) = (entry.Look, entry.Picture, entry.Place);
@@ -55,7 +55,11 @@ sealed partial class MasterTables
         },
         new TableSource<dg.skill.icon.main.DataInfo>("skill-icons") { Keys = Keys.Place },
         new TableSource<dg.skill.icon.sub.DataInfo>("skill-icons") { Keys = Keys.Place },
-        new TableSource<dg.status.DataInfo>("statuses status-looks") { Names = DatabaseStatusName, First = (row, entry) => row.ThumbnailId = entry.Picture },
+        new TableSource<dg.status.DataInfo>("statuses status-looks")
+        {
+            Names = DatabaseStatusName, Explanations = DatabaseStatusExplanation, ExplainsByKey = true,
+            First = (row, entry) => row.ThumbnailId = entry.Picture,
+        },
 
         // What there is to find.
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
@@ -124,14 +128,18 @@ sealed partial class MasterTables
         // What the player works for.
         new TableSource<dg.user.level.DataInfo>("levels") { Keys = Keys.Place },
         new TableSource<xd.ClassLevel.DataInfo>("class-levels") { Names = DatabaseClassLevelString, Keys = Keys.Place },
-        new TableSource<xd.MissionGroup.DataInfo>("mission-groups") { Names = DatabaseMissionGroupString, Keys = Keys.Place },
+        new TableSource<xd.MissionGroup.DataInfo>("mission-groups")
+        {
+            Names = DatabaseMissionGroupString, Keys = Keys.Place,
+            Dates = (row, date) => (row.startDate, row.endDate) = new Period(row.startDate, row.endDate).At(date),
+        },
         new TableSource<xd.MissionItem.DataInfo>("missions")
         {
             Names = DatabaseMissionItemString, Keys = Keys.Place, First = (row, entry) => row.SetSortKey(entry.Place),
         },
         new TableSource<xd.XTitle.DataInfo>("titles")
         {
-            Names = DatabaseXTitleName, Keys = Keys.Place,
+            Names = DatabaseXTitleName, Words = DatabaseXTitleName, Keys = Keys.Place,
             First = (row, entry) =>
             {
                 (row.thumbnailId, row.gfxIconSymbol) = (entry.Word("Item_Title"), entry.Look);
@@ -153,7 +161,11 @@ sealed partial class MasterTables
         {
             Keys = Keys.Place, First = (row, entry) => (row.startDate, row.endDate, row.Key) = (always.Start, always.End, entry.Place),
         },
-        new TableSource<xd.Boost.DataInfo>("boosts") { Names = DatabaseBoostString, Keys = Keys.Place },
+        new TableSource<xd.Boost.DataInfo>("boosts")
+        {
+            Names = DatabaseBoostString, Keys = Keys.Place,
+            Dates = (row, date) => (row.startDate, row.endDate) = new Period(row.startDate, row.endDate).At(date),
+        },
         new TableSource<KorvoOpenDailyEventResult>("daily-events") { Keys = Keys.Place },
         new TableSource<xd.Help.DataInfo>("help")
         {
@@ -168,15 +180,21 @@ sealed partial class MasterTables
         {
             Codes = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Rest = row => row.SymbolId = (uint)sounds[row.Index - 1],
         },
-        new TableSource<xd.GuildEvent.DataInfo>("guild-events") { Names = DatabaseGuildEventString, Keys = Keys.Place },
+        new TableSource<xd.GuildEvent.DataInfo>("guild-events")
+        {
+            Names = DatabaseGuildEventString, Keys = Keys.Place,
+            Dates = (row, date) => (row.startDate, row.endDate) = new Period(row.startDate, row.endDate).At(date),
+        },
         new TableSource<xd.Guild.DataInfo>("guild-levels") { Keys = Keys.Place },
         new TableSource<home.arrange.DataInfo>("home-scenes")
         {
             Names = DatabaseHomeArrangeName, Keys = Keys.Place, First = (row, _) => row.Flags = (uint)home.arrange.Flags.FLAGS_ENABLE,
+            Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),
         },
         new TableSource<home.banner.DataInfo>("home-banners")
         {
             Names = DatabaseHomeBannerName, Keys = Keys.Place, First = (row, entry) => row.Priority = entry.Place,
+            Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),
         },
     ];
 

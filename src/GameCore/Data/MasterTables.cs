@@ -12,7 +12,7 @@ sealed partial class MasterTables
 
     readonly Dictionary<Type, MasterTable> byRow = [], byIndex = [];
     readonly Dictionary<(int Channel, uint Id), string> texts = [];
-    readonly Dictionary<uint, string> words = [];
+    readonly Dictionary<(int Channel, uint Id), string> words = [];
 
     public MasterTables()
     {
@@ -33,7 +33,7 @@ sealed partial class MasterTables
     /// <summary>The names and explanations of all rows, by the tables and numbers that the client asks for.</summary>
     public IReadOnlyDictionary<(int Channel, uint Id), string> Texts => texts;
     /// <summary>The plain words that rows speak of.</summary>
-    public IReadOnlyDictionary<uint, string> Words => words;
+    public IReadOnlyDictionary<(int Channel, uint Id), string> Words => words;
 
     /// <summary>One clear line for each mistake. The row stays, without what could not be read.</summary>
     public List<string> Problems { get; } = [];
@@ -43,8 +43,17 @@ sealed partial class MasterTables
 
     public MasterTable? Find(Type row) => byRow.GetValueOrDefault(row);
     public MasterTable Of<T>() where T : IKorvo => byRow[typeof(T)];
+    /// <summary>The plain word that a row of the table speaks of.</summary>
+    public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.Words, id), "");
     public IEnumerable<T> Rows<T>() where T : IKorvo => byRow.TryGetValue(typeof(T), out var table) ? table.Order.Select(key => (T)table.Find(key)!) : [];
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
+
+    /// <summary>The row of a code that has to exist.</summary>
+    public T Row<T>(string code) where T : class, IKorvo => Of<T>().KeyOf(code) is { } key ? Row<T>(key)!
+        : throw new KeyNotFoundException($"No {typeof(T).Namespace} is called \"{code}\".");
+
+    /// <summary>The key of a row as the client has it, 0 for none.</summary>
+    public uint Key<TIndex>(string code) => Key(typeof(TIndex), code) ?? 0;
 
     /// <summary>The key of a row, by its code or the name that the game itself has for it.</summary>
     public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.Named(index, code);
@@ -53,15 +62,14 @@ sealed partial class MasterTables
     void TellBosses()
     {
         foreach (var stage in GameTables.Shared.Stages)
-            if (stage is { Boss: { } boss, Dungeon: { } place } && Row<dg.dungeon.DataInfo>(Key(typeof(dg.dungeon.Index), place.Code)!.Value) is { } row)
-                row.BossSymbol = Key(typeof(dg.creature.Index), boss.Code)!.Value;
+            if (stage is { Boss: { } boss, Dungeon: { } place }) Row<dg.dungeon.DataInfo>(place.Code).BossSymbol = Key<dg.creature.Index>(boss.Code);
     }
 
-    public uint AddWord(string word)
+    public uint AddWord(int channel, string word)
     {
         uint id = SymbolHash.Of(word);
-        if (!words.TryAdd(id, word) && !words[id].Equals(word, StringComparison.OrdinalIgnoreCase))
-            throw new FormatException($"\"{word}\" has the same number as \"{words[id]}\"");
+        if (!words.TryAdd((channel, id), word) && !words[(channel, id)].Equals(word, StringComparison.OrdinalIgnoreCase))
+            throw new FormatException($"\"{word}\" has the same number as \"{words[(channel, id)]}\"");
         return id;
     }
 

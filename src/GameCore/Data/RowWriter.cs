@@ -23,13 +23,13 @@ sealed partial class RowWriter(MasterTables tables)
         else if (places.Length > 1)
         {
             foreach (var (at, entry) in cell.Split(';').Index())
-                foreach (var (part, word) in places.Zip(Words(entry))) Write(row, part, at, word);
+                foreach (var (part, word) in places.Zip(Words(entry))) Write(table, row, part, at, word);
         }
         else if (place.IsWord) place.Write(row, cell);
         else if (place.IsFlags)
-            foreach (string word in Words(cell)) Write(row, place, 0, word == "yes" ? column : word, place.Read(row));
+            foreach (string word in Words(cell)) Write(table, row, place, 0, word == "yes" ? column : word, place.Read(row));
         else
-            foreach (var (at, word) in (place.IsArray ? Words(cell) : [cell]).Index()) Write(row, place, at, word);
+            foreach (var (at, word) in (place.IsArray ? Words(cell) : [cell]).Index()) Write(table, row, place, at, word);
     }
 
     /// <summary>"2-4" are two numbers as well.</summary>
@@ -48,9 +48,9 @@ sealed partial class RowWriter(MasterTables tables)
     }
 
     /// <param name="more">Flags that are there already.</param>
-    void Write(IKorvo row, Slot place, int at, string word, uint more = 0)
+    void Write(MasterTable table, IKorvo row, Slot place, int at, string word, uint more = 0)
     {
-        object value = Value(place, word);
+        object value = Value(table, place, word);
         if (more != 0) value = Convert.ToUInt32(value) | more;
         if (place.Type.IsEnum) value = Enum.ToObject(place.Type, value);
         else if (place.Type == typeof(bool)) value = Convert.ToInt64(value) != 0;
@@ -64,12 +64,12 @@ sealed partial class RowWriter(MasterTables tables)
         }
     }
 
-    object Value(Slot place, string word)
+    object Value(MasterTable table, Slot place, string word)
     {
         if (place.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
-        if (word[0] == '@') return place.IsLook ? Crc32.Of(word[1..]) : tables.AddWord(word[1..]);
+        if (word[0] == '@') return place.IsLook ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.Words, word[1..]);
         foreach (var subject in place.Subjects)
             if (tables.Key(subject, word) is { } key) return key;
         if (DateOnly.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)) return Date(place, day);

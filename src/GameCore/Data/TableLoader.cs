@@ -33,7 +33,7 @@ sealed class TableLoader(MasterTables tables)
     public void Fill(MasterTable table)
     {
         var slots = Slot.Of(table.Row);
-        foreach (var (at, key) in table.Order.Index()) table.Source.Begin(table.Find(key)!, new(tables, table.CodeOf(key)!, (ushort)(at + 1)));
+        foreach (var (at, key) in table.Order.Index()) table.Source.Begin(table.Find(key)!, new(tables, table.Source, table.CodeOf(key)!, (ushort)(at + 1)));
         foreach (var sheet in Sheets(table.Source))
             foreach (string column in sheet.Columns.Skip(1)) Fill(table, sheet, column, Slot.Filled(slots, column));
         foreach (uint key in table.Order) table.Source.Finish(table.Find(key)!);
@@ -42,14 +42,14 @@ sealed class TableLoader(MasterTables tables)
 
     void Fill(MasterTable table, Sheet sheet, string column, Slot[] slots)
     {
-        // Some rows have a place for their explanation; those of others are kept by their codes.
+        // Some rows have a place for their explanation; others are explained beside the table.
         bool isExplanation = slots.Length == 0 && column == "info" && table.Source.Explanations != 0;
         if (!isExplanation && (slots.Length == 0 || slots[0].IsText && table.Source.Names == 0)) return;
         used.Add((sheet, column));
         foreach (var (line, cell) in sheet.CellsOf(column))
         {
             if (table.KeyOf(line.Code) is not { } key) continue;
-            if (isExplanation) tables.AddText(table.Source.Explanations, SymbolHash.Of(line.Code), cell);
+            if (isExplanation) tables.AddText(table.Source.Explanations, table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code), cell);
             else Try($"{line.Place}, {column}", () => writer.Write(table, line.Code, table.Find(key)!, slots, column, cell));
         }
     }

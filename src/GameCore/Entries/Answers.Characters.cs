@@ -36,7 +36,7 @@ sealed partial class Answers
     {
         if (adventurer == null) return null;
         var (character, species, level) = (adventurer.Character, adventurer.Species, adventurer.Level);
-        var row = Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), character.Code)!.Value)!;
+        var row = Tables.Row<dg.creature.DataInfo>(character.Code);
         var (own, added) = adventurer.Values;
         var state = new CharacterState
         {
@@ -181,7 +181,7 @@ sealed partial class Answers
         var marker = new KorvoPartyUnitMarker
         {
             unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor, bossFlag = (byte)(party.IsAtBoss ? 1 : 0),
-            dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key(typeof(dg.dungeon.Index), party.Dungeon) ?? 0,
+            dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key<dg.dungeon.Index>(party.Dungeon),
         };
         if (party.Dispatch is { } dispatch)
         {

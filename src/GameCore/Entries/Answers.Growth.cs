@@ -62,6 +62,6 @@ sealed partial class Answers
     static void FillMaterials<T>(IEnumerable<(string Code, int Count)> materials, uint[] index, T[] count) where T : System.Numerics.INumber<T>
     {
         foreach (var (at, material) in materials.Index())
-            (index[at], count[at]) = (Tables.Key(typeof(dg.item.Index), material.Code)!.Value, T.CreateSaturating(material.Count));
+            (index[at], count[at]) = (Tables.Key<dg.item.Index>(material.Code), T.CreateSaturating(material.Count));
     }
 }

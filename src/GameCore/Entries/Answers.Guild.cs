@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
-using GuildEvent = Quorlane.Records.xd.GuildEvent.DataInfo;
 using GuildLevel = Quorlane.Records.xd.Guild.DataInfo;
 
 namespace Quorlane.GameCore;
@@ -46,16 +45,4 @@ sealed partial class Answers
 
     public int ReadGuildEventIndexList(in Message message) =>
         AnswerWords(message, PlayerGuild.EventsOn(message.P0).Select(festival => festival.index));
-
-    /// <summary>An event that comes again each year has the dates of this time or the next.</summary>
-    public int ReadGuildEventDataInfo(in Message message)
-    {
-        if (Tables.Row<GuildEvent>((uint)message.P0) is not { } row) return message.Answer(new GuildEvent());
-        var time = new Period(row.startDate, row.endDate).Next(core.Clock.Date) ?? new(row.startDate, row.endDate);
-        return message.Answer(new GuildEvent
-        {
-            index = row.index, messageId = row.messageId, areaIndex = row.areaIndex, missionGroupIndex = row.missionGroupIndex,
-            startDate = (uint)time.Start, endDate = (uint)time.End,
-        });
-    }
 }

@@ -22,8 +22,8 @@ sealed partial class Answers
     static ItemState? StateOf(OwnedItem? item)
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
-        var row = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!;
-        byte terrain = (byte)(Tables.Key(typeof(dg.terrain.Index), item.AwakeTerrain) ?? 0);
+        var row = Tables.Row<dg.item.DataInfo>(item.Code);
+        byte terrain = (byte)(Tables.Key<dg.terrain.Index>(item.AwakeTerrain));
         var state = new ItemState
         {
             XID = (uint)item.Id, index = row.Index, count = (short)item.Count, level = (short)item.Level,
@@ -32,7 +32,7 @@ sealed partial class Answers
             flag = FlagsOf(item), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
             xclass = (byte)(Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(calling => calling.Arms == row.Kind)?.Index ?? 0),
             originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
-            upperSkill = Tables.Key(typeof(dg.skill.Index), item.AwakeSkill) ?? 0, upperLevel = (byte)ItemAwakening.LevelOf(item),
+            upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.LevelOf(item),
         };
         (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = Points(type, item.Level);
         (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = Points(type, item.Level);
@@ -204,7 +204,7 @@ sealed partial class Answers
     public int ReadItemBagSet(in Message message) => message.AnswerList((uint)message.P0 >= Player.Bags.All.Length ? []
         : Player.Bags.All[message.P0].ConvertAll(packed => new KorvoItemBagSetElementParameter
         {
-            index = Tables.Key(typeof(dg.item.Index), packed.Code) ?? 0, xid = (uint)packed.Id, nouseFlag = (byte)(packed.IsKept ? 1 : 0),
+            index = Tables.Key<dg.item.Index>(packed.Code), xid = (uint)packed.Id, nouseFlag = (byte)(packed.IsKept ? 1 : 0),
         }).ToArray());
 
     public int WriteItemBagSet(in Message message)

@@ -19,7 +19,7 @@ sealed partial class Answers
 
     public int ReadHomeItem(in Message message) => message.AnswerList(
         [.. Player.Purse.Materials.Where(material => material.Value > 0).Take(Const.GameData.HomeItemMax)
-            .Select(material => new KorvoHomeItemSet { index = Tables.Key(typeof(dg.item.Index), material.Key) ?? 0, count = (ushort)material.Value })]);
+            .Select(material => new KorvoHomeItemSet { index = Tables.Key<dg.item.Index>(material.Key), count = (ushort)material.Value })]);
 
     /// <summary>The client tells all that there is.</summary>
     public int WriteHomeItem(in Message message)
@@ -58,7 +58,7 @@ sealed partial class Answers
             upperItemMode = (byte)(!IsDiscovered(row.index) && !IsDiscovered(lower) ? Undiscovered : upper == 0 ? Shown : Exchangeable),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
-        string picture = Tables.Words[item.ThumbnailId][MaterialPictures.Length..];
+        string picture = Tables.WordOf<dg.item.DataInfo>(item.ThumbnailId)[MaterialPictures.Length..];
         for (int i = 0; i < Math.Min(picture.Length, view.thumbnail.Length); i++) view.thumbnail[i] = (byte)picture[i];
         return view;
     }

@@ -24,7 +24,7 @@ sealed partial class Answers
         var state = new KorvoDungeonTotalState
         {
             state = (record.Clears > 0 ? Cleared : 0) | Math.Min(notes[ModifyDungeonBookStateMethod.MaxFloorForMission], Cleared - 1),
-            condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(Tables.Key(typeof(dg.dungeon.Index), code)!.Value)!),
+            condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(code)),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[ModifyDungeonBookStateMethod.Scenario],
             bookStateHighScore64bit = (uint)notes[ModifyDungeonBookStateMethod.HighScoreLow] | (long)notes[ModifyDungeonBookStateMethod.HighScoreHigh] << 32,
@@ -133,7 +133,7 @@ sealed partial class Answers
             string name = bonus.GetType().Name, text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of(name));
             text = core.Formatter.Format(text, [new("num", bonus.Number), .. subjects.Zip(bonus.Subjects, (tag, subject) => new KorvoXStringTag(tag, subject.Name))]);
             for (int i = 0; i < text.Length; i++) answer.str[at, i] = text[i];
-            answer.index[at] = Tables.Key(typeof(dg.dungeon.bonus.Index), name) ?? 0;
+            answer.index[at] = Tables.Key<dg.dungeon.bonus.Index>(name);
             (answer.rate[at], answer.param[at, 0]) = ((uint)bonus.Rate, (uint)bonus.Number);
         }
         return message.Answer(answer);

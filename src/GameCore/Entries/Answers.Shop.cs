@@ -31,7 +31,7 @@ sealed partial class Answers
     {
         var answer = new KorvoEventPointResult();
         foreach (var (at, (area, points)) in Player.Purse.EventPoints.Take(KorvoEventPointResult.L).Index())
-            (answer.areaId[at], answer.value[at]) = (Tables.Key(typeof(world.area.Index), area) ?? 0, points);
+            (answer.areaId[at], answer.value[at]) = (Tables.Key<world.area.Index>(area), points);
         return message.Answer(answer);
     }
 

@@ -19,7 +19,7 @@ sealed partial class Answers
             string name = $"{message}";
             if (!name.EndsWith(ReadsRow) || MessageTable.Find(message)?.Returned?.GetType().GenericTypeArguments is not [var row]) continue;
             string table = name["Read".Length..^ReadsRow.Length];
-            methods.TryAdd((int)message, (in Message message) => message.Answer(Row(row, message.P0)));
+            methods.TryAdd((int)message, (in Message message) => message.Answer(CurrentRow(row, message.P0)));
             Add($"Read{table}IndexList", (in Message message) => AnswerWords(message, Tables.Find(row)?.Order ?? []));
             Add($"IsValid{table}Index", (in Message message) => Tables.Find(row)?.Find((uint)message.P0) != null ? 1 : 0);
         }
@@ -32,6 +32,8 @@ sealed partial class Answers
 
     /// <summary>A row that does not exist is empty. Screens ask for some as a matter of course.</summary>
     static IKorvo Row(Type row, int key) => Tables.Find(row)?.Find((uint)key) ?? (IKorvo)Activator.CreateInstance(row)!;
+
+    IKorvo CurrentRow(Type row, int key) => Tables.Find(row)?.Source.At(Row(row, key), core.Clock.Date) ?? Row(row, key);
 
     /// <summary>Fills the words that the client lent, as far as they go.</summary>
     static int AnswerWords(in Message message, IEnumerable<uint> words)
@@ -93,8 +95,8 @@ sealed partial class Answers
     {
         var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
         var pictures = new KorvoItemGraphicsValue();
-        KorvoV8.SetStringToKorvoCharArray(Tables.Words.GetValueOrDefault(item.ThumbnailId, ""), pictures.stListIconFileName);
-        KorvoV8.SetStringToKorvoCharArray(Tables.Words.GetValueOrDefault(item.ThumbnailId, ""), pictures.stOnePictureName);
+        foreach (char[] name in new[] { pictures.stListIconFileName, pictures.stOnePictureName })
+            KorvoV8.SetStringToKorvoCharArray(Tables.WordOf<dg.item.DataInfo>(item.ThumbnailId), name);
         return message.Answer(item, pictures);
     }
 

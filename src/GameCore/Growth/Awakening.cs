@@ -13,7 +13,7 @@ sealed class Awakening(Player player, int id, int today) : Change(player)
     public OwnedCharacter? Before { get; } = player.Characters.Find(id);
 
     dg.creature.DataInfo? Row => field ??= Before == null ? null
-        : Tables.Row<dg.creature.DataInfo>(Tables.Key(typeof(dg.creature.Index), Before.Code) ?? 0);
+        : Tables.Row<dg.creature.DataInfo>(Before.Code);
     xd.CharAwake.DataInfo? Cost => Row == null ? null : Tables.Row<xd.CharAwake.DataInfo>(Row.AwakeCost);
 
     /// <summary>The other self; none when there is none.</summary>

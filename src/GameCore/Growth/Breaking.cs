@@ -10,7 +10,7 @@ sealed class Breaking(Player player, int id) : Change(player)
     readonly OwnedItem? item = player.Items.Find(id);
 
     static MasterTables Tables => MasterTables.Shared;
-    dg.item.DataInfo Row => Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item!.Code)!.Value)!;
+    dg.item.DataInfo Row => Tables.Row<dg.item.DataInfo>(item!.Code);
 
     public int Money => (int)Row.Price[1] * item!.Count;
     public int Junk => (int)Row.GarbageCount;

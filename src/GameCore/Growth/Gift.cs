@@ -76,20 +76,20 @@ static class Gift
                     break;
                 }
                 told.itemFirstTimeFlag = (byte)(player.Books.Items.ContainsKey(gift.What) ? 0 : 1);
-                (told.itemIndex, told.itemCount, told.itemLevel) = (Tables.Key(typeof(dg.item.Index), gift.What)!.Value, (short)gift.Count, (short)gift.Level);
+                (told.itemIndex, told.itemCount, told.itemLevel) = (Tables.Key<dg.item.Index>(gift.What), (short)gift.Count, (short)gift.Level);
                 break;
             case RewardSort.Character:
                 told.creatureFirstTimeFlag = (byte)(player.Books.Characters.ContainsKey(gift.What) ? 0 : 1);
-                told.creatureIndex = Tables.Key(typeof(dg.creature.Index), gift.What)!.Value;
+                told.creatureIndex = Tables.Key<dg.creature.Index>(gift.What);
                 (told.creatureCount, told.creatureLevel) = ((short)gift.Count, (short)gift.Level);
                 Name(GameTables.Shared.Species[gift.What].Name, told.creatureName);
                 break;
             case RewardSort.Recipe:
-                told.recipeIndex = Tables.Key(typeof(xd.SynthItemRecipe.Index), gift.What)!.Value;
+                told.recipeIndex = Tables.Key<xd.SynthItemRecipe.Index>(gift.What);
                 Name(Text(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, gift.What), told.recipeName);
                 break;
             case RewardSort.Title:
-                told.xtitleIndex = (int)Tables.Key(typeof(xd.XTitle.Index), gift.What)!.Value;
+                told.xtitleIndex = (int)Tables.Key<xd.XTitle.Index>(gift.What);
                 Name(Text(KorvoConst.MessageChannel.DatabaseXTitleName, gift.What), told.xtitleName);
                 told.xtitleResult = (int)Titles.Check(player.Purse, gift.What);
                 break;

@@ -44,7 +44,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
 
     /// <summary>Each terrain has materials. An awakened item stays with its own.</summary>
     public bool CanGoTo(uint terrain) => Before != null && MaterialsOf(terrain).Any()
-        && (Before.AwakeTerrain == "" || Tables.Key(typeof(dg.terrain.Index), Before.AwakeTerrain) == terrain);
+        && (Before.AwakeTerrain == "" || Tables.Key<dg.terrain.Index>(Before.AwakeTerrain) == terrain);
 
     public override Price Price
     {
@@ -69,7 +69,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     }
 
     /// <summary>0 for an item that has not awakened.</summary>
-    public static int LevelOf(OwnedItem item) => Tables.Row<dg.skill.DataInfo>(Tables.Key(typeof(dg.skill.Index), item.AwakeSkill) ?? 0)?.Level ?? 0;
+    public static int LevelOf(OwnedItem item) => item.AwakeSkill == "" ? 0 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
 
     /// <summary>The level that equipment is worth in a terrain.</summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)
@@ -82,8 +82,8 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     public static bool IsPossible(OwnedItem item)
     {
         if (item.AwakeTerrain == "" && item.AwakeSkill == "") return true;
-        var row = Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), item.Code)!.Value)!;
-        return Tables.Key(typeof(dg.terrain.Index), item.AwakeTerrain) is { } terrain && MaterialsOf(terrain).Any()
+        var row = Tables.Row<dg.item.DataInfo>(item.Code);
+        return Tables.Key<dg.terrain.Index>(item.AwakeTerrain) is not 0 and var terrain && MaterialsOf(terrain).Any()
             && SealOf(row)?.skillIndex.Any(first => WithNextLevels(first).Contains(item.AwakeSkill)) == true;
     }
 

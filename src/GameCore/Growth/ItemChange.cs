@@ -12,7 +12,7 @@ abstract class ItemChange(Player player, int id) : Change(player)
     /// <summary>The item as it is; none when there is no such item.</summary>
     public OwnedItem? Before { get; } = player.Items.Find(id) is { } item && GameTables.Shared.Items.Find(item.Code) != null ? item : null;
 
-    protected dg.item.DataInfo Row => field ??= Tables.Row<dg.item.DataInfo>(Tables.Key(typeof(dg.item.Index), Before!.Code)!.Value)!;
+    protected dg.item.DataInfo Row => field ??= Tables.Row<dg.item.DataInfo>(Before!.Code);
 
     public Rates Rates => Rates.Of(Row.Rarity);
 

@@ -24,7 +24,7 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
     protected static dg.creature.CompositType TypeOf(OwnedCharacter character) => (dg.creature.CompositType)RowOf(character).CompositType;
 
     static dg.creature.DataInfo RowOf(OwnedCharacter character) =>
-        MasterTables.Shared.Row<dg.creature.DataInfo>(MasterTables.Shared.Key(typeof(dg.creature.Index), character.Code)!.Value)!;
+        MasterTables.Shared.Row<dg.creature.DataInfo>(character.Code);
 
     protected static int BestRank => Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK);
 

@@ -30,7 +30,7 @@ sealed class PlayerGuild
     /// <summary>What the player earns in the area of the guild's event counts for the guild as well.</summary>
     public void Earn(string area, int points, int date)
     {
-        uint? key = MasterTables.Shared.Key(typeof(world.area.Index), area);
+        uint key = MasterTables.Shared.Key<world.area.Index>(area);
         if (IsMember && EventsOn(date).Any(festival => festival.areaIndex == key)) EventPoints += points;
     }
 }

@@ -72,7 +72,7 @@ sealed class Departure(
         : row.UseKeyCount * Math.Max(0, 100 - Boosts.Of(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY)) / 100;
 
     /// <summary>Only what helps is used up.</summary>
-    BoostItem[] Boosters => [.. BoostItem.All.Where(item => boostItems.Contains(MasterTables.Shared.Key(typeof(dg.item.Index), item.Code)!.Value)
+    BoostItem[] Boosters => [.. BoostItem.All.Where(item => boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
         && item.Helps(dungeon!, isRescue: rescue != null) && player.CountOf(item.Code) > 0)];
 
     /// <summary>Lets the party go, and takes from the player what it costs.</summary>

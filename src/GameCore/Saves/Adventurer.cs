@@ -93,7 +93,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         if (place == ItemEquipMethod.Accessory) return CanWearRings;
         var tables = MasterTables.Shared;
         return place != ItemEquipMethod.RightHand || tables.Row<dg.xclass.DataInfo>(calling.Key())!.Arms
-            == tables.Row<dg.item.DataInfo>(tables.Key(typeof(dg.item.Index), item.Code)!.Value)!.Kind;
+            == tables.Row<dg.item.DataInfo>(item.Code).Kind;
     }
 
     /// <summary>Only what others need to know, so that the text stays the same as long as the character does.</summary>

@@ -28,7 +28,7 @@ sealed class TextTables
             words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = SoundName.Of(sound);
         Sounds = [.. words.Values];
         foreach (var (id, text) in MasterTables.Shared.Texts) texts[id] = text.Replace("\\n", "\n");
-        foreach (var (id, word) in MasterTables.Shared.Words) words[(KorvoConst.AsciiChannel.Common, id)] = word;
+        foreach (var (id, word) in MasterTables.Shared.Words) words[id] = word;
     }
 
     /// <summary>A text that is missing shows its number.</summary>

@@ -11,6 +11,16 @@ public static partial class KorvoV8
     public static int SignExtend16(uint a) => (a & 0x8000) != 0 ? (int)(a | 0xFFFF0000) : (int)a;
     public static int SignExtend8(uint a) => (a & 0x80) != 0 ? (int)(a | 0xFFFFFF00) : (int)a;
 
+    [ThreadStatic] static uint[]? copied;
+
+    /// <summary>Gives a record the values of another one.</summary>
+    public static T Copy<T>(T from, T to) where T : IKorvo
+    {
+        from.ExportToKorvoV8Stream(copied ??= new uint[0x4000], 0);
+        to.ImportFromKorvoV8Stream(copied, 0);
+        return to;
+    }
+
     /// <summary>Writes how many records there are, then those records without the gaps between them.</summary>
     public static int ExportToKorvoV8StreamLoop<T>(uint[] stream, T?[] cc, int rpt) where T : class, IKorvo
     {

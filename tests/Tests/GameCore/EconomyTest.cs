@@ -13,7 +13,7 @@ public abstract class EconomyTest : CoreTest
     protected Client.GameData Data { get; } = new();
     private protected static Player Player => EntryPoints.Core.Player;
     protected static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
-    protected static uint Key<T>(string code) => MasterTables.Shared.Key(typeof(T), code)!.Value;
+    protected static uint Key<T>(string code) => MasterTables.Shared.Key<T>(code);
 
     /// <summary>The way to the server and back, into a new core.</summary>
     protected static void Restart()

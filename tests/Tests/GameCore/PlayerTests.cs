@@ -104,7 +104,7 @@ public sealed class PlayerTests : CoreTest
     }
 
     static int Learn(string node) =>
-        Send(MsgV8.ModifyClassLevel, new KorvoClassLevelResult(), (int)(MasterTables.Shared.Key(typeof(xd.ClassLevel.Index), node) ?? 0));
+        Send(MsgV8.ModifyClassLevel, new KorvoClassLevelResult(), (int)(MasterTables.Shared.Key<xd.ClassLevel.Index>(node)));
 
     [Fact]
     public void A_class_learns_for_money_and_materials()
@@ -120,7 +120,7 @@ public sealed class PlayerTests : CoreTest
     [InlineData(MsgV8.IncreaseItemWarehouseUsefulSize, MsgV8.ReadItemWarehouseUsefulSize, "ITEM_INC_10", 300)]
     public void Room_grows_by_rewards_up_to_a_limit(MsgV8 increase, MsgV8 read, string reward, int first)
     {
-        int key = (int)MasterTables.Shared.Key(typeof(dg.reward.Index), reward)!;
+        int key = (int)MasterTables.Shared.Key<dg.reward.Index>(reward);
         Assert.Equal(0, Send(increase, null, Const.RewardIndex.TUTORIAL_CRAFT_MONEY));
         Assert.Equal(first, Size().nowsize);
         for (int size = first; Send(increase, null, key) is var more and > 0;) Assert.Equal(size += more, Size().nowsize);

@@ -7,8 +7,6 @@ namespace Quorlane.Client.lunet;
 /// <summary>Keeps <see cref="GameData.viewData_"/> as the game core has it. The run's screen shows it in the next frame.</summary>
 static class DungeonViewCommands
 {
-    static readonly uint[] words = new uint[0x4000];
-
     static GameData Data => GameData.Instance;
     static KorvoMainPanelViewData View => Data.viewData_;
     static DungeonMain? Screen => Data.dungeon;
@@ -17,7 +15,7 @@ static class DungeonViewCommands
     [
         UpdateMainPanelComplete.To(all =>
         {
-            Copy(all, View);
+            KorvoV8.Copy(all, View);
             Screen?.CheckTutorial(View.dungeon);
             Data.SetUpdate(true);
         }),
@@ -47,13 +45,6 @@ static class DungeonViewCommands
         }),
         UpdateMainPanelPartDisableFlag.To(part => View.disableFlag = part.disableFlag),
     ];
-
-    /// <summary>Gives a record the values of another one.</summary>
-    public static void Copy<T>(T from, T to) where T : IKorvo
-    {
-        from.ExportToKorvoV8Stream(words, 0);
-        to.ImportFromKorvoV8Stream(words, 0);
-    }
 
     static void Take(KorvoMainPanelViewDataPartMode part)
     {

@@ -4,7 +4,6 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
-using static Quorlane.Client.lunet.DungeonViewCommands;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.lunet;
@@ -22,15 +21,15 @@ static class MenuCommands
         switch (menu.Parameter)
         {
             case KorvoItemMenuParameter items:
-                Copy(items, Data.itemData_);
+                KorvoV8.Copy(items, Data.itemData_);
                 Data.SetOpenItemMenu(true);
                 break;
             case KorvoDoreoMenuParameter choice:
-                Copy(choice, Data.doreoData_);
+                KorvoV8.Copy(choice, Data.doreoData_);
                 Data.SetOpenDoreoMenu(true);
                 break;
             case KorvoSkillShotMenuParameter skills:
-                Copy(skills, Data.skillData_);
+                KorvoV8.Copy(skills, Data.skillData_);
                 Data.SetOpenSkillMenu(true);
                 break;
             case KorvoMainMenuParameter: Screen?.OnClickMenuOpenButton(); break;

@@ -7,7 +7,7 @@ public enum Index { NONE, MAX = 349 }
 [PackedRow(0x4EC02D90)]
 public sealed partial class DataInfo
 {
-    [Text] public uint messageId;
+    [Text("info")] public uint messageId;
     /// <summary>Who speaks the character.</summary>
     [Text] public uint cvNameId;
     [Text] public readonly uint[] nameId = new uint[3];

@@ -76,7 +76,7 @@ sealed class ItemThumbnailScene : PlayerScene
     static Item Kind(string code, int count = 1, int chosen = 0, int price = 0)
     {
         var item = new Item();
-        item.ReadBaseParameterByIndex((int)GameCore.Data.MasterTables.Shared.Key(typeof(dg.item.Index), code)!.Value);
+        item.ReadBaseParameterByIndex((int)GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(code));
         (item.Count, item.Select, item.Price) = (count, chosen, price);
         return item;
     }

@@ -13,7 +13,7 @@ public sealed class BoostTests : GameDataTest
 {
     static Player Player => EntryPoints.Core.Player;
     static Dictionary<string, int> Materials => Player.Purse.Materials;
-    static T Key<T>(string code) where T : Enum => (T)Enum.ToObject(typeof(T), MasterTables.Shared.Key(typeof(T), code)!.Value);
+    static T Key<T>(string code) where T : Enum => (T)Enum.ToObject(typeof(T), MasterTables.Shared.Key<T>(code));
 
     static void SetDay(string day) => UiaData.Instance.BrennikTimeOffset = (int)(DateTime.Parse(day).AddHours(12) - GameData.GetNow()).TotalSeconds;
 

@@ -50,7 +50,7 @@ public sealed class ItemThumbnailTests : GameDataTest
             EntryPoints.Core.Player.Items.Add(owned);
             item.ReadBaseParameterByXid(owned.Id);
         }
-        else if (code != "") item.ReadBaseParameterByIndex((int)MasterTables.Shared.Key(typeof(dg.item.Index), code)!.Value);
+        else if (code != "") item.ReadBaseParameterByIndex((int)MasterTables.Shared.Key<dg.item.Index>(code));
         if (item.IsConsumable) (item.Count, item.Select) = (12, 2);
         return item;
     }

@@ -50,10 +50,7 @@ public sealed class MasterTableTests : CoreTest
     }
 
     public static TheoryData<MsgV8> Messages =>
-        [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null && !IsWorkedOut(message))];
-
-    /// <summary>Some rows have dates of the current year.</summary>
-    static bool IsWorkedOut(MsgV8 message) => typeof(Answers).GetMethod($"{message}") != null;
+        [.. Enum.GetValues<MsgV8>().Where(message => $"{message}".EndsWith("DataInfo") && MessageTable.Find(message) != null)];
 
     [Theory, MemberData(nameof(Messages))]
     public void Each_row_comes_by_its_key(MsgV8 message)
@@ -63,7 +60,7 @@ public sealed class MasterTableTests : CoreTest
         {
             var row = Read(key);
             Assert.Equal(key, KeyOf(row));
-            Assert.Equivalent(tables.Find(type)!.Find(key), row);
+            Assert.Equivalent(tables.Find(type)!.Source.At(tables.Find(type)!.Find(key)!, Quorlane.GameCore.EntryPoints.Core.Clock.Date), row);
         }
         Assert.Equivalent(Activator.CreateInstance(type), Read(0x7FFFFFF));
 
@@ -86,6 +83,15 @@ public sealed class MasterTableTests : CoreTest
         Assert.Equal("ミナト", Text(MessageChannel.DatabaseCreatureName, hero.MessageId));
         Assert.Equal((dg.xclass.Index.QUELLAN, dg.terrain.Index.CITY), ((dg.xclass.Index)hero.Xclass, (dg.terrain.Index)hero.Terrain[0]));
 
+        var profile = new xd.PartyExplanation.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadPartyExplanationDataInfo, here, profile, (int)hero.Index);
+        Assert.StartsWith("弁守りの見習い", Text(MessageChannel.DatabasePartyExplanationString, profile.messageId));
+        Assert.StartsWith("弁守りの見習い", Text(MessageChannel.DatabaseCreatureBookExplanation, hero.Index));
+
+        var title = new xd.XTitle.DataInfo();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadXTitleDataInfo, here, title, 1);
+        Assert.Equal("Item_Title", Quorlane.GameCore.EntryPoints.Core.Texts.Word(MessageChannel.DatabaseXTitleName, title.thumbnailId));
+
         var skill = new dg.skill.DataInfo();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadSkillDataInfo, here, skill, (int)hero.DefSkills[0]);
         Assert.Equal(("弁ひらき", 30), (Text(MessageChannel.DatabaseSkillName, skill.MessageId), skill.UseTp));
@@ -103,6 +109,20 @@ public sealed class MasterTableTests : CoreTest
         Assert.Equal("HPがすっかり回復する", KorvoV8.GetStringByKorvoCharArray(explanation.str));
 
         static string Text(int channel, uint id) => Quorlane.GameCore.EntryPoints.Core.Texts.Text(channel, id);
+    }
+
+    [Fact]
+    public void What_comes_each_year_has_the_dates_of_this_time_or_the_next()
+    {
+        const int Year = 24;
+        var banner = new home.banner.DataInfo();
+        int today = Quorlane.GameCore.EntryPoints.Core.Clock.Date;
+        foreach (uint key in tables.Of<home.banner.DataInfo>().Order)
+        {
+            Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadHomeBannerDataInfo, here, banner, (int)key);
+            Assert.InRange(banner.EndDate, (uint)today, uint.MaxValue);
+            Assert.NotEqual(0u, banner.StartDate >> Year);
+        }
     }
 
     [Theory]

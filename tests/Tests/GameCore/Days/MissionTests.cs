@@ -13,7 +13,7 @@ namespace Quorlane.Tests;
 /// <summary>Missions and their rewards, from one day to the next.</summary>
 public sealed class MissionTests : DaysTest
 {
-    static int Id(string mission) => (int)MasterTables.Shared.Key(typeof(xd.MissionItem.Index), mission)!;
+    static int Id(string mission) => (int)MasterTables.Shared.Key<xd.MissionItem.Index>(mission);
 
     static KorvoMissionStateParameter? State(string mission, int mode = ReadMissionStateMode.Normal)
     {
@@ -165,7 +165,7 @@ public sealed class MissionTests : DaysTest
     [Fact]
     public void The_player_goes_by_the_highest_title_of_its_kind()
     {
-        int Title(string code) => (int)MasterTables.Shared.Key(typeof(xd.XTitle.Index), code)!;
+        int Title(string code) => (int)MasterTables.Shared.Key<xd.XTitle.Index>(code);
         Assert.Null(Data.GetCurrentXTitle());
         Data.ModifyCurrentXTitle(Title("MASTER"));
         Assert.Null(Data.GetCurrentXTitle());

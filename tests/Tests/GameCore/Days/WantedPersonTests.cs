@@ -10,7 +10,7 @@ public sealed class WantedPersonTests : DaysTest
 {
     const string Poster = "POSTER_PIKO";
 
-    static xd.WantedPerson.Index Id(string code) => (xd.WantedPerson.Index)MasterTables.Shared.Key(typeof(xd.WantedPerson.Index), code)!;
+    static xd.WantedPerson.Index Id(string code) => (xd.WantedPerson.Index)MasterTables.Shared.Key<xd.WantedPerson.Index>(code);
 
     /// <summary>The offers as the shop reads them.</summary>
     static string Offers()

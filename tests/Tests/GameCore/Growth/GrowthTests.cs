@@ -326,7 +326,7 @@ public sealed class GrowthTests : CoreTest
         Player.Purse.Materials.Clear();
         (Player.Purse.Materials["ELEMENT_GEAR"], Player.Purse.Materials["ELEMENT_STEEL"]) = (9, steel);
         string before = Saved;
-        var wish = new KorvoHomeItemSet { index = GameCore.Data.MasterTables.Shared.Key(typeof(dg.item.Index), material)!.Value, count = (ushort)count };
+        var wish = new KorvoHomeItemSet { index = GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(material), count = (ushort)count };
         Assert.Equal((int)code, Send(MsgV8.UpperOrLowerHomeItem, wish, isUpward ? 0 : 1));
         if (left == "") Assert.Equal(before, Saved);
         else Assert.Equal(left, string.Join(", ", Player.Purse.Materials.Select(owned => $"{owned.Key} {owned.Value}")));
