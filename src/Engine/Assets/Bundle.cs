@@ -33,6 +33,7 @@ public sealed class Bundle
 
     void Open(byte[] data)
     {
+        Size = data.Length;
         archive = new ZipArchive(new MemoryStream(data));
         foreach (var file in archive.Entries)
         {
@@ -43,6 +44,9 @@ public sealed class Bundle
     }
 
     public string Name { get; }
+
+    /// <summary>Bytes that the archive takes in memory.</summary>
+    public int Size { get; private set; }
 
     /// <summary>The object of that name that is a T, or none.</summary>
     public T? Find<T>(string name) where T : class => (T?)Find(name, typeof(T));

@@ -16,6 +16,7 @@ sealed class ClipReader(SoundClip clip, int from)
     bool began;
 
     public int Position => Math.Max(0, next - 3);
+    public int Rounds { get; private set; }
     public bool IsOver => next - 3 >= clip.Length;
 
     public Vector2 Read(float speed)
@@ -46,7 +47,11 @@ sealed class ClipReader(SoundClip clip, int from)
         var (wanted, place) = Math.DivRem(next + clip.Lead, SoundClip.PacketLength);
         if (wanted != loaded) decoder.Read(loaded = wanted, packet);
         var frame = packet[place];
-        if (++next == clip.Loop?.End) next = clip.Loop.Value.Start;
+        if (++next == clip.Loop?.End)
+        {
+            next = clip.Loop.Value.Start;
+            Rounds++;
+        }
         return frame;
     }
 }

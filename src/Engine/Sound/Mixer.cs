@@ -10,23 +10,27 @@ namespace Quorlane.Engine;
 public sealed class Mixer
 {
     /// <summary>Volumes change within a block of about five milliseconds.</summary>
-    const int BlockLength = 256;
+    internal const int BlockLength = 256;
 
     /// <summary>Above this the sum of all sounds bends instead of breaking off at 1.</summary>
     const float Knee = 0.8f;
 
     readonly ConcurrentDictionary<string, MixGroup> groups = new();
-    readonly ConcurrentQueue<Voice> arrivals = new();
+    readonly ConcurrentQueue<Voice[]> arrivals = new();
     readonly ConcurrentQueue<Action> reports = new();
     readonly List<Voice> voices = [];
     readonly Vector2[] block = new Vector2[BlockLength];
     int given = BlockLength;
+    float level = 1;
 
     /// <summary>The most sounds at a time. For one more the quietest is dropped.</summary>
     public int MostVoices { get; init; } = 32;
 
     /// <summary>All sounds stand still.</summary>
     public bool Paused { get; set; }
+
+    /// <summary>Of all sounds together.</summary>
+    public GlidingValue Volume { get; } = new(1);
 
     /// <summary>How high the waves went lately, left and right, from 0 to 1.</summary>
     public Vector2 Level { get; private set; }
@@ -37,12 +41,14 @@ public sealed class Mixer
     /// <summary>The group of that name; it is there as soon as somebody asks for it.</summary>
     public MixGroup Group(string name) => groups.GetOrAdd(name, static name => new(name));
 
-    public PlayingSound Play(SoundClip clip, SoundSettings? settings = null)
+    public PlayingSound Play(SoundClip clip, SoundSettings? settings = null) => Play([(clip, settings ?? new())])[0];
+
+    /// <summary>Starts several sounds with the same frame, as the tracks of one.</summary>
+    public PlayingSound[] Play(IEnumerable<(SoundClip Clip, SoundSettings Settings)> together)
     {
-        settings ??= new();
-        var sound = new PlayingSound(clip, settings, settings.Group ?? Group("effects"));
-        arrivals.Enqueue(new(sound, reports.Enqueue));
-        return sound;
+        PlayingSound[] sounds = [.. together.Select(s => new PlayingSound(s.Clip, s.Settings, s.Settings.Group ?? Group("effects")))];
+        arrivals.Enqueue([.. sounds.Select(sound => new Voice(sound, reports.Enqueue))]);
+        return sounds;
     }
 
     /// <summary>Settles what has started and ended since the last call. For the game's thread.</summary>
@@ -65,16 +71,17 @@ public sealed class Mixer
     {
         given = 0;
         Array.Clear(block);
-        while (arrivals.TryDequeue(out var voice)) Add(voice);
-        foreach (var group in groups) group.Value.Advance(BlockLength);
+        while (arrivals.TryDequeue(out var together)) Array.ForEach(together, Add);
+        foreach (var group in groups) group.Value.Begin();
         for (int i = 0; i < voices.Count; i++)
             if (!Mix(voices[i])) voices.RemoveAt(i--);
+        foreach (var group in groups) group.Value.End(block);
         Finish();
     }
 
     bool Mix(Voice voice)
     {
-        try { return voice.Mix(block, Paused); }
+        try { return voice.Mix(voice.Group.Bus(block), Paused); }
         catch (Exception error)
         {
             reports.Enqueue(() => Log.Error($"The sound \"{voice.Name}\" breaks off: {error.Message}"));
@@ -100,11 +107,15 @@ public sealed class Mixer
     void Finish()
     {
         var highest = Vector2.Zero;
+        Volume.Advance(BlockLength);
+        float step = (Volume.Value - level) / BlockLength;
         foreach (ref var frame in block.AsSpan())
         {
+            frame *= level += step;
             if (MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee) frame = new(Bend(frame.X), Bend(frame.Y));
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
+        level = Volume.Value;
         Level = Vector2.Max(highest, Level * 0.97f);
     }
 

@@ -14,6 +14,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     public float Loudness { get; private set; } = sound.Settings.Volume;
 
     public string Name => sound.Clip.Name;
+    public MixGroup Group => sound.Group;
     public bool Loops => sound.Clip.Loop != null;
     public bool IsStopping => sound.IsStopping;
     public void Stop() => sound.Stop();
@@ -30,11 +31,11 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
             return true;
         }
         sound.Advance(block.Length);
-        var wanted = pausing ? Vector2.Zero : sound.Level * new Vector2(Math.Min(1, 1 - sound.Pan), Math.Min(1, 1 + sound.Pan));
+        var wanted = pausing ? Vector2.Zero : sound.Level;
         if (!started) Start(wanted);
         Add(block[delay..], wanted);
         delay = 0;
-        sound.Frame = reader.Position;
+        (sound.Frame, sound.Rounds) = (reader.Position, reader.Rounds);
         return !reader.IsOver || End();
     }
 

@@ -44,8 +44,10 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
                 toRoom[at] += tracks[i][at] * sides * track.Room;
             }
         }
-        var echo = new Room(score.Room).Answer(toRoom);
-        for (int at = 0; at < length; at++) direct[at] += echo[at];
+        var room = new Room { Seconds = score.Room };
+        foreach (ref var frame in toRoom.AsSpan()) frame = room.Answer(frame);
+        Effects.CutBelow(toRoom, 180);
+        for (int at = 0; at < length; at++) direct[at] += toRoom[at];
         return direct;
     }
 

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Quorlane.Engine;
+
+/// <summary>The echo of a room: eight long delays that feed each other, each losing its highs a little at every turn.</summary>
+public sealed class Room
+{
+    /// <summary>Lengths without a common measure, so that no pitch of their own rings out.</summary>
+    static readonly int[] lengths = [1453, 1759, 2011, 2309, 2693, 3067, 3449, 3853];
+
+    /// <summary>Time until the first walls answer.</summary>
+    const int FirstAnswer = SoundClip.Rate / 80;
+
+    readonly Vector2[] way = new Vector2[FirstAnswer];
+    readonly Blur left = new(211, 331, 487, 719), right = new(229, 349, 461, 743);
+    readonly float[][] lines = [.. lengths.Select(length => new float[length])];
+    readonly float[] keep = new float[8], soft = new float[8], heard = new float[8];
+    readonly int[] at = new int[8];
+    int time;
+
+    /// <summary>Until the echo is a thousandth.</summary>
+    public float Seconds
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            for (int i = 0; i < 8; i++) keep[i] = MathF.Pow(10, -3f * lengths[i] / (value * SoundClip.Rate));
+        }
+    }
+
+    /// <summary>How much of the highs is lost at every turn, from 0 to 1.</summary>
+    public float Dullness { get; set; } = 0.35f;
+
+    /// <summary>What rings goes on for ever, and nothing new joins it.</summary>
+    public bool IsFrozen { get; set; }
+
+    /// <summary>What the room answers to a frame and all before it, alone.</summary>
+    public Vector2 Answer(Vector2 frame)
+    {
+        ref var first = ref way[time];
+        time = (time + 1) % FirstAnswer;
+        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Pass(first.X), right.Pass(first.Y));
+        first = frame;
+        return Step(fromLeft, fromRight);
+    }
+
+    Vector2 Step(float fromLeft, float fromRight)
+    {
+        float sum = 0;
+        for (int i = 0; i < 8; i++) sum += heard[i] = lines[i][at[i]];
+        var output = Vector2.Zero;
+        for (int i = 0; i < 8; i++)
+        {
+            float back = heard[i] - sum / 4;
+            soft[i] = IsFrozen ? back : soft[i] + (1 - Dullness) * (back * keep[i] - soft[i]);
+            lines[i][at[i]] = soft[i] + (i % 2 == 0 ? fromLeft : fromRight) * (i < 4 ? 0.35f : -0.35f);
+            if (++at[i] == lengths[i]) at[i] = 0;
+            if (i % 2 == 0) output.X += heard[i];
+            else output.Y += heard[i];
+        }
+        return output;
+    }
+
+    /// <summary>Turns a click into a short rustle without changing any tone, as rough walls do.</summary>
+    sealed class Blur(params int[] lengths)
+    {
+        const float Strength = 0.6f;
+
+        readonly float[][] lines = [.. lengths.Select(length => new float[length])];
+        uint time;
+
+        public float Pass(float value)
+        {
+            foreach (var line in lines)
+            {
+                ref float old = ref line[time % line.Length];
+                float now = value + Strength * old;
+                value = old - Strength * now;
+                old = now;
+            }
+            time++;
+            return value;
+        }
+    }
+}
