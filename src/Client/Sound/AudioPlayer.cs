@@ -41,7 +41,7 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
         baseVolume.Set(fVolume);
         if (fadeIn > 0) Begin(Fade.In, fadeIn);
         ApplyVolume();
-        audioEvent = bank.PlayEvent(symbol, startCallback, PlayCompleteCallback, () => IsPlaying = false);
+        audioEvent = bank.PlayEvent(symbol, startCallback, PlayCompleteCallback, errorCallback: () => IsPlaying = false);
         IsPlaying = audioEvent != null;
         if (IsPlaying) SoundSystem.Instance.AddLog($"Sound Play. {symbol}");
     }

@@ -16,7 +16,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     /// <summary>The loads on their way, each with the number of times that the game core wants to hear of its end.</summary>
     readonly Dictionary<string, int> requests = [];
 
-    AudioProject project = new();
+    AudioProject project = null!;
 
     public StartMode Mode { get; private set; }
 
@@ -34,11 +34,13 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
 
     public async Routine StartBoot()
     {
-        project = new();
-        project.Initialized();
-        await Wait.For(() => project.Status != AudioPartStatus.Initialization);
+        AuloSetting.ProjectFileName = "AuloProject.json";
+        AuloSetting.AudioFileBasePath = Path.Combine(Storage.CacheFolder, GameSystem.RuntimePlatform);
+        AudioControlManager.SetSampleRate(SoundClip.Rate);
+        project = AudioControlManager.AudioProject;
+        await Wait.For(() => !project.IsProgress);
         AudioChannel[] channels = [.. Enum.GetNames<AudioPlayer.Type>().Select(project.GetChannel)];
-        await Wait.For(() => channels.All(channel => channel.Status != AudioPartStatus.Initialization));
+        await Wait.For(() => !channels.Any(channel => channel.IsProgress));
         await LoadBank("bank_boot");
         Mode = StartMode.Boot;
     }
@@ -51,7 +53,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     {
         StopRoutines();
         banks.Clear();
-        project.Finalized();
+        project.TearDown();
         await Wait.For(() => project.IsEternalStatus);
     }
 
@@ -70,7 +72,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
 
     public void UnLoadBank(string bankName)
     {
-        if (banks.Remove(bankName, out var bank)) bank.Finalized();
+        if (banks.Remove(bankName, out var bank)) bank.Unload();
     }
 
     [GeneratedRegex("^VO_|^CH[0-9][0-9]_")]
@@ -79,6 +81,8 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     async Routine LoadGameBanks()
     {
         Mode = StartMode.GameInitialize;
+        var more = project.UpdateProject(NoVoice ? "AdditionalBankNV_A.json" : "AdditionalBank_A.json");
+        await Wait.For(() => more.IsDone);
         foreach (string bank in (string[])["bank_bgm", "bank_se", "VO_HOME"]) await LoadBank(bank);
         Mode = StartMode.Game;
     }
@@ -96,10 +100,8 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     async Routine LoadBank(string bankName)
     {
         if (banks.ContainsKey(bankName) || NoVoice && VoiceBank.IsMatch(bankName)) return;
-        // One that is just being let go is loaded anew afterwards.
-        await Wait.For(() => project.GetBank(bankName).Status != AudioPartStatus.Finalization);
         var bank = project.GetBank(bankName);
-        await Wait.For(() => bank.Status != AudioPartStatus.Initialization);
+        await Wait.For(() => !bank.IsProgress);
         if (bank.IsAvailable) banks[bankName] = bank;
     }
 }

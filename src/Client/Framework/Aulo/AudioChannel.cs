@@ -2,10 +2,16 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>All sounds of one kind, which get louder and softer together.</summary>
+/// <summary>What can be changed of an effect.</summary>
+public enum AudioParamType : long
+{
+    Amplitude, Frequency, FreeverbRoomSize, FreeverbDamp, FreeverbWidth, FreeverbMode, WetLevel, Invalid = uint.MaxValue,
+}
+
+/// <summary>All sounds of one kind, which get louder and softer together and pass the same effects.</summary>
 public sealed class AudioChannel(string channelName) : AudioPart
 {
-    int channelId;
+    int channelId = -1;
 
     public string ChannelName => channelName;
 
@@ -15,21 +21,36 @@ public sealed class AudioChannel(string channelName) : AudioPart
     public void SetVolume(float volume)
     {
         if (!IsAvailable) return;
-        AuloFunction.SetChannelVolume(channelId, volume, 0);
+        Send("SetChannelVolume", answer => AuloFunction.SetChannelVolume(channelId, volume, 0, answer));
         Volume = volume;
     }
 
+    public void SetEffectParameter(int effectChainIndex, AudioParamType audioParamType, float value) =>
+        Send("SetEffectParameter", answer => AuloFunction.SetEffectParameter(channelId, effectChainIndex, audioParamType, value, 0, answer));
+
+    public void EnableEffect(int effectChainIndex, bool isEnabled) =>
+        Send("EnableEffect", answer => AuloFunction.EnableEffect(channelId, isEnabled, effectChainIndex, answer));
+
+    /// <param name="effectChainTag">The project file tells the effects of each chain.</param>
+    public void CreateEffectChainAndConnectToMixgroup(string effectChainTag) =>
+        Send("CreateEffectChainAndConnectToMixgroup", answer => AuloFunction.CreateEffectChainAndConnectToMixgroup(channelId, effectChainTag, answer));
+
     protected override void AddInitializeJob(SerializeJob chain)
     {
-        AddStep(chain, "GetChannelWithTag", answer => AuloFunction.GetChannelWithTag(channelName, (result, id) =>
+        chain.AddJob(AsyncAuloJob.Of<Aulo_GetMixGroupWithTagResult>("GetChannelWithTag", answer => AuloFunction.GetChannelWithTag(channelName, result =>
         {
-            channelId = id;
+            channelId = result.ChannelId;
             answer(result);
-        }));
-        AddStep(chain, "GetChannelVolume", answer => AuloFunction.GetChannelVolume(channelId, (result, volume) =>
+        }), result => $"{channelName},{result.ChannelId}"), false);
+        chain.AddJob(AsyncAuloJob.Of<Aulo_GetChannelVolumeResult>("GetChannelVolume", answer => AuloFunction.GetChannelVolume(channelId, result =>
         {
-            Volume = volume;
+            Volume = result.volume;
             answer(result);
-        }));
+        }), result => $"{channelId},{result.volume}"), false);
+    }
+
+    void Send(string name, Action<Action<Aulo_EmptyResult>> command)
+    {
+        if (IsAvailable) AsyncAuloJob.Run(name, command, _ => $"{channelId}");
     }
 }

@@ -1,49 +1,120 @@
 using Quorlane.Client.Framework.Native;
+using Quorlane.Engine;
+using static Quorlane.Client.Framework.Aulo.AudioPartStatus;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>A sound begins to be heard.</summary>
-public readonly record struct PlayStartAudioNotice(string BankName, string EventName, int EventId, int Result);
-
-/// <summary>A sound is over, however it ended.</summary>
-public readonly record struct PlayCompletedAudioNotice(string BankName, string EventName, int EventId, int Result);
+/// <summary>Who hears of an event. All are called once at most.</summary>
+/// <param name="Success">The audio server plays it.</param>
+/// <param name="Error">The audio server refuses, and none of the others will be called.</param>
+/// <param name="Stop">Nothing is left of it.</param>
+record struct AudioEventCallbacks(
+    Action<PlayStartAudioNotice>? PlayStart, Action<PlayCompletedAudioNotice>? PlayCompleted, Action? Success, Action? Error, Action<AudioEvent>? Stop = null);
 
 /// <summary>A sound of a bank that plays, or will as soon as the audio server has heard of it.</summary>
-public sealed class AudioEvent
+public class AudioEvent
 {
-    readonly string bankName, eventName;
-    readonly Action<PlayStartAudioNotice>? playStartCallback;
-    readonly Action<PlayCompletedAudioNotice>? playCompletedCallback;
-    float? stopWithFade;
+    const int NoId = -1;
+    const float NoFade = -1;
 
-    internal AudioEvent(AudioProject project, string bankName, string eventName,
-        Action<PlayStartAudioNotice>? playStartCallback, Action<PlayCompletedAudioNotice>? playCompletedCallback, Action? errorCallback)
-    {
-        (this.bankName, this.eventName) = (bankName, eventName);
-        (this.playStartCallback, this.playCompletedCallback) = (playStartCallback, playCompletedCallback);
-        AuloFunction.EventPlay(bankName, eventName, -1, (result, id) =>
-        {
-            if (result != 0)
-            {
-                errorCallback?.Invoke();
-                return;
-            }
-            EventId = id;
-            project.Register(this);
-            if (stopWithFade is { } fade) Stop(fade);
-        });
-    }
+    AudioEventCallbacks callbacks;
+    int eventId = NoId;
+    bool shouldAutoStop = true, isStopWanted;
 
-    /// <summary>The audio server's number for it; -1 until there is one.</summary>
-    public int EventId { get; private set; } = -1;
+    internal AudioEvent(string bankName, string eventName, float fadeTime = NoFade) =>
+        (BankName, EventName, FadeTime) = (bankName, eventName, fadeTime > 0 ? fadeTime : NoFade);
 
-    /// <summary>Also ends what the server has not answered for yet: music would otherwise play for ever.</summary>
+    /// <summary>Its number in its bank.</summary>
+    public long EventInstanceId { get; set; }
+    public string BankName { get; }
+    public string EventName { get; }
+
+    /// <summary>Seconds in which it comes and goes; below 0 it does so at once.</summary>
+    public float FadeTime { get; private set; }
+
+    /// <summary>It has ended by itself.</summary>
+    public bool PlayCompleted { get; private set; }
+    public AudioPartStatus Status { get; private set; }
+    public bool IsAvailable => Status == Available;
+    public bool CanFinalize => Status is Initialization or Available;
+    public bool IsEternalStatus => Status is InitializationError or FinalizationError or Ended;
+
+    /// <summary>The audio server's number for it, as long as it plays; otherwise -1.</summary>
+    public int EventId => IsAvailable ? eventId : NoId;
+
+    public void Stop() => Stop(FadeTime);
+
+    /// <summary>What the server has not answered for yet ends as soon as it has: music would otherwise play for ever.</summary>
     public void Stop(float fadeTime)
     {
-        stopWithFade = fadeTime;
-        if (EventId >= 0) AuloFunction.EventStop(EventId, fadeTime);
+        if (!CanFinalize) return;
+        (FadeTime, shouldAutoStop, isStopWanted) = (fadeTime, false, true);
+        if (IsAvailable) Finish();
     }
 
-    internal void OnPlayStart(int result) => playStartCallback?.Invoke(new(bankName, eventName, EventId, result));
-    internal void OnPlayCompleted(int result) => playCompletedCallback?.Invoke(new(bankName, eventName, EventId, result));
+    public void Pause() => Send("EventPause", answer => AuloFunction.EventPause(eventId, answer));
+    public void Resume() => Send("EventResume", answer => AuloFunction.EventResume(eventId, answer));
+
+    internal void Initialized(AudioEventCallbacks callbacks)
+    {
+        this.callbacks = callbacks;
+        Status = Initialization;
+        EventPlay();
+    }
+
+    protected virtual void EventPlay() => AuloFunction.EventPlay(BankName, EventName, FadeTime, OnPlayed);
+
+    protected void OnPlayed(AuloEventResult answer)
+    {
+        AuloLogger.Log($"{BankName},{EventName},{answer.EventId},{answer.Result}");
+        if (answer.Result != 0)
+        {
+            callbacks.Error?.Invoke();
+            Status = InitializationError;
+            return;
+        }
+        callbacks.Success?.Invoke();
+        (eventId, Status) = (answer.EventId, Available);
+        var project = AudioControlManager.AudioProject;
+        project.RegisterEventPlayStartCallback(new(BankName, EventName, eventId, notice => callbacks.PlayStart?.Invoke(notice)));
+        project.RegisterEventPlayCompletedCallback(new(BankName, EventName, eventId, OnPlayCompleted));
+        if (isStopWanted) Finish();
+    }
+
+    /// <summary>Sends a command while the event plays. Nobody waits for its answer.</summary>
+    protected void Send(string name, Action<Action<Aulo_EmptyResult>> command)
+    {
+        if (IsAvailable) AsyncAuloJob.Run(name, command, _ => $"{eventId}");
+    }
+
+    void OnPlayCompleted(PlayCompletedAudioNotice notice)
+    {
+        callbacks.PlayCompleted?.Invoke(notice);
+        if (!shouldAutoStop) return;
+        PlayCompleted = true;
+        if (IsAvailable) Finish();
+    }
+
+    void Finish()
+    {
+        Status = Finalization;
+        AudioControlManager.Instance.Run(End());
+    }
+
+    async Routine End()
+    {
+        if (!PlayCompleted)
+        {
+            bool isAnswered = false;
+            AuloFunction.EventStop(eventId, FadeTime, answer =>
+            {
+                isAnswered = true;
+                if (answer.Result != 0) Status = FinalizationError;
+            });
+            while (!isAnswered) await Wait.NextFrame;
+        }
+        if (Status == Finalization) await Wait.Seconds(FadeTime);
+        callbacks.Stop?.Invoke(this);
+        Status = Ended;
+    }
 }

@@ -2,17 +2,14 @@ namespace Quorlane.Client.Framework.Aulo;
 
 public enum AudioPartStatus { Idle, Initialization, InitializationError, Available, Finalization, FinalizationError, Ended }
 
-/// <summary>A command that the audio server refused.</summary>
-public sealed record AudioError(int Result, string ErrorMessage) : IErrorObject
-{
-    public string ErrorCode => $"{Result}";
-}
-
 /// <summary>Something that a chain of commands sets up in the audio server, and another takes down. Its status tells how far that is.</summary>
 public abstract class AudioPart
 {
     SerializeJob? job;
     bool isEnding;
+
+    /// <summary>The audio server refused a command. The sender is the part.</summary>
+    public event NotifyEventHandler<IJob>? JobFailed;
 
     public AudioPartStatus Status => job switch
     {
@@ -30,39 +27,38 @@ public abstract class AudioPart
     /// <summary>It will never change again; whoever needs the thing makes a new one.</summary>
     public bool IsEternalStatus => Status is AudioPartStatus.InitializationError or AudioPartStatus.FinalizationError or AudioPartStatus.Ended;
 
-    public void Initialized()
-    {
-        if (job == null) Start("Initialization", AddInitializeJob);
-    }
+    public bool IsProgress => !IsAvailable && !IsEternalStatus;
 
-    /// <summary>Takes it down as soon as it has been set up.</summary>
-    public void Finalized()
+    /// <summary>Sets it up. None when that has been done before.</summary>
+    public IJob? Initialized() => job == null ? Start("Initialization", AddInitializeJob) : null;
+
+    /// <summary>Takes it down as soon as it has been set up. None when there is nothing to take down.</summary>
+    public IJob? Finalized()
     {
-        if (!CanFinalize) return;
+        if (!CanFinalize) return null;
         var before = job!;
         isEnding = true;
-        Start("Finalization", chain =>
+        return Start("Finalization", chain =>
         {
-            chain.AddJob(new WaitJob(before, "InitializationWait"), false);
+            chain.AddJob(AsyncAuloJob.WaitFor(before, "InitializationWait"), false);
             AddFinalizeJob(chain);
         });
     }
 
-    protected abstract void AddInitializeJob(SerializeJob chain);
+    protected virtual void OnJobFailed(object sender, NotifyEventArgs<IJob> args) => JobFailed?.Invoke(sender, args);
+    protected virtual void AddInitializeJob(SerializeJob chain) { }
     protected virtual void AddFinalizeJob(SerializeJob chain) { }
 
-    /// <summary>Adds a command, whose answer the chain waits for.</summary>
-    protected static void AddStep(SerializeJob chain, string name, Action<Action<int>> command) => chain.AddJob(new AsyncJob<IWaitObject>(() =>
+    SerializeJob Start(string name, Action<SerializeJob> addSteps)
     {
-        var answer = new AsyncResult();
-        command(result => answer.Finalized(result == 0 ? null : new AudioError(result, $"{name}: ")));
-        return answer;
-    }, name), false);
-
-    void Start(string name, Action<SerializeJob> addSteps)
-    {
+        var before = job;
         job = new(name);
         addSteps(job);
+        job.JobFailed += HandleJobFailed;
         JobManager.Run(job);
+        if (before != null) before.JobFailed -= HandleJobFailed;
+        return job;
     }
+
+    void HandleJobFailed(object sender, NotifyEventArgs<IJob> args) => OnJobFailed(this, args);
 }

@@ -1,43 +1,157 @@
 using Quorlane.Client.Framework.Native;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Framework.Aulo;
 
 /// <summary>The running audio server with its channels, its banks and what plays.</summary>
-public sealed class AudioProject : AudioPart
+public sealed class AudioProject(string basePath, string projectFileName) : AudioPart
 {
-    readonly Dictionary<string, AudioChannel> channels = [];
-    readonly Dictionary<string, AudioBank> banks = [];
-    readonly Dictionary<int, AudioEvent> events = [];
+    /// <summary>Marks in a sound, between which it goes on for ever.</summary>
+    public const string MarkerTagLoopStart = "XIPH_CUE_LOOPSTART", MarkerTagLoopEnd = "XIPH_CUE_LOOPEND";
+
+    readonly Dictionary<string, AudioChannel> channelDictionary = [];
+    readonly Dictionary<string, AudioBank> bankDictionary = [];
+    readonly Dictionary<int, PlayStartCallbackDictionaryValue> playStartCallbackDictionary = [];
+    readonly Dictionary<int, PlayCompletedCallbackDictionaryValue> playCompletedCallbackDictionary = [];
+
+    /// <summary>Where the audio server reads.</summary>
+    public string BasePath { get; set; } = basePath;
+    public string ProjectFileName { get; set; } = projectFileName;
+
+    /// <summary>For what can be made again.</summary>
+    public static string InternalCachePath => Storage.CacheFolder;
 
     /// <summary>The channel of that name, which is set up when somebody first asks for it.</summary>
-    public AudioChannel GetChannel(string channelName) => Get(channels, channelName, () => new(channelName));
+    public AudioChannel GetChannel(string channelName)
+    {
+        if (channelDictionary.TryGetValue(channelName, out var known)) return known;
+        var channel = channelDictionary[channelName] = new(channelName);
+        channel.Initialized();
+        return channel;
+    }
 
     /// <summary>The bank of that name, which loads when somebody first asks for it, or asks again after it has gone.</summary>
-    public AudioBank GetBank(string bankName) => Get(banks, bankName, () => new(this, bankName));
+    public AudioBank GetBank(string bankName)
+    {
+        if (bankDictionary.TryGetValue(bankName, out var known) && !known.IsEternalStatus) return known;
+        var bank = bankDictionary[bankName] = new(bankName, () => bankDictionary.Remove(bankName));
+        bank.Initialized();
+        return bank;
+    }
 
-    internal void Register(AudioEvent played) => events[played.EventId] = played;
+    /// <summary>Opens one more project file, which adds to what there is.</summary>
+    public IWaitObject UpdateProject(string projectFileName) =>
+        AsyncAuloJob.Run<Aulo_EmptyResult>("UpdateProject", answer => AuloFunction.UpdateProject(projectFileName, answer));
+
+    public void PauseAll()
+    {
+        if (IsAvailable) AsyncAuloJob.Run<Aulo_EmptyResult>("PauseAll", AuloFunction.PauseAll);
+    }
+
+    public void ResumeAll()
+    {
+        if (IsAvailable) AsyncAuloJob.Run<Aulo_EmptyResult>("ResumeAll", AuloFunction.ResumeAll);
+    }
+
+    /// <summary>Does not wait for the end of the frame, which may be long in coming.</summary>
+    public void PauseAllImmediate()
+    {
+        if (IsAvailable) AuloFunction.ImmediatePauseAll();
+    }
+
+    public void ResumeAllImmediate()
+    {
+        if (IsAvailable) AuloFunction.ImmediateResumeAll();
+    }
+
+    public IJob? TearDown() => Finalized();
+
+    public void RegisterEventPlayStartCallback(PlayStartCallbackDictionaryValue value) => playStartCallbackDictionary.Add(value.EventId, value);
+    public void RegisterEventPlayCompletedCallback(PlayCompletedCallbackDictionaryValue value) => playCompletedCallbackDictionary.Add(value.EventId, value);
 
     protected override void AddInitializeJob(SerializeJob chain)
     {
-        AddStep(chain, "StartEngine", answer =>
+        string temporaryPath = FindTemporaryPath();
+        Add(chain, "SetReadFilePath", answer => AuloFunction.SetReadFilePath(BasePath, answer));
+        Add(chain, "SetTemporaryFilePath", answer => AuloFunction.SetTemporaryFilePath(temporaryPath, answer));
+        Add(chain, "StartEngine", AuloFunction.StartEngine);
+        chain.AddJob(new Job(() => AuloFunction.SetPlayStartCallback(EventPlayStartCallback), "AsyncSetEventPlayStartCallback"), false);
+        chain.AddJob(new Job(() => AuloFunction.SetPlayCompletedCallback(EventPlayCompletedCallback), "AsyncSetEventPlayCompletedCallback"), false);
+        chain.AddJob(new Job(() => AuloFunction.SetMarkerFoundCallback(EventMarkerFoundCallback), "AsyncSetMarkerFoundCallback"), false);
+        if (AuloSetting.IsUseOggEncryption)
         {
-            AuloFunction.SetPlayStartCallback((result, id) => events.GetValueOrDefault(id)?.OnPlayStart(result));
-            AuloFunction.SetPlayCompletedCallback((result, id) =>
-            {
-                if (events.Remove(id, out var over)) over.OnPlayCompleted(result);
-            });
-            AuloFunction.StartEngine(answer);
+            byte[] aesKey = AuloSetting.OggEncryptionAesKey;
+            chain.AddJob(AsyncAuloJob.Of<Aulo_SetExternalAudioDataCallbacksResult>("SetExternalAudioDataCallback",
+                answer => AuloFunction.SetExternalAudioDataCallback(aesKey, answer)), false);
+        }
+        Add(chain, "InitProject", answer => AuloFunction.InitProject(ProjectFileName, answer));
+        Add(chain, "CreateMixer", AuloFunction.CreateMixer);
+    }
+
+    protected override void AddFinalizeJob(SerializeJob chain)
+    {
+        chain.AddJob(new Job(FinalizeAllChannels, "FinalizeAllChannels"), false);
+        chain.AddJob(new Job(UnloadAllBank, "UnloadAllBank"), false);
+        Add(chain, "DestroyMixer", AuloFunction.DestroyMixer);
+        Add(chain, "TearDownProject", AuloFunction.TearDownProject);
+        Add(chain, "StopEngine", AuloFunction.StopEngine);
+    }
+
+    static void Add(SerializeJob chain, string name, Action<Action<Aulo_EmptyResult>> command) => chain.AddJob(AsyncAuloJob.Of(name, command), false);
+
+    string FindTemporaryPath()
+    {
+        if (!AuloSetting.UseInternalStoragePathAsTempoaryInAndroid) return BasePath;
+        string path = Path.Combine(InternalCachePath, AuloSetting.TemporaryRelativePath);
+        if (AuloSetting.TemporaryRelativePath != "") Directory.CreateDirectory(path);
+        return path;
+    }
+
+    async Routine FinalizeAllChannels()
+    {
+        foreach (var channel in channelDictionary.Values) channel.Finalized();
+        await Wait.NextFrame;
+        channelDictionary.Clear();
+    }
+
+    async Routine UnloadAllBank()
+    {
+        // They leave the table as they go.
+        AudioBank[] banks = [.. bankDictionary.Values];
+        var unloads = new List<IJob>();
+        foreach (var bank in banks)
+        {
+            await Wait.NextFrame;
+            if (bank.Finalized() is { } unload) unloads.Add(unload);
+        }
+        while (unloads.Exists(unload => !unload.IsDone)) await Wait.NextFrame;
+    }
+
+    void EventPlayStartCallback(Aulo_SetPlayStartCallbackResult result)
+    {
+        LogFailure(result);
+        if (playStartCallbackDictionary.Remove(result.EventId, out var value))
+            value.Callback(new(value.BankName, value.EventName, value.EventId, result.Result));
+    }
+
+    void EventPlayCompletedCallback(Aulo_SetPlayCompletedCallbackResult result)
+    {
+        LogFailure(result);
+        if (playCompletedCallbackDictionary.Remove(result.EventId, out var value))
+            value.Callback(new(value.BankName, value.EventName, value.EventId, result.Result));
+    }
+
+    void EventMarkerFoundCallback(Aulo_SetMarkerFoundCallbackResult result)
+    {
+        if (result.markerTag != MarkerTagLoopEnd) return;
+        AuloFunction.EventJumpOnMarker(result.EventId, MarkerTagLoopEnd, MarkerTagLoopStart, answer =>
+        {
+            if (answer.Result != 0) AuloLogger.Log($"{result.EventId},{answer.Result}");
         });
     }
 
-    /// <summary>The audio server lets all banks go when it stops.</summary>
-    protected override void AddFinalizeJob(SerializeJob chain) => AddStep(chain, "StopEngine", AuloFunction.StopEngine);
-
-    static T Get<T>(Dictionary<string, T> parts, string name, Func<T> make) where T : AudioPart
+    static void LogFailure(AuloEventResult result)
     {
-        if (parts.TryGetValue(name, out var known) && !known.IsEternalStatus) return known;
-        var made = parts[name] = make();
-        made.Initialized();
-        return made;
+        if (result.Result != 0) AuloLogger.Log($"{result.EventId},{result.Result}");
     }
 }

@@ -1,76 +1,121 @@
-using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
+using Quorlane.Client.Framework.Aulo;
+using Done = System.Action<Quorlane.Client.Framework.Native.Aulo_EmptyResult>;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>What the audio server can do.</summary>
-public enum AuloFunctionNumber
-{
-    EAulo_Start = 3, EAulo_Stop = 4, EAulo_LoadBank = 9, EAulo_UnloadBank = 10, EAulo_EventPlay = 11, EAulo_EventStop = 13,
-    EAulo_GetMixGroupWithTag = 18, EAulo_SetChannelVolume = 20, EAulo_GetChannelVolume = 24,
-    EAulo_SetPlayStartCallback = 35, EAulo_SetPlayCompletedCallback = 36,
-}
-
-/// <summary>The commands to the audio server. Each answer begins with a result, which is 0 when all went well.</summary>
+/// <summary>
+/// The commands to the audio server. They leave at the end of the frame, and the callback gets the answer in a later one;
+/// immediate ones leave at once and have no answer.
+/// </summary>
 public static class AuloFunction
 {
-    public static void StartEngine(Action<int> callback) => Push(EAulo_Start, null, callback);
-    public static void StopEngine(Action<int> callback) => Push(EAulo_Stop, null, callback);
-    public static void LoadBank(string bankName, Action<int> callback) => Push(EAulo_LoadBank, to => WriteText(to, bankName), callback);
-    public static void UnloadBank(string bankName, Action<int> callback) => Push(EAulo_UnloadBank, to => WriteText(to, bankName), callback);
+    public static void SetSampleRate(int sampleRate, Done? callback) => Push(new Aulo_SetSampleRateParameter(sampleRate), callback);
+    public static void SetReadFilePath(string pathName, Done? callback) => Push(new Aulo_SetReadFilePathParameter(pathName), callback);
+    public static void SetTemporaryFilePath(string pathName, Done? callback) => Push(new Aulo_SetTemporaryFilePathParameter(pathName), callback);
+    public static void StartEngine(Done? callback) => Push(new Aulo_StartParameter(), callback);
+    public static void StopEngine(Done? callback) => Push(new Aulo_StopParameter(), callback);
+    public static void InitProject(string projectName, Done? callback) => Push(new Aulo_InitProjectParameter(projectName), callback);
+    public static void UpdateProject(string projectName, Done? callback) => Push(new Aulo_UpdateProjectParameter(projectName), callback);
+    public static void TearDownProject(Done? callback) => Push(new Aulo_TearDownProjectParameter(), callback);
+    public static void CreateMixer(Done? callback) => Push(new Aulo_CreateMixerParameter(), callback);
+    public static void DestroyMixer(Done? callback) => Push(new Aulo_DestroyMixerParameter(), callback);
+
+    /// <param name="aesKey">For sounds that are enciphered. The game's own are not.</param>
+    public static void SetExternalAudioDataCallback(byte[] aesKey, Action<Aulo_SetExternalAudioDataCallbacksResult>? callback) =>
+        Push(new Aulo_SetExternalAudioDataCallbacksParameter(aesKey), callback);
+
+    /// <summary>From now on the callback hears of every event that begins to sound.</summary>
+    public static void SetPlayStartCallback(Action<Aulo_SetPlayStartCallbackResult> callback) =>
+        Listen(new Aulo_SetPlayStartCallbackParameter(), callback);
+
+    /// <summary>From now on the callback hears of every event that is over, however it ended.</summary>
+    public static void SetPlayCompletedCallback(Action<Aulo_SetPlayCompletedCallbackResult> callback) =>
+        Listen(new Aulo_SetPlayCompletedCallbackParameter(), callback);
+
+    /// <summary>From now on the callback hears of every mark that an event passes.</summary>
+    public static void SetMarkerFoundCallback(Action<Aulo_SetMarkerFoundCallbackResult> callback) =>
+        Listen(new Aulo_SetMarkerFoundCallbackParameter(), callback);
+
+    public static void LoadBank(string bankName, Done? callback) => Push(new Aulo_LoadBankParameter(bankName), callback);
+    public static void UnloadBank(string bankName, Done? callback) => Push(new Aulo_UnloadBankParameter(bankName), callback);
+    public static void StopBankEvents(string bankName, Done? callback) => Push(new Aulo_StopBankEventsParameter(bankName), callback);
+    public static void GetEventNames(string bankName, Action<Aulo_GetEventNamesResult> callback) =>
+        Push(new Aulo_GetEventNamesParameter(bankName), callback);
 
     /// <param name="fadeTime">Seconds; below 0 there is no fade.</param>
-    /// <param name="callback">Gets the number of what plays now.</param>
-    public static void EventPlay(string bankName, string eventName, float fadeTime, Action<int, int> callback) =>
-        AuloManager.PushTask(EAulo_EventPlay, to =>
-        {
-            to.Write(bankName.Length);
-            to.Write(eventName.Length);
-            to.Write(fadeTime);
-            WriteLetters(to, bankName);
-            WriteLetters(to, eventName);
-        }, answer => callback(answer.ReadInt32(), answer.ReadInt32()));
+    public static void EventPlay(string bankName, string eventName, float fadeTime, Action<Aulo_EventPlayResult>? callback) =>
+        Push(new Aulo_EventPlayParameter(bankName, eventName, fadeTime), callback);
 
-    public static void EventStop(int eventId, float fadeTime) => AuloManager.PushTask(EAulo_EventStop, to =>
-    {
-        to.Write(eventId);
-        to.Write(fadeTime);
-    }, null);
+    /// <summary>Plays at a place around the listener, who looks along z and has x to the right.</summary>
+    public static void EventPlayAt(string bankName, string eventName, float x, float y, float z, Action<Aulo_EventPlayAtResult>? callback) =>
+        Push(new Aulo_EventPlayAtParameter(bankName, eventName, x, y, z), callback);
 
-    public static void GetChannelWithTag(string channelName, Action<int, int> callback) =>
-        AuloManager.PushTask(EAulo_GetMixGroupWithTag, to => WriteText(to, channelName), answer => callback(answer.ReadInt32(), answer.ReadInt32()));
+    /// <summary>Plays several events as the tracks of one.</summary>
+    public static void PlayMultitrackFromEvents(string bankName, string[] eventNames, float[] inStartVolumes, Action<Aulo_EventPlayResult>? callback) =>
+        Push(new Aulo_PlayMultitrackFromEventsParameter(bankName, eventNames, inStartVolumes), callback);
 
-    public static void GetChannelVolume(int channelId, Action<int, float> callback) =>
-        AuloManager.PushTask(EAulo_GetChannelVolume, to => to.Write(channelId), answer => callback(answer.ReadInt32(), answer.ReadSingle()));
+    public static void EventStop(int eventId, float fadeTime, Action<Aulo_EventStopResult>? callback) =>
+        Push(new Aulo_EventStopParameter(eventId, fadeTime), callback);
+    public static void EventPause(int eventId, Done? callback) => Push(new Aulo_EventPauseParameter(eventId), callback);
+    public static void EventResume(int eventId, Done? callback) => Push(new Aulo_EventResumeParameter(eventId), callback);
+    public static void EventDestroy(int eventId, Done? callback) => Push(new Aulo_EventDestroyParameter(eventId), callback);
+    public static void IsEventPlaying(int eventId, Action<Aulo_EventIsPlayingResult> callback) =>
+        Push(new Aulo_EventIsPlayingParameter(eventId), callback);
+    public static void SetEventVolume(int eventId, float volume, float time, Done? callback) =>
+        Push(new Aulo_SetEventVolumeParameter(eventId, volume, time), callback);
+    public static void GetEventVolume(int eventId, Action<Aulo_GetEventVolumeResult> callback) =>
+        Push(new Aulo_GetEventVolumeParameter(eventId), callback);
 
-    public static void SetChannelVolume(int channelId, float volume, float time) => AuloManager.PushTask(EAulo_SetChannelVolume, to =>
-    {
-        to.Write(channelId);
-        to.Write(volume);
-        to.Write(time);
-    }, null);
+    public static void SetVolumeForMultitrackEvent(int eventId, int trackNumber, float volume, float fadeTime, Done? callback) =>
+        Push(new Aulo_SetVolumeForMultitrackEventParameter(eventId, trackNumber, volume, fadeTime), callback);
 
-    /// <summary>From now on the callback hears the number of every event that begins to sound.</summary>
-    public static void SetPlayStartCallback(Action<int, int> callback) => Listen(EAulo_SetPlayStartCallback, callback);
+    public static void SetPanning3D(int eventId, float x, float y, float z, float time, Done? callback) =>
+        Push(new Aulo_SetPanning3DParameter(eventId, x, y, z, time), callback);
 
-    /// <summary>From now on the callback hears the number of every event that is over, however it ended.</summary>
-    public static void SetPlayCompletedCallback(Action<int, int> callback) => Listen(EAulo_SetPlayCompletedCallback, callback);
+    public static void EventJumpOnMarker(int eventId, string jumpMarkerName, string targetMarkerName, Done? callback) =>
+        Push(new Aulo_EventJumpOnMarkerParameter(eventId, jumpMarkerName, targetMarkerName), callback);
 
-    static void Push(AuloFunctionNumber function, Action<BytesWriter>? values, Action<int> callback) =>
-        AuloManager.PushTask(function, values, answer => callback(answer.ReadInt32()));
+    public static void GetChannelWithTag(string channelName, Action<Aulo_GetMixGroupWithTagResult> callback) =>
+        Push(new Aulo_GetMixGroupWithTagParameter(channelName), callback);
+    public static void SetChannelVolume(int channelId, float volume, float time, Done? callback) =>
+        Push(new Aulo_SetChannelVolumeParameter(channelId, volume, time), callback);
+    public static void GetChannelVolume(int channelId, Action<Aulo_GetChannelVolumeResult> callback) =>
+        Push(new Aulo_GetChannelVolumeParameter(channelId), callback);
+    public static void SetMasterVolume(float volume, float time, Done? callback) => Push(new Aulo_SetMasterVolumeParameter(volume, time), callback);
+    public static void GetMasterVolume(Action<Aulo_GetMasterVolumeResult> callback) => Push(new Aulo_GetMasterVolumeParameter(), callback);
 
-    static void Listen(AuloFunctionNumber function, Action<int, int> callback) =>
-        AuloManager.PushTask(function, null, report => callback(report.ReadInt32(), report.ReadInt32()), isPersistent: true);
+    public static void CreateEffectChainAndConnectToMixgroup(int channelId, string effectChainTag, Done? callback) =>
+        Push(new Aulo_CreateEffectChainAndConnectToMixgroupParameter(channelId, effectChainTag), callback);
 
-    static void WriteText(BytesWriter to, string text)
-    {
-        to.Write(text.Length);
-        WriteLetters(to, text);
-    }
+    public static void EnableEffect(int channelId, bool isEnabled, int effectIndex, Done? callback) =>
+        Push(new Aulo_EnableEffectParameter(channelId, effectIndex, isEnabled), callback);
 
-    /// <summary>A zero, which its length does not count, follows every text.</summary>
-    static void WriteLetters(BytesWriter to, string text)
-    {
-        to.WriteAscii(text);
-        to.Write((byte)0);
-    }
+    public static void SetEffectParameter(int channelId, int effectIndex, AudioParamType audioParamType, float value, float time, Done? callback) =>
+        Push(new Aulo_SetEffectParameterParameter(channelId, effectIndex, audioParamType, value, time), callback);
+
+    public static void StopAll(Done? callback) => Push(new Aulo_StopAllParameter(), callback);
+    public static void PauseAll(Done? callback) => Push(new Aulo_PauseAllParameter(), callback);
+    public static void ResumeAll(Done? callback) => Push(new Aulo_ResumeAllParameter(), callback);
+    public static void ImmediatePauseAll() => AuloManager.ImmediateTask(new Aulo_PauseAllParameter());
+    public static void ImmediateResumeAll() => AuloManager.ImmediateTask(new Aulo_ResumeAllParameter());
+    public static void NotifySuspend(int inSuspend) => AuloManager.ImmediateTask(new Aulo_NotifySuspendParameter(inSuspend));
+
+    /// <summary>Only tells: the server stops by itself when the game ends.</summary>
+    public static void ImmediateTearDown() => AuloLogger.Log("ImmediateTearDown is called");
+
+    public static void GetCurrentMemoryUsage(Action<Aulo_GetCurrentMemoryUsageResult> callback) =>
+        Push(new Aulo_GetCurrentMemoryUsageParameter(0), callback);
+    public static void SetMemoryReporting(int doLog, Done? callback) => Push(new Aulo_SetMemoryReportingParameter(doLog), callback);
+
+    public static void IsUserMusicActive(Action<Aulo_IsUserMusicActiveResult> callback) => Push(new Aulo_IsUserMusicActiveParameter(), callback);
+    public static void PlayMediaPlayer(AudioMediaPlayerPlayType type, Done? callback) => Push(new Aulo_PlayMediaPlayerParameter(type), callback);
+    public static void PauseMediaPlayer(Done? callback) => Push(new Aulo_PauseMediaPlayerParameter(), callback);
+    public static void ResumeMediaPlayer(Done? callback) => Push(new Aulo_ResumeMediaPlayerParameter(), callback);
+    public static void StopMediaPlayer(Done? callback) => Push(new Aulo_StopMediaPlayerParameter(), callback);
+
+    static void Push<TResult>(IAuloParameter parameter, Action<TResult>? callback) where TResult : IAuloResult, new() =>
+        AuloManager.PushTask(parameter, callback, isPersistent: false);
+
+    static void Listen<TResult>(IAuloParameter parameter, Action<TResult> callback) where TResult : IAuloResult, new() =>
+        AuloManager.PushTask(parameter, callback, isPersistent: true);
 }

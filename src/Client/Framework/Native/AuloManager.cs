@@ -1,57 +1,117 @@
+using Quorlane.Client.Framework.Aulo;
+
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
 /// Sends commands to the audio server, each with a number of its own, and brings every answer to whoever sent the command.
-/// A command is its number, then what it is (<see cref="AuloFunctionNumber"/>) and its values; an answer begins with the same number and a result.
+/// A task is that number and the command; an answer begins with the same number and a result.
 /// </summary>
 public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 {
-    const string ServerName = "aulo";
+    interface IAuloReporter
+    {
+        void Call(BytesReader reader);
+
+        /// <summary>The server reports again and again under this number.</summary>
+        bool IsPersistent { get; }
+    }
+
+    sealed class Reporter<TResult>(Action<TResult> callback, bool isPersistent) : IAuloReporter where TResult : IAuloResult, new()
+    {
+        public bool IsPersistent => isPersistent;
+
+        public void Call(BytesReader reader)
+        {
+            var result = new TResult();
+            result.Read(reader);
+            callback(result);
+        }
+    }
+
+    static readonly BytesReader auloCallbackReader = new([]);
 
     // It never begins again, so that a late answer reaches nobody else.
     static int seqNumber;
 
-    readonly Dictionary<int, (Action<BytesReader> Take, bool IsPersistent)> reporters = [];
-    readonly BytesReader reader = new([]);
+    readonly Dictionary<int, IAuloReporter> reporterDictionary = [];
+
+    /// <summary>Some commands hand over memory, which must stay until the server has answered.</summary>
+    readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
+
+    public static int SeqNumber => ++seqNumber;
 
     public int PrepareDestroyPriority => 1;
     public bool IsIgnoredReBootDestroy => true;
 
-    static nint MainPtr => PluginBundlerDefinition.Find(ServerName);
-
     /// <summary>The command leaves at the end of the frame, and its answer arrives in a later one.</summary>
-    /// <param name="isPersistent">The server reports again and again under this number.</param>
-    public static void PushTask(AuloFunctionNumber function, Action<BytesWriter>? values, Action<BytesReader>? answer, bool isPersistent = false)
+    public static void PushTask<TResult>(IAuloParameter parameter, Action<TResult>? callback, bool isPersistent) where TResult : IAuloResult, new()
     {
         var manager = Instance;
-        int number = ++seqNumber;
-        var job = PluginBundler.Instance.Job;
-        lock (job.Lock)
-        {
-            var task = PluginBundler.StartTask(MainPtr);
-            job.BytesWriter.Write(number);
-            job.BytesWriter.Write((int)function);
-            values?.Invoke(job.BytesWriter);
-            job.EndTask(task);
-        }
-        if (answer != null) manager.reporters.Add(number, (answer, isPersistent));
+        int number = PushTask(parameter);
+        manager.parameterDictionary.Add(number, parameter);
+        if (callback != null) manager.reporterDictionary.Add(number, new Reporter<TResult>(callback, isPersistent));
     }
 
-    public IWaitObject PrepareDestroy(bool isReboot) => PrepareDestroyRequest.Done();
+    /// <summary>For a command that hands over no memory, and whose answer nobody wants.</summary>
+    public static int PushTask(IAuloParameter parameter)
+    {
+        _ = Instance;
+        var job = PluginBundler.Instance.Job;
+        lock (job.Lock) return Write(job, parameter);
+    }
+
+    /// <summary>The command leaves now, before all that waits for the end of the frame.</summary>
+    public static void ImmediateTask(IAuloParameter parameter)
+    {
+        _ = Instance;
+        var job = PluginBundler.Instance.ImmidiateJob;
+        lock (job.Lock)
+        {
+            Write(job, parameter);
+            AuloBundlerDefinition.Dispatch(job.Finish());
+            job.Clear();
+        }
+    }
+
+    public IWaitObject PrepareDestroy(bool isReboot)
+    {
+        AuloLogger.Log("AuloManager PrepareDestroy Called");
+        if (!isReboot) AuloBundlerDefinition.Terminated();
+        return PrepareDestroyRequest.Done();
+    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        PluginBundlerDefinition.Register(ServerName, new Aulo.AudioServer());
-        PluginBundler.RegisterCallback(MainPtr, AuloCallback);
+        AuloDefinition.Initialize();
+        PluginBundler.RegisterCallback(AuloDefinition.MainPtr, AuloCallback);
+        AuloLogger.Log("AuloBundler Awaked !!");
+    }
+
+    static int Write(Job job, IAuloParameter parameter)
+    {
+        int number = SeqNumber;
+        try
+        {
+            var task = job.StartTask(AuloDefinition.MainPtr);
+            job.BytesWriter.Write(number);
+            parameter.Write(job.BytesWriter);
+            job.EndTask(task);
+            return number;
+        }
+        catch
+        {
+            parameter.Dispose();
+            throw;
+        }
     }
 
     void AuloCallback(ArraySegment<byte> resultData)
     {
-        reader.ClearWith(resultData);
-        int number = reader.ReadInt32();
-        if (!reporters.TryGetValue(number, out var reporter)) return;
-        if (!reporter.IsPersistent) reporters.Remove(number);
-        reporter.Take(reader);
+        auloCallbackReader.ClearWith(resultData);
+        int number = auloCallbackReader.ReadInt32();
+        if (reporterDictionary.TryGetValue(number, out var reporter) && !reporter.IsPersistent) reporterDictionary.Remove(number);
+        if (parameterDictionary.Remove(number, out var parameter)) parameter.Dispose();
+        reporter?.Call(auloCallbackReader);
     }
 }

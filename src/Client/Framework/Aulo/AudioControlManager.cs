@@ -1,0 +1,50 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework.Aulo;
+
+/// <summary>Has the one audio project and the one media player, and makes new ones when they have ended.</summary>
+public sealed class AudioControlManager : Singleton<AudioControlManager>, IDestroyPrepareable
+{
+    AudioProject? project;
+    AudioMediaPlayer? mediaPlayer;
+
+    /// <summary>Whoever asks first starts the audio server.</summary>
+    public static AudioProject AudioProject => Get(ref Instance.project, () => new(AuloSetting.AudioFileBasePath, AuloSetting.ProjectFileName));
+    public static AudioMediaPlayer MediaPlayer => Get(ref Instance.mediaPlayer, () => new());
+
+    /// <summary>Does not start anything.</summary>
+    public static bool IsAudioProjectAvailable => Instance.project is { IsAvailable: true };
+
+    public int PrepareDestroyPriority => 0;
+    public bool IsIgnoredReBootDestroy => true;
+
+    /// <summary>To be called before anybody asks for the project.</summary>
+    public static SetSampleRate SetSampleRate(int sampleRate)
+    {
+        var part = new SetSampleRate(sampleRate);
+        part.Initialized();
+        return part;
+    }
+
+    public IWaitObject PrepareDestroy(bool isReboot)
+    {
+        AuloLogger.Log("AuloManager PrepareDestroy Called");
+        var request = new PrepareDestroyRequest();
+        Run(FinishLater(request));
+        return request;
+    }
+
+    static async Routine FinishLater(PrepareDestroyRequest request)
+    {
+        await Wait.NextFrame;
+        request.Finalized(null);
+    }
+
+    static T Get<T>(ref T? part, Func<T> make) where T : AudioPart
+    {
+        if (part is { IsEternalStatus: false }) return part;
+        part = make();
+        part.Initialized();
+        return part;
+    }
+}

@@ -1,0 +1,20 @@
+using Quorlane.Client.Framework.Native;
+
+namespace Quorlane.Client.Framework.Aulo;
+
+/// <summary>In which order the media player plays. It can also begin again with the piece that it is at.</summary>
+public enum AudioMediaPlayerPlayType : long { Normal, Shuffle, NowItem, Invalid = uint.MaxValue }
+
+/// <summary>Plays one piece of music after the other, for those who only want to listen.</summary>
+public sealed class AudioMediaPlayer : AudioPart
+{
+    public void Play(AudioMediaPlayerPlayType type) => Send("PlayMediaPlayer", answer => AuloFunction.PlayMediaPlayer(type, answer));
+    public void Pause() => Send("PauseMediaPlayer", AuloFunction.PauseMediaPlayer);
+    public void Resume() => Send("ResumeMediaPlayer", AuloFunction.ResumeMediaPlayer);
+    public void Stop() => Send("StopMediaPlayer", AuloFunction.StopMediaPlayer);
+
+    void Send(string name, Action<Action<Aulo_EmptyResult>> command)
+    {
+        if (IsAvailable) AsyncAuloJob.Run(name, command, _ => name);
+    }
+}

@@ -1,0 +1,101 @@
+using System.IO.Enumeration;
+using System.Text.Json;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework.Aulo;
+
+// Project files tell which banks there are, and of what the chains of effects consist.
+public sealed partial class AudioServer
+{
+    const string ProjectBundle = "weftsystem";
+
+    /// <summary>What stands in a project file.</summary>
+    sealed record Project
+    {
+        /// <summary>Names, in which * stands for anything.</summary>
+        public string[] Banks { get; init; } = [];
+        public Dictionary<string, string[]> EffectChains { get; init; } = [];
+    }
+
+    static readonly JsonSerializerOptions format = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip };
+
+    readonly List<Project> projects = [];
+    readonly Dictionary<string, Bundle> banks = [];
+    bool reportsMemory;
+
+    /// <summary>All music that is loaded.</summary>
+    IEnumerable<SoundClip> Music =>
+        from bank in banks.Values from name in EventsOf(bank) where name.StartsWith("BGM") select bank.Find<SoundClip>(name);
+
+    int UsedMemory => banks.Values.Sum(bank => bank.Size);
+
+    int OpenProject(string fileName)
+    {
+        if (Bundles.Find<TextAsset>($"{ProjectBundle}/{Path.GetFileNameWithoutExtension(fileName)}") is not { } file)
+        {
+            Log.Error($"There is no audio project \"{fileName}\".");
+            return Failure;
+        }
+        projects.Add(JsonSerializer.Deserialize<Project>(file.Text, format)!);
+        return Success;
+    }
+
+    int CloseProject()
+    {
+        foreach (string bank in banks.Keys) Unload(bank);
+        projects.Clear();
+        return Success;
+    }
+
+    int Load(string bank)
+    {
+        bool isKnown = projects.Exists(project => project.Banks.Any(name => FileSystemName.MatchesSimpleExpression(name, bank)));
+        if (!isKnown || !Bundles.Available.Contains(bank, StringComparer.OrdinalIgnoreCase))
+        {
+            Log.Warning($"There is no sound bank \"{bank}\".");
+            return Failure;
+        }
+        if (!banks.ContainsKey(bank)) banks[bank] = Bundles.Load(bank);
+        if (reportsMemory) LogMemory();
+        return Success;
+    }
+
+    int Unload(string bank)
+    {
+        if (!banks.Remove(bank)) return Failure;
+        StopBankEvents(bank);
+        Bundles.Release(bank);
+        if (reportsMemory) LogMemory();
+        return Success;
+    }
+
+    int ListEvents(string bank)
+    {
+        string[] names = banks.TryGetValue(bank, out var found) ? [.. EventsOf(found)] : [];
+        values.Write(names.Length);
+        foreach (string name in names)
+        {
+            values.Write(name.Length);
+            values.WriteAscii(name);
+        }
+        return found == null ? Failure : Success;
+    }
+
+    int ReportMemory(bool doLog)
+    {
+        reportsMemory = doLog;
+        return Success;
+    }
+
+    int TellMemory(bool doLog)
+    {
+        if (doLog) LogMemory();
+        values.Write(UsedMemory);
+        return Success;
+    }
+
+    void LogMemory() => Log.Info($"The audio server has {UsedMemory / 1024} KB of sounds.");
+
+    static IEnumerable<string> EventsOf(Bundle bank) =>
+        from thing in bank.Contents where thing.Kind == typeof(SoundClip) orderby thing.Name select thing.Name;
+}

@@ -1,0 +1,46 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework.Aulo;
+
+public sealed partial class AudioServer
+{
+    readonly List<MixGroup> channels = [];
+    readonly MediaPlayer mediaPlayer = new();
+
+    int FindChannel(string tag)
+    {
+        var group = Sounds.Group(tag);
+        if (!channels.Contains(group)) channels.Add(group);
+        values.Write(channels.IndexOf(group));
+        return Success;
+    }
+
+    MixGroup? ReadChannel() => channels.ElementAtOrDefault(command.ReadInt32());
+    SoundEffect? ReadEffect() => ReadChannel()?.Effects.ElementAtOrDefault(command.ReadInt32());
+
+    SoundEffect[] MakeEffects(string chain)
+    {
+        var names = projects.Select(project => project.EffectChains.GetValueOrDefault(chain)).FirstOrDefault(found => found != null);
+        return names == null ? throw new InvalidDataException($"No project has the effect chain \"{chain}\".") : [.. names.Select(MakeEffect)];
+    }
+
+    static SoundEffect MakeEffect(string name) => name switch
+    {
+        "Reverb" => new Reverb(),
+        "Tremolo" => new Tremolo(),
+        _ => throw new InvalidDataException($"There is no sound effect \"{name}\"."),
+    };
+
+    /// <summary>None when the effect does not have it.</summary>
+    static GlidingValue? Parameter(SoundEffect? effect, AudioParamType type) => (type, effect) switch
+    {
+        (AudioParamType.Amplitude, Tremolo tremolo) => tremolo.Depth,
+        (AudioParamType.Frequency, Tremolo tremolo) => tremolo.Frequency,
+        (AudioParamType.FreeverbRoomSize, Reverb reverb) => reverb.Size,
+        (AudioParamType.FreeverbDamp, Reverb reverb) => reverb.Damp,
+        (AudioParamType.FreeverbWidth, Reverb reverb) => reverb.Width,
+        (AudioParamType.FreeverbMode, Reverb reverb) => reverb.Frozen,
+        (AudioParamType.WetLevel, _) => effect?.Wet,
+        _ => null,
+    };
+}

@@ -1,0 +1,175 @@
+using Quorlane.Client.Framework.Native;
+using Quorlane.Engine;
+using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
+
+namespace Quorlane.Client.Framework.Aulo;
+
+/// <summary>
+/// Plays the sounds of bundles as events of banks, with the engine's mixer. It answers every command with a result, and then reports on
+/// what plays under the numbers of the commands that asked for reports.
+/// </summary>
+public sealed partial class AudioServer : Plugin
+{
+    const int Success = 0, Failure = 1;
+
+    readonly BytesReader command = new([]);
+    readonly BytesWriter values = new();
+    readonly Dictionary<AuloFunctionNumber, int> reports = [];
+    bool isPaused, isSuspended;
+
+    public override void Execute(ReadOnlySpan<byte> arguments)
+    {
+        command.ClearWith(arguments.ToArray());
+        int number = command.ReadInt32();
+        var function = (AuloFunctionNumber)command.ReadInt32();
+        if (function is EAulo_SetPlayStartCallback or EAulo_SetPlayCompletedCallback or EAulo_SetMarkerFoundCallback)
+        {
+            reports[function] = number;
+            return;
+        }
+        values.Clear();
+        int result;
+        try { result = Do(function); }
+        catch (Exception error)
+        {
+            // Whoever waits for the answer must not do so for ever.
+            Log.Error($"The audio server failed at {function}", error);
+            result = Failure;
+        }
+        Answer(number, result);
+    }
+
+    public override void PullResults()
+    {
+        ReportMarkers();
+        mediaPlayer.Update();
+    }
+
+    /// <summary>Nothing is heard while the game is in the background.</summary>
+    public override void ChangeApplicationRunning(bool inSuspend)
+    {
+        isSuspended = inSuspend;
+        ApplyPause();
+    }
+
+    public override void Terminate() => Stop();
+
+    /// <summary>What an answer tells beside its result goes to <see cref="values"/>.</summary>
+    int Do(AuloFunctionNumber function) => function switch
+    {
+        // The mixer always runs, bundles know where they lie, and the game's sounds are not enciphered.
+        EAulo_Start or EAulo_CreateMixer or EAulo_SetReadFilePath or EAulo_SetTemporaryFilePath or EAulo_SetExternalAudioDataCallbacks => Success,
+        EAulo_SetSampleRate => command.ReadInt32() == SoundClip.Rate ? Success : Failure,
+        EAulo_InitProject or EAulo_UpdateProject => OpenProject(ReadText()),
+        EAulo_TearDownProject => CloseProject(),
+        EAulo_DestroyMixer or EAulo_StopAll => StopEvents(events.Values),
+        EAulo_Stop or EAulo_ForceTearDown => Stop(),
+
+        EAulo_LoadBank => Load(ReadText()),
+        EAulo_UnloadBank => Unload(ReadText()),
+        EAulo_GetEventNames => ListEvents(ReadText()),
+        EAulo_StopBankEvents => StopBankEvents(ReadText()),
+        EAulo_GetCurrentMemoryUsage => TellMemory(command.ReadInt32() != 0),
+        EAulo_SetMemoryReporting => ReportMemory(command.ReadInt32() != 0),
+
+        EAulo_EventPlay => Play(),
+        EAulo_EventPlayAt => PlayAt(),
+        EAulo_PlayMultitrackFromEvents => PlayTracks(),
+        EAulo_EventStop => With(ReadEvent(), e => e.Stop(MathF.Max(command.ReadSingle(), 0))),
+        EAulo_EventDestroy => With(ReadEvent(), e => e.Stop(0)),
+        EAulo_EventPause => With(ReadEvent(), e => e.Pause(true)),
+        EAulo_EventResume => With(ReadEvent(), e => e.Pause(false)),
+        EAulo_EventIsPlaying => Tell(ReadEvent() != null),
+        EAulo_SetEventVolume => With(ReadEvent(), e => e.FadeTo(command.ReadSingle(), command.ReadSingle())),
+        EAulo_GetEventVolume => Tell(ReadEvent()?.Volume),
+        EAulo_SetVolumeForMultitrackEvent => With(ReadEvent(), e => e.FadeTrackTo(command.ReadInt32(), command.ReadSingle(), command.ReadSingle())),
+        EAulo_SetPanning3D => With(ReadEvent(), e => e.MoveTo(ReadPlace(), command.ReadSingle())),
+        EAulo_EventJumpOnMarker => With(ReadEvent(), _ => { }),
+
+        EAulo_GetMixGroupWithTag => FindChannel(ReadText()),
+        EAulo_SetChannelVolume => With(ReadChannel(), c => c.FadeTo(command.ReadSingle(), command.ReadSingle())),
+        EAulo_GetChannelVolume => Tell(ReadChannel()?.Volume),
+        EAulo_CreateEffectChainAndConnectToMixGroup => With(ReadChannel(), c => c.Effects = MakeEffects(ReadText())),
+        EAulo_EnableEffect => With(ReadEffect(), e => e.Enabled = command.ReadInt32() != 0),
+        EAulo_SetEffectParameter => With(Parameter(ReadEffect(), (AudioParamType)command.ReadInt64()), p => p.To(command.ReadSingle(), command.ReadSingle())),
+        EAulo_SetMasterVolume => With(Sounds.Mixer.Volume, v => v.To(command.ReadSingle(), command.ReadSingle())),
+        EAulo_GetMasterVolume => Tell(Sounds.Mixer.Volume.Goal),
+
+        EAulo_PauseAll => PauseAll(true),
+        EAulo_ResumeAll => PauseAll(false),
+        EAulo_NotifySuspend => Suspend(command.ReadInt32() != 0),
+
+        EAulo_IsUserMusicActive => Tell(mediaPlayer.IsPlaying),
+        EAulo_PlayMediaPlayer => mediaPlayer.Play((AudioMediaPlayerPlayType)command.ReadInt32(), Music) ? Success : Failure,
+        EAulo_PauseMediaPlayer => mediaPlayer.Pause(true) ? Success : Failure,
+        EAulo_ResumeMediaPlayer => mediaPlayer.Pause(false) ? Success : Failure,
+        EAulo_StopMediaPlayer => mediaPlayer.Stop() ? Success : Failure,
+        _ => throw new InvalidDataException("There is no such command."),
+    };
+
+    int PauseAll(bool paused)
+    {
+        isPaused = paused;
+        ApplyPause();
+        return Success;
+    }
+
+    int Suspend(bool inSuspend)
+    {
+        ChangeApplicationRunning(inSuspend);
+        return Tell(mediaPlayer.IsPlaying);
+    }
+
+    void ApplyPause() => Sounds.Mixer.Paused = isPaused || isSuspended;
+
+    int Stop()
+    {
+        mediaPlayer.Stop();
+        StopEvents(events.Values);
+        return CloseProject();
+    }
+
+    /// <summary>Fails when what the command speaks of is not there.</summary>
+    static int With<T>(T? thing, Action<T> act) where T : class
+    {
+        if (thing == null) return Failure;
+        act(thing);
+        return Success;
+    }
+
+    int Tell(bool isSo)
+    {
+        values.Write(isSo);
+        return Success;
+    }
+
+    int Tell(float? value)
+    {
+        values.Write(value ?? 0);
+        return value == null ? Failure : Success;
+    }
+
+    void Report(AuloFunctionNumber kind, int id)
+    {
+        if (!reports.TryGetValue(kind, out int number)) return;
+        values.Clear();
+        values.Write(id);
+        Answer(number, Success);
+    }
+
+    void Answer(int number, int result)
+    {
+        byte[] rest = values.GetBuffer()[..(int)values.BufferLength];
+        Report([.. BitConverter.GetBytes(number), .. BitConverter.GetBytes(result), .. rest]);
+    }
+
+    string ReadText() => ReadLetters(command.ReadInt32());
+
+    /// <summary>A zero, which does not count, follows every text.</summary>
+    string ReadLetters(int length)
+    {
+        string text = command.GetAsciiString(length);
+        command.ReadByte();
+        return text;
+    }
+}

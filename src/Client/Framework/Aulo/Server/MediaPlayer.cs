@@ -1,0 +1,57 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Framework.Aulo;
+
+/// <summary>Plays one piece of music after the other, each once.</summary>
+sealed class MediaPlayer
+{
+    /// <summary>Music that would go on for ever fades away in so many seconds.</summary>
+    const float Farewell = 3;
+
+    SoundClip[] pieces = [];
+    PlayingSound? sound;
+    int at;
+
+    public bool IsPlaying => sound is { Paused: false };
+
+    /// <summary>False when there is nothing to play.</summary>
+    public bool Play(AudioMediaPlayerPlayType type, IEnumerable<SoundClip> music)
+    {
+        switch (type)
+        {
+            case AudioMediaPlayerPlayType.Normal: (pieces, at) = ([.. music], 0); break;
+            case AudioMediaPlayerPlayType.Shuffle: (pieces, at) = ([.. music.Shuffle()], 0); break;
+            case AudioMediaPlayerPlayType.NowItem: break;
+            default: return false;
+        }
+        Stop();
+        if (pieces.Length == 0) return false;
+        Begin();
+        return true;
+    }
+
+    public bool Pause(bool paused)
+    {
+        if (sound == null) return false;
+        sound.Paused = paused;
+        return true;
+    }
+
+    public bool Stop()
+    {
+        if (sound == null) return false;
+        sound.Stop();
+        sound = null;
+        return true;
+    }
+
+    public void Update()
+    {
+        if (sound == null || !sound.IsOver && sound.Rounds == 0) return;
+        sound.Stop(Farewell);
+        at = (at + 1) % pieces.Length;
+        Begin();
+    }
+
+    void Begin() => sound = Sounds.Play(pieces[at], new() { Group = Sounds.Group("MEDIA") });
+}

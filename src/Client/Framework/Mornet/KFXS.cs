@@ -1,0 +1,68 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+
+namespace Quorlane.Client.Framework.Mornet;
+
+/// <summary>Fingerprints, and messages that are enciphered for a moment.</summary>
+public static class KFXS
+{
+    const int VectorLength = 16;
+
+    public static SHA256Hash ComputeSha256(byte[] source) => new(SHA256.HashData(source));
+    public static MD5Hash ComputeMD5(byte[] source) => new(MD5.HashData(source));
+
+    /// <param name="unixtime">Whoever deciphers the message has to know it, too.</param>
+    /// <param name="iv">Takes the vector that the moment gives.</param>
+    public static byte[] EncryptMessage(byte[] source, byte[] key, ulong unixtime, byte[]? iv = null)
+    {
+        using var cipher = Aes.Create();
+        cipher.Key = key;
+        return cipher.EncryptCbc(source, VectorOf(unixtime, iv));
+    }
+
+    public static byte[] DecryptMessage(byte[] source, byte[] key, ulong unixtime, byte[]? iv = null)
+    {
+        using var cipher = Aes.Create();
+        cipher.Key = key;
+        try { return cipher.DecryptCbc(source, VectorOf(unixtime, iv)); }
+        catch (CryptographicException error) { throw new InvalidOperationException("decrypt failed", error); }
+    }
+
+    static byte[] VectorOf(ulong unixtime, byte[]? iv)
+    {
+        iv ??= new byte[VectorLength];
+        byte[] time = new byte[sizeof(ulong)];
+        BinaryPrimitives.WriteUInt64BigEndian(time, unixtime);
+        SHA256.HashData(time).AsSpan(0, VectorLength).CopyTo(iv);
+        return iv;
+    }
+}
+
+/// <summary>An MD5 fingerprint as two numbers. As a text it is 32 hexadecimal digits.</summary>
+public readonly record struct MD5Hash(ulong High, ulong Low)
+{
+    public static readonly MD5Hash Null;
+
+    public MD5Hash(byte[] value) : this(Digits.Part(value, 0), Digits.Part(value, 1)) { }
+    public MD5Hash(string hexValue) : this(Digits.Part(hexValue, 0), Digits.Part(hexValue, 1)) { }
+
+    public override string ToString() => $"{High:x16}{Low:x16}";
+}
+
+/// <summary>A SHA-256 fingerprint as four numbers. As a text it is 64 hexadecimal digits.</summary>
+public readonly record struct SHA256Hash(ulong Part1, ulong Part2, ulong Part3, ulong Part4)
+{
+    public static readonly SHA256Hash Null;
+
+    public SHA256Hash(byte[] value) : this(Digits.Part(value, 0), Digits.Part(value, 1), Digits.Part(value, 2), Digits.Part(value, 3)) { }
+    public SHA256Hash(string hexValue) : this(Digits.Part(hexValue, 0), Digits.Part(hexValue, 1), Digits.Part(hexValue, 2), Digits.Part(hexValue, 3)) { }
+
+    public override string ToString() => $"{Part1:x16}{Part2:x16}{Part3:x16}{Part4:x16}";
+}
+
+/// <summary>The parts of a fingerprint, highest digit first.</summary>
+static class Digits
+{
+    public static ulong Part(byte[] value, int index) => BinaryPrimitives.ReadUInt64BigEndian(value.AsSpan(index * 8));
+    public static ulong Part(string hexValue, int index) => Convert.ToUInt64(hexValue.Substring(index * 16, 16), 16);
+}

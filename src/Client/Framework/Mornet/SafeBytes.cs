@@ -1,0 +1,71 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Quorlane.Client.Framework.Mornet;
+
+/// <summary>Bytes that settings keep enciphered. They are deciphered when somebody first asks for them.</summary>
+public sealed class SafeBytes
+{
+    // The names of the fields are those of the settings file.
+    public byte[] c = [];
+    public bool i;
+    byte[]? pb;
+
+    /// <summary>A container that this device can open.</summary>
+    public static SafeBytes Of(byte[] value) => new() { c = DeviceCipher.Encrypt(value), i = true };
+
+    public static implicit operator byte[](SafeBytes container) => container.pb ??= container.i
+        ? DeviceCipher.Decrypt(container.c) : throw new InvalidOperationException("The container is empty.");
+}
+
+/// <summary>A text that settings keep enciphered. It is deciphered when somebody first asks for it.</summary>
+public sealed class SafeText
+{
+    // The names of the fields are those of the settings file.
+    public string c = "";
+    public bool i;
+    string? pt;
+
+    /// <summary>A container that this device can open.</summary>
+    public static SafeText Of(string value) => new() { c = Convert.ToBase64String(DeviceCipher.Encrypt(Encoding.UTF8.GetBytes(value))), i = true };
+
+    public override string ToString() => pt ??= i
+        ? Encoding.UTF8.GetString(DeviceCipher.Decrypt(Convert.FromBase64String(c))) : throw new InvalidOperationException("The container is empty.");
+
+    public static implicit operator string(SafeText container) => container.ToString();
+}
+
+/// <summary>How long the bytes of a container are to be, for tools that fill it.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class SafeBytesLengthAttribute(int length) : Attribute
+{
+    public int Length => length;
+}
+
+/// <summary>Enciphers with a key that comes from the device's own secrets, so that nothing in the game opens the containers of others.</summary>
+static class DeviceCipher
+{
+    const int KeyLength = 32, VectorLength = 16, Iterations = 100_000;
+
+    public static byte[] Encrypt(byte[] value)
+    {
+        using var cipher = Create(out byte[] vector);
+        return cipher.EncryptCbc(value, vector);
+    }
+
+    public static byte[] Decrypt(byte[] value)
+    {
+        using var cipher = Create(out byte[] vector);
+        return cipher.DecryptCbc(value, vector);
+    }
+
+    static Aes Create(out byte[] vector)
+    {
+        byte[] salt = Encoding.UTF8.GetBytes(MornetSetting.Mosquito);
+        byte[] derived = Rfc2898DeriveBytes.Pbkdf2($"{SKVD.Secondhand}", salt, Iterations, HashAlgorithmName.SHA1, KeyLength + VectorLength);
+        vector = derived[KeyLength..];
+        var cipher = Aes.Create();
+        cipher.Key = derived[..KeyLength];
+        return cipher;
+    }
+}
