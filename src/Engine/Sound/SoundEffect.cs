@@ -71,7 +71,7 @@ public sealed class Reverb : SoundEffect
 {
     const float ShortestEcho = 0.3f, LongestEcho = 5;
 
-    readonly Room room = new();
+    readonly RoomEcho room = new();
 
     public Reverb() => (Size, Damp, Width, Frozen) = (Value(0.3f), Value(0.35f), Value(1), Value(0));
 

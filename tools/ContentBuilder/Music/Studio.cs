@@ -44,7 +44,7 @@ sealed class Studio(Score score, Func<string, Instrument> instruments)
                 toRoom[at] += tracks[i][at] * sides * track.Room;
             }
         }
-        var room = new Room { Seconds = score.Room };
+        var room = new RoomEcho { Seconds = score.Room };
         foreach (ref var frame in toRoom.AsSpan()) frame = room.Answer(frame);
         Effects.CutBelow(toRoom, 180);
         for (int at = 0; at < length; at++) direct[at] += toRoom[at];

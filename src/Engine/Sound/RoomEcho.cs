@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>The echo of a room: eight long delays that feed each other, each losing its highs a little at every turn.</summary>
-public sealed class Room
+public sealed class RoomEcho
 {
     /// <summary>Lengths without a common measure, so that no pitch of their own rings out.</summary>
     static readonly int[] lengths = [1453, 1759, 2011, 2309, 2693, 3067, 3449, 3853];
