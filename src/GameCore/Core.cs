@@ -34,11 +34,9 @@ sealed class Core
     public GameClock Clock { get; } = new();
     public RunScreen RunScreen { get; }
     public TextTables Texts => TextTables.Shared;
-    public CameraTable Cameras => field ??= new();
-    public static RecordTable Places => field ??= new("place-looks", "code:t, effect:h, water:h, water height:f, water color:ffff, sky:h, " +
-        "bottom:h, bottom height:f, shadow color:fff, height:f, filters:tttt, blinking:t, light:fff, light color:fff, outer color:ffff");
-    public static RecordTable Effects => field ??= new("effects", "code:t, sheet:i, sounds:l, scripts:l, loops:b, attached:b, turns:b, grows:b, " +
-        "place:i, fades:f, size:f, offset:fff");
+    public static Dictionary<uint, CameraLook> Cameras => field ??= LookBytes.Read<CameraLook>("cameras");
+    public static Dictionary<uint, PlaceLook> Places => field ??= LookBytes.Read<PlaceLook>("place-looks");
+    public static Dictionary<uint, EffectLook> Effects => field ??= LookBytes.Read<EffectLook>("effects");
     public static FileTable Files => field ??= new(MasterTables.Shared);
     public TextFormatter Formatter { get; } = new();
 

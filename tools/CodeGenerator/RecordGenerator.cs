@@ -10,14 +10,23 @@ public sealed class RecordGenerator : IIncrementalGenerator
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         Register("Record");
-        Register("Row", "Index", "Dirty", "MessageId");
-        Register("PackedRow", "index", "dirty");
+        Register("Row");
+        Register("PackedRow");
 
-        void Register(string attribute, params string[] header) => context.RegisterSourceOutput(
+        void Register(string attribute) => context.RegisterSourceOutput(
             context.SyntaxProvider.ForAttributeWithMetadataName(
                 $"Quorlane.Records.{attribute}Attribute",
                 (node, _) => node is ClassDeclarationSyntax,
-                (found, _) => (Name: $"{found.TargetSymbol}.g.cs", Text: new RecordWriter(found, header).Write())),
+                (found, _) => (Name: $"{found.TargetSymbol}.g.cs", Text: new RecordWriter(found, HeaderOf((INamedTypeSymbol)found.TargetSymbol)).Write())),
             (output, file) => output.AddSource(file.Name, file.Text));
     }
+
+    /// <summary>The fields that all rows of master tables begin with. Other records have none.</summary>
+    public static string[] HeaderOf(INamedTypeSymbol record) =>
+        record.GetAttributes().Select(attribute => attribute.AttributeClass?.Name).FirstOrDefault(name => name is "RowAttribute" or "PackedRowAttribute") switch
+        {
+            "RowAttribute" => ["Index", "Dirty", "MessageId"],
+            "PackedRowAttribute" => ["index", "dirty"],
+            _ => [],
+        };
 }

@@ -11,6 +11,6 @@ public sealed partial class SkMessage
     public static string GetXString(MESSAGE_MD_BOOTSTRAP id, params KorvoXStringTag[] tags) =>
         formatter.Format(texts.Value.GetValueOrDefault((uint)id) ?? $"{id}", tags);
 
-    static Dictionary<uint, string> Read(string table) => table.Split('\n').Select(line => line.TrimEnd('\r').Split('\t')).Where(row => row is [not "name", _])
-        .DistinctBy(row => row[0]).ToDictionary(row => SymbolHash.Of(row[0]), row => row[1].Replace("\\n", "\n"));
+    static Dictionary<uint, string> Read(string table) => new Sheet("Bootstrap", table).CellsOf("text").DistinctBy(row => row.Line.Code)
+        .ToDictionary(row => SymbolHash.Of(row.Line.Code), row => row.Cell.Replace("\\n", "\n"));
 }

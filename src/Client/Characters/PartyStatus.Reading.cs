@@ -16,7 +16,7 @@ public sealed partial class PartyStatus
 
     public void readFromKorvoCreatureAttrParameterOnGroundLite(KorvoCreatureAttrParameterOnGroundLite src, EXTRACT_TYPE extractType)
     {
-        ReadValues(new(src));
+        ReadValues(src.CopyTo(new CharacterValues()));
         ReadSpecies();
         (unitId_, leaveHospitalTime_, maxBelly_, IsDead) = (src.unitIndexBitmap, src.leaveHospitalTime, FullBelly, false);
         if (extractType == EXTRACT_TYPE.LITE) return;
@@ -43,7 +43,7 @@ public sealed partial class PartyStatus
     /// <summary>Takes over an entry of the roster.</summary>
     public void readFromKorvoPartySelectMarker(KorvoPartySelectMarker marker, EXTRACT_TYPE extractType)
     {
-        ReadValues(new(marker));
+        ReadValues(marker.CopyTo(new CharacterValues()));
         ReadRankSkills(marker.rankSkillIndex, marker.defaultRankSkillIndex);
         (unitId_, leaveHospitalTime_, maxBelly_, IsDead) = (marker.unitIndexBitmap, marker.leaveHospitalTime, marker.maxBelly, false);
         if (extractType == EXTRACT_TYPE.LITE) return;
@@ -56,7 +56,7 @@ public sealed partial class PartyStatus
     /// <summary>Takes over a member of the party in a run.</summary>
     public void readFromKorvoCreatureAttrParameterOnDungeon(KorvoCreatureAttrParameterInDungeon src)
     {
-        ReadValues(new(src));
+        ReadValues(src.CopyTo(new CharacterValues()));
         ReadSpecies();
         ReadName();
         ReadEquipment();
@@ -73,7 +73,7 @@ public sealed partial class PartyStatus
     {
         var src = GameData.Instance.GetCreatureAttrParameterInDungeonSuketto(uniqueId);
         ReadBaseParameter((dg.creature.Index)src.index, 1);
-        ReadValues(new(src));
+        ReadValues(src.CopyTo(new CharacterValues()));
         maxBelly_ = src.maxBelly;
         Name = GameData.KorvoCharToString(src.name);
     }
@@ -81,7 +81,7 @@ public sealed partial class PartyStatus
     /// <summary>Takes over another player's character.</summary>
     public void ReadBaseParameter(KorvoCreatureAttrParameterOnGround creature, KorvoItemSelectMarker[] items)
     {
-        ReadValues(new(creature));
+        ReadValues(creature.CopyTo(new CharacterValues()));
         ReadSpecies();
         ReadName();
         ReadRankSkills(creature.rankSkillIndex, creature.defaultRankSkillIndex);
@@ -148,14 +148,15 @@ public sealed partial class PartyStatus
 
     void ReadValues(CharacterValues values)
     {
-        (creatureIndex_, uniqueId_, classLevelBitmap) = ((dg.creature.Index)values.Index, (int)values.XID, values.ClassLevelBitmap);
-        (experience_, level_, maxLevel_, Rank) = (values.Experience, values.Level, values.MaxLevel, values.SynthRank);
-        (hp_, speed_, luck_) = (values.Hp, values.Speed, values.Luck);
-        (physicsAttack_, physicsDefence_) = (values.PhysicsAttack, values.PhysicsDefence);
-        (skillAttack_, skillDefence_) = (values.SkillAttack, values.SkillDefence);
-        (RarityOffset, LimitBreak) = (values.RarityOffset, values.RarityOffset != 0);
-        IsEnableEquipAccessoryFlag = values.EnableEquipAccessoryFlag != 0;
-        (Lock, IsCharaPublic) = ((values.LockStatus & 0x01) != 0, (values.LockStatus & 0x10) != 0);
+        (creatureIndex_, uniqueId_, classLevelBitmap) = ((dg.creature.Index)values.index, (int)values.XID, values.classLevelBitmap);
+        (experience_, level_, maxLevel_, Rank) = (values.experience, values.level, values.maxLevel, values.synthRank);
+        hp_ = new(values.HpP + values.maxHpP, values.HpS + values.maxHpS);
+        (physicsAttack_, physicsDefence_) = (new(values.pAttackP, values.pAttackS), new(values.defenseP, values.defenseS));
+        (skillAttack_, skillDefence_) = (new(values.sAttackP, values.sAttackS), new(values.xDefenseP, values.xDefenseS));
+        (speed_, luck_) = (new(values.speedP, values.speedS), new(values.luckP, values.luckS));
+        (RarityOffset, LimitBreak) = (values.rarityOffset, values.rarityOffset != 0);
+        IsEnableEquipAccessoryFlag = values.enableEquipAccessoryFlag != 0;
+        (Lock, IsCharaPublic) = ((values.lockStatus & 0x01) != 0, (values.lockStatus & 0x10) != 0);
     }
 
     /// <summary>Reads what all characters of this kind have in common.</summary>

@@ -1,4 +1,4 @@
-using System.Globalization;
+using System.Numerics;
 
 namespace Quorlane.GameCore.Data;
 
@@ -9,7 +9,7 @@ enum FileKind
 }
 
 /// <summary>The model of a weapon or shield, the bone that holds it, and where its effects begin above the hand.</summary>
-sealed record Held(string Model, string Bone, float Tip);
+sealed record Held(string Model, string Bone, Vector3 Tip);
 
 /// <summary>Somebody's model, and how broad its shadow is.</summary>
 sealed record FigureLook(string Model, float Shadow, bool IsMonster);
@@ -22,16 +22,15 @@ sealed class FileTable
 
     public FileTable(MasterTables tables)
     {
-        foreach (var line in new Sheet("looks/characters").Lines)
+        foreach (string person in CodesOf("looks/characters"))
         {
-            AddFigure(new(line.Code, 1, false), People);
-            Add(line.Code, $"st_{line.Code}", FileKind.Standing, FileKind.OnePicture);
+            AddFigure(new(person, 1, false), People);
+            Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
         }
-        var movements = new Sheet("bodies").Lines.ToDictionary(body => body.Code, body => body.Cells[1]);
-        foreach (var line in new Sheet("looks/monsters").Lines)
-            AddFigure(new(line.Code, float.Parse(line.Cells[2], CultureInfo.InvariantCulture), true), movements[line.Cells[1]]);
+        var bodies = TableReader.ReadByCode<Body>("bodies");
+        foreach (var monster in TableReader.Read<Monster>("looks/monsters")) AddFigure(new(monster.Code, monster.Size, true), bodies[monster.Family].Movements);
         foreach (string status in Marks) Add(status, status, FileKind.Mark);
-        Movements = [People, .. movements.Values.Distinct()];
+        Movements = [People, .. bodies.Values.Select(body => body.Movements).Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
         foreach (var title in tables.Rows<xd.XTitle.DataInfo>()) AddPictures(tables.Of<xd.XTitle.DataInfo>(), title.index, title.thumbnailId);
@@ -42,6 +41,11 @@ sealed class FileTable
             Add(table.CodeOf(key)!, tables.Words.GetValueOrDefault((table.Source.Words, picture), ""), FileKind.ItemIcon, FileKind.ItemPicture);
     }
 
+    sealed record Monster(string Code, string Family, float Size);
+    /// <summary>A family of monsters, with the bundle that holds its movements.</summary>
+    sealed record Body(string Movements);
+    sealed record Weapon(string Hand, float Tip);
+
     /// <summary>The bundle with the movements of people.</summary>
     const string People = "body";
 
@@ -50,13 +54,15 @@ sealed class FileTable
     public IReadOnlyList<string> Movements { get; }
 
     /// <summary>Statuses, each with a sign over the head.</summary>
-    public IReadOnlyList<string> Marks { get; } = [.. new Sheet("statuses").Lines.Select(line => line.Code)];
+    public IReadOnlyList<string> Marks { get; } = CodesOf("statuses");
 
     /// <summary>The looks of creatures, by the checksums of their codes.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }
 
-    public IReadOnlyDictionary<uint, Held> Equipment { get; } = new Sheet("looks/weapons").Lines.ToDictionary(line => Crc32.Of(line.Code), line =>
-        new Held(line.Code, line.Cells[^2] == "left" ? "PT_L_Hand" : "PT_R_Hand", float.Parse(line.Cells[^1], CultureInfo.InvariantCulture)));
+    public IReadOnlyDictionary<uint, Held> Equipment { get; } = TableReader.ReadByCode<Weapon>("looks/weapons").ToDictionary(
+        row => Crc32.Of(row.Key), row => new Held(row.Key, row.Value.Hand == "left" ? "PT_L_Hand" : "PT_R_Hand", new(0, row.Value.Tip, 0)));
+
+    static string[] CodesOf(string table) => [.. new Sheet(table).Lines.Select(line => line.Code)];
 
     /// <returns>Empty when a look has no such file.</returns>
     public string Find(FileKind kind, uint look) => files.GetValueOrDefault((kind, look), "");

@@ -8,27 +8,10 @@ namespace Quorlane.GameCore;
 // The player's characters and parties.
 sealed partial class Answers
 {
-    const int FullBelly = 100, FullSp = 100;
     /// <summary>Bits of a character's lock status. Others can borrow the public one.</summary>
     const int Locked = 1, Public = 16;
 
     Player Player => core.Player;
-
-    /// <summary>All that records tell of a character. They take what they call alike.</summary>
-    sealed class CharacterState
-    {
-        const int Skills = KorvoPartySelectMarker.SM;
-
-        public readonly int[] experienceOnCurrentLevel = new int[2];
-        public int experience, leaveHospitalTime;
-        public readonly uint[] activeSkillIndex = new uint[Skills], passiveSkillIndex = new uint[Skills], classSkillIndex = new uint[Skills];
-        public uint XID, index, classLevelBitmap, rankSkillIndex, defaultRankSkillIndex;
-        public short level, maxLevel, HpP, HpS, maxHpP, maxHpS, pAttackP, pAttackS, defenseP, defenseS, sAttackP, sAttackS, xDefenseP, xDefenseS,
-            speedP, speedS, luckP, luckS, nowHp, nowSp = FullSp, nowBelly = FullBelly, maxBelly = FullBelly;
-        public readonly char[] name = new char[KorvoPartySelectMarker.MC], iconName = new char[KorvoPartySelectMarker.MC];
-        public ushort unitIndexBitmap;
-        public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
-    }
 
     CharacterState? StateOf(OwnedCharacter? character) => character == null ? null : StateOf(Player.With(character));
 
@@ -66,7 +49,7 @@ sealed partial class Answers
     }
 
     /// <summary>As much of a character as the record holds; an empty one when there is no such character.</summary>
-    T Told<T>(Adventurer? adventurer) where T : class, IKorvo, new() => StateOf(adventurer) is { } state ? Likeness.Copy(state, new T()) : new T();
+    T Told<T>(Adventurer? adventurer) where T : class, IKorvo, new() => StateOf(adventurer) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
 
     int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() => message.Answer(Told<T>(Player.Find(message.P0)));
 
@@ -76,7 +59,7 @@ sealed partial class Answers
 
     public int ReadPartyWarehouseAll(in Message message) => message.AnswerList(
         [.. Player.Characters.Select(character => StateOf(character)).OfType<CharacterState>().Take(Const.GameData.PartyWarehouseUsingMax)
-            .Select(state => Likeness.Copy(state, new KorvoPartySelectMarker()))]);
+            .Select(state => state.CopyTo(new KorvoPartySelectMarker()))]);
 
     int RoomForCharacters => Player.RoomForCharacters;
 

@@ -8,15 +8,6 @@ namespace Quorlane.GameCore;
 // Higher levels and limits for weapons, armour and characters.
 sealed partial class Answers
 {
-    /// <summary>An item before and after. Records take what they call alike.</summary>
-    sealed class ItemGrowth
-    {
-        public uint itemXID, enhanceLvCost;
-        public short nowItemLevel, newItemLevel, nowItemMaxLevel, newItemMaxLevel, nowPAttack, nowSAttack, nowDefense, nowXDefense, newPAttack, newSAttack,
-            newDefense, newXDefense, nowPAttackPure, nowSAttackPure, nowDefensePure, nowXDefensePure, newPAttackPure, newSAttackPure, newDefensePure,
-            newXDefensePure;
-    }
-
     static T Compare<T>(ItemChange change, OwnedItem? after, T answer) where T : class
     {
         if (change.Before is not { } before || after == null) return answer;
@@ -30,7 +21,7 @@ sealed partial class Answers
         (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = Points(type, after.Level);
         (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = Points(type, before.Level);
         (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = Points(type, after.Level);
-        return Likeness.Copy(growth, answer);
+        return ICopiesTo<T>.Copy(growth, answer);
     }
 
     public int CheckItemEnhanceLevel(in Message message) => Enhance(message, isCheck: true);

@@ -8,17 +8,6 @@ namespace Quorlane.GameCore;
 // The player's items, what is worn, and the bags that are packed for dungeons.
 sealed partial class Answers
 {
-    /// <summary>All that records tell of an item. They take what they call alike.</summary>
-    sealed class ItemState
-    {
-        public int pricePlayerBuy, pricePlayerSell;
-        public uint XID, index, flag, upperSkill;
-        public short count, level, maxLevel, pAttackPoint, defensePoint, sAttackPoint, xDefensePoint, pAttackPurePoint, defensePurePoint, sAttackPurePoint,
-            xDefensePurePoint;
-        public readonly char[] name = new char[KorvoItemSelectMarker.MC], iconName = new char[KorvoItemSelectMarker.MC];
-        public byte lockStatus, kind, xclass, originalTZ, awakeTZ, tz, effectiveTZ, upperLevel;
-    }
-
     static ItemState? StateOf(OwnedItem? item)
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
@@ -48,7 +37,7 @@ sealed partial class Answers
         ((short)Strength.Of(type, Stat.Attack, level), (short)Strength.Of(type, Stat.Defense, level), (short)Strength.Of(type, Stat.Magic, level),
             (short)Strength.Of(type, Stat.Spirit, level));
 
-    static T Told<T>(OwnedItem? item) where T : class, IKorvo, new() => StateOf(item) is { } state ? Likeness.Copy(state, new T()) : new T();
+    static T Told<T>(OwnedItem? item) where T : class, IKorvo, new() => StateOf(item) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
 
     public int ReadItemWarehouse(in Message message) => message.Answer(Told<KorvoItemSelectMarker>(Player.Items.Find(message.P0)));
     public int ReadItemDetail(in Message message) => message.Answer(Told<KorvoItemDetailParameter>(Player.Items.Find(message.P0)));
@@ -67,7 +56,7 @@ sealed partial class Answers
     {
         var inUse = Player.ItemsInUse;
         return message.AnswerList([.. Player.Items.Where(item => !inUse.Contains(item.Id)).Select(StateOf).OfType<ItemState>()
-            .Take(Const.GameData.ItemWarehouseMax).Select(state => Likeness.Copy(state, new KorvoItemSelectMarker()))]);
+            .Take(Const.GameData.ItemWarehouseMax).Select(state => state.CopyTo(new KorvoItemSelectMarker()))]);
     }
 
     public int ReadItemWarehouseUsefulSize(in Message message) =>

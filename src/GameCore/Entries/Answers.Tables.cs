@@ -103,7 +103,7 @@ sealed partial class Answers
     public int ReadItemDataInfoLite(in Message message)
     {
         var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
-        var lite = Likeness.Copy(item, new KorvoItemDataInfoLite());
+        var lite = item.CopyTo(new KorvoItemDataInfoLite());
         lite.levelEnable = (byte)(Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE ? 1 : 0);
         return message.Answer(lite);
     }
@@ -111,7 +111,7 @@ sealed partial class Answers
     public int ReadCreatureDataInfoLite(in Message message)
     {
         var creature = (dg.creature.DataInfo)Row(typeof(dg.creature.DataInfo), message.P0);
-        var lite = Likeness.Copy(creature, new KorvoCreatureDataInfoLite());
+        var lite = creature.CopyTo(new KorvoCreatureDataInfoLite());
         creature.DefSkills.CopyTo(lite.aSkills, 0);
         lite.awaken = (byte)(((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0);
         return message.Answer(lite);

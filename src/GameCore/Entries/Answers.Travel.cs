@@ -165,7 +165,7 @@ sealed partial class Answers
     public int ReadCurrentPartyUnitInDungeon(in Message message)
     {
         if (core.Runs.Ticket is not { } ticket) return message.Answer(new KorvoPartyUnitMarkerInDungeon());
-        var answer = Data.Likeness.Copy(Marker(Player.Parties.All[ticket.Party], ticket.Party), new KorvoPartyUnitMarkerInDungeon());
+        var answer = Marker(Player.Parties.All[ticket.Party], ticket.Party).CopyTo(new KorvoPartyUnitMarkerInDungeon());
         if (Play is { Run: { } run }) answer.rescueCount = (short)run.RescuesLeft;
         return message.Answer(answer);
     }

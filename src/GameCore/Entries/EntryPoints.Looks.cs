@@ -32,34 +32,26 @@ public static partial class EntryPoints
 
     public static void CharacterMotionGraphicsDatabase_GetAllParameter(byte[] buffer, int length)
     {
-        var movements = new Sheet("movements").Lines;
+        var movements = TableReader.Read<MovementLook>("movements");
         var stream = Open(buffer);
-        stream.WriteS32(movements.Count);
+        stream.WriteS32(movements.Length);
         foreach (var movement in movements)
         {
             stream.WriteU32(Crc32.Of(movement.Code));
-            stream.WriteString(movement.Code, Encoding.ASCII);
-            stream.WriteS32(int.Parse(movement.Cells[1]));
-            stream.WriteBool(movement.Cells.ElementAtOrDefault(2) == "yes");
+            stream.WriteLook(movement);
         }
     }
 
-    public static void MapGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
-    {
-        Clear(buffer, length);
-        Core.Places.Write(hash, Open(buffer));
-    }
+    public static void MapGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
+        WriteLook(buffer, length, Core.Places.GetValueOrDefault(hash));
 
     [Pending] public static void GimmickGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
     [Pending] public static void GimmickGraphicsDatabase_GetDungeonGimmickList(byte[] buffer, int length) => Clear(buffer, length);
 
-    public static void EffectDatabase_GetParameter(byte[] buffer, int length, uint hash)
-    {
-        Clear(buffer, length);
-        Core.Effects.Write(hash, Open(buffer));
-    }
+    public static void EffectDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
+        WriteLook(buffer, length, Core.Effects.GetValueOrDefault(hash));
 
-    public static void EffectDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Effects.Looks);
+    public static void EffectDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Effects.Keys);
 
     /// <summary>All signs float over the head, and face the camera.</summary>
     public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
@@ -74,23 +66,13 @@ public static partial class EntryPoints
 
     public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));
 
-    public static void EquipGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
-    {
-        Clear(buffer, length);
-        if (!Core.Files.Equipment.TryGetValue(hash, out var held)) return;
-        var stream = Open(buffer);
-        stream.WriteString(held.Model, Encoding.ASCII);
-        stream.WriteString(held.Bone, Encoding.ASCII);
-        stream.WriteVector3FixedF32(new(0, held.Tip, 0));
-    }
+    public static void EquipGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
+        WriteLook(buffer, length, Core.Files.Equipment.GetValueOrDefault(hash));
 
     public static void EquipGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Equipment.Keys);
 
-    public static void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
-    {
-        Clear(buffer, length);
-        Core.Cameras.Write(hash, buffer);
-    }
+    public static void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
+        WriteLook(buffer, length, Core.Cameras.GetValueOrDefault(hash));
 
     [Pending] public static void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
 
@@ -102,6 +84,13 @@ public static partial class EntryPoints
         foreach (string bundle in Core.Files.Movements) stream.WriteString(bundle, Encoding.ASCII);
         stream.WriteS32(0);
         return 0;
+    }
+
+    /// <param name="look">None for what nobody knows, which is an empty record.</param>
+    static void WriteLook(byte[] buffer, int length, object? look)
+    {
+        Clear(buffer, length);
+        Open(buffer).WriteLook(look);
     }
 
     static void WriteList(byte[] buffer, IEnumerable<uint> looks)

@@ -12,10 +12,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     /// <param name="Stronger">How many levels more the item is worth at home.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
-    static readonly Step[] steps = [.. from line in new Sheet("seal-costs").Lines
-                                       let cells = line.Cells
-                                       select new Step(Array.ConvertAll(cells[1].Split(' '), int.Parse), int.Parse(cells[2]), int.Parse(cells[3]),
-                                           int.Parse(cells[4]))];
+    static readonly Step[] steps = TableReader.Read<Step>("seal-costs");
 
     /// <summary>What the skill was before; none while the item has not awakened.</summary>
     Skill? Skill => GameTables.Shared.Skills.Find(Before!.AwakeSkill);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 
@@ -15,9 +14,7 @@ sealed record Cue(string Motion, string Effect, string Sound, float Shake, float
 /// </summary>
 static class Cues
 {
-    static readonly Dictionary<string, Cue> rows =
-        new Sheet("cues").Lines.ToDictionary(line => line.Code, line => Read([.. line.Cells, "", "", "", "", "", "", ""]),
-            StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Cue> rows = TableReader.ReadByCode<Cue>("cues");
 
     public static IEnumerable<Cue> All => rows.Values;
 
@@ -26,8 +23,4 @@ static class Cues
         ? own : (isPartys ? Find(happened.GetType().Name + " party") : null) ?? Find(happened.GetType().Name);
 
     public static Cue? Find(string code) => rows.GetValueOrDefault(code);
-
-    static Cue Read(string[] cells) => new(cells[1], cells[2], cells[3], Number(cells[4]), Number(cells[5]),
-        cells[6] == "" ? null : Enum.Parse<Const.DungeonAnim>(cells[6]), cells[7] == "" ? Saying.None : Enum.Parse<Saying>(cells[7]));
-    static float Number(string cell) => cell == "" ? 0 : float.Parse(cell, CultureInfo.InvariantCulture);
 }

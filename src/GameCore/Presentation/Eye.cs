@@ -1,9 +1,10 @@
 using System.Numerics;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>From where the party is seen: close by, where the client follows it by itself, or from the middle or far away.</summary>
-sealed class Eye(CameraTable views)
+sealed class Eye
 {
     const int Middle = 50, Far = 100;
     /// <summary>The zoom that counts as close.</summary>
@@ -26,11 +27,13 @@ sealed class Eye(CameraTable views)
     {
         bool isClose = Zoom < Close;
         float share = MathF.Max(0, (float)(Zoom - Middle) / (Far - Middle));
-        var (from, to) = isClose ? (views.Find(sides[side]), views.Find(sides[side])) : (views.Find("CAMERA_NORMAL"), views.Find("CAMERA_FAR"));
-        var eye = At + new Vector3(Blend(0), Blend(1), Blend(2));
-        float[] told = [eye.X, eye.Y, eye.Z, At.X, At.Y, At.Z, Blend(7), Blend(8), Blend(6), isClose ? 0 : 0.5f + share / 2, 0, 0, 0, 1];
+        var (from, to) = isClose ? (Find(sides[side]), Find(sides[side])) : (Find("CAMERA_NORMAL"), Find("CAMERA_FAR"));
+        var eye = At + Vector3.Lerp(from.Eye, to.Eye, share);
+        float[] told = [eye.X, eye.Y, eye.Z, At.X, At.Y, At.Z, Blend(from.Near, to.Near), Blend(from.Far, to.Far), Blend(from.Lens, to.Lens),
+            isClose ? 0 : 0.5f + share / 2, 0, 0, 0, 1];
         told.CopyTo(numbers, 0);
 
-        float Blend(int column) => float.Lerp(from[column], to[column], share);
+        float Blend(float near, float far) => float.Lerp(near, far, share);
+        static CameraLook Find(string name) => Core.Cameras[Crc32.Of(name)];
     }
 }

@@ -10,9 +10,7 @@ enum Gain { Money, Treasure, Experience, School, EventPoints, Thanks }
 /// <summary>Something that makes the next run bring more.</summary>
 sealed record BoostItem(string Code, Gain Gives, int More)
 {
-    public static IReadOnlyList<BoostItem> All { get; } =
-        [.. from line in new Sheet("boost-items").Lines select new BoostItem(line.Code, Enum.Parse<Gain>(line.Cells[1], true),
-            int.Parse(line.Cells[2]))];
+    public static IReadOnlyList<BoostItem> All { get; } = TableReader.Read<BoostItem>("boost-items");
 
     /// <summary>Towers are the same for everybody, and treasure is only where a boss has some.</summary>
     public bool Helps(Dungeon dungeon, bool isRescue = false) =>

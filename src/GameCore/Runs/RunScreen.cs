@@ -24,7 +24,7 @@ sealed class RunScreen(Core core)
 
     public Director Director { get; } = new(core);
     /// <summary>Follows whoever leads the party.</summary>
-    public Eye Eye { get; } = new(core.Cameras);
+    public Eye Eye { get; } = new();
     public Pinch Pinch { get; } = new();
 
     /// <summary>The client begins to show the run that was entered.</summary>

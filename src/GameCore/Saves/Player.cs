@@ -73,15 +73,17 @@ sealed class Player(SaveData save)
     public bool IsBusy(OwnedCharacter character) => character.HospitalUntil != 0 || character == Lent
         || Array.Exists(Parties.All, party => party.Members.Contains(character.Id));
 
+    /// <param name="Wearer">Who wears it.</param>
+    sealed record Possession(Award Gift, string Wearer);
+
     /// <summary>A new player's possessions, as the table tells.</summary>
     public void Begin()
     {
-        foreach (var line in new Sheet("beginning").Lines)
+        foreach (var (gift, wearer) in TableReader.Read<Possession>("beginning"))
         {
-            string[] gift = line.Cells[1].Split(' ');
-            var got = Receive(new(Enum.Parse<RewardSort>(gift[0], ignoreCase: true), gift[1], gift.Length > 2 ? int.Parse(gift[2]) : 1));
+            var got = Receive(gift);
             if (got is OwnedCharacter friend) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
-            if (line.Cells.Length > 2 && got is OwnedItem item) Wear(Characters.First(character => character.Code == line.Cells[2]), item);
+            if (wearer != "" && got is OwnedItem item) Wear(Characters.First(character => character.Code == wearer), item);
         }
     }
 

@@ -21,8 +21,8 @@ sealed class TextTables
             if (file.Split('/', '\\') is not ["texts", var folder, _]) continue;
             if (typeof(KorvoConst.MessageChannel).GetField(folder)?.GetRawConstantValue() is not int table) continue;
             using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            foreach (var line in new Sheet(file, reader.ReadToEnd()).Lines)
-                texts[(table, SymbolHash.Of(line.Code))] = line.Cells[1].Replace("\\n", "\n");
+            foreach (var (line, text) in new Sheet(file, reader.ReadToEnd()).CellsOf("text"))
+                texts[(table, SymbolHash.Of(line.Code))] = text.Replace("\\n", "\n");
         }
         foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
             words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = SoundName.Of(sound);

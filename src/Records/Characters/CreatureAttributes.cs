@@ -1,7 +1,7 @@
 namespace Quorlane.Records;
 
 /// <summary>A character in full, with its state in a run.</summary>
-[Record(0x7955F4D3)]
+[Record(0x7955F4D3), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoCreatureAttrParameterInDungeon
 {
     public const int NL = 20, SM = 6, BAST = 10;
@@ -32,7 +32,7 @@ public sealed partial class KorvoCreatureAttrParameterInDungeon
 }
 
 /// <summary>A character at home.</summary>
-[Record(0x5D0CBDA2)]
+[Record(0x5D0CBDA2), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoCreatureAttrParameterOnGround
 {
     public const int NL = 20, SM = 6;
@@ -56,7 +56,7 @@ public sealed partial class KorvoCreatureAttrParameterOnGround
 }
 
 /// <summary>The same without texts and skills, for reading many.</summary>
-[Record(0x0EF314C6)]
+[Record(0x0EF314C6), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoCreatureAttrParameterOnGroundLite
 {
     public int experience;
@@ -68,7 +68,7 @@ public sealed partial class KorvoCreatureAttrParameterOnGroundLite
 }
 
 /// <summary>An entry of the roster.</summary>
-[Record(0x6DB9CB56)]
+[Record(0x6DB9CB56), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoPartySelectMarker
 {
     public const int MC = 20, SM = 6;

@@ -1,7 +1,7 @@
 namespace Quorlane.Records;
 
 /// <summary>A party: its members, the last of them a guest, and where it is.</summary>
-[Record(0x234ECED4)]
+[Record(0x234ECED4), CopiesTo(typeof(KorvoPartyUnitMarkerInDungeon))]
 public sealed partial class KorvoPartyUnitMarker
 {
     public const int PC = 4, MC = 20;

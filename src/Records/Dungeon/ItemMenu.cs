@@ -1,7 +1,7 @@
 namespace Quorlane.Records;
 
 /// <summary>The bag is to be opened. What lies under the leader's feet comes along.</summary>
-[Record(0x46479FE6)]
+[Record(0x46479FE6), CopiesTo(typeof(KorvoDoreoMenuParameter), typeof(KorvoAskRescueRequestMenuParameter))]
 public sealed partial class KorvoItemMenuParameter
 {
     public const int IC = 40, PC = 4, NS = 20, DEFC = 4;

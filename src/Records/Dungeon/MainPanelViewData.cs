@@ -1,7 +1,9 @@
 namespace Quorlane.Records;
 
 /// <summary>All that the display of a run shows. The client keeps one, and the game core brings it up to date whole or in parts.</summary>
-[Record(0x1ACC3036)]
+[Record(0x1ACC3036), CopiesTo(typeof(KorvoMainPanelViewDataPartGlobal), typeof(KorvoMainPanelViewDataPartLeader),
+    typeof(KorvoMainPanelViewDataPartMode), typeof(KorvoMainPanelViewDataPartVellin), typeof(KorvoMainPanelViewDataPartTurnPanel),
+    typeof(KorvoMainPanelViewDataPartDisableFlag), typeof(KorvoMainPanelViewDataPartCoord), typeof(KorvoMainPanelViewDataPartKeyAll))]
 public sealed partial class KorvoMainPanelViewData
 {
     public const int MP = 4, NL = 24, TPL = 80, BM = 5;
@@ -54,7 +56,7 @@ public sealed partial class KorvoMainPanelViewData
 }
 
 /// <summary>Where the party stands and looks.</summary>
-[Record(0x6240E75F)]
+[Record(0x6240E75F), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartCoord
 {
     public const int MP = 4;
@@ -66,7 +68,7 @@ public sealed partial class KorvoMainPanelViewDataPartCoord
 }
 
 /// <summary>Who may lead.</summary>
-[Record(0x220ED1F0)]
+[Record(0x220ED1F0), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartLeader
 {
     public const int MP = 4;
@@ -74,7 +76,7 @@ public sealed partial class KorvoMainPanelViewDataPartLeader
     public readonly byte[] leaderMode = new byte[MP];
 }
 
-[Record(0x356A459E)]
+[Record(0x356A459E), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartMode
 {
     public int sendTime, interruptBazookaMode;
@@ -83,7 +85,7 @@ public sealed partial class KorvoMainPanelViewDataPartMode
 }
 
 /// <summary>Everything about one member.</summary>
-[Record(0x5971CA20)]
+[Record(0x5971CA20), CopiesTo(typeof(KorvoMainPanelViewData), typeof(KorvoMainPanelViewDataPartKeySmall))]
 public sealed partial class KorvoMainPanelViewDataPartKeyAll
 {
     public const int NL = 24;
@@ -104,7 +106,7 @@ public sealed partial class KorvoMainPanelViewDataPartKeyAll
 }
 
 /// <summary>What often changes about one member.</summary>
-[Record(0x66414882)]
+[Record(0x66414882), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartKeySmall
 {
     public int sendTime;
@@ -112,11 +114,12 @@ public sealed partial class KorvoMainPanelViewDataPartKeySmall
     public byte sukettoFlag;
     /// <summary>The member's slot.</summary>
     public byte sendkey;
-    public byte pinchFlag, skillShotFlag;
+    public byte pinchFlag;
+    [StaysBehind] public byte skillShotFlag;
 }
 
 /// <summary>The floor and the run.</summary>
-[Record(0x3D29AD10)]
+[Record(0x3D29AD10), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartGlobal
 {
     public const int BM = 5;
@@ -124,8 +127,8 @@ public sealed partial class KorvoMainPanelViewDataPartGlobal
     public int sendTime, dungeon;
     public readonly uint[] boostItemIndex = new uint[BM];
     public uint seed2, focusXID, seed;
-    public short maxfloor, rescueFloor, itemBagUsefulSize, floor, dungeonMapTotalRectX0, dungeonMapTotalRectY0, dungeonMapTotalRectX1,
-        dungeonMapTotalRectY1;
+    [StaysBehind] public short maxfloor;
+    public short rescueFloor, itemBagUsefulSize, floor, dungeonMapTotalRectX0, dungeonMapTotalRectY0, dungeonMapTotalRectX1, dungeonMapTotalRectY1;
     [Inline] public readonly char[] dungeonSymbol = new char[8];
     /// <summary>One of <see cref="KorvoConst.MainPanel_AutoPilotTouchMethod"/>.</summary>
     public byte autoPilotTouchMethod;
@@ -133,7 +136,7 @@ public sealed partial class KorvoMainPanelViewDataPartGlobal
 }
 
 /// <summary>Money and points.</summary>
-[Record(0x4C8E4A3F)]
+[Record(0x4C8E4A3F), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartVellin
 {
     public readonly int[] babelScoreParameter = new int[4];
@@ -141,7 +144,7 @@ public sealed partial class KorvoMainPanelViewDataPartVellin
     public byte eventPointEnableFlag, babelScoreEnableFlag;
 }
 
-[Record(0x66830773)]
+[Record(0x66830773), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartTurnPanel
 {
     public const int TPL = 80;
@@ -151,7 +154,7 @@ public sealed partial class KorvoMainPanelViewDataPartTurnPanel
     public readonly uint[] turnPanelXID = new uint[TPL];
 }
 
-[Record(0x23700E45)]
+[Record(0x23700E45), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartDisableFlag
 {
     public int sendTime;

@@ -1,7 +1,7 @@
 namespace Quorlane.Records;
 
 /// <summary>A reward as it was handed over.</summary>
-[Record(0x38E612D5)]
+[Record(0x38E612D5), CopiesTo(typeof(KorvoRewardParameter))]
 public sealed partial class KorvoGiftRewardResult
 {
     public const int NS = 20;

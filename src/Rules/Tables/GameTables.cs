@@ -12,18 +12,25 @@ public sealed class GameTables
     public GameTables(Func<string, string> read)
     {
         var reader = new TableReader(read);
-        Terrains = reader.Open<Terrain>("terrains");
-        Parts = reader.Open<RoomPart>("rooms");
-        Statuses = reader.Open<Status>("statuses");
-        Skills = reader.Open<Skill>("skills");
-        Classes = reader.Open<CharacterClass>("classes");
-        Species = reader.Open<Species>("characters", "monsters");
-        Items = reader.Open<ItemType>("items", "equipment", "fixtures");
-        Guises = reader.Open<Guise>("guises");
-        Dungeons = reader.Open<Dungeon>("dungeons", "journeys");
-        Stages = reader.Open<Stage>("floors", "journey-floors");
+        Terrains = Open<Terrain>("terrains");
+        Parts = Open<RoomPart>("rooms");
+        Statuses = Open<Status>("statuses");
+        Skills = Open<Skill>("skills");
+        Classes = Open<CharacterClass>("classes");
+        Species = Open<Species>("characters", "monsters");
+        Items = Open<ItemType>("items", "equipment", "fixtures");
+        Guises = Open<Guise>("guises");
+        Dungeons = Open<Dungeon>("dungeons", "journeys");
+        Stages = Open<Stage>("floors", "journey-floors");
         reader.Fill();
         Problems = reader.Problems;
+
+        Table<T> Open<T>(params string[] files) where T : Row, new()
+        {
+            var table = new Table<T>();
+            reader.Open(files, code => table.Add(code, new()), table.Find);
+            return table;
+        }
 
         PlainStrike = Skills["strike"];
         Fate = Items["TRAP_FATE"];

@@ -26,10 +26,12 @@ public sealed class Table<T> : IReadOnlyList<T> where T : Row
     public IEnumerator<T> GetEnumerator() => rows.GetEnumerator();
     System.Collections.IEnumerator System.Collections.IEnumerable.GetEnumerator() => rows.GetEnumerator();
 
-    internal bool Add(T row)
+    /// <returns>None when the code is taken.</returns>
+    internal T? Add(string code, T row)
     {
-        if (!byCode.TryAdd(row.Code, row)) return false;
+        row.Code = code;
+        if (!byCode.TryAdd(code, row)) return null;
         rows.Add(row);
-        return true;
+        return row;
     }
 }

@@ -22,7 +22,7 @@ public class DungeonFightTests : DungeonTest
         on.Side = Side.Party;
         if (byStatus != "") by.Catch(Tables.Statuses[byStatus]);
         if (onStatus != "") on.Catch(Tables.Statuses[onStatus]);
-        var damage = (Damage)new Notation(new Dictionary<Type, Func<string, Row?>>()).Read(typeof(Effect), effect)!;
+        var damage = (Damage)new Notation(new Dictionary<Type, Func<string, object?>>()).Read(typeof(Effect), effect)!;
         int attack = by[damage.Element == Element.Body ? Stat.Attack : Stat.Magic],
             defense = on[damage.Element == Element.Body ? Stat.Defense : Stat.Spirit];
         int expected = attack * percent / 100 * 2 * attack / (attack + defense), before = on.Hp;

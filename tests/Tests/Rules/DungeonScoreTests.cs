@@ -4,8 +4,10 @@ namespace Quorlane.Tests;
 
 public class DungeonScoreTests : DungeonTest
 {
-    static readonly Notation Notation = new(new Dictionary<Type, Func<string,
-        Row?>> { [typeof(Species)] = Tables.Species.Find, [typeof(CharacterClass)] = Tables.Classes.Find });
+    static readonly Notation Notation = new(new Dictionary<Type, Func<string, object?>>
+    {
+        [typeof(Species)] = Tables.Species.Find, [typeof(CharacterClass)] = Tables.Classes.Find,
+    });
 
     [Theory]
     [InlineData("OneClass 10", "minato", true)]

@@ -19,7 +19,7 @@ static class PanelParts
             if (Same(old, now)) continue;
             // The client leaves the skill mark out of the small part.
             (old.hp, old.belly, old.sp, old.pinchFlag) = (now.hp, now.belly, now.sp, now.pinchFlag);
-            parts.Add(Same(old, now) ? Likeness.Copy(now, new KorvoMainPanelViewDataPartKeySmall()) : now);
+            parts.Add(Same(old, now) ? now.CopyTo(new KorvoMainPanelViewDataPartKeySmall()) : now);
         }
         Compare(new KorvoMainPanelViewDataPartLeader());
         Compare(new KorvoMainPanelViewDataPartMode { sendTime = time });
@@ -31,26 +31,13 @@ static class PanelParts
 
         void Compare<T>(T part) where T : class, IKorvo
         {
-            uint[] old = Words(Likeness.Copy(before, part));
-            if (!old.AsSpan().SequenceEqual(Words(Likeness.Copy(after, part)))) parts.Add(part);
+            uint[] old = Words(ICopiesTo<T>.Copy(before, part));
+            if (!old.AsSpan().SequenceEqual(Words(ICopiesTo<T>.Copy(after, part)))) parts.Add(part);
         }
     }
 
-    static KorvoMainPanelViewDataPartKeyAll Member(KorvoMainPanelViewData view, byte place, int time)
-    {
-        var part = new KorvoMainPanelViewDataPartKeyAll
-        {
-            sendTime = time, sendkey = place, exp = view.exp[place], XID = view.XID[place], index = view.index[place], belly = view.belly[place],
-            maxbelly = view.maxbelly[place], level = view.level[place], hp = view.hp[place], maxhp = view.maxhp[place], sp = view.sp[place],
-                key = view.key[place],
-            leaderMode = view.leaderMode[place], skillShotFlag = view.skillShotFlag[place], pinchFlag = view.pinchFlag[place],
-                sukettoFlag = view.sukettoFlag[place],
-        };
-        char[][] to = [part.name0, part.name1, part.name2, part.kana0, part.kana1, part.kana2];
-        foreach (var (at, from) in new[] { view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2 }.Index())
-            KorvoV8.GetStringByKorvoCharArray(from, place).Write(to[at]);
-        return part;
-    }
+    static KorvoMainPanelViewDataPartKeyAll Member(KorvoMainPanelViewData view, byte place, int time) =>
+        view.CopyTo(new KorvoMainPanelViewDataPartKeyAll { sendTime = time, sendkey = place }, place);
 
     public static bool Same(IKorvo one, IKorvo other) => Words(one).AsSpan().SequenceEqual(Words(other));
 

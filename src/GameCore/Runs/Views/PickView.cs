@@ -10,7 +10,7 @@ static class PickView
     public static KorvoDoreoMenuParameter Of(Run run, Question question)
     {
         var fitting = run.Bag.Items.Where(item => question.Choices.Contains(item.Id)).ToArray();
-        var view = Likeness.Copy(BagView.Of(run, fitting), new KorvoDoreoMenuParameter());
+        var view = BagView.Of(run, fitting).CopyTo(new KorvoDoreoMenuParameter());
         var used = run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At);
         if (used == null) return view;
         if (question.Ask == Ask.Material)

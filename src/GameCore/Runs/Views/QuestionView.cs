@@ -52,8 +52,7 @@ static class QuestionView
         {
             count = Math.Max(0, question.Number), mode = ModeOf(question),
         };
-        var bag = BagView.Of(run, run.Bag.Items);
-        Data.Likeness.Copy(bag, view);
+        BagView.Of(run, run.Bag.Items).CopyTo(view);
         for (int place = 0; place < run.Party.Members.Count; place++)
         {
             view.creatureIndex[place] = run.Party.Members[place].Species.Key();

@@ -3,7 +3,7 @@ namespace Quorlane.Records.dg.creature;
 public enum Index { NONE, MAX = 1144 }
 
 /// <summary>A character or monster.</summary>
-[Row(0x2A6C6AF4)]
+[Row(0x2A6C6AF4), CopiesTo(typeof(KorvoCreatureDataInfoLite))]
 public sealed partial class DataInfo
 {
     [Column("ways"), Column("boss"), Refers(typeof(Flags))] public uint Flags;

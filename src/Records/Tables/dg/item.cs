@@ -2,7 +2,7 @@ namespace Quorlane.Records.dg.item;
 
 public enum Index { NONE, MAX = 2124 }
 
-[Row(0x1F1B251E)]
+[Row(0x1F1B251E), CopiesTo(typeof(KorvoItemDataInfoLite))]
 public sealed partial class DataInfo
 {
     [Refers(typeof(Flags))] public uint Flags;

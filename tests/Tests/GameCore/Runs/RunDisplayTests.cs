@@ -58,17 +58,9 @@ public class RunDisplayTests : DungeonTest
         static void Apply(IKorvo part, ref KorvoMainPanelViewData view)
         {
             if (part is KorvoMainPanelViewData whole) view = whole;
-            else if (part is KorvoMainPanelViewDataPartKeySmall few)
-                (view.hp[few.sendkey], view.belly[few.sendkey], view.sp[few.sendkey], view.pinchFlag[few.sendkey]) = (few.hp, few.belly, few.sp,
-                    few.pinchFlag);
-            else if (part is KorvoMainPanelViewDataPartKeyAll all)
-            {
-                int place = all.sendkey;
-                (view.hp[place], view.maxhp[place], view.sp[place], view.belly[place], view.level[place], view.exp[place]) = (all.hp, all.maxhp,
-                    all.sp, all.belly, all.level, all.exp);
-                (view.skillShotFlag[place], view.pinchFlag[place], view.leaderMode[place]) = (all.skillShotFlag, all.pinchFlag, all.leaderMode);
-            }
-            else Likeness.Copy(part, view);
+            else if (part is KorvoMainPanelViewDataPartKeySmall few) few.CopyTo(view, few.sendkey);
+            else if (part is KorvoMainPanelViewDataPartKeyAll all) all.CopyTo(view, all.sendkey);
+            else ICopiesTo<KorvoMainPanelViewData>.Copy(part, view);
         }
     }
 

@@ -1,0 +1,62 @@
+using System.Numerics;
+using System.Text;
+
+namespace Quorlane.GameCore.Data;
+
+// Records about looks. The client reads each as bytes, by the order of its parts.
+
+/// <summary>A look is asked for by the checksum of its name.</summary>
+readonly record struct LookName(uint Hash)
+{
+    public static LookName Read(string name) => new(Crc32.Of(name));
+}
+
+/// <summary>How a place is lit, and what lies around it.</summary>
+sealed record PlaceLook(string Code, LookName Effect = default, LookName Water = default, float WaterHeight = 0, Vector4 WaterColor = default,
+    LookName Sky = default, LookName Bottom = default, float BottomHeight = 0, Vector3 ShadowColor = default, float Height = 0,
+    string Filter = "", string NearFilter = "", string Shade = "", string NearShade = "", string Blinking = "",
+    Vector3 Light = default, Vector3 LightColor = default, Vector4 OuterColor = default);
+
+sealed record EffectLook(string Code, int Sheet, Timed[] Sounds, Timed[] Scripts, bool Loops, bool Attached, bool Turns, bool Grows, int Place,
+    float Fades, float Size, Vector3 Offset);
+
+/// <summary>Comes so many seconds after the beginning.</summary>
+sealed record Timed(string Name, int Second);
+
+/// <summary>A way to look at the party.</summary>
+sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, float Far, float GlowSpread, float Glow, float GlowFrom, float GlowMore,
+    float GlowRounds, float SharpAt, float Blur, float Shadows);
+
+/// <summary>A movement during which somebody looks otherwise.</summary>
+sealed record MovementLook(string Code, int Eyes, bool Hides);
+
+static class LookBytes
+{
+    public static Dictionary<uint, T> Read<T>(string table) where T : notnull =>
+        TableReader.ReadByCode<T>(table).ToDictionary(row => Crc32.Of(row.Key), row => row.Value);
+
+    extension(DataExchangeByteMemoryStream stream)
+    {
+        public void WriteLook(object? look)
+        {
+            switch (look)
+            {
+                case string text: stream.WriteString(text, Encoding.ASCII); break;
+                case LookName name: stream.WriteU32(name.Hash); break;
+                case int number: stream.WriteS32(number); break;
+                case bool yes: stream.WriteBool(yes); break;
+                case float number: stream.WriteFixedF32(number); break;
+                case Vector3 vector: stream.WriteVector3FixedF32(vector); break;
+                case Vector4 color: for (int i = 0; i < 4; i++) stream.WriteFixedF32(color[i]); break;
+                case Array list:
+                    stream.WriteS32(list.Length);
+                    foreach (object entry in list) stream.WriteLook(entry);
+                    break;
+                case not null:
+                    foreach (var part in look.GetType().GetConstructors()[0].GetParameters())
+                        stream.WriteLook(look.GetType().GetProperty(part.Name!)!.GetValue(look));
+                    break;
+            }
+        }
+    }
+}

@@ -1,0 +1,19 @@
+namespace Quorlane.GameCore;
+
+/// <summary>All that records tell of a character.</summary>
+[CopiesTo(typeof(KorvoPartySelectMarker), typeof(KorvoCreatureAttrParameterOnGround), typeof(KorvoCreatureAttrParameterOnGroundLite),
+    typeof(KorvoCreatureAttrParameterInDungeon), typeof(KorvoCreatureSkillParameter))]
+sealed partial class CharacterState
+{
+    const int Skills = KorvoPartySelectMarker.SM, FullBelly = 100, FullSp = 100;
+
+    public readonly int[] experienceOnCurrentLevel = new int[2];
+    public int experience, leaveHospitalTime;
+    public readonly uint[] activeSkillIndex = new uint[Skills], passiveSkillIndex = new uint[Skills], classSkillIndex = new uint[Skills];
+    public uint XID, index, classLevelBitmap, rankSkillIndex, defaultRankSkillIndex;
+    public short level, maxLevel, HpP, HpS, maxHpP, maxHpS, pAttackP, pAttackS, defenseP, defenseS, sAttackP, sAttackS, xDefenseP, xDefenseS,
+        speedP, speedS, luckP, luckS, nowHp, nowSp = FullSp, nowBelly = FullBelly, maxBelly = FullBelly;
+    public readonly char[] name = new char[KorvoPartySelectMarker.MC], iconName = new char[KorvoPartySelectMarker.MC];
+    public ushort unitIndexBitmap;
+    public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
+}

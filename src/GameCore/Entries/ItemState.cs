@@ -1,0 +1,24 @@
+namespace Quorlane.GameCore;
+
+/// <summary>All that records tell of an item.</summary>
+[CopiesTo(typeof(KorvoItemSelectMarker), typeof(KorvoItemDetailParameter), typeof(KorvoItemAttackAndDefenseParameter), typeof(KorvoItemAttrParameter))]
+sealed partial class ItemState
+{
+    public int pricePlayerBuy, pricePlayerSell;
+    public uint XID, index, flag, upperSkill;
+    public short count, level, maxLevel, pAttackPoint, defensePoint, sAttackPoint, xDefensePoint, pAttackPurePoint, defensePurePoint, sAttackPurePoint,
+        xDefensePurePoint;
+    public readonly char[] name = new char[KorvoItemSelectMarker.MC], iconName = new char[KorvoItemSelectMarker.MC];
+    public byte lockStatus, kind, xclass, originalTZ, awakeTZ, tz, effectiveTZ, upperLevel;
+}
+
+/// <summary>An item before and after.</summary>
+[CopiesTo(typeof(KorvoItemEnhanceLevelResult), typeof(KorvoItemEnhanceLevelExResult), typeof(KorvoItemEnhanceMaxLevelResult),
+    typeof(KorvoItemEnhanceAwakeResult))]
+sealed partial class ItemGrowth
+{
+    public uint itemXID, enhanceLvCost;
+    public short nowItemLevel, newItemLevel, nowItemMaxLevel, newItemMaxLevel, nowPAttack, nowSAttack, nowDefense, nowXDefense, newPAttack, newSAttack,
+        newDefense, newXDefense, nowPAttackPure, nowSAttackPure, nowDefensePure, nowXDefensePure, newPAttackPure, newSAttackPure, newDefensePure,
+        newXDefensePure;
+}
