@@ -24,3 +24,5 @@ command -v dotnet > /dev/null || { echo "Quorlane needs the .NET 10 SDK, and the
 need "to fetch libraries" ca-certificates
 need "to draw" libgl1 libgl1-mesa-dri
 need "to write Japanese" fonts-mplus fonts-vlgothic
+
+[ -d "$root/artifacts/content" ] || echo "Building the game for the first time. This takes a minute or more." >&2

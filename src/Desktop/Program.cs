@@ -1,8 +1,19 @@
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
 
+if (args is not ([] or ["--picture", _]))
+{
+    Console.WriteLine("""
+        Quorlane                  the game
+        Quorlane --picture FILE   saves a picture of the title and ends
+        """);
+    return args is ["--help" or "-h"] ? 0 : 1;
+}
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
-LogFile.Begin();
+AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game has failed. {end.ExceptionObject}");
+Storage.Claim();
+// The log that is there belongs to the copy that is open.
+if (!Storage.IsTaken) LogFile.Begin();
 if (!Window.Open("Quorlane"))
 {
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
@@ -21,7 +32,12 @@ Scenes.Load("BootstrapMain");
 if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);
-    Window.TakePicture().Save(file);
+    try { Window.TakePicture().Save(file); }
+    catch (IOException error)
+    {
+        Console.Error.WriteLine(error.Message);
+        return 1;
+    }
     return 0;
 }
 LiveContent.Watch();

@@ -64,6 +64,7 @@ public sealed unsafe class Texture : IDisposable
     }
 
     /// <summary>Writes it as a PNG file.</summary>
+    /// <exception cref="IOException">There is no such folder, or it takes no file.</exception>
     public void Save(string path) => Save(path, upsideDown: false);
 
     internal void Save(string path, bool upsideDown)
@@ -71,8 +72,9 @@ public sealed unsafe class Texture : IDisposable
         if (Gpu.Id == 0) throw new InvalidOperationException("Without a display there is no picture to save.");
         var image = Raylib.LoadImageFromTexture(gpu);
         if (upsideDown) Raylib.ImageFlipVertical(ref image);
-        Raylib.ExportImage(image, path);
+        bool isWritten = Raylib.ExportImage(image, path);
         Raylib.UnloadImage(image);
+        if (!isWritten) throw new IOException($"The picture cannot be written to {path}.");
     }
 
     public void Dispose()
@@ -84,6 +86,11 @@ public sealed unsafe class Texture : IDisposable
     void Send()
     {
         var image = pixels!();
+        if (image.Data == null)
+        {
+            Log.Error($"The picture {Name} is damaged.");
+            image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
+        }
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         if (Mipmaps)

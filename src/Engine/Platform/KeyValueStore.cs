@@ -2,13 +2,28 @@ using System.Text.Json;
 
 namespace Quorlane.Engine;
 
-/// <summary>Small things that a device remembers. Changes reach the disk with <see cref="Save"/>. A damaged file is set aside, and the game starts with an empty store.</summary>
+/// <summary>
+/// Small things that a device remembers. Changes reach the disk with <see cref="Save"/>. A good copy lies beside the file and takes its place when that
+/// is damaged. What cannot be read at all stays as it is until somebody decides to <see cref="BeginAnew"/>.
+/// </summary>
 public sealed class KeyValueStore(string path)
 {
+    /// <summary>Where the values can come from, the best first.</summary>
+    readonly string[] files = [path, path + ".good"];
+
     Dictionary<string, JsonElement>? values;
+
+    /// <summary>The file that the values come from.</summary>
+    int source;
 
     /// <summary>The store of this game's player.</summary>
     public static KeyValueStore Shared { get; set; } = new(Path.Combine(Storage.Folder, "settings.json"));
+
+    /// <summary>There are values that cannot be read. The store is empty meanwhile, and saves nothing.</summary>
+    public bool IsUnreadable { get; private set; }
+
+    /// <summary>What was last to be saved is not on the disk.</summary>
+    public bool HasFailedToSave { get; private set; }
 
     Dictionary<string, JsonElement> Values => values ??= Read();
 
@@ -22,49 +37,69 @@ public sealed class KeyValueStore(string path)
     public void Remove(string key) => Values.Remove(key);
     public void Clear() => Values.Clear();
 
-    /// <summary>Writes a new file beside the old one and then puts it in its place, so that no moment leaves half a file.</summary>
-    public void Save()
+    /// <param name="isGood">All values are known to make sense, so that they may replace the good copy.</param>
+    public void Save(bool isGood = false)
     {
-        string text = JsonSerializer.Serialize(Values), fresh = path + ".new";
+        string text = JsonSerializer.Serialize(Values);
+        if (IsUnreadable) return;
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllText(fresh, text);
-            File.Move(fresh, path, overwrite: true);
+            if (source > 0) SetAside(path);
+            Storage.Write(path, text);
+            source = 0;
+            if (isGood) Storage.Write(files[1], text);
+            HasFailedToSave = false;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The settings cannot be kept: {error.Message}"); }
+        catch (Exception error) when (Storage.IsProblem(error))
+        {
+            HasFailedToSave = true;
+            Log.Error($"The settings cannot be kept: {error.Message}");
+        }
+    }
+
+    /// <summary>The values make no sense to whoever needs them. False when there is no good copy to take instead.</summary>
+    public bool TakeCopy()
+    {
+        source++;
+        values = Read();
+        return !IsUnreadable;
+    }
+
+    /// <summary>Looks again for what could not be read.</summary>
+    public void Reload() => (source, values) = (0, null);
+
+    /// <summary>Sets aside what there is, and starts with an empty store.</summary>
+    public void BeginAnew()
+    {
+        foreach (string file in files) SetAside(file);
+        (source, values, IsUnreadable) = (0, [], false);
     }
 
     Dictionary<string, JsonElement> Read()
     {
-        if (!File.Exists(path)) return [];
-        try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(path)) ?? []; }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        for (IsUnreadable = false; source < files.Length; source++)
         {
-            Log.Error($"The settings cannot be read, and the game starts with new ones: {error.Message}");
-            SetAside();
-            return [];
+            if (!File.Exists(files[source])) continue;
+            try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(files[source])) ?? []; }
+            catch (JsonException damage) { Log.Error($"{files[source]} is damaged: {damage.Message}"); }
+            catch (Exception error) when (Storage.IsProblem(error))
+            {
+                // Another program may hold it for a moment. An older copy would undo what the player has reached.
+                Log.Error($"The settings cannot be read: {error.Message}");
+                IsUnreadable = true;
+                return [];
+            }
         }
+        IsUnreadable = Array.Exists(files, File.Exists);
+        source = 0;
+        return [];
     }
 
-    void SetAside()
+    static void SetAside(string file)
     {
-        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
-        try
-        {
-            File.Move(path, aside, overwrite: true);
-            Log.Info($"The old settings are kept as {aside}.");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The old settings stay where they are: {error.Message}"); }
+        if (!File.Exists(file)) return;
+        string aside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
+        File.Move(file, aside, overwrite: true);
+        Log.Info($"The old settings are kept as {aside}.");
     }
-}
-
-/// <summary>Where the game keeps what belongs to the player.</summary>
-public static class Storage
-{
-    public static string Folder { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorlane");
-
-    /// <summary>For what can be made or fetched again.</summary>
-    public static string CacheFolder => Path.Combine(Folder, "cache");
 }

@@ -22,5 +22,13 @@ public static class Log
         Warning(text);
     }
 
-    static void Write(LogLevel level, string text) => Written?.Invoke(level, text);
+    /// <summary>A listener that fails, such as a file on a full disk, never harms whoever has something to say.</summary>
+    static void Write(LogLevel level, string text)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Written))
+        {
+            try { listener(level, text); }
+            catch (Exception error) when (Storage.IsProblem(error)) { }
+        }
+    }
 }

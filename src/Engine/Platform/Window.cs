@@ -9,6 +9,9 @@ public static unsafe class Window
     /// <summary>Seconds. A tap can be shorter than a frame, so the devices are looked at in between.</summary>
     const double InputInterval = 0.004;
 
+    /// <summary>Seconds between two looks at a window that has been put away.</summary>
+    const double RestInterval = 0.05;
+
     static readonly WindowInput input = new();
 
     /// <summary>When the next frame begins, in seconds since the window was opened.</summary>
@@ -19,7 +22,8 @@ public static unsafe class Window
     {
         if (!DisplayProbe.CanOpenWindow()) return false;
         Raylib.SetTraceLogCallback(&Heard);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        // Raylib would hold the program back while its window is minimised, so that nobody could hear of it or end the game.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(1, 1, title);
         if (!Raylib.IsWindowReady()) return false;
         int monitor = Raylib.GetCurrentMonitor();
@@ -58,33 +62,46 @@ public static unsafe class Window
         while (Next()) { }
     }
 
-    /// <summary>Shows the next frame when its time has come. The display's own rate has no say, so the game never runs faster or slower on another one.</summary>
+    /// <summary>
+    /// Shows the next frame when its time has come. The display's own rate has no say, so the game never runs faster or slower on another one.
+    /// While the window is minimised the game stands still.
+    /// </summary>
     public static bool Next()
     {
         ShowFrame(Math.Min(Raylib.GetFrameTime(), 0.1f));
-        if (Raylib.IsWindowFocused() != HasFocus)
-        {
-            HasFocus = !HasFocus;
-            FocusChanged?.Invoke(HasFocus);
-        }
-        if (Raylib.IsWindowMinimized() != IsMinimised)
-        {
-            IsMinimised = !IsMinimised;
-            MinimisedChanged?.Invoke(IsMinimised);
-        }
         WaitForFrame();
+        TellChanges();
+        while (IsMinimised && !IsClosing)
+        {
+            Listen(RestInterval);
+            TellChanges();
+        }
         return !IsClosing;
+    }
+
+    static void TellChanges()
+    {
+        if (Raylib.IsWindowFocused() != HasFocus) Tell(FocusChanged, HasFocus = !HasFocus);
+        if (Raylib.IsWindowMinimized() != IsMinimised) Tell(MinimisedChanged, IsMinimised = !IsMinimised);
+    }
+
+    static void Tell(Action<bool>? changed, bool now)
+    {
+        try { changed?.Invoke(now); }
+        catch (Exception error) { Log.Error("A change of the window could not be followed", error); }
     }
 
     static void WaitForFrame()
     {
         due = Math.Max(due + 1.0 / Clock.TargetRate, Raylib.GetTime());
-        while (due - Raylib.GetTime() is > 0 and var left)
-        {
-            Raylib.WaitTime(Math.Min(left, InputInterval));
-            Raylib.PollInputEvents();
-            Heed();
-        }
+        while (due - Raylib.GetTime() is > 0 and var left) Listen(Math.Min(left, InputInterval));
+    }
+
+    static void Listen(double seconds)
+    {
+        Raylib.WaitTime(seconds);
+        Raylib.PollInputEvents();
+        Heed();
     }
 
     /// <summary>Raylib forgets what it has heard whenever it listens again.</summary>

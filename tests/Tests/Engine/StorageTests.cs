@@ -103,17 +103,63 @@ public class StorageTests : EngineTest
     [InlineData("[1, 2]")]
     [InlineData("")]
     [InlineData("\0\0\0\0")]
-    public void A_damaged_store_is_set_aside(string text)
+    [InlineData(null)]
+    public void The_good_copy_takes_the_place_of_a_damaged_store(string? damage)
     {
         string path = Path.Combine(folder, "settings.json");
-        File.WriteAllText(path, text);
         var store = new KeyValueStore(path);
-        Assert.Equal(4, store.GetInt("volume", 4));
         store.Set("volume", 5);
+        store.Save(isGood: true);
+        if (damage == null) File.Delete(path);
+        else File.WriteAllText(path, damage);
+
+        store = new(path);
+        Assert.Equal((5, false), (store.GetInt("volume"), store.IsUnreadable));
+        store.Set("volume", 6);
         store.Save();
-        Assert.Equal(5, new KeyValueStore(path).GetInt("volume"));
-        Assert.Single(TakeErrors());
-        string aside = Assert.Single(Directory.GetFiles(folder, "*damaged*"));
-        Assert.Equal(text, File.ReadAllText(aside));
+        Assert.Equal(6, new KeyValueStore(path).GetInt("volume"));
+        Assert.Equal(damage == null ? [] : [damage], Directory.GetFiles(folder, "*damaged*").Select(File.ReadAllText));
+        Assert.Equal(damage == null ? 0 : 1, TakeErrors().Length);
+    }
+
+    /// <param name="isHeld">Another program holds the sound file for a moment, while there is an older copy.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_cannot_be_read_is_never_overwritten(bool isHeld)
+    {
+        string path = Path.Combine(folder, "settings.json");
+        var store = new KeyValueStore(path);
+        store.Set("volume", 5);
+        store.Save(isGood: isHeld);
+        if (!isHeld) File.WriteAllText(path, "{");
+        string before = File.ReadAllText(path);
+
+        store = new(path);
+        using (isHeld ? File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None) : null)
+            Assert.Equal((0, true), (store.GetInt("volume"), store.IsUnreadable));
+        store.Set("volume", 6);
+        store.Save();
+        Assert.Equal(before, File.ReadAllText(path));
+
+        store.Reload();
+        Assert.Equal(isHeld ? 5 : 0, store.GetInt("volume"));
+        store.BeginAnew();
+        store.Save();
+        Assert.Equal((0, false), (new KeyValueStore(path).GetInt("volume"), store.IsUnreadable));
+        Assert.Contains(before, Directory.GetFiles(folder, "*damaged*").Select(File.ReadAllText));
+        TakeErrors();
+    }
+
+    [Fact]
+    public void A_listener_that_fails_harms_nobody_who_writes_to_the_log()
+    {
+        Action<LogLevel, string> full = (_, _) => throw new IOException("The disk is full."), next = (_, text) => Say(text);
+        Log.Written += full;
+        Log.Written += next;
+        Log.Info("heard");
+        Log.Written -= full;
+        Log.Written -= next;
+        Assert.Equal("heard", Said());
     }
 }
