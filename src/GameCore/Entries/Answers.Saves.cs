@@ -8,6 +8,7 @@ sealed partial class Answers
     /// <summary>Begins a new player's data. There are no prepared ones yet.</summary>
     public int InitializeGameData(in Message message)
     {
+        core.Runs.LeaveAll();
         core.Save.Clear();
         core.Player.Begin();
         return 0;

@@ -102,7 +102,8 @@ sealed partial class Answers
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);
         if (party is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        if (core.Runs.Resume(GameTables.Shared, unit)) Chronicle.Of(core).Resume();
+        int code = TakeUp(unit, chronicle => chronicle.Resume());
+        if (code != 0) return code;
         party.Status = party.Status == PartyUnitPlayingStatus.SuspendResq ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         return 0;
     }
@@ -123,14 +124,24 @@ sealed partial class Answers
     int GoOnAfterDefeat(int unit, Act act)
     {
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { Status: PartyUnitPlayingStatus.Request } party) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        if (core.Runs.Resume(GameTables.Shared, unit))
+        int code = TakeUp(unit, chronicle =>
         {
-            var chronicle = Chronicle.Of(core);
             if (act != Act.GiveUp) chronicle.Rescue(goesOn: act == Act.Revive);
             core.Runs.Play!.Do(new(act));
+        });
+        if (code == 0) party.Status = PartyUnitPlayingStatus.InDungeonPlay;
+        return code;
+    }
+
+    /// <summary>A run that is lost is no hindrance. One whose file another program holds can go on later.</summary>
+    int TakeUp(int unit, Action<Chronicle> goOn)
+    {
+        try
+        {
+            if (core.Runs.Resume(GameTables.Shared, unit)) goOn(Chronicle.Of(core));
+            return 0;
         }
-        party.Status = PartyUnitPlayingStatus.InDungeonPlay;
-        return 0;
+        catch (IOException) { return (int)ResultCode.EnterDungeonError_LocalStorageFileError; }
     }
 
     public int ExitDungeon(in Message message) => Settle(message.P1);

@@ -61,6 +61,7 @@ sealed class RunFiles(string folder)
     }
 
     /// <summary>Reads a party's run. A damaged one is set aside, and there is none any more.</summary>
+    /// <exception cref="IOException">The file may be sound, but cannot be read now.</exception>
     public (Ticket Ticket, Run Run)? Read(GameTables tables, int party)
     {
         if (!Has(party)) return null;
@@ -75,12 +76,13 @@ sealed class RunFiles(string folder)
             };
             return (ticket, Run.Load(tables, reader.ReadBytes((int)reader.BaseStream.Length)));
         }
-        catch (Exception damage) when (damage is InvalidDataException or IOException or FormatException or UnauthorizedAccessException)
+        catch (Exception damage) when (damage is InvalidDataException or EndOfStreamException or FormatException)
         {
             Console.Error.WriteLine($"Run: the file of party {party} is set aside. {damage.Message}");
-            SetAside(party);
+            SetAside(party, "damaged");
             return null;
         }
+        catch (UnauthorizedAccessException refusal) { throw new IOException(refusal.Message, refusal); }
     }
 
     public void Delete(int party)
@@ -88,9 +90,10 @@ sealed class RunFiles(string folder)
         if (Has(party)) File.Delete(PathOf(party));
     }
 
-    void SetAside(int party)
+    /// <summary>The file stays under another name, for somebody who can still do something with it.</summary>
+    public void SetAside(int party, string mark)
     {
-        try { File.Move(PathOf(party), PathOf(party) + ".damaged", overwrite: true); }
+        try { File.Move(PathOf(party), $"{PathOf(party)}.{mark}", overwrite: true); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Console.Error.WriteLine($"Run: {problem.Message}"); }
     }
 }

@@ -10,7 +10,9 @@ sealed class RunKeeper
 
     /// <summary>Without a folder a run only lives as long as the program.</summary>
     RunFiles? files;
-    bool isWriteProblemTold;
+
+    /// <summary>The run cannot be kept on the disk, so that it would end with the program.</summary>
+    public bool IsUnsaved { get; private set; }
 
     /// <summary>What a party has brought home by itself. Until the next run the result screens tell of it.</summary>
     public Haul? Found { get; set; }
@@ -43,6 +45,7 @@ sealed class RunKeeper
     }
 
     /// <summary>Goes on with what a party left, by its own will or because the game was cut off.</summary>
+    /// <exception cref="IOException">The run's file cannot be read now.</exception>
     public bool Resume(GameTables tables, int party)
     {
         if (files?.Read(tables, party) is not var (ticket, run))
@@ -78,6 +81,8 @@ sealed class RunKeeper
     /// </summary>
     public void FindParties(Player player)
     {
+        // Whoever can read where the parties are will want their runs.
+        if (player.HasForeignParties) return;
         foreach (var (number, party) in player.Parties.All.Index())
         {
             if (!party.IsAway) Delete(number);
@@ -103,16 +108,27 @@ sealed class RunKeeper
 
     public void Delete(int party) => files?.Delete(party);
 
+    /// <summary>Another player begins. The runs of the one before stay under other names, in case that one's data comes back.</summary>
+    public void LeaveAll()
+    {
+        for (int party = 0; party < Const.GameData.UnitMax; party++)
+            if (Has(party)) files!.SetAside(party, $"left-{DateTime.Now:yyyyMMdd-HHmmss}");
+    }
+
     /// <summary>Every turn is on the disk before the next one begins.</summary>
     void Write()
     {
         HasNews = IsOver;
-        try { files?.Write(Ticket!, Play!.Run); }
+        try
+        {
+            files?.Write(Ticket!, Play!.Run);
+            IsUnsaved = false;
+        }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             // Playing on is better than no play at all.
-            if (!isWriteProblemTold) Console.Error.WriteLine($"Run: it cannot be kept on the disk. {problem.Message}");
-            isWriteProblemTold = true;
+            if (!IsUnsaved) Console.Error.WriteLine($"Run: it cannot be kept on the disk. {problem.Message}");
+            IsUnsaved = true;
         }
     }
 }

@@ -20,7 +20,7 @@ sealed class RunScreen(Core core)
     Play? play;
     readonly LongPress press = new();
     int turn;
-    bool isStill;
+    bool isStill, isWarned;
 
     public Director Director { get; } = new(core);
     /// <summary>Follows whoever leads the party.</summary>
@@ -91,6 +91,7 @@ sealed class RunScreen(Core core)
         Eye.At = Director.PlaceOf(play.Run.Party.Leader);
         Eye.Approach(options.Zoom);
         if (Director.IsBusy) return;
+        Warn();
         // What menus brought about has happened already.
         var news = play.TakeNews();
         if (news.Count == 0)
@@ -102,6 +103,14 @@ sealed class RunScreen(Core core)
         }
         if (news != null) Show(play, news);
         if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
+    }
+
+    /// <summary>Whoever plays on although the run cannot be kept should know, but not after each turn.</summary>
+    void Warn()
+    {
+        if (isWarned || !core.Runs.IsUnsaved) return;
+        isWarned = true;
+        MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.Write(core.Commands.Next(), core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of("RUN_UNSAVED")));
     }
 
     /// <summary>Two fingers change how near the party is seen. They are no tap.</summary>

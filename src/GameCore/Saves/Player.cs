@@ -30,6 +30,8 @@ sealed class Player(SaveData save)
     public Shelf<OwnedItem> Items { get; } = new(save, "itemwarehouse", Const.GameData.ItemWarehouseMax);
     public PlayerPurse Purse => purse.Value;
     public PlayerParties Parties => parties.Value;
+    /// <summary>What is known of the parties is for another game to read.</summary>
+    public bool HasForeignParties => parties.IsRefused;
     public PlayerBags Bags => bags.Value;
     public PlayerProgress Progress => progress.Value;
     public PlayerBooks Books => books.Value;

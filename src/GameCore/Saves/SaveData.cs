@@ -45,7 +45,8 @@ sealed class SaveData
             Take(all);
             return true;
         }
-        catch (JsonException) { return false; }
+        // The latter when a name occurs twice.
+        catch (Exception damage) when (damage is JsonException or ArgumentException) { return false; }
     }
 
     void Take(JsonObject all)

@@ -50,7 +50,7 @@ abstract class Section(string kind, int? number)
             ReadValue(json);
             return null;
         }
-        catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException)
+        catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
         {
             ReadValue(null);
             foreign = json!.ToJsonString();
