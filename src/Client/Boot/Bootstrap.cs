@@ -3,6 +3,7 @@ using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
@@ -19,8 +20,11 @@ public sealed class Bootstrap : BootstrapBase
     public SceneObject? TitlePanel { get; set; }
     public SceneObject? LoadingPanel { get; set; }
     public Image? DownloadSlider { get; set; }
-    public SceneObject? ErrorPanel { get; set; }
-    public Label? ErrorText { get; set; }
+    public SceneObject ErrorPanel { get; set; } = null!;
+    public Label ErrorText { get; set; } = null!;
+
+    /// <summary>Another copy of the game is open.</summary>
+    public SceneObject TakenPanel { get; set; } = null!;
 
     /// <summary>The page with news on the title would lie over every dialog.</summary>
     public void HideWebview() { }
@@ -45,6 +49,17 @@ public sealed class Bootstrap : BootstrapBase
 
     public void OnQuitClick() => Window.IsClosing = true;
 
+    public void OnRetryClick()
+    {
+        if (GameSceneManager.IsValid)
+        {
+            GameSceneManager.Instance.RestartApplication(true);
+            return;
+        }
+        Object.Destroy();
+        Scenes.Load("BootstrapMain");
+    }
+
     public override void Progress(float v, string msg, bool log)
     {
         if (log) DebugSystem.Log(msg);
@@ -57,8 +72,8 @@ public sealed class Bootstrap : BootstrapBase
     {
         failed = true;
         TitlePanel!.Active = LoadingPanel!.Active = false;
-        ErrorPanel!.Active = true;
-        ErrorText!.Text = $"{Words.Of(MESSAGE_MD_BOOTSTRAP.START_FAILED)}\n\n{reason}";
+        ErrorPanel.Active = true;
+        ErrorText.Text = $"{Words.Of(MESSAGE_MD_BOOTSTRAP.START_FAILED)}\n\n{reason}";
     }
 
     protected override void OnCreate()
@@ -79,12 +94,17 @@ public sealed class Bootstrap : BootstrapBase
 
     async Routine Initialize()
     {
+        if (Storage.IsTaken)
+        {
+            TakenPanel.Active = true;
+            return;
+        }
         if (!GameSystem.IsValid)
         {
             new SceneObject("GameSystem").Add<GameSystem>().Object.KeepAcrossScenes();
             GameSystem.CreateInstance(true);
-            await GameSystem.Instance.StartupForBootstrapMode();
         }
+        if (!GameSystem.Instance.IsStarted) await GameSystem.Instance.StartupForBootstrapMode();
         if (!GameSystem.Instance.IsStarted) return;
         await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
         SoundSystem.Instance.PlayBgm("BGM_TITLE", 0, 0);
@@ -94,20 +114,42 @@ public sealed class Bootstrap : BootstrapBase
 
     async Routine EnterGame()
     {
-        await SoundAulo.Instance.StartGame();
-        try { await Task.Run(GameSystem.InitializeNativeForGameMainMode); }
-        catch (Exception error)
+        try
         {
-            GameSystem.TellFailure(error);
-            return;
+            await SoundAulo.Instance.StartGame();
+            await Task.Run(GameSystem.InitializeNativeForGameMainMode);
+            await Scenes.Load("GameMain");
+            await Wait.For(() => finished || failed);
+            if (failed || !await LoadPlayer()) return;
+            Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
+            await Fader.Instance.WaitAll();
+            GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
+            Object.Destroy();
         }
-        await Scenes.Load("GameMain");
-        await Wait.For(() => finished || failed);
-        if (failed) return;
-        UiaData.Instance.LoadGameData();
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
-        await Fader.Instance.WaitAll();
-        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
-        Object.Destroy();
+        catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }
+    }
+
+    /// <summary>Nobody begins anew without having been asked. False when the player leaves instead.</summary>
+    async Routine<bool> LoadPlayer()
+    {
+        const int Quit = 0, BeginAnew = 2;
+        while (!UiaData.Instance.LoadGameData())
+            switch (await CommonDialog.Open(new()
+            {
+                PrefabName = "System/CommonDialogMulti", Mode = CommonDialog.Mode.CUSTOM, backKeyCloseType = Quit,
+                ButtonTexts = [Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_QUIT), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_AGAIN), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_NEW)],
+            }, Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE)))
+            {
+                case Quit:
+                    OnQuitClick();
+                    return false;
+                case BeginAnew:
+                    UiaData.Instance.BeginAnew();
+                    return true;
+                default:
+                    KeyValueStore.Shared.Reload();
+                    break;
+            }
+        return true;
     }
 }

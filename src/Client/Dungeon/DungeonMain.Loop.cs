@@ -68,9 +68,10 @@ public sealed partial class DungeonMain
         UpdatePartyPresetNo();
     }
 
+    /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
     static void GoOnWithStory()
     {
-        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)GameData.Instance.viewData_.dungeon);
+        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex);
         if (dungeon.DungeonCondition == DungeonCondition.StatusScenario && Bind.Dungeon_GetProgressValue(null) < LastProgress)
             Bind.Dungeon_NextUpdateMainScenarioProgress();
     }

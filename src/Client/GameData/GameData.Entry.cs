@@ -39,7 +39,9 @@ public sealed partial class GameData
     {
         UiaData.Instance.PlayLog.EnterDungen();
         UiaData.Instance.SendUsedEventPointToNative();
-        Check(Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex), "EdiAPI.EnterDungeon");
+        int result = Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex);
+        if ((ResultCode)result == ResultCode.EnterDungeonError_LocalStorageFileError) return (ResultCode)ShowRefusal(result);
+        Check(result, "EdiAPI.EnterDungeon");
         return ResultCode.NoError;
     }
 

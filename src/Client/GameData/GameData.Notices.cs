@@ -10,6 +10,7 @@ public sealed partial class GameData
     /// <summary>What the player reads when the game core refuses something. All other codes share one text.</summary>
     static readonly Dictionary<ResultCode, MESSAGE_MD_COMMON> refusals = new()
     {
+        [EnterDungeonError_LocalStorageFileError] = MAP_DUNGEON__DIALOG_RUN_UNREADABLE,
         [SynthPartyError_ShortMoney] = CHARCTER_DETAIL_MERGE__DIALOG_MONEY_SHORT,
         [SynthPartyError_Limit] = CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_LEVEL_MAX,
         [SynthPartyError_Locked] = CHARCTER_DETAIL_MERGE__DIALOG_LOCKED_CHARACTER,

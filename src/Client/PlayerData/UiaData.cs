@@ -56,7 +56,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     {
         KeyValueStore.Shared.Set(PlayerKey, Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new()));
         KeyValueStore.Shared.Set(StaminaKey, JsonSerializer.Serialize(Player.Stamina.ToDictionary()));
-        KeyValueStore.Shared.Save();
+        KeyValueStore.Shared.Save(isGood: true);
         return Promise.Resolved();
     }
 
@@ -69,27 +69,47 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
         return Promise.Resolved();
     }
 
+    /// <summary>Takes over the player's data, if need be from its good copy, or begins it for a new player. False when there is some that this game cannot read.</summary>
     [Pending]
-    public void LoadGameData()
+    public bool LoadGameData()
     {
-        string data = KeyValueStore.Shared.GetString(PlayerKey);
-        bool isNew = data == "" || Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(), data) != 0;
-        if (isNew)
-        {
-            if (data != "") SetAside(data);
-            Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new());
-        }
+        while (!TakeGameData())
+            if (!KeyValueStore.Shared.TakeCopy()) return false;
         Player.Begin(GameData.Read<KorvoUserLevelParameter>(KorvoConst.MsgV8.ReadUserLevel, 185).stamina);
-        if (!isNew && KeyValueStore.Shared.GetString(StaminaKey) is { Length: > 0 } stamina) Player.Stamina.Set(JsonNode.Parse(stamina)!);
-        if (KeyValueStore.Shared.GetString(EnqueteKey) is { Length: > 0 } answers) Player.PlayerEnquete.Set(JsonNode.Parse(answers));
+        Restore(StaminaKey, Player.Stamina.Set);
+        Restore(EnqueteKey, Player.PlayerEnquete.Set);
         GameOption.Instance.Refresh();
+        return true;
     }
 
-    /// <summary>The next save would overwrite what somebody may still be able to mend.</summary>
-    static void SetAside(string data)
+    /// <summary>The player does without data that cannot be read. It stays on the disk under other names.</summary>
+    public void BeginAnew()
     {
-        DebugSystem.PrintError($"The player's data cannot be read. It is kept as \"{PlayerKey}.damaged\", and the game begins anew.");
-        KeyValueStore.Shared.Set($"{PlayerKey}.damaged", data);
+        KeyValueStore.Shared.BeginAnew();
+        LoadGameData();
+    }
+
+    static bool TakeGameData()
+    {
+        string data = KeyValueStore.Shared.GetString(PlayerKey);
+        if (KeyValueStore.Shared.IsUnreadable) return false;
+        if (data == "") return Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new()) == 0;
+        // Everybody has characters, but only a newer game may be able to read them.
+        return Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(), data) == 0
+            && GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0;
+    }
+
+    /// <summary>Damage to such small things keeps nobody from playing.</summary>
+    static void Restore(string key, Action<JsonNode> take)
+    {
+        try
+        {
+            if (KeyValueStore.Shared.GetString(key) is { Length: > 0 } text && JsonNode.Parse(text) is { } saved) take(saved);
+        }
+        catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
+        {
+            DebugSystem.Warning($"\"{key}\" is damaged and begins anew: {damage.Message}");
+        }
     }
 
     [Pending]

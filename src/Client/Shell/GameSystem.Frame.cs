@@ -3,6 +3,7 @@ using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
 using Quorlane.Client.Story;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Gestures;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -14,7 +15,7 @@ public sealed partial class GameSystem
     /// <summary>With so few pictures a second the game core steps twice for each, so that it runs as it does with twice as many.</summary>
     const int SlowRate = 30;
 
-    bool bResolutionLevel_, bClearFlagUpdate_;
+    bool bResolutionLevel_, bClearFlagUpdate_, bSaveWarned_;
 
     bool Plays => bStarted_ && bStartedGameMainMode_;
 
@@ -42,6 +43,7 @@ public sealed partial class GameSystem
         lunet.SceneObjectManager.Instance.Update();
         if (MultipleVSyncUpdateCheckForIGZOPanel.mode == 60 && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
         UpdateGraphics();
+        WarnOfLostSaves();
         if (AppButton.nowClickBtn != null && Input.Touches.Count == 0) AppButton.nowClickBtn = null;
     }
 
@@ -90,6 +92,14 @@ public sealed partial class GameSystem
         UpdateShadows(camera);
         if (bClearFlagUpdate_) camera.FillBackground();
         bClearFlagUpdate_ = false;
+    }
+
+    /// <summary>Whoever plays on although nothing can be saved should know, but once is enough.</summary>
+    void WarnOfLostSaves()
+    {
+        if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave || ScreenLocker.IsLockedOrModal || !Fader.Instance.IsFadeined(FadeConst.Pattern.TOP)) return;
+        bSaveWarned_ = true;
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.SAVE_FAILED));
     }
 
     void OnApplicationPause(bool pause)

@@ -10,15 +10,19 @@ public static class ReviewRequest
     /// <summary>The buttons of the dialog. The one between them is for later.</summary>
     const int Now = 0, Never = 2;
 
-    /// <summary>Where reviews are written, for those who publish the game; the game's own name is added. Without it the dialog only says thanks.</summary>
-    public static string StorePage { get; set; } = "";
+    /// <summary>Where reviews are written, as those who publish the game say it in the texts; the game's own name is added. As long as there is no such page, nobody is asked.</summary>
+    public static string StorePage
+    {
+        get => field ?? Words.Of(MESSAGE_MD_COMMON.STORE_PAGE);
+        set;
+    }
 
     public static bool CanRequestReview() => true;
 
     /// <param name="forceUnlock">The tutorial holds the screen, and gives it back for the dialog.</param>
     public static Promise RequestReview(bool force, bool forceUnlock)
     {
-        if (GameOption.Instance.ReviewRequestFinished) return Promise.Resolved();
+        if (GameOption.Instance.ReviewRequestFinished || StorePage == "") return Promise.Resolved();
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         (option.PrefabName, option.Mode, option.backKeyCloseType, option.UnlockForTutorial) = ("system/ReviewDialog", CommonDialog.Mode.CUSTOM, 1, forceUnlock);
         return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_REVIEW)).Then(Answer);
@@ -29,6 +33,6 @@ public static class ReviewRequest
         if (button is not (Now or Never)) return;
         GameOption.Instance.ReviewRequestFinished = true;
         UiaData.Instance.SaveGameDataJSONtoServer();
-        if (button == Now && StorePage != "") WebAddress.Open($"{StorePage}?id={Words.Of(MESSAGE_MD_COMMON.ANDROID_APP_ID)}");
+        if (button == Now) WebAddress.Open($"{StorePage}?id={Words.Of(MESSAGE_MD_COMMON.ANDROID_APP_ID)}");
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.GameCore.Presentation;
+using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
 using static Quorlane.Records.FromNativeCommand;
 using static Quorlane.Records.KorvoConst;
@@ -110,7 +111,7 @@ sealed class RunScreen(Core core)
     {
         if (isWarned || !core.Runs.IsUnsaved) return;
         isWarned = true;
-        MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.Write(core.Commands.Next(), core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of("RUN_UNSAVED")));
+        MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.Write(core.Commands.Next(), Words.Of(MESSAGE_MD_DUNGEON.RUN_UNSAVED));
     }
 
     /// <summary>Two fingers change how near the party is seen. They are no tap.</summary>

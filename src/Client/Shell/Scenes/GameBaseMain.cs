@@ -41,7 +41,18 @@ public abstract class GameBaseMain : Component
     async Routine Play()
     {
         await WaitGameSystemStart();
-        await MainLoop();
+        try { await MainLoop(); }
+        catch (Exception error) when (error is not RoutineStoppedException) { await GiveUp(error); }
+    }
+
+    /// <summary>A scene that nobody leads any more would hold the player for ever.</summary>
+    static async Routine GiveUp(Exception error)
+    {
+        Log.Error("The main scene has failed", error);
+        var option = CommonDialog.Option.SYSTEM_NOTICE_CLOSE;
+        option.UnlockForErrorDialog = true;
+        await CommonDialog.Open(option, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", error.Message)));
+        GameSceneManager.Instance.RestartApplication(true);
     }
 }
 

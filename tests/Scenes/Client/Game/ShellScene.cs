@@ -32,7 +32,11 @@ sealed class ShellScene : GameScene
         Until("the school's music plays", () => MoviePlayer.IsMovieEnd && SoundSystem.Instance.IsPlayBgm(0));
         Wait(0.5f);
 
-        Do("ask for a review", () => ReviewRequest.RequestReview(force: false, forceUnlock: false));
+        Do("ask for a review", () =>
+        {
+            ReviewRequest.StorePage = "https://store.example/";
+            ReviewRequest.RequestReview(force: false, forceUnlock: false);
+        });
         Wait(0.5f);
         Look("review");
         Tap("Button2");
@@ -55,7 +59,10 @@ sealed class ShellScene : GameScene
 
         ReturnToTitle();
         Do("fail", () => Title.Fail("The game core has no entry point \"OnAwake\" of this form."));
-        Check("the player can only leave", () => Find("ErrorPanel").Active && !Find("TitlePanel").Active);
+        Check("the player can only leave or begin again", () => Find("ErrorPanel").Active && !Find("TitlePanel").Active);
+        Look("failure");
+        Tap("ErrorPanel/Card/Retry");
+        Until("the title is there once more", () => Scenes.FindObject("Start") is { ActiveInTree: true });
     }
 
     static Bootstrap Title => (Bootstrap)BootstrapBase.Instance!;

@@ -5,6 +5,7 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 
@@ -48,13 +49,38 @@ public sealed class GateTests : GameTest
         Assert.Equal((setup.Seed, null), (EntryPoints.Core.Runs.Play!.Run.Setup.Seed, EntryPoints.Core.Runs.Play.Run.Ending));
     }
 
+    /// <summary>The program ends between the last step of a run and the save that follows it.</summary>
+    [Fact]
+    public void A_run_that_was_won_in_the_last_moment_comes_home()
+    {
+        Go("出発しますか？");
+        var runs = EntryPoints.Core.Runs;
+        runs.Play!.Run.End(Outcome.Clear);
+        runs.Begin(runs.Ticket!, runs.Play.Run);
+        GameLoop.Reset();
+        EntryPoints.Core = new();
+        EnterGame();
+        Assert.Equal(0, EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears);
+
+        Ask("つづきから冒険しますか？");
+        // What the run has brought.
+        Answer();
+        FramesUntil(() => GroundMain.Instance != null);
+        Assert.Equal(1, EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears);
+    }
+
     static void Go(string question)
+    {
+        Ask(question);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+    }
+
+    static void Ask(string question)
     {
         Gate.Open();
         FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
         Assert.EndsWith(question, Scenes.FindComponent<CommonDialog>()!.m_textMainText!.Text);
         Answer();
-        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
     }
 
     static void Answer()

@@ -146,7 +146,7 @@ public sealed class GameFrameTests : GameTest
             ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
         }
         FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true });
-        Assert.Contains("out of order", ((Bootstrap)BootstrapBase.Instance!).ErrorText!.Text);
+        Assert.Contains("out of order", ((Bootstrap)BootstrapBase.Instance!).ErrorText.Text);
         Assert.Contains("out of order", Assert.Single(TakeErrors()));
         Assert.False(GameSystem.Instance.StartedGameMainMode);
     }
