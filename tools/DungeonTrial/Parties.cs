@@ -15,7 +15,11 @@ static class Parties
             var species = tables.Species[code];
             string weapon = species.Class!.Code.ToUpperInvariant() + "_ARMS_01_00";
             int level = dungeon.Level / 3;
-            return new(at + 1, species, dungeon.Level) { Gear = [Take(weapon, 1, level), Take("ARMOR_01_00", 1, level)], IsHelper = at == 3 };
+            // Whoever is as strong has the stars to go on for some levels.
+            return new(at + 1, species, dungeon.Level)
+            {
+                MostLevel = (dungeon.Level / 10 + 1) * 10, Gear = [Take(weapon, 1, level), Take("ARMOR_01_00", 1, level)], IsHelper = at == 3,
+            };
         }
         var bag = new List<Provision> { Take("FOOD_RICE_1"), Take("POTION_HEAL_1"), Take("POTION_HEAL_1") };
         if (dungeon.Level > 1) bag.AddRange([Take("FOOD_RICE_2"), Take("FOOD_LUNCH"), Take("POTION_RESURRECTION"), Take("POTION_HEAL_2")]);

@@ -1,3 +1,4 @@
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;
@@ -47,6 +48,7 @@ sealed partial class MasterTables
             {
                 (row.InvokeType, row.SortId[0]) = ((uint)dg.skill.InvokeType.INVOKE_TYPE_ACTIVE, entry.Place);
                 row.FactorCategory = (uint)dg.skill.FactorCategory.FACTOR_CATEGORY_SKILL;
+                row.FactorType = ColoursOf(GameTables.Shared.Skills[entry.Code]);
             },
             Rest = row => row.Category = (byte)(
                 (dg.skill.Group)row.Group == dg.skill.Group.GROUP_CHARA_RESONANCE ? dg.skill.Category.CATEGORY_RESONANCE
@@ -127,7 +129,10 @@ sealed partial class MasterTables
 
         // What the player works for.
         new TableSource<dg.user.level.DataInfo>("levels") { Keys = Keys.Place },
-        new TableSource<xd.ClassLevel.DataInfo>("class-levels") { Names = DatabaseClassLevelString, Keys = Keys.Place },
+        new TableSource<xd.ClassLevel.DataInfo>("class-levels")
+        {
+            Names = DatabaseClassLevelString, Keys = Keys.Place, Rest = row => row.supportLevel = (uint)row.GetYp(),
+        },
         new TableSource<xd.MissionGroup.DataInfo>("mission-groups")
         {
             Names = DatabaseMissionGroupString, Keys = Keys.Place,
@@ -197,6 +202,19 @@ sealed partial class MasterTables
             Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),
         },
     ];
+
+    /// <summary>Red for what wounds, green for what helps and blue for all other tricks: a bit for each.</summary>
+    static uint ColoursOf(Skill skill)
+    {
+        var colours = skill.Effects.Select(effect => effect switch
+        {
+            { Purpose: Purpose.Harm } and not Inflict => dg.skill.FactorType.FACTOR_TYPE_R,
+            { Purpose: Purpose.Harm or Purpose.Other } => dg.skill.FactorType.FACTOR_TYPE_B,
+            _ => dg.skill.FactorType.FACTOR_TYPE_G,
+        }).ToHashSet();
+        if (skill.Boosts.Length > 0 || skill.Traits != Traits.None) colours.Add(dg.skill.FactorType.FACTOR_TYPE_G);
+        return colours.Aggregate(0u, (all, colour) => all | 1u << (int)colour);
+    }
 
     /// <summary>The way to the highest level costs little at first.</summary>
     static void SpreadCosts(xd.ItemEnhanceLvCost.DataInfo row)

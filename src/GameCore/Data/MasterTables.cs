@@ -58,11 +58,18 @@ sealed partial class MasterTables
     /// <summary>The key of a row, by its code or the name that the game itself has for it.</summary>
     public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.Named(index, code);
 
-    /// <summary>The rules know who waits on the last floor.</summary>
+    /// <summary>The rules know who waits on the last floor, and what there is to win from it.</summary>
     void TellBosses()
     {
         foreach (var stage in GameTables.Shared.Stages)
-            if (stage is { Boss: { } boss, Dungeon: { } place }) Row<dg.dungeon.DataInfo>(place.Code).BossSymbol = Key<dg.creature.Index>(boss.Code);
+            if (stage is { Boss: { } boss, Dungeon: { } place })
+            {
+                var row = Row<dg.dungeon.DataInfo>(place.Code);
+                row.BossSymbol = Key<dg.creature.Index>(boss.Code);
+                var prizes = boss.Drops.Select(drop => drop.Item.Code);
+                if (place.BossDrop is { Sort: RewardSort.Item, What: var treasure }) prizes = prizes.Append(treasure);
+                prizes.Distinct().Take(row.PlaceItem.Length).Select(Key<dg.item.Index>).ToArray().CopyTo(row.PlaceItem, 0);
+            }
     }
 
     public uint AddWord(int channel, string word)

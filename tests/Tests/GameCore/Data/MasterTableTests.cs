@@ -129,7 +129,7 @@ public sealed class MasterTableTests : CoreTest
     [InlineData(MsgV8.ReadWorldIndexList, 0, 3)]
     [InlineData(MsgV8.ReadWorldAreaIndexList, Const.WorldIndex.TOKYO, 8)]
     [InlineData(MsgV8.ReadWorldAreaIndexList, 1, 0)]
-    [InlineData(MsgV8.ReadDungeonIndexList, Const.WorldAreaIndex.GAKUEN, 5)]
+    [InlineData(MsgV8.ReadDungeonIndexList, Const.WorldAreaIndex.GAKUEN, 6)]
     [InlineData(MsgV8.ReadExistClassIndexList, 0, 22)]
     [InlineData(MsgV8.ReadClassLevelIndexList, (int)dg.xclass.Index.FIGHTER, 3)]
     public void Lists_go_as_far_as_the_caller_has_room(MsgV8 message, int about, int count)
