@@ -38,9 +38,9 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
         AuloSetting.AudioFileBasePath = Path.Combine(Storage.CacheFolder, GameSystem.RuntimePlatform);
         AudioControlManager.SetSampleRate(SoundClip.Rate);
         project = AudioControlManager.AudioProject;
-        await Wait.For(() => !project.IsProgress);
-        AudioChannel[] channels = [.. Enum.GetNames<AudioPlayer.Type>().Select(project.GetChannel)];
-        await Wait.For(() => !channels.Any(channel => channel.IsProgress));
+        // They need nothing of the project, and the title waits for all of this.
+        AudioPart[] parts = [project, .. Enum.GetNames<AudioPlayer.Type>().Select(project.GetChannel)];
+        await Wait.For(() => !parts.Any(part => part.IsProgress));
         await LoadBank("bank_boot");
         Mode = StartMode.Boot;
     }

@@ -6,6 +6,12 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>Sounds that are loaded and let go together, and what plays of them.</summary>
 public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPart
 {
+    /// <summary>A number for an event that no other bank gives as well.</summary>
+    public readonly record struct EventGuid(Guid Value)
+    {
+        public static EventGuid NewGuid() => new(Guid.NewGuid());
+    }
+
     readonly Dictionary<long, AudioEvent> eventDictionary = [];
     long eventInstanceIdSequence;
 
