@@ -1,5 +1,7 @@
 using System.Numerics;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
+using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.Rules;
@@ -56,10 +58,10 @@ public sealed class RunReturnTests : GameTest
         Frames(300);
     }
 
-    /// <summary>All models that can be seen, with the parts of the floor.</summary>
-    static List<(string, Vector3)> Seen() => [.. SceneObjectManager.Instance.Root.Children.Where(model => model.Active)
-        .SelectMany(model => model.Name.StartsWith("terrain") ? model.Children.Where(part => part.Active) : [model])
-        .Select(thing => (thing.Name, thing.Position)).Order(Comparer<(string Name, Vector3 At)>.Create((a, b) =>
+    /// <summary>All models that can be seen, with the parts of the floor. Signs go up and down with whoever breathes below them.</summary>
+    static List<(string, Vector3)> Seen() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model.IsVisibled)
+        .SelectMany(model => model is MapModel ? model.ModelObject.Children.Where(part => part.Active) : [model.TransformObject])
+        .Select(thing => (thing.Name, At: thing.Name == "manpu" ? Vector3.Round(thing.Position) : thing.Position)).Order(Comparer<(string Name, Vector3 At)>.Create((a, b) =>
             (a.Name, a.At.X, a.At.Z).CompareTo((b.Name, b.At.X, b.At.Z))))];
 
     [Theory]
