@@ -4,8 +4,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Quorlane.CodeGenerator;
 
 /// <summary>
-/// Writes a method CopyTo for each record that a class marked [CopiesTo] names. It copies the fields that both call alike, whatever the case. Where one
-/// of the two has an array of what the other tells once, the method also takes the place there.
+/// Writes a method CopyTo for each record that a class marked [CopiesTo] names. It copies the fields that both call alike, whatever the case. Where
+/// one of the two has an array of what the other tells once, the method also takes the place there.
 /// </summary>
 [Generator]
 public sealed class CopyGenerator : IIncrementalGenerator

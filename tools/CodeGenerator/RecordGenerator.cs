@@ -22,11 +22,10 @@ public sealed class RecordGenerator : IIncrementalGenerator
     }
 
     /// <summary>The fields that all rows of master tables begin with. Other records have none.</summary>
-    public static string[] HeaderOf(INamedTypeSymbol record) =>
-        record.GetAttributes().Select(attribute => attribute.AttributeClass?.Name).FirstOrDefault(name => name is "RowAttribute" or "PackedRowAttribute") switch
-        {
-            "RowAttribute" => ["Index", "Dirty", "MessageId"],
-            "PackedRowAttribute" => ["index", "dirty"],
-            _ => [],
-        };
+    public static string[] HeaderOf(INamedTypeSymbol record) => record.GetAttributes().SelectMany(attribute => attribute.AttributeClass?.Name switch
+    {
+        "RowAttribute" => ["Index", "Dirty", "MessageId"],
+        "PackedRowAttribute" => ["index", "dirty"],
+        _ => Array.Empty<string>(),
+    }).ToArray();
 }

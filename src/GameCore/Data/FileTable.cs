@@ -28,7 +28,8 @@ sealed class FileTable
             Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
         }
         var bodies = TableReader.ReadByCode<Body>("bodies");
-        foreach (var monster in TableReader.Read<Monster>("looks/monsters")) AddFigure(new(monster.Code, monster.Size, true), bodies[monster.Family].Movements);
+        foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
+            AddFigure(new(monster.Code, monster.Size, true), bodies[monster.Family].Movements);
         foreach (string status in Marks) Add(status, status, FileKind.Mark);
         Movements = [People, .. bodies.Values.Select(body => body.Movements).Distinct()];
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 
 namespace Quorlane.GameCore.Data;
 
@@ -29,34 +28,3 @@ sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, floa
 
 /// <summary>A movement during which somebody looks otherwise.</summary>
 sealed record MovementLook(string Code, int Eyes, bool Hides);
-
-static class LookBytes
-{
-    public static Dictionary<uint, T> Read<T>(string table) where T : notnull =>
-        TableReader.ReadByCode<T>(table).ToDictionary(row => Crc32.Of(row.Key), row => row.Value);
-
-    extension(DataExchangeByteMemoryStream stream)
-    {
-        public void WriteLook(object? look)
-        {
-            switch (look)
-            {
-                case string text: stream.WriteString(text, Encoding.ASCII); break;
-                case LookName name: stream.WriteU32(name.Hash); break;
-                case int number: stream.WriteS32(number); break;
-                case bool yes: stream.WriteBool(yes); break;
-                case float number: stream.WriteFixedF32(number); break;
-                case Vector3 vector: stream.WriteVector3FixedF32(vector); break;
-                case Vector4 color: for (int i = 0; i < 4; i++) stream.WriteFixedF32(color[i]); break;
-                case Array list:
-                    stream.WriteS32(list.Length);
-                    foreach (object entry in list) stream.WriteLook(entry);
-                    break;
-                case not null:
-                    foreach (var part in look.GetType().GetConstructors()[0].GetParameters())
-                        stream.WriteLook(look.GetType().GetProperty(part.Name!)!.GetValue(look));
-                    break;
-            }
-        }
-    }
-}

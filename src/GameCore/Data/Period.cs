@@ -9,7 +9,11 @@ readonly record struct Period(int Start, int End)
     public Period(uint start, uint end) : this((int)start, (int)end) { }
 
     /// <summary>As rows keep them, with the year of this time or the next. A period that is over for good, or none at all, stays as it is.</summary>
-    public (uint Start, uint End) At(int date) => (End == 0 ? null : Next(date)) is { } next ? ((uint)next.Start, (uint)next.End) : ((uint)Start, (uint)End);
+    public (uint Start, uint End) At(int date)
+    {
+        var (start, end) = End == 0 ? this : Next(date) ?? this;
+        return ((uint)start, (uint)end);
+    }
 
     public bool IsOn(int date) => Next(date) is { } next && next.Start <= date;
 

@@ -33,7 +33,8 @@ sealed class TableLoader(MasterTables tables)
     public void Fill(MasterTable table)
     {
         var slots = Slot.Of(table.Row);
-        foreach (var (at, key) in table.Order.Index()) table.Source.Begin(table.Find(key)!, new(tables, table.Source, table.CodeOf(key)!, (ushort)(at + 1)));
+        foreach (var (at, key) in table.Order.Index())
+            table.Source.Begin(table.Find(key)!, new(tables, table.Source, table.CodeOf(key)!, (ushort)(at + 1)));
         foreach (var sheet in Sheets(table.Source))
             foreach (string column in sheet.Columns.Skip(1)) Fill(table, sheet, column, Slot.Filled(slots, column));
         foreach (uint key in table.Order) table.Source.Finish(table.Find(key)!);

@@ -1,7 +1,8 @@
 namespace Quorlane.GameCore;
 
 /// <summary>All that records tell of an item.</summary>
-[CopiesTo(typeof(KorvoItemSelectMarker), typeof(KorvoItemDetailParameter), typeof(KorvoItemAttackAndDefenseParameter), typeof(KorvoItemAttrParameter))]
+[CopiesTo(typeof(KorvoItemSelectMarker), typeof(KorvoItemDetailParameter), typeof(KorvoItemAttackAndDefenseParameter),
+    typeof(KorvoItemAttrParameter))]
 sealed partial class ItemState
 {
     public int pricePlayerBuy, pricePlayerSell;

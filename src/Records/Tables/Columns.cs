@@ -15,7 +15,8 @@ public class ColumnAttribute(string name, int word = 0) : Attribute
 public sealed class TextAttribute(string name = "") : ColumnAttribute(name);
 
 /// <summary>
-/// The cell names rows of a table, told by the enumeration of its keys, or members of any other enumeration. Of several, the first that knows the name counts.
+/// The cell names rows of a table, told by the enumeration of its keys, or members of any other enumeration. Of several, the first that knows the name
+/// counts.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method)]
 public class RefersAttribute(params Type[] to) : Attribute
@@ -24,7 +25,8 @@ public class RefersAttribute(params Type[] to) : Attribute
 }
 
 /// <summary>Names anything that can be given to players.</summary>
-public sealed class GiftAttribute() : RefersAttribute(typeof(dg.item.Index), typeof(dg.creature.Index), typeof(xd.SynthItemRecipe.Index), typeof(xd.XTitle.Index));
+public sealed class GiftAttribute()
+    : RefersAttribute(typeof(dg.item.Index), typeof(dg.creature.Index), typeof(xd.SynthItemRecipe.Index), typeof(xd.XTitle.Index));
 
 /// <summary>The cell names a look. The row keeps its checksum.</summary>
 [AttributeUsage(AttributeTargets.Field)]

@@ -12,8 +12,8 @@ static class ThingPictures
     static readonly Dictionary<Sprite, SceneObject> shapes = [];
 
     /// <summary>The game's icons by the items' codes.</summary>
-    static readonly Dictionary<string, string> icons = File.ReadLines(Path.Combine(Repository.Folder!, "content", "tables", "item-looks.tsv"))
-        .Select(line => line.Split('\t')).Where(cells => cells.Length > 1).ToDictionary(cells => cells[0], cells => "icon/" + cells[1].TrimStart('@'));
+    static readonly Dictionary<string, string> icons =
+        new Sheet("item-looks").CellsOf("thumbnail id").ToDictionary(cell => cell.Line.Code, cell => "icon/" + cell.Cell.TrimStart('@'));
 
     public static Sprite Of(ItemType type, bool isKnown = true) => Bundles.Find<Sprite>(NameOf(type, isKnown)) ?? Sprite.Missing;
 
