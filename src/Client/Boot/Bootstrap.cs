@@ -17,9 +17,9 @@ public sealed class Bootstrap : BootstrapBase
 
     bool finished, failed;
 
-    public SceneObject? TitlePanel { get; set; }
-    public SceneObject? LoadingPanel { get; set; }
-    public Image? DownloadSlider { get; set; }
+    public SceneObject TitlePanel { get; set; } = null!;
+    public SceneObject LoadingPanel { get; set; } = null!;
+    public Image DownloadSlider { get; set; } = null!;
     public SceneObject ErrorPanel { get; set; } = null!;
     public Label ErrorText { get; set; } = null!;
 
@@ -40,8 +40,8 @@ public sealed class Bootstrap : BootstrapBase
 
     public void OnGameStartClick()
     {
-        TitlePanel!.Active = false;
-        LoadingPanel!.Active = true;
+        TitlePanel.Active = false;
+        LoadingPanel.Active = true;
         SoundSystem.Instance.PlaySe("SE_SYS_START");
         SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
         Run(EnterGame());
@@ -63,7 +63,7 @@ public sealed class Bootstrap : BootstrapBase
     public override void Progress(float v, string msg, bool log)
     {
         if (log) DebugSystem.Log(msg);
-        DownloadSlider!.Fill = v;
+        DownloadSlider.Fill = v;
     }
 
     public override void Finish() => finished = true;
@@ -71,7 +71,7 @@ public sealed class Bootstrap : BootstrapBase
     public override void Fail(string reason)
     {
         failed = true;
-        TitlePanel!.Active = LoadingPanel!.Active = false;
+        TitlePanel.Active = LoadingPanel.Active = false;
         ErrorPanel.Active = true;
         ErrorText.Text = $"{Words.Of(MESSAGE_MD_BOOTSTRAP.START_FAILED)}\n\n{reason}";
     }
@@ -109,7 +109,7 @@ public sealed class Bootstrap : BootstrapBase
         await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
         SoundSystem.Instance.PlayBgm("BGM_TITLE", 0, 0);
         SoundSystem.Instance.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
-        TitlePanel!.Active = true;
+        TitlePanel.Active = true;
     }
 
     async Routine EnterGame()

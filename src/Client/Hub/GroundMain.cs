@@ -18,7 +18,7 @@ public sealed class GroundMain : GameBaseMain
     public static GroundMain? Instance { get; private set; }
 
     /// <summary>The layer over the hub's frames.</summary>
-    public SceneObject? frameTop_ { get; set; }
+    public SceneObject frameTop_ { get; set; } = null!;
 
     /// <summary>The player leaves the hub.</summary>
     public static void FinishGroundMain() { }

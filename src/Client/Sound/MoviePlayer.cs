@@ -28,8 +28,8 @@ public sealed class MoviePlayer : Component, IUpdate
     bool isFullScreen, isCancelled, isAsking, isOver;
     float played, buttonLeft;
 
-    public SceneObject? Screen { get; set; }
-    public SceneObject? SkipButton { get; set; }
+    public SceneObject Screen { get; set; } = null!;
+    public SceneObject SkipButton { get; set; } = null!;
 
     public static bool IsMovieEnd => !player.IsAlive() || player.isOver;
 
@@ -80,7 +80,7 @@ public sealed class MoviePlayer : Component, IUpdate
     {
         played += Clock.Delta;
         buttonLeft -= Clock.Delta;
-        SkipButton!.Active = buttonLeft > 0 && !isAsking && !isOver;
+        SkipButton.Active = buttonLeft > 0 && !isAsking && !isOver;
     }
 
     static MoviePlayer Create(SceneObject place)

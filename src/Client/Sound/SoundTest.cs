@@ -7,8 +7,8 @@ public sealed class SoundTest : Component
 {
     const float SecondsForEach = 10;
 
-    public Label? Title { get; set; }
-    public Label? Number { get; set; }
+    public Label Title { get; set; } = null!;
+    public Label Number { get; set; } = null!;
 
     protected override void OnStart() => Run(PlayAll());
 
@@ -17,7 +17,7 @@ public sealed class SoundTest : Component
         var symbols = SoundSystem.GetSymbols();
         for (int i = 0; i < symbols.Count; i++)
         {
-            (Title!.Text, Number!.Text) = (symbols[i], $"{i + 1} / {symbols.Count}");
+            (Title.Text, Number.Text) = (symbols[i], $"{i + 1} / {symbols.Count}");
             SoundSystem.Instance.RequestLoadBankFromVoiceSymbol(symbols[i]);
             await SoundSystem.Instance.AllWaitRequestLoadBank();
             Play(symbols[i]);

@@ -15,15 +15,15 @@ public sealed class CommonDialogHomeItem : Component, CommonDialog.ICustomCommon
         public required Item item { get; init; }
     }
 
-    public Label? effectText { get; set; }
-    public Label? beforeItemNum { get; set; }
-    public Label? afterItemNum { get; set; }
+    public Label effectText { get; set; } = null!;
+    public Label beforeItemNum { get; set; } = null!;
+    public Label afterItemNum { get; set; } = null!;
 
     void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
     {
         if (opt.CustomParam is not Param param) return;
-        if (effectText != null) effectText.Text = param.effectText;
-        if (beforeItemNum != null) beforeItemNum.Text = param.beforeItemText;
-        if (afterItemNum != null) afterItemNum.Text = param.afterItemText;
+        effectText.Text = param.effectText;
+        beforeItemNum.Text = param.beforeItemText;
+        afterItemNum.Text = param.afterItemText;
     }
 }

@@ -20,18 +20,18 @@ public sealed class DialogRecovery : Component, CommonDialog.ICustomCommonDialog
         public bool noItemMode_ { get; init; }
     }
 
-    public Label? beforeText_ { get; set; }
-    public Label? afterText_ { get; set; }
-    public Label? itemText_ { get; set; }
+    public Label beforeText_ { get; set; } = null!;
+    public Label afterText_ { get; set; } = null!;
+    public Label itemText_ { get; set; } = null!;
     /// <summary>All that is left out when there is no item.</summary>
-    public SceneObject? root_ { get; set; }
+    public SceneObject root_ { get; set; } = null!;
 
     void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
     {
         if (opt.CustomParam is not Param param) return;
-        if (beforeText_ != null) beforeText_.Text = $"{param.beforeNum_}";
-        if (afterText_ != null) afterText_.Text = $"{param.afterNum_}";
-        if (itemText_ != null) itemText_.Text = param.item_.Name;
-        if (root_ != null) root_.Active = !param.noItemMode_;
+        beforeText_.Text = $"{param.beforeNum_}";
+        afterText_.Text = $"{param.afterNum_}";
+        itemText_.Text = param.item_.Name;
+        root_.Active = !param.noItemMode_;
     }
 }

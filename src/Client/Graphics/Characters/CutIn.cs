@@ -6,18 +6,18 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Somebody who flies in and calls the name of a skill.</summary>
 public sealed class CutIn : Component
 {
-    public Image? picture { get; set; }
-    public Image? shadow { get; set; }
-    public Label? upperText { get; set; }
-    public Label? underText { get; set; }
+    public Image picture { get; set; } = null!;
+    public Image shadow { get; set; } = null!;
+    public Label upperText { get; set; } = null!;
+    public Label underText { get; set; } = null!;
 
     public bool IsPlayEnd => Get<Animator>() is not { NormalizedTime: < 1 };
 
     public static CutIn Create(Sprite who, string upperText, string underText)
     {
         var made = Layouts.Create("dungeon/CutIn").Get<CutIn>()!;
-        made.picture!.Sprite = made.shadow!.Sprite = who;
-        (made.upperText!.Text, made.underText!.Text) = (upperText, underText);
+        made.picture.Sprite = made.shadow.Sprite = who;
+        (made.upperText.Text, made.underText.Text) = (upperText, underText);
         return made;
     }
 }

@@ -57,7 +57,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     public static void Startup()
     {
         CreateInstance("system/Fader", true);
-        FaderTop.CreateInstance(true);
+        FaderTop.CreateInstance("system/FaderTop", true);
     }
 
     public static void Shutdown()

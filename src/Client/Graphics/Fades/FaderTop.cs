@@ -18,13 +18,13 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     float loadingCreateDelay;
 
     /// <summary>Shows the curtain and the sign.</summary>
-    public SceneObject? objectCtrl_ { get; set; }
-    public Image? fadeTopImage_ { get; set; }
+    public SceneObject objectCtrl_ { get; set; } = null!;
+    public Image fadeTopImage_ { get; set; } = null!;
 
     /// <summary>The sign goes when the curtain opens.</summary>
     public bool LoadingFadeinAutoDestory { get; private set; }
 
-    public bool IsActive => objectCtrl_?.Active == true;
+    public bool IsActive => objectCtrl_.Active;
 
     public async Routine SetupResource() => await ResourceCache.LoadBundle(LoadingName).Settled();
     public void DestroyResource() => ResourceCache.Release(LoadingName);
@@ -48,8 +48,8 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     {
         bool isOpen = curtain.color.A == 0;
         if (LoadingFadeinAutoDestory && (isOpen || curtain.fadeType == Fader.FadeType.IN)) RequestLoadingEnd();
-        if (objectCtrl_ != null) objectCtrl_.Active = !isOpen;
-        if (isOpen || fadeTopImage_ == null) return;
+        objectCtrl_.Active = !isOpen;
+        if (isOpen) return;
         var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
         fadeTopImage_.Sprite = picture == null ? null : new(picture);
         fadeTopImage_.Color = curtain.color;

@@ -30,7 +30,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public SceneObject objectCtrl_ { get; set; } = null!;
     public SceneObject mapIconPrefab_ { get; set; } = null!;
     /// <summary>Lies behind the whole map.</summary>
-    public SceneObject? fullmapFilter_ { get; set; }
+    public SceneObject fullmapFilter_ { get; set; } = null!;
 
     AutoMapScaler Scaler => Object.Get<AutoMapScaler>()!;
 
@@ -104,7 +104,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     void ShowFilter(bool isShown)
     {
-        if (fullmapFilter_ != null && Scaler.IsFullMapMode) fullmapFilter_.Active = isShown;
+        if (Scaler.IsFullMapMode) fullmapFilter_.Active = isShown;
     }
 
     void EachIcon(Action<Image> change)

@@ -17,10 +17,10 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     double nextTime;
 
     public SceneObject minipanel { get; set; } = null!;
-    public SceneObject? minimapFrame { get; set; }
-    public SceneObject? minimapFooter { get; set; }
-    public SceneObject? fullmapFilter { get; set; }
-    public Label? mapscaleText_ { get; set; }
+    public SceneObject minimapFrame { get; set; } = null!;
+    public SceneObject minimapFooter { get; set; } = null!;
+    public SceneObject fullmapFilter { get; set; } = null!;
+    public Label mapscaleText_ { get; set; } = null!;
 
     public bool IsFullMapMode { get; private set; }
     [NotAuthored] public bool pressed { get; private set; }
@@ -52,7 +52,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 
     public void Refresh()
     {
-        if (fullmapFilter != null) fullmapFilter.Active = false;
+        fullmapFilter.Active = false;
         IsFullMapMode = false;
         if (set_no is < 0 or > FullByHand) return;
         bool isFull = set_no >= Full;
@@ -66,7 +66,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         if (isFull)
         {
             IsFullMapMode = true;
-            if (fullmapFilter != null) fullmapFilter.Active = Map.ActiveInTree;
+            fullmapFilter.Active = Map.ActiveInTree;
         }
         else
         {
@@ -75,9 +75,9 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         }
         if (set_no == FullByHand) return;
         if (AutoMap.IsValid) AutoMap.Instance.SetIconScale(set_no switch { 0 => 3, 1 => 1.5f, _ => 1 });
-        if (minimapFrame != null) minimapFrame.Active = !isFull;
-        if (minimapFooter?.Find("Button(OFF)") is { } off) off.Active = isFull;
-        if (mapscaleText_ != null) mapscaleText_.Text = names[set_no];
+        minimapFrame.Active = !isFull;
+        if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
+        mapscaleText_.Text = names[set_no];
     }
 
     /// <summary>Brings a cell to the middle of the small map, where it does not show the whole floor.</summary>

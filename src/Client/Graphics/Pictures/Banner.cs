@@ -11,20 +11,20 @@ public sealed class Banner : SingletonComponent<Banner>
 
     Tween? hiding;
 
-    public SceneObject? objectCtrl_ { get; set; }
-    public Label? titleText_ { get; set; }
-    public Label? floorText_ { get; set; }
-    public Label? headerText_ { get; set; }
-    public Image? upperBG { get; set; }
-    public Image? lowerBG { get; set; }
-    public Image? mainBG { get; set; }
+    public SceneObject objectCtrl_ { get; set; } = null!;
+    public Label titleText_ { get; set; } = null!;
+    public Label floorText_ { get; set; } = null!;
+    public Label headerText_ { get; set; } = null!;
+    public Image upperBG { get; set; } = null!;
+    public Image lowerBG { get; set; } = null!;
+    public Image mainBG { get; set; } = null!;
 
     /// <summary>The bands still close in on the name.</summary>
-    public bool IsNextFloorAnimation => mainBG is { Color.A: < 1 };
+    public bool IsNextFloorAnimation => mainBG.Color.A < 1;
 
     public void SetVisible(bool bVisible, bool bFadeOut)
     {
-        if (objectCtrl_ == null || objectCtrl_.ActiveInTree == (bVisible && hiding == null)) return;
+        if (objectCtrl_.ActiveInTree == (bVisible && hiding == null)) return;
         if (bVisible) Appear(BandPlace, 0, 1);
         else if (bFadeOut)
         {
@@ -37,7 +37,7 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>Waits with open bands until the player has decided.</summary>
     public void SetPreVisible(bool bVisible, bool bFloor)
     {
-        if (bVisible && objectCtrl_ != null) Appear(OpenBandPlace, 0.7f, 0);
+        if (bVisible) Appear(OpenBandPlace, 0.7f, 0);
     }
 
     /// <summary>Nothing where a text is empty. Whatever is null stays as it is.</summary>
@@ -53,49 +53,44 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>The bands close, and the name comes to light.</summary>
     public void SetAnimation()
     {
-        if (objectCtrl_ == null) return;
         foreach (var (band, place) in new[] { (upperBG, BandPlace), (lowerBG, -BandPlace) })
         {
-            band?.Object.MoveYTo(place, FadeTime, Ease.OutCubic);
+            band.Object.MoveYTo(place, FadeTime, Ease.OutCubic);
             Fade(band, 0);
         }
         Fade(mainBG, 1);
 
-        static void Fade(Image? image, float to)
-        {
-            image?.Object.ColorTo(image.Color with { A = to }, 0.1f, Ease.Linear).After(FadeTime);
-        }
+        static void Fade(Image image, float to) => image.Object.ColorTo(image.Color with { A = to }, 0.1f, Ease.Linear).After(FadeTime);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (objectCtrl_ != null) objectCtrl_.Active = false;
+        objectCtrl_.Active = false;
     }
 
     void Appear(float bands, float bandAlpha, float mainAlpha)
     {
         hiding?.Stop();
         hiding = null;
-        var all = objectCtrl_!;
-        all.StopTweens();
-        all.Active = true;
-        all.GetOrAdd<AlphaGroup>().Alpha = 1;
+        objectCtrl_.StopTweens();
+        objectCtrl_.Active = true;
+        objectCtrl_.GetOrAdd<AlphaGroup>().Alpha = 1;
         foreach (var (band, place) in new[] { (upperBG, bands), (lowerBG, -bands) })
-            if (band != null) (band.Object.Position, band.Color) = (new Vector3(0, place, 0), Color.Black with { A = bandAlpha });
-        if (mainBG != null) mainBG.Color = Color.White with { A = mainAlpha };
+            (band.Object.Position, band.Color) = (new Vector3(0, place, 0), Color.Black with { A = bandAlpha });
+        mainBG.Color = Color.White with { A = mainAlpha };
     }
 
     void Hide()
     {
         hiding = null;
-        objectCtrl_!.Active = false;
+        objectCtrl_.Active = false;
         objectCtrl_.GetOrAdd<AlphaGroup>().Alpha = 1;
     }
 
-    static void Set(Label? label, string? text)
+    static void Set(Label label, string? text)
     {
-        if (label == null || text == null) return;
+        if (text == null) return;
         label.Object.Active = text != "";
         if (text != "") label.Text = text;
     }

@@ -20,7 +20,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     public float NumberOffsetY { get; set; }
 
     /// <summary>Also sees what the close camera does not.</summary>
-    public PopupForceLookingDownCamera? forceLookingDownCamera { get; set; }
+    public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>
         CreatePopup(value, eValueType, v, Color.White, fDelay, fContinueOffsetY);
@@ -92,7 +92,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     /// <summary>The close camera shows so little that counts of those farther away would only disturb.</summary>
     internal bool IsOutOfSight(PopupValue shown)
     {
-        if (forceLookingDownCamera == null || shown.AttachModel is not { IsEnable: true } model
+        if (shown.AttachModel is not { IsEnable: true } model
             || MainCamera.Instance.GetCameraPositionType() != MainCamera.CameraPositionType.NEAR) return false;
         var at = forceLookingDownCamera.GetWorldToScreen(model.GetPopupPoint()) + new Vector2(0, OffsetOf(shown));
         return !PopupForceLookingDownCamera.IsInScreen(at, 0, HalfHeight);

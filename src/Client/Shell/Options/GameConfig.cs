@@ -46,8 +46,6 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         Save().Finally(() => Finish(buttonId));
     }
 
-    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
-    void ScreenLocker.IModalEventHandler.OnModalClose() { }
     void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed() => Close(1);
 
     Promise<int> DoOpen(Mode mode)

@@ -10,9 +10,9 @@ namespace Quorlane.Client.Ui.Dialogs;
 /// <summary>News with a picture, and a button that leads to what they are about.</summary>
 public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomCommonDialog
 {
-    public SceneObject? MainText_ { get; set; }
-    public Image? Banner_ { get; set; }
-    public AppButton? BannerButton_ { get; set; }
+    public SceneObject MainText_ { get; set; } = null!;
+    public Image Banner_ { get; set; } = null!;
+    public AppButton BannerButton_ { get; set; } = null!;
 
     public sealed record Param(KorvoNoticeEventResult EventResult);
 
@@ -22,14 +22,12 @@ public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomComm
         Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.IncrementNoticeEvent, new(8534), news.index, GameData.GetNowQelTime());
         ShowBanner(GameData.Instance.ConvertKorvoString(news.homeBannerId));
         string target = news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId);
-        if (BannerButton_ == null) return;
         BannerButton_.Object.Active = target != "";
         UIUtility.SetEventListener(BannerButton_.Click, () => UiaData.Instance.SaveGameDataJSONtoServer().Done(() => GroundMain.SetFrame(target)));
     }
 
     void ShowBanner(string picture)
     {
-        if (Banner_ == null) return;
         Banner_.Object.Active = false;
         if (picture != "") ResourceCache.LoadAndRefCount<Sprite>(picture, Object).Done(sprite =>
         {

@@ -25,12 +25,12 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
     bool isClosing;
 
     /// <summary>The part that moves when the dialog opens and closes.</summary>
-    public SceneObject? m_objectCtrl { get; set; }
+    public SceneObject m_objectCtrl { get; set; } = null!;
     public SceneObject? m_objectYesButton { get; set; }
     public SceneObject? m_objectOkButton { get; set; }
     public SceneObject? m_objectNoButton { get; set; }
-    public Label? m_textMainText { get; set; }
-    public Label? m_textTitleText { get; set; }
+    public Label m_textMainText { get; set; } = null!;
+    public Label m_textTitleText { get; set; } = null!;
 
     /// <summary>What frames the title.</summary>
     public SceneObject? m_objectTitle { get; set; }
@@ -67,9 +67,6 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
         Finish(buttonId);
     }
 
-    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
-    void ScreenLocker.IModalEventHandler.OnModalClose() { }
-
     void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed()
     {
         if (m_Option.BackKeyCallback != null) m_Option.BackKeyCallback();
@@ -91,8 +88,8 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
         Get<ICustomCommonDialog>()?.OnOpen(opt);
         Arrange(opt);
         ShowMessage(message);
-        if (m_objectCtrl != null) m_objectCtrl.Active = true;
-        animator_ = m_objectCtrl?.Get<Animator>();
+        m_objectCtrl.Active = true;
+        animator_ = m_objectCtrl.Get<Animator>();
         animator_?.Play("Open_DialogCtrl");
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
         ScreenLocker.Modal(Object, opt.ScreenLockerOption);
@@ -105,7 +102,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
         // Somebody may have dropped all modals meanwhile.
         if (!IsAlive) return;
         ScreenLocker.Unmodal();
-        if (m_objectCtrl != null) m_objectCtrl.Active = false;
+        m_objectCtrl.Active = false;
         m_deferredClose.Resolve(buttonId);
         Object.Destroy();
     }
@@ -170,7 +167,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
     {
         string[] parts = message.Replace('\r', '\n').Split('\n', 2);
         if (m_objectTitle != null) m_objectTitle.Active = parts.Length > 1;
-        if (m_textTitleText != null) m_textTitleText.Text = parts.Length > 1 ? parts[0] : NoTitle;
-        if (m_textMainText != null) m_textMainText.Text = parts[^1];
+        m_textTitleText.Text = parts.Length > 1 ? parts[0] : NoTitle;
+        m_textMainText.Text = parts[^1];
     }
 }

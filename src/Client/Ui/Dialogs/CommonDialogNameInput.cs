@@ -9,10 +9,10 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
 
     Option option = new();
 
-    public TextInput? Field { get; set; }
-    public SceneObject? OkButton { get; set; }
-    public SceneObject? YesButton { get; set; }
-    public SceneObject? NoButton { get; set; }
+    public TextInput Field { get; set; } = null!;
+    public SceneObject OkButton { get; set; } = null!;
+    public SceneObject YesButton { get; set; } = null!;
+    public SceneObject NoButton { get; set; } = null!;
 
     /// <summary>The last one shows the name once more, to be confirmed.</summary>
     public enum Mode { NOTICE, CONFIRM, INPUT, CUSTOM, INPUT_CONFIRM }
@@ -52,7 +52,6 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
     void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
     {
         option = (Option)opt.CustomParam!;
-        if (Field == null) return;
         Field.Object.Active = HasField;
         if (!HasField) return;
         Field.Text = option.InputText;
@@ -66,7 +65,7 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
 
     bool CommonDialog.ICustomCommonDialog.OnClosing(int buttonId)
     {
-        if (option.Mode != Mode.INPUT || Field == null) return true;
+        if (option.Mode != Mode.INPUT) return true;
         if (buttonId == 0 && Objection(Field.Text.Trim()) is { } objection)
         {
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, objection);

@@ -12,21 +12,21 @@ public sealed class DialogEnquete : Component
     int nowQuestionNo;
     Action? _FinishCallback;
 
-    public SceneObject? ObjCtrl { get; set; }
+    public SceneObject ObjCtrl { get; set; } = null!;
 
     /// <summary>The pages. The last one says thanks.</summary>
     public SceneObject[] ObjQuestion { get; set; } = [];
 
     /// <summary>What all questions have.</summary>
-    public SceneObject? ObjCommon { get; set; }
-    public SceneObject? BackButton { get; set; }
-    public Label? Number { get; set; }
+    public SceneObject ObjCommon { get; set; } = null!;
+    public SceneObject BackButton { get; set; } = null!;
+    public Label Number { get; set; } = null!;
 
     public void Open(Action? finishCallback)
     {
         (_FinishCallback, nowQuestionNo) = (finishCallback, 0);
         Object.Active = true;
-        if (ObjCtrl != null) ObjCtrl.Active = true;
+        ObjCtrl.Active = true;
         Show();
     }
 
@@ -64,8 +64,8 @@ public sealed class DialogEnquete : Component
     {
         for (int i = 0; i < ObjQuestion.Length; i++) ObjQuestion[i].Active = i == nowQuestionNo;
         int questions = ObjQuestion.Length - 1;
-        if (ObjCommon != null) ObjCommon.Active = nowQuestionNo < questions;
-        if (BackButton != null) BackButton.Active = nowQuestionNo > 0;
-        if (Number != null) Number.Text = $"{nowQuestionNo + 1} / {questions}";
+        ObjCommon.Active = nowQuestionNo < questions;
+        BackButton.Active = nowQuestionNo > 0;
+        Number.Text = $"{nowQuestionNo + 1} / {questions}";
     }
 }

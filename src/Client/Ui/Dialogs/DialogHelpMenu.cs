@@ -1,4 +1,3 @@
-using Quorlane.Client.Assets;
 using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Lists;
@@ -8,50 +7,38 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>The help: lists of pages, and lists within lists.</summary>
-public sealed class DialogHelpMenu : Component, ScreenLocker.IModalEventHandler
+public sealed class DialogHelpMenu : Modal<int>
 {
     /// <summary>What opens a list has a name that begins like this; anything else is a scene that explains something.</summary>
     const string ListMark = "LIST_";
 
-    readonly Promise<int> m_deferredClose = new();
     readonly Stack<KorvoHelpParameter> itemHist = new();
     KorvoHelpParameter[] pages = [];
     bool is_execute_help;
 
-    public PoolBehaviour? helpListBase_ { get; set; }
-    public SceneObject? objBackButton_ { get; set; }
-    public AppScrollRect? List { get; set; }
-    public Label? Title { get; set; }
+    public PoolBehaviour helpListBase_ { get; set; } = null!;
+    public SceneObject objBackButton_ { get; set; } = null!;
+    public AppScrollRect List { get; set; } = null!;
+    public Label Title { get; set; } = null!;
+
+    protected override int BackAnswer => 1;
 
     /// <param name="target">The name of a list to begin with, or nothing for the first.</param>
     /// <returns>The number of the button that closed it.</returns>
-    public static Promise<int> Open(string target) =>
-        ResourceCache.CreateAsComponent<DialogHelpMenu>("System/DialogHelpMenu").Then(dialog => dialog.DoOpen(target));
+    public static Promise<int> Open(string target) => Open<DialogHelpMenu>("System/DialogHelpMenu", dialog => dialog.DoOpen(target));
 
     public void OnButtonBack()
     {
         if (itemHist.TryPop(out _)) Show();
     }
 
-    public void OnButtonClick(int buttonId)
-    {
-        if (m_deferredClose.IsSettled) return;
-        m_deferredClose.Resolve(buttonId);
-        ScreenLocker.Unmodal();
-        Object.Destroy();
-    }
+    public void OnButtonClick(int buttonId) => Close(buttonId);
 
-    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
-    void ScreenLocker.IModalEventHandler.OnModalClose() { }
-    void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed() => OnButtonClick(1);
-
-    Promise<int> DoOpen(string target)
+    void DoOpen(string target)
     {
         pages = GameData.Instance.ReadHelp();
         if (Array.Find(pages, page => target != "" && NameOf(page) == target) is { } start) itemHist.Push(start);
-        ScreenLocker.Modal(Object, ScreenLocker.Option.FULL_MODAL);
         Show();
-        return m_deferredClose;
     }
 
     static string NameOf(KorvoHelpParameter page) => KorvoV8.GetStringByKorvoCharArray(page.script);
@@ -60,16 +47,16 @@ public sealed class DialogHelpMenu : Component, ScreenLocker.IModalEventHandler
     void Show()
     {
         var list = itemHist.TryPeek(out var opened) ? opened : null;
-        if (objBackButton_ != null) objBackButton_.Active = list != null;
-        if (Title != null) Title.Text = list != null ? CaptionOf(list) : Words.Of(MESSAGE_MD_COMMON.HELP__TITLE);
-        helpListBase_!.ReleaseAll();
+        objBackButton_.Active = list != null;
+        Title.Text = list != null ? CaptionOf(list) : Words.Of(MESSAGE_MD_COMMON.HELP__TITLE);
+        helpListBase_.ReleaseAll();
         foreach (var page in pages.Where(page => page.parent == (list?.index ?? Const.StringHash.LIST_TOP))) AddRow(page);
-        List?.ResetScrollBar(resetPosition: true);
+        List.ResetScrollBar(resetPosition: true);
     }
 
     void AddRow(KorvoHelpParameter page)
     {
-        var row = helpListBase_!.Create(List!.Content, active: true);
+        var row = helpListBase_.Create(List.Content, active: true);
         row.Name = $"Help:{page.number}";
         row.MoveToFront();
         UIUtility.FindRecursive<Label>(row, "Name")!.Text = CaptionOf(page);

@@ -1,4 +1,3 @@
-using Quorlane.Client.Assets;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Engine;
@@ -6,21 +5,22 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>Sets how loud music, effects or voices are. Every change counts and sounds at once.</summary>
-public sealed class DialogSoundVolumeConfig : Component, ScreenLocker.IModalEventHandler
+public sealed class DialogSoundVolumeConfig : Modal<int[]>
 {
     const int Most = 5;
 
-    readonly Promise<int[]> m_deferredClose = new();
     GameConfig.Kind mode_;
     int volume_;
 
-    public Label? targetVolume_ { get; set; }
-    public Slider? targetVolumeBar_ { get; set; }
+    public Label targetVolume_ { get; set; } = null!;
+    public Slider targetVolumeBar_ { get; set; } = null!;
+
+    protected override int[] BackAnswer => [1, volume_];
 
     /// <param name="arg_mode">0 for music, 1 for effects, 2 for voices.</param>
     /// <returns>The number of the button that closed it, and the loudness then.</returns>
     public static Promise<int[]> Open(int arg_mode, int arg_vol) =>
-        ResourceCache.CreateAsComponent<DialogSoundVolumeConfig>("System/DialogSoundVolumeConfig").Then(dialog => dialog.DoOpen((GameConfig.Kind)arg_mode, arg_vol));
+        Open<DialogSoundVolumeConfig>("System/DialogSoundVolumeConfig", dialog => dialog.DoOpen((GameConfig.Kind)arg_mode, arg_vol));
 
     /// <summary>The bar has been moved.</summary>
     public void OnChangeValue(float value)
@@ -37,26 +37,12 @@ public sealed class DialogSoundVolumeConfig : Component, ScreenLocker.IModalEven
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
     }
 
-    public void OnButtonClick(int buttonId) => Close(buttonId);
+    public void OnButtonClick(int buttonId) => Close([buttonId, volume_]);
 
-    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
-    void ScreenLocker.IModalEventHandler.OnModalClose() { }
-    void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed() => Close(1);
-
-    Promise<int[]> DoOpen(GameConfig.Kind mode, int volume)
+    void DoOpen(GameConfig.Kind mode, int volume)
     {
         (mode_, volume_) = (mode, volume);
         Show();
-        ScreenLocker.Modal(Object, ScreenLocker.Option.FULL_MODAL);
-        return m_deferredClose;
-    }
-
-    void Close(int buttonId)
-    {
-        if (m_deferredClose.IsSettled) return;
-        m_deferredClose.Resolve([buttonId, volume_]);
-        ScreenLocker.Unmodal();
-        Object.Destroy();
     }
 
     void SetVolume(int volume)
@@ -77,7 +63,7 @@ public sealed class DialogSoundVolumeConfig : Component, ScreenLocker.IModalEven
 
     void Show()
     {
-        targetVolume_!.Text = $"{volume_}";
-        targetVolumeBar_!.Value = volume_;
+        targetVolume_.Text = $"{volume_}";
+        targetVolumeBar_.Value = volume_;
     }
 }

@@ -1,4 +1,3 @@
-using Quorlane.Client.Assets;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
 using Quorlane.Engine;
@@ -65,8 +64,7 @@ public sealed partial class ScreenLocker
     internal static void Close(Modal shown) => Instance.Close(Instance.modals_.Find(modal => modal.Target == shown.Object));
 
     /// <summary>Shows a layout until the player has tapped it.</summary>
-    public static Promise<ModalInfo> WaitForTap(string path) => ResourceCache.Create<SceneObject>(path).Then(copy =>
-        copy != null ? Modal(copy, Option.NONE) : Promise.Rejected<ModalInfo>(new InvalidDataException($"There is no layout \"{path}\".")));
+    public static Promise<ModalInfo> WaitForTap(string path) => Dialogs.WaitForTap.Open(path);
 
     Promise<ModalInfo> DoModal(SceneObject? target, Option opt)
     {

@@ -138,17 +138,17 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     void AnswerBackKey()
     {
-        if (IsLocked || BackKeyDisabled) Refuse();
+        if (IsLocked || BackKeyDisabled) RefuseBackKey();
         else if (modals_ is [.., var top])
         {
             if (top.Handler is { } modal) modal.OnModalBackKeyPushed();
-            else Refuse();
+            else RefuseBackKey();
         }
         else if (backKeyHandlers_ is [.., var handler]) handler();
-        else Refuse();
+        else RefuseBackKey();
     }
 
-    static void Refuse()
+    internal static void RefuseBackKey()
     {
         if (NotificationWindow.IsValid)
             NotificationWindow.Instance.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));

@@ -1,34 +1,31 @@
 using System.Numerics;
-using Quorlane.Client.Assets;
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>A few words in a balloon beside the control that they are about. Any tap closes it.</summary>
-public sealed class TipsDialog : Component
+public sealed class TipsDialog : Modal
 {
     /// <summary>What stays free around the balloon.</summary>
     const float Gap = 24;
 
-    public Label? MainText { get; set; }
+    public Label MainText { get; set; } = null!;
 
     /// <summary>The balloon.</summary>
-    public SceneObject? RootLayout { get; set; }
+    public SceneObject RootLayout { get; set; } = null!;
 
     /// <param name="parent">The control; without one the balloon opens in the middle.</param>
     /// <param name="screenLock">The balloon lies over all of the hub, with its header and footer.</param>
     public static Promise Open(string message, SceneObject? parent, bool screenLock) =>
-        ResourceCache.CreateAsComponent<TipsDialog>("system/TipsDialog").Then(dialog => dialog.DoOpen(message, parent, screenLock));
+        Open<TipsDialog>("system/TipsDialog", dialog => dialog.DoOpen(message, parent), new() { FullModal = screenLock });
 
-    public void OnClick() => ScreenLocker.Unmodal();
+    public void OnClick() => Close();
+    public override void OnModalBackKeyPushed() => ScreenLocker.RefuseBackKey();
 
-    Promise DoOpen(string message, SceneObject? parent, bool screenLock)
+    void DoOpen(string message, SceneObject? parent)
     {
-        if (MainText != null) MainText.Text = message;
-        var closed = ScreenLocker.Modal(Object, new() { DestroyOnClose = true, FullModal = screenLock });
-        if (parent != null && RootLayout != null) Run(PlaceAt(parent, RootLayout));
-        return closed.Then(_ => Promise.Resolved());
+        MainText.Text = message;
+        if (parent != null) Run(PlaceAt(parent, RootLayout));
     }
 
     /// <summary>Above the control, or below one at the upper edge. How large the balloon is depends on its text, which must have been laid out.</summary>

@@ -8,9 +8,9 @@ public sealed class LongPressInfo : Component
 {
     float nowAmount;
 
-    public Image? orderGauge_ { get; set; }
-    public Image? moveGauge_ { get; set; }
-    public Image? infoGauge_ { get; set; }
+    public Image orderGauge_ { get; set; } = null!;
+    public Image moveGauge_ { get; set; } = null!;
+    public Image infoGauge_ { get; set; } = null!;
 
     /// <summary>The share of the time that has passed; 0 while nothing is pressed.</summary>
     public float GetAmount() => nowAmount;
@@ -25,12 +25,11 @@ public sealed class LongPressInfo : Component
         Show(moveGauge_, mode == KorvoConst.RemotePanelMode.Walk);
         Show(infoGauge_, mode == KorvoConst.RemotePanelMode.Balloon);
         Show(orderGauge_, mode == KorvoConst.RemotePanelMode.OrderParty);
-        if (mode == KorvoConst.RemotePanelMode.OrderParty && orderGauge_?.Object.Parent is { } order) order.Position = position;
+        if (mode == KorvoConst.RemotePanelMode.OrderParty) orderGauge_.Object.Parent!.Position = position;
     }
 
-    void Show(Image? gauge, bool isMeant)
+    void Show(Image gauge, bool isMeant)
     {
-        if (gauge == null) return;
         gauge.Object.Parent!.Active = isMeant;
         if (isMeant) gauge.Fill = nowAmount;
     }

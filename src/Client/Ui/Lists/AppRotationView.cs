@@ -16,10 +16,10 @@ public sealed class AppRotationView : Component
     int select;
     bool busy;
 
-    public SceneObject? content { get; set; }
-    public SceneObject? pageMarkContent_ { get; set; }
+    public SceneObject content { get; set; } = null!;
+    public SceneObject pageMarkContent_ { get; set; } = null!;
     /// <summary>A dot; its first child marks the selected one.</summary>
-    public SceneObject? pageMarkObject_ { get; set; }
+    public SceneObject pageMarkObject_ { get; set; } = null!;
     public float itemWidth { get; set; }
     public float itemSpaceing { get; set; }
     /// <summary>Seconds from one banner to the next.</summary>
@@ -78,7 +78,7 @@ public sealed class AppRotationView : Component
             return;
         }
         busy = true;
-        var copies = content!.Children.ToArray();
+        var copies = content.Children.ToArray();
         foreach (var copy in copies) copy.MoveXTo(copy.Position.X - by * Pitch, rotateSpeed);
         var (leaving, coming) = (copies[2], copies[2 - by]);
         leaving.FadeTo(Dimmed, rotateSpeed);
@@ -89,13 +89,13 @@ public sealed class AppRotationView : Component
 
     void Redraw()
     {
-        Clear(content!);
-        Clear(pageMarkContent_!);
+        Clear(content);
+        Clear(pageMarkContent_);
         select = list.Count == 0 ? 0 : (select % list.Count + list.Count) % list.Count;
         foreach (int place in list.Count > 1 ? places : list.Count == 1 ? [0] : []) Show(place);
         for (int i = 0; i < list.Count && list.Count > 1; i++)
         {
-            var dot = Copy(pageMarkObject_!, pageMarkContent_!, (i - (list.Count - 1) / 2f) * DotPitch);
+            var dot = Copy(pageMarkObject_, pageMarkContent_, (i - (list.Count - 1) / 2f) * DotPitch);
             dot.Children[0].Active = i == select;
         }
     }
@@ -103,7 +103,7 @@ public sealed class AppRotationView : Component
     void Show(int place)
     {
         var banner = list[(select + place + 2 * list.Count) % list.Count];
-        var copy = Copy(banner, content!, place * Pitch);
+        var copy = Copy(banner, content, place * Pitch);
         copy.GetOrAdd<AlphaGroup>().Alpha = place == 0 ? 1 : Dimmed;
         // A copy does not know what code has bound to the banner.
         if (banner.Get<AppButton>() is { } button) copy.Get<AppButton>()!.Click = button.Click;

@@ -36,8 +36,8 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     (int First, int End) live;
 
     /// <summary>The object with the <see cref="IScrollListOwner"/>.</summary>
-    public SceneObject? Owner { get; set; }
-    public ScrollView? ScrollView { get; set; }
+    public SceneObject Owner { get; set; } = null!;
+    public ScrollView ScrollView { get; set; } = null!;
 
     /// <summary>Shown while the list has no items.</summary>
     public SceneObject? EmptyText { get; set; }
@@ -101,7 +101,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         Resize();
     }
 
-    protected override void OnCreate() => listOwner_ = Owner?.Get<IScrollListOwner>();
+    protected override void OnCreate() => listOwner_ = Owner.Get<IScrollListOwner>();
 
     void Redraw()
     {
@@ -116,7 +116,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
 
     (int First, int End) RangeInSight()
     {
-        float pitch = ItemHeight + Margin, top = ScrollView!.Offset.Y - MarginTop, height = ScrollView.Object.Rect!.Size.Y;
+        float pitch = ItemHeight + Margin, top = ScrollView.Offset.Y - MarginTop, height = ScrollView.Object.Rect!.Size.Y;
         int first = (int)MathF.Floor((top - ItemExtent) / pitch) * ColumnNum;
         int end = (int)MathF.Ceiling((top + height + ItemExtent) / pitch) * ColumnNum;
         first = Math.Clamp(first, 0, items_.Count);
@@ -127,7 +127,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     {
         if (listOwner_ == null) return;
         var row = item.Obj = listOwner_.CreateItem(item);
-        row.SetParent(ScrollView!.Content, keepWorld: false);
+        row.SetParent(ScrollView.Content, keepWorld: false);
         row.Rect!.Hang(ColumnNum < 2 ? new(0.5f, 1) : new(0, 1));
         row.Rect.Anchored = GetItemPosition(item.Index);
         row.Active = true;
@@ -143,7 +143,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     void Resize()
     {
         int rows = (items_.Count + ColumnNum - 1) / ColumnNum;
-        float height = MathF.Max(MarginBottom + MarginTop - Margin + rows * (Margin + ItemHeight), ScrollView!.Object.Rect!.Size.Y);
+        float height = MathF.Max(MarginBottom + MarginTop - Margin + rows * (Margin + ItemHeight), ScrollView.Object.Rect!.Size.Y);
         if (height == cachedContentHeight_ || ScrollView.Content?.Rect is not { } content) return;
         cachedContentHeight_ = height;
         content.Size = new(content.Size.X, height);

@@ -1,4 +1,3 @@
-using Quorlane.Client.Assets;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
@@ -9,7 +8,7 @@ using static Quorlane.Client.Ui.Sorting.SortOption;
 namespace Quorlane.Client.Ui.Sorting;
 
 /// <summary>Lets the player choose by what a list is sorted, in which order, and what of it shows.</summary>
-public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
+public sealed class SortDialog : Modal<SortOption>
 {
     /// <param name="ItemMode">What the list shows. The dialog warns of keys that mean nothing there.</param>
     public sealed record Option(Mode Mode, ItemMode ItemMode = ItemMode.None);
@@ -29,20 +28,22 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
     Option opt_ = new(default);
     SortOption result_ = new();
 
-    public CommonTab? Tab { get; set; }
-    public SceneObject? SortPanel { get; set; }
-    public SceneObject? FilterPanel { get; set; }
-    public SceneObject? SortContent { get; set; }
-    public PoolBehaviour? SortButtonPool { get; set; }
-    public Label? SortOrderText { get; set; }
-    public SortFilterGroup? FilterGroupClass { get; set; }
-    public SortFilterGroup? FilterGroupRarity { get; set; }
-    public SortFilterGroup? FilterGroupTz { get; set; }
-    public SortFilterGroup? FilterGroupEquip { get; set; }
+    public CommonTab Tab { get; set; } = null!;
+    public SceneObject SortPanel { get; set; } = null!;
+    public SceneObject FilterPanel { get; set; } = null!;
+    public SceneObject SortContent { get; set; } = null!;
+    public PoolBehaviour SortButtonPool { get; set; } = null!;
+    public Label SortOrderText { get; set; } = null!;
+    public SortFilterGroup FilterGroupClass { get; set; } = null!;
+    public SortFilterGroup FilterGroupRarity { get; set; } = null!;
+    public SortFilterGroup FilterGroupTz { get; set; } = null!;
+    public SortFilterGroup FilterGroupEquip { get; set; } = null!;
+
+    protected override SortOption BackAnswer => Choice(ok: false);
 
     /// <summary>Resolves with the player's choice when the dialog closes. It counts, and has been saved, when it is Ok.</summary>
     public static Promise<SortOption> Open(Option opt) =>
-        ResourceCache.CreateAsComponent<SortDialog>("menu/SortDialog").WithScreenLock().Then(dialog => dialog.DoOpen(opt));
+        Open<SortDialog>("menu/SortDialog", dialog => dialog.DoOpen(opt));
 
     public void OnSortTabClick() => ShowTab(0);
     public void OnFilterTabClick() => ShowTab(1);
@@ -67,19 +68,7 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
         else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(text)).Done(answer => { if (answer == 0) Close(true); });
     }
 
-    void ScreenLocker.IModalEventHandler.OnModalOpen() { }
-    void ScreenLocker.IModalEventHandler.OnModalClose() { }
-    void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed() => Close(false);
-
-    Promise<SortOption> DoOpen(Option opt)
-    {
-        Init(opt);
-        var layer = ScreenLocker.Option.FULL_MODAL;
-        (layer.Animation, layer.DestroyOnClose) = (true, true);
-        return ScreenLocker.Modal(Object, layer).Then(_ => result_);
-    }
-
-    void Init(Option opt)
+    void DoOpen(Option opt)
     {
         opt_ = opt;
         var now = GetSortOptionByMode(opt.Mode);
@@ -88,13 +77,13 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
             SortType = now.SortType, SortOrder = now.SortOrder, CharacterSortKey = now.CharacterSortKey, ItemSortKey = now.ItemSortKey,
             XTitle = opt.Mode == Mode.ItemTitle,
         };
-        FilterGroupClass!.Fill(AllClasses, now.ClassFilter, index => (IconManager.GetClassIcon(index), GameData.Instance.GetClassName(index)));
-        FilterGroupRarity!.Fill(AllRarities, now.RarityFilter, stars => (IconManager.GetUiICon($"Ui_Icon_ItemIconStar_Normal_0{stars}"), ""));
-        FilterGroupTz!.Fill(AllTzs, now.TzFilter, index => (IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{index}"), TerrainName(index)));
-        FilterGroupEquip!.Fill(AllEquips, now.EquipFilter, LookOf);
+        FilterGroupClass.Fill(AllClasses, now.ClassFilter, index => (IconManager.GetClassIcon(index), GameData.Instance.GetClassName(index)));
+        FilterGroupRarity.Fill(AllRarities, now.RarityFilter, stars => (IconManager.GetUiICon($"Ui_Icon_ItemIconStar_Normal_0{stars}"), ""));
+        FilterGroupTz.Fill(AllTzs, now.TzFilter, index => (IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{index}"), TerrainName(index)));
+        FilterGroupEquip.Fill(AllEquips, now.EquipFilter, LookOf);
         FilterGroupTz.Object.Active = opt.Mode != Mode.ItemHomeItem;
         FilterGroupEquip.Object.Active = now.SortType == SortOption.Type.Item && opt.Mode != Mode.ItemHomeItem;
-        Tab!.Object.Active = !result_.XTitle;
+        Tab.Object.Active = !result_.XTitle;
         ShowTab(0);
     }
 
@@ -109,15 +98,15 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
 
     void ShowTab(int number)
     {
-        Tab!.SetTabNumber(number);
-        (SortPanel!.Active, FilterPanel!.Active) = (number == 0, number == 1);
+        Tab.SetTabNumber(number);
+        (SortPanel.Active, FilterPanel.Active) = (number == 0, number == 1);
         Redraw();
     }
 
     void Redraw()
     {
-        SortOrderText!.Text = result_.GetSortOrderName();
-        SortButtonPool!.ReleaseAll();
+        SortOrderText.Text = result_.GetSortOrderName();
+        SortButtonPool.ReleaseAll();
         if (result_.SortType == SortOption.Type.Item)
             foreach (var key in ItemKeys) AddKey((int)key, ItemSortKeyMessageId, key == result_.ItemSortKey, () => result_.ItemSortKey = key);
         else
@@ -141,7 +130,7 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
 
     void AddKey(int key, MESSAGE_MD_COMMON[] names, bool isChosen, Action choose)
     {
-        var button = SortButtonPool!.Create(SortContent, active: true);
+        var button = SortButtonPool.Create(SortContent, active: true);
         button.MoveToFront();
         button.Name = $"Button:{key}";
         button.Find("Text")!.Get<Label>()!.Text = Words.Of(names[key]);
@@ -153,9 +142,11 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
         });
     }
 
-    void Close(bool ok)
+    void Close(bool ok) => Close(Choice(ok));
+
+    SortOption Choice(bool ok)
     {
-        var (classes, rarities, terrains, kinds) = (FilterGroupClass!, FilterGroupRarity!, FilterGroupTz!, FilterGroupEquip!);
+        var (classes, rarities, terrains, kinds) = (FilterGroupClass, FilterGroupRarity, FilterGroupTz, FilterGroupEquip);
         result_.Ok = ok;
         (result_.HasAllClassFileter, result_.ClassFilter) = (classes.HasAll, classes.Chosen<dg.xclass.Index>());
         (result_.HasAllRarityFileter, result_.RarityFilter) = (rarities.HasAll, rarities.Chosen<int>());
@@ -163,6 +154,6 @@ public sealed class SortDialog : Component, ScreenLocker.IModalEventHandler
         (result_.HasAllEquipFileter, result_.EquipFilter) = (kinds.HasAll, kinds.Chosen<EquipFilterType>());
         result_.FilterEnabled = !(classes.HasAll && rarities.HasAll && terrains.HasAll && kinds.HasAll);
         if (ok) SaveSortOption(opt_.Mode, result_);
-        ScreenLocker.Unmodal();
+        return result_;
     }
 }

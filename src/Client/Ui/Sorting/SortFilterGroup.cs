@@ -9,8 +9,8 @@ public sealed class SortFilterGroup : Component
     readonly Dictionary<object, SceneObject> buttons = [];
     List<object> chosen = [];
 
-    public SceneObject? Grid { get; set; }
-    public AppButton? AllButton { get; set; }
+    public SceneObject Grid { get; set; } = null!;
+    public AppButton AllButton { get; set; } = null!;
 
     /// <summary>The button for all is on. Choosing each by itself comes to the same, but leaves it off.</summary>
     public bool IsAll { get; private set; }
@@ -27,13 +27,13 @@ public sealed class SortFilterGroup : Component
         foreach (var choice in choices) AddButton(choice, look(choice));
         chosen = [.. selected?.Cast<object>() ?? []];
         IsAll = HasAll;
-        AllButton!.Click.Add(ChooseAll);
+        AllButton.Click.Add(ChooseAll);
         Redraw();
     }
 
     void AddButton(object choice, (Sprite? Icon, string Name) look)
     {
-        var button = buttons[choice] = MenuTemplate.Place("SortFilterButton", Grid!)!;
+        var button = buttons[choice] = MenuTemplate.Place("SortFilterButton", Grid)!;
         button.Name = $"{Object.Name}:{choice}";
         button.Find("Icon")!.Get<Image>()!.Sprite = look.Icon;
         button.Find("Text")!.Get<Label>()!.Text = look.Name;
@@ -58,7 +58,7 @@ public sealed class SortFilterGroup : Component
     void Redraw()
     {
         foreach (var (choice, button) in buttons) Mark(button, !IsAll && chosen.Contains(choice));
-        Mark(AllButton!.Object, IsAll);
+        Mark(AllButton.Object, IsAll);
     }
 
     static void Mark(SceneObject button, bool on)

@@ -5,18 +5,18 @@ namespace Quorlane.Client.Ui.Sorting;
 /// <summary>The strip over a list that tells how it is sorted and filtered. A tap is to open the dialog.</summary>
 public sealed class SortHeader : Component
 {
-    public Label? SortText { get; set; }
-    public Label? OrderText { get; set; }
-    public Label? FilterText { get; set; }
+    public Label SortText { get; set; } = null!;
+    public Label OrderText { get; set; } = null!;
+    public Label FilterText { get; set; } = null!;
     public UiEvent OnClick { get; set; } = new();
 
     /// <summary>Titles cannot be filtered.</summary>
     public void Redraw(SortOption opt)
     {
-        FilterText!.Object.Active = !opt.XTitle;
+        FilterText.Object.Active = !opt.XTitle;
         if (Object.FindPath("Caption/Filter") is { } caption) caption.Active = !opt.XTitle;
-        SortText!.Text = opt.SortType == SortOption.Type.Item ? opt.GetItemSortKeyName() : opt.GetCaharacterSortKeyName();
-        OrderText!.Text = opt.GetSortOrderName();
+        SortText.Text = opt.SortType == SortOption.Type.Item ? opt.GetItemSortKeyName() : opt.GetCaharacterSortKeyName();
+        OrderText.Text = opt.GetSortOrderName();
         FilterText.Text = opt.GetFilterEnableMessage();
     }
 

@@ -6,18 +6,18 @@ namespace Quorlane.Client.Ui.Status;
 /// <summary>The terrain on which a character is at its best.</summary>
 public sealed class AttributeUI : Component
 {
-    public Image? img_ { get; set; }
-    public Label? text_ { get; set; }
+    public Image img_ { get; set; } = null!;
+    public Label text_ { get; set; } = null!;
     /// <summary>Glows while the terrain helps.</summary>
-    public SceneObject? terrainEffect_ { get; set; }
+    public SceneObject terrainEffect_ { get; set; } = null!;
 
     public static AttributeUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<AttributeUI>(parentObj, uiName);
 
-    public void SetTerrainVisible(bool isActive) => terrainEffect_!.Active = isActive;
+    public void SetTerrainVisible(bool isActive) => terrainEffect_.Active = isActive;
 
     public void SetAttribute(dg.terrain.Index index)
     {
-        img_!.Object.Active = text_!.Object.Active = index != dg.terrain.Index.NONE;
+        img_.Object.Active = text_.Object.Active = index != dg.terrain.Index.NONE;
         if (index == dg.terrain.Index.NONE) return;
         img_.Sprite = IconManager.GetTerrainIcon(index);
         text_.Text = GameData.Instance.GetTerrainName(index);

@@ -6,13 +6,13 @@ namespace Quorlane.Client.Ui.Status;
 /// <summary>How far a character is on the way to its next level.</summary>
 public sealed class BaseExpUI : Component
 {
-    public Image? gradationImg_ { get; set; }
+    public Image gradationImg_ { get; set; } = null!;
     /// <summary>Shows instead what the character would have after a change.</summary>
-    public Image? gradationNextImg_ { get; set; }
-    public Label? nextLevelPercent_ { get; set; }
-    public Label? expNum_ { get; set; }
-    public SceneObject? normalCaption_ { get; set; }
-    public SceneObject? maxCaption_ { get; set; }
+    public Image gradationNextImg_ { get; set; } = null!;
+    public Label nextLevelPercent_ { get; set; } = null!;
+    public Label expNum_ { get; set; } = null!;
+    public SceneObject normalCaption_ { get; set; } = null!;
+    public SceneObject maxCaption_ { get; set; } = null!;
 
     public static BaseExpUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<BaseExpUI>(parentObj, uiName);
 
@@ -20,19 +20,19 @@ public sealed class BaseExpUI : Component
     /// <param name="nextExp">Where the next one begins; 0 when there is none.</param>
     public void SetExp(int nowExp, int baseExp, int nextExp, bool isMax)
     {
-        expNum_!.Text = $"{nowExp}";
+        expNum_.Text = $"{nowExp}";
         var (fill, percent) = nowExp < 1 ? (0, 0) : ShareOf(nowExp, baseExp, nextExp);
         // Whoever has begun has more than nothing.
-        Show(gradationImg_!, isMax ? 1 : fill, fill > 0 ? Math.Max(1, percent) : 0, isMax);
+        Show(gradationImg_, isMax ? 1 : fill, fill > 0 ? Math.Max(1, percent) : 0, isMax);
     }
 
     public void SetExpNext(int nowExp, int baseExp, int nextExp, bool isMax)
     {
         var (fill, percent) = ShareOf(nowExp, baseExp, nextExp);
-        Show(gradationNextImg_!, fill, percent, isMax);
+        Show(gradationNextImg_, fill, percent, isMax);
     }
 
-    public void CloseExUiImage() => gradationImg_!.Object.Active = false;
+    public void CloseExUiImage() => gradationImg_.Object.Active = false;
 
     static (float Fill, int Percent) ShareOf(int now, int from, int to)
     {
@@ -43,10 +43,10 @@ public sealed class BaseExpUI : Component
 
     void Show(Image gauge, float fill, int percent, bool isMax)
     {
-        (gradationImg_!.Object.Active, gradationNextImg_!.Object.Active) = (gauge == gradationImg_, gauge == gradationNextImg_);
+        (gradationImg_.Object.Active, gradationNextImg_.Object.Active) = (gauge == gradationImg_, gauge == gradationNextImg_);
         gauge.Fill = fill;
-        nextLevelPercent_!.Text = $"{percent}%";
-        nextLevelPercent_.Object.Active = normalCaption_!.Active = !isMax;
-        maxCaption_!.Active = isMax;
+        nextLevelPercent_.Text = $"{percent}%";
+        nextLevelPercent_.Object.Active = normalCaption_.Active = !isMax;
+        maxCaption_.Active = isMax;
     }
 }

@@ -6,14 +6,14 @@ namespace Quorlane.Client.Ui.Status;
 /// <summary>A class by its icon and its name.</summary>
 public sealed class ClassUI : Component
 {
-    public Image? Icon { get; set; }
-    public Label? Text { get; set; }
+    public Image Icon { get; set; } = null!;
+    public Label Text { get; set; } = null!;
 
     public void SetClass(int classNameId)
     {
         Object.Active = classNameId > 0;
         if (classNameId <= 0) return;
-        Icon!.Sprite = IconManager.GetClassIcon((dg.xclass.Index)classNameId);
-        Text!.Text = GameData.Instance.GetClassName((dg.xclass.Index)classNameId);
+        Icon.Sprite = IconManager.GetClassIcon((dg.xclass.Index)classNameId);
+        Text.Text = GameData.Instance.GetClassName((dg.xclass.Index)classNameId);
     }
 }

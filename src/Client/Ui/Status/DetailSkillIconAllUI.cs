@@ -16,11 +16,11 @@ public sealed class DetailSkillIconAllUI : Component
     Action<DetailSkillParam>? btnAction_;
     dg.skill.Index nowSkillIndex_;
 
-    public SkillThumbnail? skillThumbnail_ { get; set; }
+    public SkillThumbnail skillThumbnail_ { get; set; } = null!;
     /// <summary>The sort.</summary>
-    public Label? cap_ { get; set; }
-    public Label? skillName_ { get; set; }
-    public Image? bg_ { get; set; }
+    public Label cap_ { get; set; } = null!;
+    public Label skillName_ { get; set; } = null!;
+    public Image bg_ { get; set; } = null!;
 
     public static DetailSkillIconAllUI? CreateUI(SceneObject parentObj, string uiName) =>
         MenuTemplate.Replace<DetailSkillIconAllUI>(parentObj, uiName);
@@ -45,11 +45,11 @@ public sealed class DetailSkillIconAllUI : Component
     public void SetSkill(dg.skill.Index nowSkillIndex, dg.skill.Index limitBreakSkillIndex)
     {
         bool isEmpty = nowSkillIndex == dg.skill.Index.NONE, isPromised = isEmpty && limitBreakSkillIndex != dg.skill.Index.NONE;
-        if (isPromised) skillThumbnail_!.LockSkillIndex = limitBreakSkillIndex;
-        else skillThumbnail_!.SkillIndex = nowSkillIndex;
+        if (isPromised) skillThumbnail_.LockSkillIndex = limitBreakSkillIndex;
+        else skillThumbnail_.SkillIndex = nowSkillIndex;
         if (!isEmpty) nowSkillIndex_ = nowSkillIndex;
-        skillName_!.Text = isEmpty ? "" : GameData.Instance.GetSkillName(nowSkillIndex);
-        cap_!.Text = isEmpty && !isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK)
+        skillName_.Text = isEmpty ? "" : GameData.Instance.GetSkillName(nowSkillIndex);
+        cap_.Text = isEmpty && !isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK)
             : GetGroupParam(isPromised ? limitBreakSkillIndex : nowSkillIndex).SkillGroupName;
     }
 
@@ -57,8 +57,8 @@ public sealed class DetailSkillIconAllUI : Component
     public void SetSkillBtnAddListener(Action<DetailSkillParam>? btnAction)
     {
         btnAction_ = btnAction;
-        skillThumbnail_!.OnClick.ClearListeners();
-        if (skillName_!.Text == "") return;
+        skillThumbnail_.OnClick.ClearListeners();
+        if (skillName_.Text == "") return;
         var param = GetGroupParam(nowSkillIndex_);
         skillThumbnail_.OnClick.Add(() =>
         {
@@ -69,9 +69,9 @@ public sealed class DetailSkillIconAllUI : Component
 
     public void PlayOnClick()
     {
-        if (skillName_!.Text != "") btnAction_?.Invoke(GetGroupParam(nowSkillIndex_));
+        if (skillName_.Text != "") btnAction_?.Invoke(GetGroupParam(nowSkillIndex_));
     }
 
-    public void SetCursorActive(bool isActive) => skillThumbnail_!.Impl!.CursorImage!.Active = isActive;
-    public void SetBgRaycast(bool takesTouches) => bg_!.HitTarget = takesTouches;
+    public void SetCursorActive(bool isActive) => skillThumbnail_.Impl.CursorImage.Active = isActive;
+    public void SetBgRaycast(bool takesTouches) => bg_.HitTarget = takesTouches;
 }

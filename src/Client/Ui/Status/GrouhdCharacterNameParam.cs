@@ -6,10 +6,10 @@ namespace Quorlane.Client.Ui.Status;
 /// <summary>A character's name, how it is read, and its number in the picture book.</summary>
 public sealed class GrouhdCharacterNameParam : Component
 {
-    public Label? name_ { get; set; }
-    public Label? ruby_ { get; set; }
-    public Label? characterNum_ { get; set; }
+    public Label name_ { get; set; } = null!;
+    public Label ruby_ { get; set; } = null!;
+    public Label characterNum_ { get; set; } = null!;
 
     public void ValueSet(PartyStatus partyStatus) =>
-        (name_!.Text, ruby_!.Text, characterNum_!.Text) = (partyStatus.Name, partyStatus.NameRuby, $"{partyStatus.BookNumber}");
+        (name_.Text, ruby_.Text, characterNum_.Text) = (partyStatus.Name, partyStatus.NameRuby, $"{partyStatus.BookNumber}");
 }

@@ -7,14 +7,14 @@ namespace Quorlane.Client.Ui.Status;
 /// <summary>Everything that counts about a character, in one block.</summary>
 public sealed class StatusBaseUI : Component
 {
-    public RarityUI? rarityUI_ { get; set; }
-    public AttributeUI? attributeUI_ { get; set; }
-    public ClassUI? classUI_ { get; set; }
-    public LevelUI? levelUI { get; set; }
-    public BaseExpUI? expUI_ { get; set; }
-    public StatusValueAllUI? statusValueAllUI_ { get; set; }
+    public RarityUI rarityUI_ { get; set; } = null!;
+    public AttributeUI attributeUI_ { get; set; } = null!;
+    public ClassUI classUI_ { get; set; } = null!;
+    public LevelUI levelUI { get; set; } = null!;
+    public BaseExpUI expUI_ { get; set; } = null!;
+    public StatusValueAllUI statusValueAllUI_ { get; set; } = null!;
 
-    public void SetTerrainUIVisible(bool isActive) => attributeUI_!.SetTerrainVisible(isActive);
+    public void SetTerrainUIVisible(bool isActive) => attributeUI_.SetTerrainVisible(isActive);
 
     /// <param name="next">What a limit break would make of the character.</param>
     public void SetParameters(PartyStatus now, PartyStatus? next = null)
@@ -22,12 +22,12 @@ public sealed class StatusBaseUI : Component
         // Materials do not fight.
         bool isMaterial = now.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
         var (from, to) = LevelBoundsOf(now);
-        levelUI!.SetLevels(now.GetLevel(), (next ?? now).GetMaxLevel());
-        rarityUI_!.SetRarity((next ?? now).GetRarity(), (next ?? now).RarityOffset);
-        attributeUI_!.SetAttribute(isMaterial ? dg.terrain.Index.NONE : now.Terrain);
-        classUI_!.SetClass(now.GetClassNameId());
-        expUI_!.SetExp(now.GetExperience(), from, to, now.IsMaxLevel());
-        statusValueAllUI_!.SetStatus(now, next, isMaterial);
+        levelUI.SetLevels(now.GetLevel(), (next ?? now).GetMaxLevel());
+        rarityUI_.SetRarity((next ?? now).GetRarity(), (next ?? now).RarityOffset);
+        attributeUI_.SetAttribute(isMaterial ? dg.terrain.Index.NONE : now.Terrain);
+        classUI_.SetClass(now.GetClassNameId());
+        expUI_.SetExp(now.GetExperience(), from, to, now.IsMaxLevel());
+        statusValueAllUI_.SetStatus(now, next, isMaterial);
     }
 
     /// <summary>The experience with which the level began, and the next one will.</summary>
@@ -44,8 +44,8 @@ public sealed class StatusBaseUI : Component
 /// <summary>A level, and the highest that can be reached.</summary>
 public sealed class LevelUI : Component
 {
-    public Label? level_ { get; set; }
-    public Label? maxLevel_ { get; set; }
+    public Label level_ { get; set; } = null!;
+    public Label maxLevel_ { get; set; } = null!;
 
-    public void SetLevels(int num, int maxNum) => (level_!.Text, maxLevel_!.Text) = ($"{num}", $"/{maxNum}");
+    public void SetLevels(int num, int maxNum) => (level_.Text, maxLevel_.Text) = ($"{num}", $"/{maxNum}");
 }

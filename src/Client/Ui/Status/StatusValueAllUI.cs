@@ -21,8 +21,8 @@ public sealed class StatusValueAllUI : Component
 
     public Label[] Values { get; set; } = [];
     public Label[] SubValues { get; set; } = [];
-    public Label? rankText_ { get; set; }
-    public Label? rankNextText_ { get; set; }
+    public Label rankText_ { get; set; } = null!;
+    public Label rankNextText_ { get; set; } = null!;
 
     /// <param name="bCounterStop">It is a material, which does not fight: every value stands at its end.</param>
     public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool bCounterStop)
@@ -35,8 +35,8 @@ public sealed class StatusValueAllUI : Component
             SubValues[i].Color = Theme.Color(bonus < 0 ? "bad" : "good");
         }
         int rank = partyStatus.Rank, next = partyStatusNext?.Rank ?? rank;
-        rankText_!.Text = $"{(next > rank ? rank : next)}";
+        rankText_.Text = $"{(next > rank ? rank : next)}";
         rankText_.Color = Theme.Color(next >= TopRank ? "good" : next < rank ? "bad" : "ink");
-        rankNextText_!.Text = next > rank ? $"→ {next}" : "";
+        rankNextText_.Text = next > rank ? $"→ {next}" : "";
     }
 }

@@ -41,15 +41,15 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
 
     void Redraw()
     {
-        if (Impl is not { Container: { } container, FaceImage: { } face }) return;
-        container.Active = face.Object.Active = true;
-        if (thumbnail_ != null) face.Sprite = IconManager.GetCharaIcon($"UI_Face_{thumbnail_}") ?? IconManager.GetCharaIcon("debugicon");
+        if (Impl == null) return;
+        Impl.Container.Active = Impl.FaceImage.Object.Active = true;
+        if (thumbnail_ != null) Impl.FaceImage.Sprite = IconManager.GetCharaIcon($"UI_Face_{thumbnail_}") ?? IconManager.GetCharaIcon("debugicon");
     }
 }
 
 /// <summary>The parts of a monster's icon.</summary>
 public sealed class EnemyThumbnailImpl : Component
 {
-    public SceneObject? Container { get; set; }
-    public Image? FaceImage { get; set; }
+    public SceneObject Container { get; set; } = null!;
+    public Image FaceImage { get; set; } = null!;
 }

@@ -10,7 +10,7 @@ public sealed class SkillThumbnail : Component
 {
     dg.skill.Index skillIndex_;
 
-    public SkillThumbnailImpl? Impl { get; set; }
+    public SkillThumbnailImpl Impl { get; set; } = null!;
 
     /// <summary>Raised at a tap as long as there is a skill.</summary>
     public UiEvent OnClick { get; set; } = new();
@@ -38,13 +38,12 @@ public sealed class SkillThumbnail : Component
     void Show(dg.skill.Index index, bool isLocked)
     {
         skillIndex_ = index;
-        if (Impl is not { Background: { } ground, IconMain: { } main, IconSub: { } sub }) return;
         var row = index == dg.skill.Index.NONE ? null : GameData.Instance.GetSkillDataInfo(index);
         string kind = row == null ? "NonSkill" : WordOf((dg.skill.Group)row.Group) + (isLocked ? "_Blank" : "_None");
-        ground.Sprite = Find("Ui_SkillBg_" + kind);
-        Sign(main, "Main", isLocked || row is not { ThumbnailMain: > 0 } ? null
+        Impl.Background.Sprite = Find("Ui_SkillBg_" + kind);
+        Sign(Impl.IconMain, "Main", isLocked || row is not { ThumbnailMain: > 0 } ? null
             : GameData.Instance.ReadSkillIconMainDataInfo((dg.skill.icon.main.Index)row.ThumbnailMain).LabelSymbol.Text);
-        Sign(sub, "Sub", isLocked || row is not { ThumbnailSub: > 0 } ? null
+        Sign(Impl.IconSub, "Sub", isLocked || row is not { ThumbnailSub: > 0 } ? null
             : GameData.Instance.GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)row.ThumbnailSub).LabelSymbol.Text);
     }
 
@@ -70,8 +69,8 @@ public sealed class SkillThumbnail : Component
 /// <summary>The parts of a skill's icon.</summary>
 public sealed class SkillThumbnailImpl : Component
 {
-    public Image? Background { get; set; }
-    public Image? IconMain { get; set; }
-    public Image? IconSub { get; set; }
-    public SceneObject? CursorImage { get; set; }
+    public Image Background { get; set; } = null!;
+    public Image IconMain { get; set; } = null!;
+    public Image IconSub { get; set; } = null!;
+    public SceneObject CursorImage { get; set; } = null!;
 }

@@ -9,8 +9,8 @@ namespace Quorlane.Client.Ui.Thumbnails;
 /// <summary>An amount of premium currency, as an icon among those of items.</summary>
 public sealed class VestrelThumbnail : Component
 {
-    public Label? numberText_ { get; set; }
-    public Label? nameText_ { get; set; }
+    public Label numberText_ { get; set; } = null!;
+    public Label nameText_ { get; set; } = null!;
     public bool ShowNumber { get; set; } = true;
     public bool ShowNumberYellow { get; set; }
     public bool ShowName { get; set; } = true;
@@ -22,12 +22,9 @@ public sealed class VestrelThumbnail : Component
     /// <param name="thumbnailName">The picture; none leaves the present one.</param>
     public void Set(int count, string? thumbnailName)
     {
-        if (nameText_ != null) nameText_.Object.Active = ShowName;
-        if (numberText_ != null)
-        {
-            numberText_.Object.Active = ShowNumber;
-            if (ShowNumber) numberText_.Text = ShowNumberYellow ? $"<color=#fecc45>x{count}</color>" : $"x{count}";
-        }
+        nameText_.Object.Active = ShowName;
+        numberText_.Object.Active = ShowNumber;
+        numberText_.Text = ShowNumberYellow ? $"<color=#fecc45>x{count}</color>" : $"x{count}";
         if (thumbnailName != null) Object.Find("VestrelImage")!.Get<Image>()!.Sprite = IconManager.GetItemIcon(thumbnailName);
         if (ShowDetailOnClick) UIUtility.SetEventListener(Get<AppButton>()?.Click, OpenDetail);
         if (Get<LongTapable>() is { } held)

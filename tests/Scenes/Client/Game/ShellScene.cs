@@ -46,12 +46,12 @@ sealed class ShellScene : GameScene
         Look("title");
         Do("show the loading", () =>
         {
-            Title.TitlePanel!.Active = false;
-            Title.LoadingPanel!.Active = true;
+            Title.TitlePanel.Active = false;
+            Title.LoadingPanel.Active = true;
             Title.Progress(0.6f, "", log: false);
         });
         Look("loading");
-        Do("show the title again", () => (Title.TitlePanel!.Active, Title.LoadingPanel!.Active) = (true, false));
+        Do("show the title again", () => (Title.TitlePanel.Active, Title.LoadingPanel.Active) = (true, false));
         EnterGame();
         Do("pause again", () => GameSystem.Instance.RequestPause = true);
         Do("go back from within the pause", () => GameSceneManager.Instance.RestartApplication(false));

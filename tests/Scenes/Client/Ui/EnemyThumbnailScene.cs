@@ -28,7 +28,7 @@ sealed class EnemyThumbnailScene : PlayerScene
         Check("whoever has none gets a placeholder", () => Faces[^1] == "debugicon");
     }
 
-    string?[] Faces => [.. Canvas.GetBelow<EnemyThumbnailImpl>().Select(icon => icon.FaceImage!.Sprite?.Name)];
+    string?[] Faces => [.. Canvas.GetBelow<EnemyThumbnailImpl>().Select(icon => icon.FaceImage.Sprite?.Name)];
 
     void Add(string code, string name)
     {

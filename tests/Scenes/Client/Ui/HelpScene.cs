@@ -36,6 +36,6 @@ sealed class HelpScene : ClientScene
             .All(page => page.StartsWith("LIST_") || !new Client.Shell.XString.ID((MESSAGE_MD_SCRIPT)SymbolHash.Of(page)).GetString().StartsWith('#')));
     }
 
-    static string Title => Scenes.FindComponent<DialogHelpMenu>()?.Title?.Text ?? "";
-    static SceneObject[] Rows => [.. Scenes.FindComponent<DialogHelpMenu>()!.List!.Content!.Children.Where(row => row.Active)];
+    static string Title => Scenes.FindComponent<DialogHelpMenu>()?.Title.Text ?? "";
+    static SceneObject[] Rows => [.. Scenes.FindComponent<DialogHelpMenu>()!.List.Content!.Children.Where(row => row.Active)];
 }

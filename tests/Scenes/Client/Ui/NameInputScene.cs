@@ -33,7 +33,7 @@ sealed class NameInputScene : ClientScene
         Ask("a party's name", new() { Mode = CommonDialogNameInput.Mode.INPUT, ButtonYes = "決定", ButtonCancel = "戻る", InputText = "ランタン隊" }, "パーティの名前\n新しい名前を入力してください。");
     }
 
-    static TextInput Field => Scenes.FindComponent<CommonDialogNameInput>()!.Field!;
+    static TextInput Field => Scenes.FindComponent<CommonDialogNameInput>()!.Field;
 
     void Ask(string what, CommonDialogNameInput.Option option, string message)
     {

@@ -63,7 +63,7 @@ sealed class SortDialogScene : PlayerScene
         Tap("Class:FIGHTER");
         Tap("Class:WIZARD");
         Tap("OkButton");
-        Until("the list shows the choice", () => Shown.Length is > 1 and < 12);
+        Until("the list shows the choice", () => Shown.Count(item => item.IsWeapon) == 3);
         Do("start again", () => SortOption.SavedSortSettings.Clear());
         Do("read it", Fill);
         Check("the device remembers", () => Option is { ItemSortKey: ItemSortKey.Level, SortOrder: SortOrder.Desc, ClassFilter.Count: 2 });

@@ -93,7 +93,7 @@ public sealed class GameDataTests : GameDataTest
     {
         Data.ShowDialogMessageWindowForResultCode(code);
         Frames(2);
-        Assert.Equal(title, Scenes.FindComponent<CommonDialog>()!.m_textTitleText!.Text);
+        Assert.Equal(title, Scenes.FindComponent<CommonDialog>()!.m_textTitleText.Text);
     }
 
     [Theory]
@@ -110,8 +110,8 @@ public sealed class GameDataTests : GameDataTest
         Frames(2);
         var dialog = Scenes.FindComponent<CommonDialog>()!;
         var counts = Scenes.FindComponent<CommonDialogHomeItem>()!;
-        Assert.Equal(("しゃっきり茶", "3", "2"), (counts.effectText!.Text, counts.beforeItemNum!.Text, counts.afterItemNum!.Text));
-        Assert.Equal(isForDungeon, dialog.m_textTitleText!.Text == "スタミナ不足");
+        Assert.Equal(("しゃっきり茶", "3", "2"), (counts.effectText.Text, counts.beforeItemNum.Text, counts.afterItemNum.Text));
+        Assert.Equal(isForDungeon, dialog.m_textTitleText.Text == "スタミナ不足");
         dialog.Close(answer);
         Frames(30);
         if (isDrunk) Scenes.FindComponent<CommonDialog>()!.Close(0);

@@ -60,7 +60,7 @@ public sealed class AutoMapTests : GameTest
         foreach (string size in sizes.Split(' '))
         {
             scaler.SetScaleNo(-1);
-            Assert.Equal(size, scaler.mapscaleText_!.Text);
+            Assert.Equal(size, scaler.mapscaleText_.Text);
         }
     }
 

@@ -79,7 +79,7 @@ public sealed class GateTests : GameTest
     {
         Gate.Open();
         FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
-        Assert.EndsWith(question, Scenes.FindComponent<CommonDialog>()!.m_textMainText!.Text);
+        Assert.EndsWith(question, Scenes.FindComponent<CommonDialog>()!.m_textMainText.Text);
         Answer();
     }
 

@@ -25,7 +25,7 @@ public sealed class CommonDialogTests : EngineTest
     public void The_first_of_several_lines_is_the_title(string message, string title, string main, bool hasTitle)
     {
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, message);
-        Assert.Equal((title, main, hasTitle), (Shown.m_textTitleText!.Text, Shown.m_textMainText!.Text, Shown.m_objectTitle!.Active));
+        Assert.Equal((title, main, hasTitle), (Shown.m_textTitleText.Text, Shown.m_textMainText.Text, Shown.m_objectTitle!.Active));
     }
 
     [Fact]

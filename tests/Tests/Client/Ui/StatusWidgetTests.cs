@@ -26,8 +26,8 @@ public class StatusWidgetTests
     {
         var gauge = BaseExpUI.CreateUI(new SceneObject("Parent"), "Exp")!;
         gauge.SetExp(now, from, to, isMax);
-        string words = gauge.maxCaption_!.Active ? "max" : gauge.nextLevelPercent_!.Text;
-        Assert.Equal(expected, FormattableString.Invariant($"{words} {gauge.gradationImg_!.Fill:0.####}"));
+        string words = gauge.maxCaption_.Active ? "max" : gauge.nextLevelPercent_.Text;
+        Assert.Equal(expected, FormattableString.Invariant($"{words} {gauge.gradationImg_.Fill:0.####}"));
     }
 
     [Theory]
