@@ -13,7 +13,7 @@ sealed class Core
     {
         Answers = new(this);
         Options = Save.Add<PlayerOptions>("option");
-        Player = new(Save);
+        Player = new(Save, Options);
         RunScreen = new(this);
     }
 

@@ -64,6 +64,18 @@ public sealed partial class DungeonMain
     /// <summary>What the companions may do by themselves.</summary>
     public void OnClickPartyConfig() => GameConfig.Open(GameConfig.Mode.MODE_PARTY, null);
 
+    public void OnClickGameConfig()
+    {
+        maskManager_?.Check();
+        GameConfig.Open(GameConfig.Mode.MODE_GAME, null);
+    }
+
+    public void OnClickHelp()
+    {
+        maskManager_?.Check();
+        DialogHelpMenu.Open("");
+    }
+
     public void SetDispAllUI(bool bDisp)
     {
         IsDispAllUI = bDisp;

@@ -1,11 +1,75 @@
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 
 /// <summary>Short notices that pass by themselves, one at a time.</summary>
-public sealed class NotificationWindow : SingletonComponent<NotificationWindow>
+public sealed class NotificationWindow : SingletonComponent<NotificationWindow>, IUpdate
 {
+    const float FadeTime = 1, ShowTime = 2, SlideTime = 0.5f, SlideWay = 80;
+
+    enum State { Hidden, Fadein, Shown, Fadeout }
+
+    /// <summary>The first is the one on the screen.</summary>
+    readonly List<string> items = [];
+    State state;
+    float count;
+
+    public SceneObject Panel { get; set; } = null!;
+    public Label MainText { get; set; } = null!;
+
     /// <summary>Queues a notice, unless the same one is queued already.</summary>
-    [Pending]
-    public void ShowMessage(string message) => DebugSystem.Print(message);
+    public void ShowMessage(string message)
+    {
+        if (!items.Contains(message)) items.Add(message);
+    }
+
+    /// <summary>Drops the notice on the screen, and whatever waits behind it.</summary>
+    public void CloseMessage()
+    {
+        if (state != State.Hidden) Init();
+    }
+
+    protected override void OnStart() => Init();
+
+    public void Update()
+    {
+        count -= Clock.Delta;
+        if (state == State.Hidden ? items.Count == 0 : count > 0) return;
+        switch (state)
+        {
+            case State.Hidden:
+                MainText.Text = items[0];
+                Panel.Active = true;
+                Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideWay);
+                Panel.FadeTo(1, FadeTime).From(0);
+                (state, count) = (State.Fadein, FadeTime);
+                break;
+            case State.Fadein: (state, count) = (State.Shown, ShowTime); break;
+            case State.Shown:
+                items.RemoveAt(0);
+                if (items.Count > 0)
+                {
+                    Panel.Punch(10, 0, SlideTime);
+                    (MainText.Text, count) = (items[0], ShowTime);
+                    break;
+                }
+                Panel.FadeTo(0, FadeTime);
+                (state, count) = (State.Fadeout, FadeTime);
+                break;
+            default: Hide(); break;
+        }
+    }
+
+    void Init()
+    {
+        items.Clear();
+        Hide();
+    }
+
+    void Hide()
+    {
+        Panel.Active = false;
+        (state, count) = (State.Hidden, 0);
+    }
 }

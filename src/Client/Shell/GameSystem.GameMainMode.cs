@@ -112,7 +112,7 @@ public sealed partial class GameSystem
         DramaBackLogCanvas.CreateInstance(true);
         DramaBackLogCanvas.Instance.Object.Active = false;
         NotificationManager.CreateInstance(true);
-        NotificationWindow.CreateInstance(true);
+        NotificationWindow.CreateInstance("System/NotificationWindow", true);
     }
 
     void PrepareCanvas()

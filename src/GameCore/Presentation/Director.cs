@@ -72,6 +72,11 @@ sealed partial class Director
         if (cast.Find(being) is { IsShown: true } figure && Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, figure.Place, figure.Id);
     }
 
+    public void PointAt(Cell cell)
+    {
+        if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), null);
+    }
+
     /// <summary>The client tells that an effect is over.</summary>
     public void End(int effect) => sparks.End(effect);
 

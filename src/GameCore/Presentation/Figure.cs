@@ -30,8 +30,8 @@ sealed class Figure
         breadth = Core.Files.Figures.GetValueOrDefault(look.Symbol)?.Shadow ?? 1;
         Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
-        // The rules say who is seen, also by companions far from the light.
-        if (Side != Side.Party) MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
+        // The rules say who is seen, also by companions far from the light; and the player never loses sight of the party.
+        MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
         foreach (var item in being.Gear)
             if (Looks.InHand(item.Type) is > 0 and var held) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
         Put(being.At);

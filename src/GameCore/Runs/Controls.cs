@@ -6,9 +6,14 @@ namespace Quorlane.GameCore.Runs;
 sealed class Controls
 {
     Cell? touched;
-    bool isTap, leads;
+    /// <summary>Where a first tap has pointed, and whether that is still to be shown.</summary>
+    Cell? aim;
+    bool isTap, leads, isNewAim;
 
     public Lesson Lesson { get; set; } = new(new());
+
+    /// <summary>Who taps a cell for the first time only points at it.</summary>
+    public bool TakesTwoTaps { get; set; }
 
     /// <summary>0 released, 1 held, 2 locked on.</summary>
     public int Auto { get; set; }
@@ -33,11 +38,30 @@ sealed class Controls
     /// <summary>Tells the cell under the finger, or that there is none. Who taps a cell wants to go there; who drags wants something else.</summary>
     public void Touch(Cell? cell)
     {
-        if (cell == null && isTap || leads && cell != touched) Goal = cell ?? (leads ? null : touched);
+        if (leads && cell != touched) Goal = cell;
+        else if (cell == null && isTap) Tap(touched);
         leads &= cell != null;
         isTap = cell != null && (touched == null || isTap && touched == cell);
         touched = cell;
     }
+
+    void Tap(Cell? cell)
+    {
+        isNewAim = TakesTwoTaps && aim != cell;
+        aim = isNewAim ? cell : null;
+        if (!isNewAim) Goal = cell;
+    }
+
+    /// <summary>The cell that was just pointed at, once.</summary>
+    public Cell? TakeAim()
+    {
+        var taken = isNewAim ? aim : null;
+        isNewAim = false;
+        return taken;
+    }
+
+    /// <summary>A finger is down that means no tap any more.</summary>
+    public bool IsCalledOff => touched != null && !isTap && !leads;
 
     /// <summary>Where a finger has been all the time since it came down.</summary>
     public Cell? Resting => isTap ? touched : null;

@@ -12,7 +12,7 @@ sealed class Notices
     const int PictureOfParty = 0, PictureOfArea = 5;
 
     readonly Queue<MenuRequest> waiting = [];
-    bool waits, turns;
+    bool waits, turns, swaps, isCalledOff;
 
     public MenuRequest? Take() => waiting.TryDequeue(out var notice) ? notice : null;
 
@@ -24,6 +24,11 @@ sealed class Notices
         bool onlyTurns = controls.Ring is { } direction && run.Floor.Ground[run.Actor.At.Step(direction)] == Tile.Wall;
         if (turns != onlyTurns)
             waiting.Enqueue(new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = Flag(turns = onlyTurns) }));
+        bool changesPlaces = controls.Ring is { } way && run.Floor.BeingAt(run.Actor.At.Step(way)) is { Side: Side.Party };
+        if (swaps != changesPlaces)
+            waiting.Enqueue(new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = Flag(swaps = changesPlaces) }));
+        if (isCalledOff != controls.IsCalledOff)
+            waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(isCalledOff = controls.IsCalledOff) }));
     }
 
     /// <summary>Announces what was found, and points that the leader gained; says which picture the end shall have.</summary>

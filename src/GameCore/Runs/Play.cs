@@ -1,5 +1,7 @@
 using Quorlane.GameCore.Presentation;
+using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
@@ -50,6 +52,7 @@ sealed partial class Play
     public bool Advance(PlayerOptions options)
     {
         this.options = options;
+        Controls.TakesTwoTaps = options.TakesTwoTaps;
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
         // The client can close the choice of a member without a word. Then the next button calls it off.
         if (Open is { Kind: KorvoConst.CommandMsg.SelectPartyTargetMenu } && !IsNews && Controls.Press != Press.None)
@@ -103,9 +106,10 @@ sealed partial class Play
         return true;
     }
 
-    void Tell(Event happened)
+    void Tell(Event happened) => Tell(new Told(happened, narrator.Tell(happened)));
+
+    void Tell(Told told)
     {
-        var told = new Told(happened, narrator.Tell(happened));
         news.Add(told);
         if (told.Line != null) Log.Add(told.Line);
     }
@@ -126,7 +130,7 @@ sealed partial class Play
         {
             var command = pilot.Choose();
             // The player has to find another way.
-            if (command.Act == Act.Wait && pilot.Errand == Errand.Lost) StopAuto();
+            if (command.Act == Act.Wait && pilot.Errand == Errand.Lost) StopAuto(LOG_AUTO_LOST);
             return command;
         }
         if (Controls.Steps && Controls.Lesson.AllowsSteps) return new(Act.Wait);
@@ -148,11 +152,13 @@ sealed partial class Play
     bool IsAlarming(Event happened) => happened is Wounded wound && Run.Party.Find(wound.Who) is { } member
         && wound.Hp * 100 <= member.MostHp * PanelView.Danger && (wound.Hp + wound.Amount) * 100 > member.MostHp * PanelView.Danger;
 
-    void StopAuto()
+    /// <summary>The player takes over, and hears why.</summary>
+    void StopAuto(MESSAGE_MD_DUNGEON reason)
     {
         if (Controls.Auto == 0) return;
         Controls.Auto = 0;
         notices.StopAuto();
+        Tell(new Told(new Remark(), Words.Of(reason)));
     }
 
     /// <summary>Strikes who or what stands in the way and pays the shopkeeper, else steps or at least turns there.</summary>
@@ -174,7 +180,7 @@ sealed partial class Play
         foreach (var happened in events) Tell(happened);
         Surprise = Comments.Surprise(Run, events);
         notices.Hear(Run, events);
-        if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto();
+        if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered)) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
         // Who walks somewhere stops for whatever is new.
         if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Halt();

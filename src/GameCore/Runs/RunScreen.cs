@@ -44,6 +44,8 @@ sealed class RunScreen(Core core)
         Director.Open(play.Run);
         Refresh(play);
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
+        // The client's own log begins with what was told before.
+        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RequestDungeonLogMessage, new KorvoRequestDungeonLogMessageParameter()));
     }
 
     public bool IsOpen => play != null;
@@ -63,7 +65,9 @@ sealed class RunScreen(Core core)
         isStill = shown == 0;
         if (isStill) return;
         Director.Pass(time);
-        if (play != null) FollowPress(play, time);
+        if (play == null) return;
+        FollowPress(play, time);
+        if (play.Controls.TakeAim() is { } aim) Director.PointAt(aim);
     }
 
     void FollowPress(Play play, float time)
@@ -87,7 +91,7 @@ sealed class RunScreen(Core core)
     {
         if (isStill || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
-        Director.Haste = 1 + options.Speed * 0.5f + (play.Controls.Auto > 0 ? 0.5f : 0);
+        Director.Haste = 1 + options.Speed * 0.5f + (play.Controls.Auto > 0 && options.HurriesAlone ? 0.5f : 0);
         Director.Update();
         Eye.At = Director.PlaceOf(play.Run.Party.Leader);
         Eye.Approach(options.Zoom);

@@ -8,7 +8,7 @@ namespace Quorlane.GameCore;
 enum MoneySlot { Money = 0, Junk = 1, Restructure = 19 }
 
 /// <summary>All that the player has and has done.</summary>
-sealed class Player(SaveData save)
+sealed class Player(SaveData save, Section<PlayerOptions> options)
 {
     const string Junk = "ELEMENT_GARAKUTA", SupportPoint = "RECONSTRUCTION_POINT";
     public const int MostMoney = 999_999_999, MostMaterials = 9999;
@@ -127,7 +127,11 @@ sealed class Player(SaveData save)
     OwnedCharacter? Join(string code, int level)
     {
         if (Characters.IsFull) return null;
-        var character = new OwnedCharacter { Id = NewId(), Code = code, Experience = Being.ExperienceAt(level) };
+        var character = new OwnedCharacter
+        {
+            Id = NewId(), Code = code, Experience = Being.ExperienceAt(level),
+            IsLocked = options.Value.Keeps(Const.GameOptionIndex.FavoriteCharacter, GameTables.Shared.Species[code].Rarity),
+        };
         Characters.Add(character);
         return character;
     }
@@ -145,6 +149,8 @@ sealed class Player(SaveData save)
         {
             if (Items.IsFull) return null;
             var item = new OwnedItem { Id = NewId(), Code = code, Count = growth, Level = level };
+            item.IsLocked = options.Value.Keeps(Const.GameOptionIndex.FavoriteItem, GameTables.Shared.Items[code].Rarity)
+                || IsCrystal(code) && options.Value.Keeps(Const.GameOptionIndex.FavoriteCrystalCount, growth);
             Items.Add(item);
             return item;
         }

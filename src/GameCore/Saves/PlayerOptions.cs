@@ -54,6 +54,15 @@ sealed class PlayerOptions
     /// <summary>Steps beyond the usual speed.</summary>
     public int Speed => (int)Read()[(int)Word.MoveSpeed];
 
+    /// <summary>Automatic play is shown faster than the player's own steps.</summary>
+    public bool HurriesAlone => Read()[(int)Word.AutopilotDashFlag] != 0;
+    /// <summary>The first tap only points out where the party would go.</summary>
+    public bool TakesTwoTaps => Read()[(int)Word.InputMode] != 0;
+
+    /// <summary>Whether something new is good enough to be a favourite at once, which nothing uses up by mistake.</summary>
+    /// <param name="word">Tells from which value on; 0 for never.</param>
+    public bool Keeps(Word word, int value) => Read()[(int)word] is > 0 and var least && value >= least;
+
     /// <summary>Whether somebody who uses a skill is shown in a picture: never, only the leader, or always.</summary>
     public bool ShowsSkillOf(bool isLeader) => Read()[(int)Word.SkillCutsceneViewMode] is var mode && (mode == 2 || mode == 1 && isLeader);
 

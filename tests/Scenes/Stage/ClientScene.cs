@@ -21,7 +21,7 @@ public abstract class ClientScene : TestScene
         StartSounds();
         CommonDialog.CreateInstance(true);
         ScreenLocker.CreateInstance(true);
-        NotificationWindow.CreateInstance(true);
+        NotificationWindow.CreateInstance("System/NotificationWindow", true);
     }
 
     static async Routine StartSounds()

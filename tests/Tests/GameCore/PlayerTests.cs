@@ -1,6 +1,7 @@
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
@@ -43,6 +44,19 @@ public sealed class PlayerTests : CoreTest
         Assert.Contains(Warehouse, item => Name(item.name) == "おにぎり");
         Assert.DoesNotContain(Warehouse, item => item.xid == GearOf(Roster[0].XID)[0].xid);
         Assert.Equal(500, Money());
+    }
+
+    [Theory]
+    [InlineData(Const.GameOptionIndex.FavoriteCharacter, 4, RewardSort.Character, "ririka sen", "ririka")]
+    [InlineData(Const.GameOptionIndex.FavoriteItem, 2, RewardSort.Item, "FOOD_RICE_1 FOOD_RICE_2", "FOOD_RICE_2")]
+    [InlineData(Const.GameOptionIndex.FavoriteItem, 0, RewardSort.Item, "FOOD_RICE_1 FOOD_RICE_2", "")]
+    public void What_is_new_and_good_enough_becomes_a_favourite(Const.GameOptionIndex option, uint least, RewardSort sort, string gifts, string kept)
+    {
+        var player = EntryPoints.Core.Player;
+        EntryPoints.Core.Options.Value.Write(option, least);
+        foreach (string code in gifts.Split(' ')) player.Receive(new(sort, code));
+        Assert.Equal(kept, string.Join(' ',
+            player.Characters.Where(one => one.IsLocked).Select(one => one.Code).Concat(player.Items.Where(one => one.IsLocked).Select(one => one.Code))));
     }
 
     /// <summary>Everything that can be changed, then the way to the server and back.</summary>

@@ -42,7 +42,11 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         Instance.Initialize();
     }
 
-    public void SetVisible(bool bVisible) => objectCtrl_.Active = bVisible;
+    public void SetVisible(bool bVisible)
+    {
+        objectCtrl_.Active = bVisible;
+        Scaler.Refresh();
+    }
 
     public void Clear()
     {

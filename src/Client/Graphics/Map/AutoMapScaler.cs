@@ -4,10 +4,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows the map in one of its sizes, and the whole floor to whoever holds a finger on it.</summary>
-public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
+/// <summary>Shows the map in one of its sizes, which a tap changes, and the whole floor to whoever holds a finger on it.</summary>
+public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick
 {
-    const int Full = 3, FullByHand = 4, MapSide = 960;
+    const int Usual = 1, Full = 3, FullByHand = 4, MapSide = 960;
     const float IntervalAction = 0.5f;
 
     static readonly float[] scales = [0.3f, 0.6f, 0.9f, 1, 1];
@@ -29,7 +29,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The whole map lies over everything else.</summary>
     SceneObject FullPanel => GameData.Instance.dungeon?.Object.FindPath("PanelTopStatus/ZoomInfo") ?? Object;
 
-    protected override void OnStart() => SetScaleNoSilent(0);
+    protected override void OnStart() => SetScaleNoSilent(Usual);
 
     /// <summary>A size, or with a negative number the next one.</summary>
     public void SetScaleNo(int no)
@@ -52,7 +52,10 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 
     public void Refresh()
     {
+        // With the map goes all that belongs to it.
+        bool isShown = Map.Active;
         fullmapFilter.Active = false;
+        minimapFooter.Active = isShown;
         IsFullMapMode = false;
         if (set_no is < 0 or > FullByHand) return;
         bool isFull = set_no >= Full;
@@ -62,7 +65,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         var view = GameData.Instance.viewData_;
         var center = new Vector2(32 - (view.dungeonMapTotalRectX0 + view.dungeonMapTotalRectX1) / 2f,
             32 - (view.dungeonMapTotalRectY0 + view.dungeonMapTotalRectY1) / 2f);
-        if (isFull || set_no == 0) Map.Position = new(center.X * 10 * scale, -center.Y * 10 * scale, 0);
+        Map.Position = isFull || set_no == 0 ? new(center.X * 10 * scale, -center.Y * 10 * scale, 0) : Vector3.Zero;
         if (isFull)
         {
             IsFullMapMode = true;
@@ -70,12 +73,12 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         }
         else
         {
-            minipanel.Rect!.Size = new(MapSide * scale, MapSide * scale);
-            if (set_no > 0) SetCenter(now_x, now_y, true);
+            (minipanel.Position, minipanel.Rect!.Size) = (Vector3.Zero, new(MapSide * scale, MapSide * scale));
+            SetCenter(now_x, now_y, true);
         }
         if (set_no == FullByHand) return;
         if (AutoMap.IsValid) AutoMap.Instance.SetIconScale(set_no switch { 0 => 3, 1 => 1.5f, _ => 1 });
-        minimapFrame.Active = !isFull;
+        minimapFrame.Active = isShown && !isFull;
         if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
         mapscaleText_.Text = names[set_no];
     }
@@ -85,11 +88,12 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if ((x, y) == (now_x, now_y) && !force) return;
         (now_x, now_y) = (x, y);
-        if (set_no is 1 or 2) Map.Position = new((320 - 10 * x) * scales[set_no], (10 * y - 320) * scales[set_no], 0);
+        if (set_no is 1 or 2) minipanel.Position = new((320 - 10 * x) * scales[set_no], (10 * y - 320) * scales[set_no], 0);
     }
 
     public void OnPointerDown(PointerEvent e) => (pressed, nextTime) = (true, Clock.RealNow + IntervalAction);
     public void OnPointerUp(PointerEvent e) => pressed = false;
+    public void OnPointerClick(PointerEvent e) => SetScaleNo(-1);
 
     public void Update()
     {

@@ -17,6 +17,14 @@ sealed class RunScene : DungeonScene
         Look("name of the floor");
         Wait(2);
         Look("arrival");
+        Do("hold the map", () => Player.Drag(Find("PanelTopStatus/AutoMap/Frame"), default, frames: 50));
+        Wait(0.1f);
+        Look("whole map");
+        Tap("PanelTopStatus/AutoMap/Filter");
+        Check("it is small again", () => !AutoMap.Instance.Object.Get<AutoMapScaler>()!.IsFullMapMode);
+        Do("press the back key", Player.PressBack);
+        Wait(1.2f);
+        Look("no way back");
         Tap("PanelTopStatus/Grid/Button");
         Wait(0.5f);
         Tap("Button(Menu)");
