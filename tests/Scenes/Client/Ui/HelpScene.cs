@@ -31,7 +31,7 @@ sealed class HelpScene : ClientScene
         Check("it has closed", () => closed.Value == 1 && !ScreenLocker.IsModaled);
 
         Do("open it at a list", () => closed = DialogHelpMenu.Open("LIST_THINGS"));
-        Until("the list is open", () => Title.StartsWith("持ち物"));
+        Until("the list is open", () => Title.StartsWith("道具"));
         Check("every page has something to tell", () => GameData.Instance.ReadHelp().Select(page => KorvoV8.GetStringByKorvoCharArray(page.script))
             .All(page => page.StartsWith("LIST_") || !new Client.Shell.XString.ID((MESSAGE_MD_SCRIPT)SymbolHash.Of(page)).GetString().StartsWith('#')));
     }

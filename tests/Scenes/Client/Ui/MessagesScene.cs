@@ -12,7 +12,7 @@ sealed class MessagesScene : ClientScene
     {
         foreach (var (control, tip) in new[]
         {
-            ("Left", "お腹がすくと、歩くたびに体力がへります。"), ("Right", "三日に一度"),
+            ("Left", "お腹がすくと、歩くたびにHPがへります。"), ("Right", "三日に一度"),
             ("Middle", "この階には、まだ開けていない宝箱が二つあります。鍵は、どこかの魔物が飲みこんでしまったようです。"),
         })
         {

@@ -11,7 +11,7 @@ sealed class NameInputScene : ClientScene
 
     public NameInputScene()
     {
-        Ask("the player's name", new() { Mode = CommonDialogNameInput.Mode.INPUT, ButtonOk = "決定" }, "はじめまして！\n学校の名簿に書く名前を教えてください。");
+        Ask("the player's name", new() { Mode = CommonDialogNameInput.Mode.INPUT, ButtonOk = "決定" }, "はじめまして！\n学園の名簿に書く名前を教えてください。");
         Refuse("", "an empty name");
         Refuse("　 ", "a name of spaces");
         Refuse("とてもながいなまえですね", "a name that is too long");
@@ -26,11 +26,11 @@ sealed class NameInputScene : ClientScene
         Look("the confirmation");
         Answer("YesButton", 0, "アカリ");
 
-        Ask("a party's name", new() { Mode = CommonDialogNameInput.Mode.INPUT, ButtonYes = "決定", ButtonCancel = "戻る", InputText = "ランタン隊" }, "パーティの名前\n新しい名前を入力してください。");
+        Ask("a party's name", new() { Mode = CommonDialogNameInput.Mode.INPUT, ButtonYes = "決定", ButtonCancel = "もどる", InputText = "ランタン隊" }, "パーティの名前\n新しい名前を入力してください。");
         Do("write a sign that no name can have", () => Write("{"));
         Check("the old name stays", () => Field.Text == "ランタン隊");
         Answer(null, 1, "");
-        Ask("a party's name", new() { Mode = CommonDialogNameInput.Mode.INPUT, ButtonYes = "決定", ButtonCancel = "戻る", InputText = "ランタン隊" }, "パーティの名前\n新しい名前を入力してください。");
+        Ask("a party's name", new() { Mode = CommonDialogNameInput.Mode.INPUT, ButtonYes = "決定", ButtonCancel = "もどる", InputText = "ランタン隊" }, "パーティの名前\n新しい名前を入力してください。");
     }
 
     static TextInput Field => Scenes.FindComponent<CommonDialogNameInput>()!.Field;

@@ -86,7 +86,7 @@ public sealed class GameDataTests : GameDataTest
     [Theory]
     [InlineData(ResultCode.PartyLimitterError_LessFeedParty, "相手が足りません")]
     [InlineData(ResultCode.PartyLimitterError_InvalidFeedParty, "相手が足りません")]
-    [InlineData(ResultCode.PartyAwakeError_NotOnGround, "学校にいません")]
+    [InlineData(ResultCode.PartyAwakeError_NotOnGround, "学園にいません")]
     [InlineData(ResultCode.EnterDungeonError_ReservedFufure, "できませんでした")]
     [InlineData((ResultCode)9999, "できませんでした")]
     public void The_player_hears_why_something_is_refused(ResultCode code, string title)
