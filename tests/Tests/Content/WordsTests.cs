@@ -16,4 +16,14 @@ public partial class WordsTests
         Assert.Empty(Directory.EnumerateFiles(Path.Combine(Repository.Folder!, "src"), "*.cs", SearchOption.AllDirectories)
             .Where(file => !exceptions.Contains(Path.GetFileName(file)))
             .SelectMany(file => File.ReadLines(file).Where(line => Sentence.IsMatch(line)).Select(line => $"{file}: {line.Trim()}")));
+
+    [Fact]
+    public void One_thing_has_one_word()
+    {
+        string content = Path.Combine(Repository.Folder!, "content");
+        string[] others = [.. File.ReadLines(Path.Combine(content, "texts", "README.md")).Where(line => line.StartsWith('|')).Skip(2)
+            .Select(line => line.Split('|')[3].Trim()).Where(word => word != "")];
+        Assert.Empty(Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories).Where(file => file.EndsWith(".tsv") || file.EndsWith(".xml"))
+            .SelectMany(file => File.ReadLines(file).SelectMany(line => others.Where(line.Contains).Select(word => $"{file}: {word} in {line}"))));
+    }
 }
