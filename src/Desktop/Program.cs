@@ -1,5 +1,6 @@
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 
 if (args is not ([] or ["--picture", _]))
 {
@@ -14,6 +15,7 @@ AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game h
 Storage.Claim();
 // The log that is there belongs to the copy that is open.
 if (!Storage.IsTaken) LogFile.Begin();
+Trouble.Told += Log.Error;
 if (!Window.Open("Quorlane"))
 {
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");

@@ -47,7 +47,7 @@ sealed partial class Answers
         try { return core.Folder == null ? InvalidIndex : use(Path.Combine(core.Folder, "player.json")); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"The copy of the player's data: {problem.Message}");
+            Trouble.Tell($"The copy of the player's data: {problem.Message}");
             return InvalidIndex;
         }
     }

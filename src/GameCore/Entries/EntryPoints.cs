@@ -46,7 +46,7 @@ public static partial class EntryPoints
     public static void WriteToKeyValueStore_SetFunction(Func<string, string, int> function) => Core.Client.WriteValue = function;
     public static void ReadFromKeyValueStore_SetFunction(Func<string, int> function) => Core.Client.ReadValue = function;
     public static void Debug_Panic(byte[] message) => Core.Client.Panic(Encoding.UTF8.GetString(message));
-    public static void Debug_Print(byte[] message) => Console.Error.WriteLine(Encoding.UTF8.GetString(message));
+    public static void Debug_Print(byte[] message) => Trouble.Tell(Encoding.UTF8.GetString(message));
 
     public static int GetDataResourceRoot(byte[] buffer, int count)
     {

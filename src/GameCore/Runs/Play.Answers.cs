@@ -124,7 +124,7 @@ partial class Play
 
     bool Complain(string text)
     {
-        if (complaints.Add(text)) Console.Error.WriteLine("Run: " + text);
+        if (complaints.Add(text)) Trouble.Tell("Run: " + text);
         return false;
     }
 }

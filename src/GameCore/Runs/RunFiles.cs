@@ -78,7 +78,7 @@ sealed class RunFiles(string folder)
         }
         catch (Exception damage) when (damage is InvalidDataException or EndOfStreamException or FormatException)
         {
-            Console.Error.WriteLine($"Run: the file of party {party} is set aside. {damage.Message}");
+            Trouble.Tell($"Run: the file of party {party} is set aside. {damage.Message}");
             SetAside(party, "damaged");
             return null;
         }
@@ -94,6 +94,6 @@ sealed class RunFiles(string folder)
     public void SetAside(int party, string mark)
     {
         try { File.Move(PathOf(party), $"{PathOf(party)}.{mark}", overwrite: true); }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Console.Error.WriteLine($"Run: {problem.Message}"); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Trouble.Tell($"Run: {problem.Message}"); }
     }
 }

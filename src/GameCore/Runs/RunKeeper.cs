@@ -127,7 +127,7 @@ sealed class RunKeeper
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             // Playing on is better than no play at all.
-            if (!IsUnsaved) Console.Error.WriteLine($"Run: it cannot be kept on the disk. {problem.Message}");
+            if (!IsUnsaved) Trouble.Tell($"Run: it cannot be kept on the disk. {problem.Message}");
             IsUnsaved = true;
         }
     }

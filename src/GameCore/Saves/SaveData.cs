@@ -19,9 +19,6 @@ sealed class SaveData
         return section;
     }
 
-    /// <summary>The sections that could not be read, each with its name and the reason.</summary>
-    public IReadOnlyList<string> Refused { get; private set; } = [];
-
     public Section? Find(int word) => sections.Find(section => section.Word == word);
 
     /// <summary>Begins anew for a new player.</summary>
@@ -51,8 +48,10 @@ sealed class SaveData
 
     void Take(JsonObject all)
     {
-        Refused = [.. sections.Select(section => section.Read(all[section.Name])).OfType<string>()];
-        foreach (string problem in Refused) Console.Error.WriteLine($"The player's data is damaged and stays as it is. {problem}");
-        foreach (var section in sections) section.SetSaved(all.ContainsKey(section.Name) ? section.Write() : null);
+        foreach (var section in sections)
+        {
+            if (section.Read(all[section.Name]) is { } problem) Trouble.Tell($"The player's data is damaged and stays as it is. {problem}");
+            section.SetSaved(all.ContainsKey(section.Name) ? section.Write() : null);
+        }
     }
 }

@@ -1,10 +1,5 @@
-using Quorlane.Client;
-using Quorlane.Client.Graphics;
-using Quorlane.Client.Native;
-using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.TestScenes;
 
@@ -13,19 +8,7 @@ abstract class PlayerScene : ClientScene
 {
     private protected static GameCore.Player NewPlayer => EntryPoints.Core.Player;
 
-    protected override void Open()
-    {
-        EntryPoints.Core = new();
-        base.Open();
-        UiaData.CreateInstance(true);
-        GraphicsSystem.DeleteInstance();
-        GraphicsSystem.CreateInstance();
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, new KorvoFootPrint(20), 1);
-        Equip();
-        GameData.Instance.Initialize();
-        GameData.Instance.UpdatePartyWarehouse(true);
-        GameData.Instance.RefreshWarehouse();
-    }
+    protected override void Open() => PlayingGame.Start(Equip);
 
     /// <summary>A page with room for icons, five in a row.</summary>
     protected SceneObject ShowGrid(string title)

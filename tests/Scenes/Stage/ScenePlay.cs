@@ -1,4 +1,5 @@
 using Quorlane.Engine;
+using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
@@ -22,6 +23,7 @@ public sealed class ScenePlay : IDisposable
     {
         Scene = scene;
         Log.Written += Hear;
+        Trouble.Told += Log.Error;
         Player.Join();
         try { scene.Begin(); }
         catch (Exception error) { Failure = $"The scene cannot be opened: {error}"; }
@@ -57,7 +59,11 @@ public sealed class ScenePlay : IDisposable
         running = Scene.Steps[next].Run().AsPromise();
     }
 
-    public void Dispose() => Log.Written -= Hear;
+    public void Dispose()
+    {
+        Trouble.Told -= Log.Error;
+        Log.Written -= Hear;
+    }
 
     void Follow(SceneStep step, Promise run)
     {

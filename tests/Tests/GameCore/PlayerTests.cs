@@ -199,6 +199,7 @@ public sealed class PlayerTests : CoreTest
             Assert.NotEqual(0, Copy(MsgJSON.SaveGameDataJSONtoFile));
             EntryPoints.Core.Folder = folder;
             Assert.NotEqual(0, Copy(MsgJSON.LoadGameDataJSONfromFile));
+            Assert.Contains("player.json", Assert.Single(TakeErrors()));
             Assert.Equal(500, Money());
             Assert.Equal(0, Copy(MsgJSON.SaveGameDataJSONtoFile));
             Send(MsgV8.AddMoney, new KorvoMoneyParameter(), 0, 250);

@@ -70,7 +70,7 @@ public sealed class SaveDataTests : CoreTest
         Assert.Equal(0, Write("""{"dungeonbook":{"Version":1,"ClassLevels":[3]},"partywarehouse0":{"Version":1,"Things":[null]}}"""));
         var player = EntryPoints.Core.Player;
         Assert.Equal((3u, KorvoClassLevelParameter.MC, 0), (player.Progress.ClassLevels[0], player.Progress.ClassLevels.Length, player.Characters.Count));
-        Assert.Contains("Things has a hole", Assert.Single(EntryPoints.Core.Save.Refused));
+        Assert.Contains("Things has a hole", Assert.Single(TakeErrors()));
     }
 
     [Theory]
@@ -93,7 +93,7 @@ public sealed class SaveDataTests : CoreTest
     {
         Assert.Equal(0, Write($$"""{"purse0":{"Version":1,"Coins":8},"purse100":{{damaged}}}"""));
         Assert.Equal((8, 5), (left.Value.Coins, right.Value.Coins));
-        Assert.StartsWith("purse100: ", Assert.Single(EntryPoints.Core.Save.Refused));
+        Assert.Contains("purse100: ", Assert.Single(TakeErrors()));
 
         (left.Value.Coins, right.Value.Coins) = (7, 6);
         Assert.Equal("""  "purse0":{"Version":1,"Coins":7,"Owner":""}  """.Trim(), Changes());

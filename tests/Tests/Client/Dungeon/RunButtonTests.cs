@@ -15,11 +15,8 @@ namespace Quorlane.Tests;
 /// <summary>The player's hands on the buttons of a run.</summary>
 public sealed class RunButtonTests : GameTest
 {
-    readonly Core before = EntryPoints.Core;
-
     public RunButtonTests()
     {
-        EntryPoints.Core = new();
         EnterGame();
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
         EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
@@ -27,12 +24,6 @@ public sealed class RunButtonTests : GameTest
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
         Frames(3);
         Hand.Join();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        EntryPoints.Core = before;
     }
 
     static Play Play => EntryPoints.Core.Runs.Play!;

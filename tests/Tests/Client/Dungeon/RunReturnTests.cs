@@ -13,12 +13,10 @@ public sealed class RunReturnTests : GameTest
 {
     const int Party = 3;
 
-    readonly Core before = EntryPoints.Core;
     readonly string folder = Directory.CreateTempSubdirectory("runs").FullName;
 
     public RunReturnTests()
     {
-        EntryPoints.Core = new();
         EnterGame();
         EntryPoints.Core.Runs.Folder = folder;
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
@@ -30,7 +28,6 @@ public sealed class RunReturnTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        EntryPoints.Core = before;
         Directory.Delete(folder, recursive: true);
     }
 

@@ -12,21 +12,12 @@ namespace Quorlane.Tests;
 /// <summary>A run in the whole game: the core tells what there is to see, and the client shows it.</summary>
 public sealed class RunScreenTests : GameTest
 {
-    readonly Core before = EntryPoints.Core;
-
     public RunScreenTests()
     {
-        EntryPoints.Core = new();
         EnterGame();
         var dungeon = GameTables.Shared.Dungeons["D11001"];
         EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)] }));
         Bind.MainFiber_GotoDungenonScene();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        EntryPoints.Core = before;
     }
 
     static Play Play => EntryPoints.Core.Runs.Play!;

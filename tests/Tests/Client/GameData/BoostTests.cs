@@ -11,9 +11,8 @@ namespace Quorlane.Tests;
 /// <summary>Days on which there is more than usual, and things that a party uses up for it.</summary>
 public sealed class BoostTests : GameDataTest
 {
-    static Player Player => EntryPoints.Core.Player;
     static Dictionary<string, int> Materials => Player.Purse.Materials;
-    static T Key<T>(string code) where T : Enum => (T)Enum.ToObject(typeof(T), MasterTables.Shared.Key<T>(code));
+    static new T Key<T>(string code) where T : Enum => (T)Enum.ToObject(typeof(T), MasterTables.Shared.Key<T>(code));
 
     static void SetDay(string day) => UiaData.Instance.BrennikTimeOffset = (int)(DateTime.Parse(day).AddHours(12) - GameData.GetNow()).TotalSeconds;
 

@@ -15,7 +15,6 @@ namespace Quorlane.Tests;
 /// <summary>What makes the player's characters strong, at home and in dungeons.</summary>
 public sealed class CharacterTests : GameDataTest
 {
-    static Player Player => EntryPoints.Core.Player;
     static uint Key(Type index, string code) => MasterTables.Shared.Key(index, code)!.Value;
 
     static PartyStatus Read(OwnedCharacter character)
@@ -98,9 +97,7 @@ public sealed class CharacterTests : GameDataTest
         string before = Told();
         Assert.Contains("sen_awake", EntryPoints.Core.Save.Write());
 
-        string saved = EntryPoints.Core.Save.Write();
-        EntryPoints.Core = new();
-        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved);
+        Restart();
         Assert.Equal(before, Told());
 
         static string Told()

@@ -1,45 +1,37 @@
-using Quorlane.Client.Assets;
 using Quorlane.Client.Characters;
-using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
-using Quorlane.Client.PlayerData;
-using Quorlane.Client.Sound;
-using Quorlane.Client.Ui;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.TestScenes;
 using static Quorlane.Records.KorvoConst;
 using GameData = Quorlane.Client.GameData;
+using Player = Quorlane.GameCore.Player;
 
 namespace Quorlane.Tests;
 
 /// <summary>A test with a new player, whose things the client has at hand.</summary>
 public abstract class GameDataTest : CoreTest
 {
-    protected static GameData Data => GameData.Instance;
-    protected static PartyStatus[] Roster => [.. Data.GetPartyWarehouse()];
+    protected GameDataTest() => PlayingGame.Start();
 
-    protected GameDataTest()
-    {
-        KeyValueStore.Shared.Clear();
-        UiSetup.Prepare();
-        ResourceCache.CreateInstance(true);
-        ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource("system", Bundles.Load("system")));
-        ScreenLocker.CreateInstance(true);
-        SoundSystem.CreateInstance(true);
-        UiaData.CreateInstance(true);
-        GraphicsSystem.CreateInstance();
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, here, 1);
-        GameData.DeleteInstance();
-        GameData.CreateInstance();
-        Data.Initialize();
-        Data.UpdatePartyWarehouse(true);
-        Data.RefreshWarehouse();
-    }
+    protected static GameData Data => GameData.Instance;
+    private protected static Player Player => EntryPoints.Core.Player;
+    protected static PartyStatus[] Roster => [.. Data.GetPartyWarehouse()];
+    protected static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
+    protected static uint Key<T>(string code) => MasterTables.Shared.Key<T>(code);
 
     public override void Dispose()
     {
-        GameData.DeleteInstance();
-        GraphicsSystem.DeleteInstance();
+        PlayingGame.End();
         base.Dispose();
+    }
+
+    /// <summary>The player's data goes to the server, and comes back to a new game.</summary>
+    protected static void Restart() => Restart(Saved);
+
+    protected static void Restart(string saved)
+    {
+        EntryPoints.Core = new();
+        Assert.Equal(0, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved));
     }
 }

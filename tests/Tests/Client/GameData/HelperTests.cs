@@ -19,7 +19,6 @@ public sealed class HelperTests : GameDataTest
 
     const dg.dungeon.Index D11001 = (dg.dungeon.Index)DungeonIndex.D11001;
 
-    static Player Player => EntryPoints.Core.Player;
     static uint Key(Type index, string code) => MasterTables.Shared.Key(index, code)!.Value;
 
     [Fact]
@@ -126,9 +125,7 @@ public sealed class HelperTests : GameDataTest
         Assert.Empty(Data.GetAdministerGuestList(D11001, 30));
         Assert.True(special is { IsAdministerNPC: true, AdministerNPCCountDayLimit: 3 });
         Data.WriteAdministerGuestState(new() { xid = special.PlayerId, value = 2, time = 1_800_000_000 });
-        string saved = EntryPoints.Core.Save.Write();
-        EntryPoints.Core = new();
-        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved);
+        Restart();
         var state = Data.ReadAdministerGuestState(special.PlayerId);
         Assert.Equal((2, 1_800_000_000), (state.value, state.time));
     }

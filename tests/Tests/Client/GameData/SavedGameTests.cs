@@ -10,8 +10,6 @@ namespace Quorlane.Tests;
 /// <summary>The whole of a player's data, on its way to the server and back to a new game.</summary>
 public sealed class SavedGameTests : GameDataTest
 {
-    static Player Player => EntryPoints.Core.Player;
-    static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
     static JsonObject Sections => JsonNode.Parse(Saved)!.AsObject();
 
     /// <summary>Sections with the numbers 100 and more only go on with long lists.</summary>
@@ -20,8 +18,7 @@ public sealed class SavedGameTests : GameDataTest
 
     static void Load(string saved)
     {
-        EntryPoints.Core = new();
-        Assert.Equal(0, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, saved));
+        Restart(saved);
         Data.InitializeParameter();
         Data.RefreshWarehouse();
     }
@@ -60,7 +57,7 @@ public sealed class SavedGameTests : GameDataTest
         var damaged = Sections;
         damaged[name] = new JsonArray(9);
         Load(damaged.ToJsonString());
-        Assert.StartsWith($"{name}: ", Assert.Single(EntryPoints.Core.Save.Refused));
+        Assert.Contains($"{name}: ", Assert.Single(TakeErrors()));
 
         Data.InitWorldCache();
         Data.UpdatePartyWarehouse(true);
@@ -72,6 +69,7 @@ public sealed class SavedGameTests : GameDataTest
 
         Assert.Equal("[9]", Sections[name]!.ToJsonString());
         Load(Saved);
+        Assert.Contains($"{name}: ", Assert.Single(TakeErrors()));
         Assert.Contains(Player.Characters, character => character.Code == "polka");
         Assert.Contains(Player.Items, item => item.Code == "STONE_PEBBLE");
     }

@@ -12,18 +12,9 @@ namespace Quorlane.Tests;
 /// <summary>The way from the home page into a dungeon.</summary>
 public sealed class GateTests : GameTest
 {
-    readonly Core before = EntryPoints.Core;
-
     public GateTests()
     {
-        EntryPoints.Core = new();
         EnterGame();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        EntryPoints.Core = before;
     }
 
     /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>

@@ -10,7 +10,7 @@ using Quorlane.TestScenes;
 namespace Quorlane.Tests;
 
 /// <summary>A test of the whole game. It hears each call to the game core, and can answer in its place.</summary>
-public abstract class GameTest : EngineTest
+public abstract class GameTest : CoreTest
 {
     readonly CoreListener listener;
 

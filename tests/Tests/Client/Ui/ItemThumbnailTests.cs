@@ -10,8 +10,6 @@ namespace Quorlane.Tests;
 
 public sealed class ItemThumbnailTests : GameDataTest
 {
-    public ItemThumbnailTests() => ClientScene.StartManagers();
-
     public static TheoryData<string, string, Action<ItemThumbnail>> Cases => new()
     {
         { "FIGHTER_ARMS_02_00", "Star_Normal_02 Kind_FIGHTER_ARMS | Lv 1/ 5", _ => { } },

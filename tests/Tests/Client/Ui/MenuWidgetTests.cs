@@ -7,15 +7,8 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-public class MenuWidgetTests
+public sealed class MenuWidgetTests : GameDataTest
 {
-    public MenuWidgetTests()
-    {
-        GameLoop.Reset();
-        UiSetup.Prepare();
-        ClientScene.StartManagers();
-    }
-
     /// <summary>Three tabs with captions; the selected one stands in brackets.</summary>
     public static TheoryData<string, Action<CommonTab>> TabChanges => new()
     {
@@ -69,6 +62,7 @@ public class MenuWidgetTests
             ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource(name, own));
         }
         Assert.Equal(bundle, IconManager.GetIcon(asked, "Mark")?.Name);
+        Assert.Equal(bundle == null, TakeErrors().Length > 0);
     }
 
     [Fact]

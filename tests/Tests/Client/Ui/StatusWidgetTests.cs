@@ -5,15 +5,8 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-public class StatusWidgetTests
+public sealed class StatusWidgetTests : GameDataTest
 {
-    public StatusWidgetTests()
-    {
-        GameLoop.Reset();
-        UiSetup.Prepare();
-        ClientScene.StartManagers();
-    }
-
     [Theory]
     [InlineData(150, 100, 200, false, "50% 0.5")]
     [InlineData(100, 100, 10100, false, "0% 0")]

@@ -6,7 +6,7 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Tests;
 
 /// <summary>Parties that go to a dungeon by themselves.</summary>
-public sealed class DispatchTests : EconomyTest
+public sealed class DispatchTests : GameDataTest
 {
     const int Start = 0x0D050900;
 

@@ -3,7 +3,7 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Tests;
 
 /// <summary>Money, points and the player's own level.</summary>
-public sealed class PurseTests : EconomyTest
+public sealed class PurseTests : GameDataTest
 {
     [Theory]
     [InlineData(300, 800)]

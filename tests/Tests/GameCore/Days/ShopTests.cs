@@ -5,7 +5,7 @@ using Goods = Quorlane.Records.KorvoShopGoodsParameter;
 namespace Quorlane.Tests;
 
 /// <summary>The player gets all that was bought for its price, or nothing for nothing.</summary>
-public sealed class ShopTests : EconomyTest
+public sealed class ShopTests : GameDataTest
 {
     const int Rich = 1000, Nobody = -1, Money = 0, Support = 19;
 

@@ -5,7 +5,7 @@ using Quorlane.Client.PlayerData;
 namespace Quorlane.Tests;
 
 /// <summary>Stamina is paid, comes back by the clock, and grows with the player.</summary>
-public sealed class StaminaTests : EconomyTest
+public sealed class StaminaTests : GameDataTest
 {
     const int Interval = 5 * 60;
 
@@ -14,16 +14,8 @@ public sealed class StaminaTests : EconomyTest
 
     public StaminaTests()
     {
-        UiaData.CreateInstance(true);
-        Client.GameData.CreateInstance();
         stamina = new(10);
         Pass(1);
-    }
-
-    public override void Dispose()
-    {
-        Client.GameData.DeleteInstance();
-        base.Dispose();
     }
 
     /// <summary>Lets the server's clock go on.</summary>

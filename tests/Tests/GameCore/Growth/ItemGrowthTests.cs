@@ -7,7 +7,7 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Tests;
 
 /// <summary>Equipment awakens to terrains, and gains levels for junk.</summary>
-public sealed class ItemGrowthTests : EconomyTest
+public sealed class ItemGrowthTests : GameDataTest
 {
     const int Sword = 2000;
 

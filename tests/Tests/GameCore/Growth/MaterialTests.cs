@@ -6,7 +6,7 @@ using Quorlane.Rules;
 namespace Quorlane.Tests;
 
 /// <summary>What is counted at home, as the windows of materials show it.</summary>
-public sealed class MaterialTests : EconomyTest
+public sealed class MaterialTests : GameDataTest
 {
     const string Gear = "ELEMENT_GEAR";
     const int Usual = 9;

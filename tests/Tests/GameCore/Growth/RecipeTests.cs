@@ -4,7 +4,7 @@ using Category = Quorlane.Records.dg.item.category.Index;
 namespace Quorlane.Tests;
 
 /// <summary>Which recipes the player knows, which are new, and what can be made.</summary>
-public sealed class RecipeTests : EconomyTest
+public sealed class RecipeTests : GameDataTest
 {
     string News
     {

@@ -6,7 +6,7 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Tests;
 
 /// <summary>Where the player's things are, and who may use them.</summary>
-public sealed class WarehouseTests : EconomyTest
+public sealed class WarehouseTests : GameDataTest
 {
     const int Sword = 2000, Armor = 2001, Ring = 2002;
 

@@ -6,7 +6,7 @@ using Terms = Quorlane.Records.xd.DungeonJCost.DataInfo;
 namespace Quorlane.Tests;
 
 /// <summary>What dungeons ask of whoever wants to enter them.</summary>
-public sealed class EntryTests : EconomyTest
+public sealed class EntryTests : GameDataTest
 {
     const string Dungeon = "D12003";
 

@@ -1,0 +1,53 @@
+using Quorlane.Client;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The game as a screen finds it: a new player's core, and the managers with all that the client has at hand. Each start makes them anew.</summary>
+public static class PlayingGame
+{
+    /// <param name="equip">Gives the player more than everybody begins with.</param>
+    public static void Start(Action? equip = null)
+    {
+        KeyValueStore.Shared.Clear();
+        EntryPoints.Core = new();
+        UiSetup.Prepare();
+        Bootstrap.LoadResidentBundles();
+        UiaData.CreateInstance(true);
+        SoundSystem.CreateInstance(true);
+        StartSounds();
+        ScreenLocker.CreateInstance(true);
+        NotificationWindow.CreateInstance("System/NotificationWindow", true);
+        End();
+        GraphicsSystem.CreateInstance();
+        GameData.CreateInstance();
+        Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new(20), 1);
+        equip?.Invoke();
+        GameData.Instance.Initialize();
+        GameData.Instance.UpdatePartyWarehouse(true);
+        GameData.Instance.RefreshWarehouse();
+    }
+
+    /// <summary>Ends what does not live on scene objects, and so would outlast them.</summary>
+    public static void End()
+    {
+        GameData.DeleteInstance();
+        GraphicsSystem.DeleteInstance();
+    }
+
+    static async Routine StartSounds()
+    {
+        await Engine.Wait.For(SoundSystem.Instance.IsReady);
+        SoundSystem.Instance.InitializeGameMainMode();
+        await SoundAulo.Instance.StartGame();
+    }
+}
