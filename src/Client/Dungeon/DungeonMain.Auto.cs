@@ -61,7 +61,7 @@ public sealed partial class DungeonMain
         }
         is_auto_locked = true;
         PlaySe("SE_SYS_AUTO_LOCK");
-        if (SoundSystem.IsValid) SoundSystem.Instance.PlayVoice("VO_090_AI_02");
+        SoundSystem.Current?.PlayVoice("VO_090_AI_02");
         SendAuto(LockedOn);
     }
 

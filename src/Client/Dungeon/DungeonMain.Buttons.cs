@@ -19,7 +19,7 @@ public sealed partial class DungeonMain
     public SceneObject? textMapDisp_ { get; set; }
 
     /// <summary>The party takes orders now.</summary>
-    public bool IsInputEnable => IsInputEnable_ && !(LongtapGauge.IsValid && LongtapGauge.Instance.IsTap);
+    public bool IsInputEnable => IsInputEnable_ && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
     bool TakesPresses => IsInputEnable && !ScreenLocker.IsModaled;
@@ -116,7 +116,7 @@ public sealed partial class DungeonMain
 
     static void TellTouches(bool isTouched)
     {
-        if (GameSystem.IsValid) GameSystem.Instance.SetTouchScreen(isTouched);
+        GameSystem.Current?.SetTouchScreen(isTouched);
     }
 
     static void ShowLamp(SceneObject? caption, bool isOn)
@@ -126,6 +126,6 @@ public sealed partial class DungeonMain
 
     static void PlaySe(string key)
     {
-        if (SoundSystem.IsValid) SoundSystem.Instance.PlaySe(key);
+        SoundSystem.Current?.PlaySe(key);
     }
 }

@@ -83,7 +83,7 @@ public sealed partial class DungeonMain
         Show(panelTopStatus_, bDisp);
         // What is held in the footer stays held.
         if (uiFooter_ != null) uiFooter_.Scale = bDisp ? Vector3.One : Vector3.Zero;
-        if (LogWindow.IsValid) LogWindow.Instance.RequestDisplay(bDisp);
+        LogWindow.Current?.RequestDisplay(bDisp);
     }
 
     /// <summary>Another member is to lead. When nobody may change, the player hears why.</summary>

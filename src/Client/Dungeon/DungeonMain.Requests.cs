@@ -13,7 +13,7 @@ public sealed partial class DungeonMain
     public void UpdateCoordInfo(int sendTime) { }
     public void AutoMapRefresh()
     {
-        if (AutoMap.IsValid) AutoMap.Instance.Object.Get<AutoMapScaler>()?.Refresh();
+        AutoMap.Current?.Object.Get<AutoMapScaler>()?.Refresh();
     }
 
     /// <summary>Shows a page of the help.</summary>

@@ -80,7 +80,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     protected override void OnBackKeyPushed()
     {
         string text = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE);
-        if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(text);
+        NotificationWindow.Current?.ShowMessage(text);
     }
 
     protected override void OnCreate()
@@ -102,6 +102,6 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         base.OnDestroy();
         TellTouches(true);
-        if (GameData.IsValid && GameData.Instance.dungeon == this) GameData.Instance.dungeon = null;
+        if (GameData.Current is { } data && data.dungeon == this) data.dungeon = null;
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class GameData
         }
         if (!changed) return bag;
         bag.UpdateBagSetToNative();
-        if (UiaData.IsValid) UiaData.Instance.SaveGameDataJSONtoServer();
+        UiaData.Current?.SaveGameDataJSONtoServer();
         return bag;
     }
 

@@ -67,7 +67,7 @@ public sealed partial class GameData
 
     public void SetDebugMenu(bool active)
     {
-        if (active != IsDebugMenu && MainCamera.IsValid) MainCamera.Instance.SetIgnorePostEffect(active);
+        if (active != IsDebugMenu) MainCamera.Current?.SetIgnorePostEffect(active);
         IsDebugMenu = active;
     }
 }

@@ -13,6 +13,6 @@ public sealed partial class GameData
     public void ModifyCurrentXTitle(int xtitleId)
     {
         Send(MsgV8.ModifyCurrentXTitle, 1923, xtitleId);
-        if (UiaData.IsValid) UiaData.Instance.SaveGameDataJSONtoServer();
+        UiaData.Current?.SaveGameDataJSONtoServer();
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class GameData : Singleton<GameData>
         UpdatePartyUnitAll();
         UpdateItemBagSet();
         _ResetTopLeftParameter();
-        if (GameOption.IsValid) GameOption.Instance.Refresh();
+        GameOption.Current?.Refresh();
     }
 
     public void UpdatePartyWarehouse(bool detail) => partyWarehouse_.UpdateFromNative(detail);

@@ -28,7 +28,7 @@ public sealed partial class GameSystem
         if (bResolutionLevel_)
         {
             DirectUpdateResolution();
-            if (MainCamera.IsValid) MainCamera.Instance.RefleshDisplayCaptureAll(false);
+            MainCamera.Current?.RefleshDisplayCaptureAll(false);
             bResolutionLevel_ = false;
         }
         if (!Plays) return;
@@ -39,7 +39,7 @@ public sealed partial class GameSystem
         InputSystem.Instance.UpdateTouchInfoForManaged(bTouched_);
         SendEvents();
         SpriteObjectManager.Instance.Update();
-        if (ScenarioScriptManager.IsValid) ScenarioScriptManager.Instance.Update();
+        ScenarioScriptManager.Current?.Update();
         lunet.SceneObjectManager.Instance.Update();
         if (MultipleVSyncUpdateCheckForIGZOPanel.mode == 60 && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
         UpdateGraphics();
@@ -72,7 +72,7 @@ public sealed partial class GameSystem
 
     void FixedStep(float fFixDeltaTime, float fDeltaTime)
     {
-        if (Plays && MainCamera.IsValid) MainCamera.Instance.UpdateNativeData(fFixDeltaTime, fDeltaTime);
+        if (Plays) MainCamera.Current?.UpdateNativeData(fFixDeltaTime, fDeltaTime);
     }
 
     /// <summary>Hands over what has happened on the client's side in this frame.</summary>
@@ -86,8 +86,7 @@ public sealed partial class GameSystem
 
     void UpdateGraphics()
     {
-        if (!MainCamera.IsValid) return;
-        var camera = MainCamera.Instance;
+        if (MainCamera.Current is not { } camera) return;
         camera.UpdatePostEffectForGameSystem();
         UpdateShadows(camera);
         if (bClearFlagUpdate_) camera.FillBackground();
@@ -114,7 +113,7 @@ public sealed partial class GameSystem
             UrlSchemeReceiver.RefreshUrlScheme();
             MultipleVSyncUpdateCheckForIGZOPanel.Reset();
         }
-        if (GameData.IsValid) GameData.Instance.dungeon?.OnAppPause(true);
+        GameData.Current?.dungeon?.OnAppPause(true);
     }
 
     void OnApplicationFocus(bool focus)

@@ -37,8 +37,8 @@ public sealed class ManpuModel : ModelBase
     }
 
     /// <summary>It is half as large where the camera comes close or stands far away.</summary>
-    static float Size => !MainCamera.IsValid || !MainCamera.Instance.NativeCameraUpdateEnable ? 1
-        : MainCamera.Instance.NearCameraEnable ? 0.5f : 0.5f + 0.5f * Math.Clamp(MainCamera.Instance.CircuitRate * 2, 0, 1);
+    static float Size => MainCamera.Current is not { NativeCameraUpdateEnable: true } camera ? 1
+        : camera.NearCameraEnable ? 0.5f : 0.5f + 0.5f * Math.Clamp(camera.CircuitRate * 2, 0, 1);
 
     public override void LastUpdate()
     {

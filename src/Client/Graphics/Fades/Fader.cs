@@ -69,9 +69,8 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     public Routine SetupResource() => FaderTop.Instance.SetupResource();
     public static void DestroyResource()
     {
-        if (FaderTop.IsValid) FaderTop.Instance.DestroyResource();
+        FaderTop.Current?.DestroyResource();
     }
-
 
     public Parameter GetParameter(Pattern pattern) => aParameter[(int)pattern];
 
@@ -150,7 +149,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     /// <summary>A player who skips a story does not wait.</summary>
     public async Routine WaitAll()
     {
-        while (!IsFadeEnd() && !(ScenarioScriptManager.IsValid && ScenarioScriptManager.Instance.DebugCancel)) await Engine.Wait.NextFrame;
+        while (!IsFadeEnd() && ScenarioScriptManager.Current?.DebugCancel != true) await Engine.Wait.NextFrame;
     }
 
     public async Routine WaitAllForSceneChange()
@@ -174,6 +173,6 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
             curtain.Advance(Clock.Delta);
             Bind.Fader_UpdateCallback(pattern, curtain.fNowSec, curtain.fEndSec);
         }
-        if (FaderTop.IsValid) FaderTop.Instance.Show(GetParameter(Pattern.TOP));
+        FaderTop.Current?.Show(GetParameter(Pattern.TOP));
     }
 }

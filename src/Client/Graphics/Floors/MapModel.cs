@@ -15,7 +15,7 @@ public class MapModel : ModelBase
     MapModel(int nativeControlId, GraphicsSystem.MapDatabaseParameter look) : base(nativeControlId, look.stFileName, bOffsetNode: false, parent => new("parts", parent))
     {
         Parts = Bundles.Find<SceneObject>($"{look.stFileName}/{look.stFileName}");
-        if (GlobalDirectionalLight.IsValid) GlobalDirectionalLight.Instance.Shine(look.LightDirection, look.LightColor);
+        GlobalDirectionalLight.Current?.Shine(look.LightDirection, look.LightColor);
     }
 
     /// <summary>What nodes are copied from; none when there is no such terrain.</summary>
@@ -35,12 +35,12 @@ public class MapModel : ModelBase
         base.Update();
         if (bGridTextureUpdate) gridTexture.Paint(gridPixels);
         bGridTextureUpdate = false;
-        if (SpotView.IsValid) SpotView.Instance.UpdateSpotTextureFromMaterialDic(dicMaterial.Values);
+        SpotView.Current?.UpdateSpotTextureFromMaterialDic(dicMaterial.Values);
         foreach (var ground in dicMaterial.Values)
         {
             ground.Values.Set("_gridON", bShowGrid ? 1f : 0);
             ground.Values.Set("_gridmask", gridTexture);
-            if (HaraBeam.IsValid) HaraBeam.Instance.Mark(ground);
+            HaraBeam.Current?.Mark(ground);
         }
     }
 

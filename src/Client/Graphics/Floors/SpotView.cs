@@ -67,7 +67,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     public static bool Utility_UpdateCalcMaterialSpotColor(Vector3 vSpotCalcPosition, float fSpotDecayCorrectionLength, bool bSpotColorUpdate,
         ref float fSpotDependentRate, ref float fSpotDependentPrevRate)
     {
-        bool isLit = !bSpotColorUpdate || !IsValid || !Instance.Visible || Instance.SpotType == Type.NONE;
+        bool isLit = !bSpotColorUpdate || Current is not { Visible: true, SpotType: not Type.NONE };
         if (isLit)
         {
             bool wasDark = fSpotDependentRate != 0;

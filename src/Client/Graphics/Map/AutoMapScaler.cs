@@ -77,7 +77,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             SetCenter(now_x, now_y, true);
         }
         if (set_no == FullByHand) return;
-        if (AutoMap.IsValid) AutoMap.Instance.SetIconScale(set_no switch { 0 => 3, 1 => 1.5f, _ => 1 });
+        AutoMap.Current?.SetIconScale(set_no switch { 0 => 3, 1 => 1.5f, _ => 1 });
         minimapFrame.Active = isShown && !isFull;
         if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
         mapscaleText_.Text = names[set_no];

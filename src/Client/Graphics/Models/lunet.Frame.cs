@@ -29,7 +29,7 @@ public abstract class Frame
     {
         if (frame is not { IsEnable: true }) return;
         frame.IsEnable = false;
-        if (SceneObjectManager.IsValid) SceneObjectManager.Instance.Unregister(frame);
+        SceneObjectManager.Current?.Unregister(frame);
         frame.OnTerminate();
     }
 

@@ -19,7 +19,7 @@ public sealed partial class SceneObjectManager
         {
             nLoadRequestCounter_--;
             // Unless the player has left the game meanwhile.
-            if (ToNativeController.IsValid) ToNativeController.Instance.MakeCommand_ModelLoadResourceCacheFinished(file);
+            ToNativeController.Current?.MakeCommand_ModelLoadResourceCacheFinished(file);
         });
     }
 

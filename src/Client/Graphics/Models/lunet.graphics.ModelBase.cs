@@ -44,7 +44,7 @@ public abstract partial class ModelBase : Frame
 
     /// <summary>Numbers and gauges stand here.</summary>
     public Vector3 GetPopupPoint() => TransformObject.WorldPosition
-        + new Vector3(0, PopupValueController.IsValid ? PopupValueController.Instance.CharacterNodeOffsetY : PopupHeight, 0);
+        + new Vector3(0, PopupValueController.Current?.CharacterNodeOffsetY ?? PopupHeight, 0);
 
     public void SetPosition(float x, float y, float z) => TransformObject.Position = new(x, y, z);
     public void SetRotate(float x, float y, float z) => TransformObject.Angles = new(x, y, z);

@@ -32,9 +32,9 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
 
     public void Update()
     {
-        if (!MainCamera.IsValid) return;
-        var preset = MainCamera.Instance.GetFarCameraParameter();
+        if (MainCamera.Current is not { } camera) return;
+        var preset = camera.GetFarCameraParameter();
         (m_camera.Far, m_camera.Near, m_camera.FieldOfView) = (preset.fFar, preset.fNear, preset.fFOV * GraphicsSystem.AspectYMag);
-        (Object.Position, Object.Angles) = (MainCamera.Instance.GetMainCameraAt() + preset.vEye, preset.vRotateDegree);
+        (Object.Position, Object.Angles) = (camera.GetMainCameraAt() + preset.vEye, preset.vRotateDegree);
     }
 }

@@ -9,26 +9,21 @@ namespace Quorlane.Client.lunet;
 /// <summary>The camera moves, and tells what it sees.</summary>
 static class CameraCommands
 {
-    static MainCamera? Camera => MainCamera.IsValid ? MainCamera.Instance : null;
-
     public static IEnumerable<Receiver> Receivers =>
     [
-        CAMERA__SET_AUTO_CAMERA_INIT.To(init =>
-        {
-            if (Camera is { } camera) camera.NearCameraInitFlag = init;
-        }),
+        CAMERA__SET_AUTO_CAMERA_INIT.To(init => MainCamera.Current?.NearCameraInitFlag = init),
         CAMERA__PLAY_ANIMATION.To((id, look, angles, loops, holds, swings) =>
-            Camera?.CameraAnimationCtrl.Play(look, id, angles, Wrap(loops, holds, swings))),
-        CAMERA__STOP_ANIMATION.To(() => Camera?.CameraAnimationCtrl.Stop()),
-        CAMERA__SET_AUTO_CAMERA_MODE.To(mode => Camera?.SetCameraMode((MainCamera.CameraMode)mode)),
+            MainCamera.Current?.CameraAnimationCtrl.Play(look, id, angles, Wrap(loops, holds, swings))),
+        CAMERA__STOP_ANIMATION.To(() => MainCamera.Current?.CameraAnimationCtrl.Stop()),
+        CAMERA__SET_AUTO_CAMERA_MODE.To(mode => MainCamera.Current?.SetCameraMode((MainCamera.CameraMode)mode)),
         TOUCH__SCREEN_POSITION_TO_PLANE_WORLD_POSITION.To((x, y) =>
         {
-            var hit = Camera?.GetMainCamera().ScreenToRay(new(x, y)).OnLevel(0);
+            var hit = MainCamera.Current?.GetMainCamera().ScreenToRay(new(x, y)).OnLevel(0);
             var at = hit ?? Vector3.Zero;
             ToNativeController.Instance.MakeCommand_ScreenPositionToPlaneWorldPosition(hit != null, at.X, at.Y, at.Z);
         }),
-        SCREEN_SHOT__REQUEST.To(() => Camera?.RequestScreenShot(true)),
-        DRAMA__REQUEST_SCREEN_SHOT.To(() => Camera?.RequestDramaScreenShot()),
+        SCREEN_SHOT__REQUEST.To(() => MainCamera.Current?.RequestScreenShot(true)),
+        DRAMA__REQUEST_SCREEN_SHOT.To(() => MainCamera.Current?.RequestDramaScreenShot()),
     ];
 
     static CameraAnimationController.WrapMode Wrap(bool loops, bool holds, bool swings) =>

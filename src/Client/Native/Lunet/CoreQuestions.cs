@@ -73,11 +73,11 @@ static class CoreQuestions
                 string floors = alone ? Words.Of(STAIR__FLOOR, ("v0", floor))
                     : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
                 if (alone) option.MessageTexts = [Words.Of(STAIR__QUESTION_LAST)];
-                if (Banner.IsValid) Banner.Instance.SetText(null, floors);
+                Banner.Current?.SetText(null, floors);
                 title += floors;
             }
         }
-        if (Banner.IsValid) Banner.Instance.SetPreVisible(true, true);
+        Banner.Current?.SetPreVisible(true, true);
         return title;
     }
 
@@ -86,13 +86,13 @@ static class CoreQuestions
         Screen?.SetDispAllUI(true);
         if (!yes)
         {
-            if (Banner.IsValid) Banner.Instance.SetVisible(false, false);
+            Banner.Current?.SetVisible(false, false);
             Scenes.FindObject("DungeonMain")?.Get<DungeonMain>()?.DisableAutoLock(false);
             Send(YesNoMenuResultCode.No, 193);
         }
         else if (stairs && Screen is { } screen)
         {
-            if (Banner.IsValid) Banner.Instance.SetAnimation();
+            Banner.Current?.SetAnimation();
             // It answers when the floor's name has been shown.
             screen.SetNextFloorWait();
         }

@@ -23,7 +23,7 @@ static class DungeonViewCommands
         {
             part.CopyTo(View);
             Screen?.UpdateCoordInfo(part.sendTime);
-            if (AutoMap.IsValid) AutoMap.Instance.UpdatePlayerDirection();
+            AutoMap.Current?.UpdatePlayerDirection();
         }),
         UpdateMainPanelPartLeader.To(part =>
         {

@@ -16,15 +16,14 @@ static class GaugeCommands
     /// <summary>The colours of numbers that count less.</summary>
     static readonly Color pale = new(116 / 255f, 133 / 255f, 179 / 255f), violet = new(189 / 255f, 146 / 255f, 242 / 255f);
 
-    static PopupValueController? Numbers => PopupValueController.IsValid ? PopupValueController.Instance : null;
     static DungeonMain? Screen => GameData.Instance.dungeon;
 
     public static IEnumerable<Receiver> Receivers =>
     [
-        POPUPVALUE__SET.To((value, flags, at) => Numbers?.CreatePopup(value, Kind(flags), at, ColorOf(flags, pale), 0, 0)),
-        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) => Numbers?.CreatePopup(value, Kind(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
+        POPUPVALUE__SET.To((value, flags, at) => PopupValueController.Current?.CreatePopup(value, Kind(flags), at, ColorOf(flags, pale), 0, 0)),
+        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) => PopupValueController.Current?.CreatePopup(value, Kind(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
         POPUPVALUE__ATTACH_SET.To((value, flags, id) =>
-            Numbers?.CreatePopup(value, Kind(flags), Find<ModelBase>(id), ColorOf(flags, violet), true, 0, 0)),
+            PopupValueController.Current?.CreatePopup(value, Kind(flags), Find<ModelBase>(id), ColorOf(flags, violet), true, 0, 0)),
 
         POPUPDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, id) => On(id, (screen, model, at) =>
             screen.CreatePopupHPGauge((float)hp / most, (float)(hp - damage) / most, at, model))),
@@ -51,7 +50,7 @@ static class GaugeCommands
     /// <summary>A gauge stands where its model is on the screen.</summary>
     static void On(int id, Action<DungeonMain, ModelBase, Vector3> show)
     {
-        if (Screen is { } screen && Find<ModelBase>(id) is { } model && MainCamera.IsValid)
-            show(screen, model, MainCamera.Instance.GetMainCameraWorldToScreen(model.GetPopupPoint()));
+        if (Screen is { } screen && Find<ModelBase>(id) is { } model && MainCamera.Current is { } camera)
+            show(screen, model, camera.GetMainCameraWorldToScreen(model.GetPopupPoint()));
     }
 }

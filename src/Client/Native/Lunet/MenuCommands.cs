@@ -66,7 +66,7 @@ static class MenuCommands
             case KorvoIncreaseSPViewParameter points: Screen?.EffectPlusSP(points.afterPoint - points.beforePoint); break;
             case KorvoResultScreenShotParameter picture:
                 if (Screen != null) Screen.ResultScreenShotParmeterMode = picture.mode;
-                if (MainCamera.IsValid) MainCamera.Instance.RequestScreenShot(false);
+                MainCamera.Current?.RequestScreenShot(false);
                 break;
         }
     }

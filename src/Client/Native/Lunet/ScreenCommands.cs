@@ -11,9 +11,6 @@ namespace Quorlane.Client.lunet;
 static class ScreenCommands
 {
     static DungeonMain? Screen => GameData.Instance.dungeon;
-    static Fader? Curtain => Fader.IsValid ? Fader.Instance : null;
-    static Banner? Floor => Banner.IsValid ? Banner.Instance : null;
-    static LogWindow? Messages => LogWindow.IsValid ? LogWindow.Instance : null;
 
     public static IEnumerable<Receiver> Receivers =>
     [
@@ -25,10 +22,10 @@ static class ScreenCommands
         }),
         SYSTEM__PAUSE_TEMP_RELEASE.To(seconds => GameSystem.Instance.SetPauseTempReleaseSec(seconds)),
 
-        MENU__SET_VISIBLE_LOGWINDOW.To(visible => Messages?.RequestDisplay(visible)),
+        MENU__SET_VISIBLE_LOGWINDOW.To(visible => LogWindow.Current?.RequestDisplay(visible)),
         MENU__ADD_STRING_LOGWINDOW.To((text, mode) =>
         {
-            Messages?.PrintStringStack(text, false, mode);
+            LogWindow.Current?.PrintStringStack(text, false, mode);
             Remember(text);
         }),
         MENU__ADD_STRING_HISTORY.To(Remember),
@@ -38,15 +35,15 @@ static class ScreenCommands
 
         FADE__SET_REQUEST.To((type, pattern, seconds, color) => Fade((Fader.FadeType)type, (FadeConst.Pattern)pattern, seconds,
             color == 0 ? Fader.ColorType.BLACK : Fader.ColorType.WHITE)),
-        FADE__SET_CROSS_FADE_REQUEST.To(seconds => Curtain?.CaptureCrossFadein(seconds)),
-        FADE__REMOVE_REQUEST.To((seconds, pattern) => Curtain?.FadeRemove(seconds, (FadeConst.Pattern)pattern)),
+        FADE__SET_CROSS_FADE_REQUEST.To(seconds => Fader.Current?.CaptureCrossFadein(seconds)),
+        FADE__REMOVE_REQUEST.To((seconds, pattern) => Fader.Current?.FadeRemove(seconds, (FadeConst.Pattern)pattern)),
 
-        BANNER__SET_VISIBLE.To(visible => Floor?.SetVisible(visible, true)),
-        BANNER__SET_TEXT.To((name, floor) => Floor?.SetText(DungeonName(name), $"{floor}F")),
+        BANNER__SET_VISIBLE.To(visible => Banner.Current?.SetVisible(visible, true)),
+        BANNER__SET_TEXT.To((name, floor) => Banner.Current?.SetText(DungeonName(name), $"{floor}F")),
         BANNER__SET_TEXT_AGING.To((name, floor, text) =>
         {
             Screen?.SetAgingInfo(text, 0);
-            Floor?.SetText(DungeonName(name), $"{floor}F({text})");
+            Banner.Current?.SetText(DungeonName(name), $"{floor}F({text})");
         }),
 
         DUNGEON__ANIM_PRELOAD.To(anim => Screen?.PeloadDungeonAnim((Const.DungeonAnim)anim)),
@@ -58,14 +55,14 @@ static class ScreenCommands
     /// <summary>Keeps a line for whoever wants to read it again.</summary>
     public static void Remember(string text)
     {
-        if (BackLogWindow.IsValid) BackLogWindow.Instance.Add(text);
+        BackLogWindow.Current?.Add(text);
     }
 
     static string DungeonName(int textId) => GameData.Instance.GetCommonText(textId, OldAPI.CommonTextType.DUNGEON_NAME);
 
     static void Fade(Fader.FadeType type, FadeConst.Pattern pattern, float seconds, Fader.ColorType color)
     {
-        if (Screen?.CheckNextFloorAnimation() == true || Curtain is not { } curtain) return;
+        if (Screen?.CheckNextFloorAnimation() == true || Fader.Current is not { } curtain) return;
         if (!curtain.IsFadeComplete(type, pattern)) curtain.SetFadeParameter(type, color, seconds, pattern, -1, -1);
     }
 }

@@ -13,8 +13,6 @@ namespace Quorlane.Client.lunet;
 /// <summary>Story scenes, cut-scenes, hints, guides and the windows of scripts.</summary>
 static class StoryCommands
 {
-    static ScenarioEventManager? Events => ScenarioEventManager.IsValid ? ScenarioEventManager.Instance : null;
-
     public static IEnumerable<Receiver> Receivers =>
     [
         PRODUCTION_SCRIPT__CALL.To(BMEffect.ExecuteProductionScript),
@@ -28,16 +26,16 @@ static class StoryCommands
         CUTIN__REQUEST_REMOVE.To(id => Find<CharacterModel>(id)?.RemoveCutin()),
 
         HINT__REQUEST_DIALOG.To((id, hint) => HintManager.Instance.ExecuteDialogForNative(hint, id)),
-        GUIDE__REQUEST.To((id, symbol) => Events?.SetEventGuide(symbol, id, false)),
-        WINDOW__REQUEST_DIALOG.To((id, text) => Events?.SetEventSystemDialog(text, null, id)),
+        GUIDE__REQUEST.To((id, symbol) => ScenarioEventManager.Current?.SetEventGuide(symbol, id, false)),
+        WINDOW__REQUEST_DIALOG.To((id, text) => ScenarioEventManager.Current?.SetEventSystemDialog(text, null, id)),
         WINDOW__REQUEST_SELECT_DIALOG.To((id, text, choices) =>
-            Events?.SetEventSystemDialog(text, [.. choices.Select(item => new ScenarioEventManager.SelectItem(item.text, item.result, item.greyed))], id)),
+            ScenarioEventManager.Current?.SetEventSystemDialog(text, [.. choices.Select(item => new ScenarioEventManager.SelectItem(item.text, item.result, item.greyed))], id)),
     ];
 
     /// <summary>Without a story for the occasion the game core hears so at once, as it waits.</summary>
     static void PlayStory(string trigger, uint dungeon, int floor)
     {
-        if (Events?.GetValidScenarioEventInDungeon(trigger, dungeon, floor) is not { } story)
+        if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, dungeon, floor) is not { } story)
         {
             ToNativeController.Instance.MakeCommand_DramaFinished(0);
             return;

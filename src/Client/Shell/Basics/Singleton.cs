@@ -6,6 +6,8 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
     static T? instance;
 
     public static bool IsValid => instance != null;
+    /// <summary>None before it is created, and after its end.</summary>
+    public static T? Current => instance;
     public static T Instance => instance ?? throw new InvalidOperationException($"{typeof(T).Name} has not been created.");
 
     public static void CreateInstance()

@@ -11,6 +11,8 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 
     /// <summary>There is one, and nobody has destroyed its object.</summary>
     public static bool IsValid => instance.IsAlive();
+    /// <summary>None as long as <see cref="IsValid"/> says so.</summary>
+    public static T? Current => instance.IsAlive() ? instance : null;
     public static T Instance => instance.IsAlive() ? instance : throw new InvalidOperationException($"{typeof(T).Name} has not been created.");
 
     public static void CreateInstance(bool bDontSceneChangeDelete) =>

@@ -42,7 +42,7 @@ public sealed partial class MainCamera
 
     void DrawGhosts()
     {
-        if (SpotView.IsValid) SpotView.Instance.PostRender();
+        SpotView.Current?.PostRender();
         if (ghostBlendCamera is { IsValid: true } ghosts && ghosts.GetMainRenderTexture() is { } picture)
             ScreenQuad.Draw(GetCommonMaterial("Tex2d"), picture.Sprite, Color.White);
     }
@@ -53,7 +53,7 @@ public sealed partial class MainCamera
         if (postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_ && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
         if (wallpaperSprite_ != null) DrawWallpaper(wallpaperSprite_);
         lunet.NativeController.Instance.UpdateGLFromNaitve();
-        if (Fader.IsValid) Fader.Instance.RenderPatternUIBack();
+        Fader.Current?.RenderPatternUIBack();
         if (bDramaScreenshotShow_ && dramaScreenshotTexture_ != null)
             ScreenQuad.Draw(GetCommonMaterial("Tex2d"), new Sprite(dramaScreenshotTexture_), Color.White);
     }

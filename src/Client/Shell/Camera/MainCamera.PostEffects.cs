@@ -46,7 +46,7 @@ public sealed partial class MainCamera
     public void AllSetPostEffectDarty() => bloomIsStale = true;
 
     /// <summary>Cut-scenes and camera rides have their own idea of what is sharp.</summary>
-    public bool IsDepthOfField => !postEffectForceDisable_ && !(CutsceneSystem.IsValid && CutsceneSystem.Instance.IsPlaying()) && !cameraAnimationCtrl_.IsPlaying;
+    public bool IsDepthOfField => !postEffectForceDisable_ && CutsceneSystem.Current?.IsPlaying() != true && !cameraAnimationCtrl_.IsPlaying;
 
     public bool CheckUsePostEffect() => GetMotionBlur()?.IsValid == true || IsDepthOfField;
 

@@ -70,7 +70,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
         shaderResource_ = ResourceCache.GetBundle("shader");
         shaderResource_.IncRef();
         SetLens(DefaultCameraParameter);
-        if (GraphicsSystem.IsValid) GraphicsSystem.Instance.RegistFrameBuffer3dUpdater(this);
+        GraphicsSystem.Current?.RegistFrameBuffer3dUpdater(this);
         bStarted_ = true;
     }
 
@@ -78,7 +78,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     {
         AllDestroyScreenShotTexture();
         shaderResource_?.DecRef();
-        if (GraphicsSystem.IsValid) GraphicsSystem.Instance.UnregistFrameBuffer3dUpdater(this);
+        GraphicsSystem.Current?.UnregistFrameBuffer3dUpdater(this);
     }
 
     public void Update()
@@ -86,7 +86,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
         mfMainCameraZoomRate_.Tick();
         mainCamera_.Resolution = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y / GraphicsSystem.BaseScreenH;
         if (IsShake) shake.Update();
-        if (SpotView.IsValid) SpotView.Instance.UpdateFromGameSystem(mainCamera_, vMainCameraEye_, vMainCameraAt_);
+        SpotView.Current?.UpdateFromGameSystem(mainCamera_, vMainCameraEye_, vMainCameraAt_);
     }
 
     void IGraphicsUpdater.UpdateFrameBuffer() { }

@@ -71,7 +71,7 @@ public sealed partial class GameOption
     /// <summary>Asks the game core for the words. Before the playing game there is nobody to ask.</summary>
     public void Refresh()
     {
-        if (GameData.IsValid) data_ = GameData.Instance.ReadGameOption();
+        data_ = GameData.Current?.ReadGameOption() ?? data_;
     }
 
     protected override void Startup() => Refresh();

@@ -40,16 +40,16 @@ public sealed partial class GameOption : Singleton<GameOption>
         set
         {
             KeyValueStore.Shared.Set(CONFIG_GENERAL_QUALITY_SYMBOL, value);
-            if (GameData.IsValid) GameData.Instance.SetQualityNo(value, false);
+            GameData.Current?.SetQualityNo(value, false);
         }
     }
 
     public void UpdateSoundVolueFromOptionParameter()
     {
-        if (!SoundSystem.IsValid) return;
-        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, SoundVolumeBGM);
-        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolumeType.SE, SoundVolumeSE);
-        SoundSystem.Instance.SetOptionVolume(SoundSystem.OptionVolumeType.VOICE, SoundVolumeVOICE);
+        if (SoundSystem.Current is not { } sounds) return;
+        sounds.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, SoundVolumeBGM);
+        sounds.SetOptionVolume(SoundSystem.OptionVolumeType.SE, SoundVolumeSE);
+        sounds.SetOptionVolume(SoundSystem.OptionVolumeType.VOICE, SoundVolumeVOICE);
     }
 
     /// <summary>Anybody can write into the file.</summary>
@@ -58,6 +58,6 @@ public sealed partial class GameOption : Singleton<GameOption>
     static void SetVolume(string key, SoundSystem.OptionVolumeType kind, int value)
     {
         KeyValueStore.Shared.Set(key, value);
-        if (SoundSystem.IsValid) SoundSystem.Instance.SetOptionVolume(kind, value);
+        SoundSystem.Current?.SetOptionVolume(kind, value);
     }
 }

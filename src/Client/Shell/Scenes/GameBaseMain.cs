@@ -20,7 +20,7 @@ public abstract class GameBaseMain : Component
     {
         if (!SceneInitJumper.IsDisabled()) return;
         ResourceCache.CreateInstance(true);
-        if (GameSystem.IsValid && !GameSystem.Instance.StartedGameMainMode) Run(GameSystem.Instance.SetupForGameMainMode());
+        if (GameSystem.Current is { StartedGameMainMode: false } system) Run(system.SetupForGameMainMode());
         ScreenLocker.CreateInstance(true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         ScreenLocker.Instance.ForceUnlock();
@@ -35,7 +35,7 @@ public abstract class GameBaseMain : Component
 
     protected async Routine WaitGameSystemStart()
     {
-        while (!GameSystem.IsValid || !GameSystem.Instance.IsStarted) await Wait.NextFrame;
+        while (GameSystem.Current?.IsStarted != true) await Wait.NextFrame;
     }
 
     async Routine Play()

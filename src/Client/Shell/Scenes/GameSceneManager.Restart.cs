@@ -19,7 +19,7 @@ public sealed partial class GameSceneManager
         if (!bDungeonExited)
         {
             GroundMain.FinishGroundMain();
-            if (GameData.IsValid && GameData.Instance.dungeon is { } dungeon)
+            if (GameData.Current?.dungeon is { } dungeon)
             {
                 dungeon.IsDungeonRestartTitleRequest = true;
                 return;
@@ -50,7 +50,7 @@ public sealed partial class GameSceneManager
     {
         // Whatever asked for it must not vanish within its own call.
         await Wait.NextFrame;
-        if (SoundSystem.IsValid) await SoundSystem.Instance.CloseGameMainMode();
+        if (SoundSystem.Current is { } sounds) await sounds.CloseGameMainMode();
         change?.Stop();
         if (BootstrapBase.Instance == null) ClearResources();
         m_eNowSceneType = m_ePrevSceneType = m_eReqSceneType = MainSceneType.NONE;

@@ -45,7 +45,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
     /// <summary>Shows a message, whose first line is the title. Resolves with the number of the button that closed the dialog: 0 for the positive one, 1 for the negative one.</summary>
     public static Promise<int> Open(Option opt, string message)
     {
-        if (opt.PrefabName == CautionLayout && SoundSystem.IsValid) SoundSystem.Instance.PlaySe("SE_SYS_NG");
+        if (opt.PrefabName == CautionLayout) SoundSystem.Current?.PlaySe("SE_SYS_NG");
         return Create(opt).WithScreenLock().Then(dialog => dialog.DoOpen(opt, message));
     }
 

@@ -150,7 +150,6 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     internal static void RefuseBackKey()
     {
-        if (NotificationWindow.IsValid)
-            NotificationWindow.Instance.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
+        NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
 }

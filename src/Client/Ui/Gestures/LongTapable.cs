@@ -28,8 +28,8 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     {
         get
         {
-            if (intervalAction == 0 && GameData.IsValid)
-                intervalAction = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.UI_LONG_TAP_SECOND).floatValue[0];
+            if (intervalAction == 0 && GameData.Current is { } data)
+                intervalAction = data.GetReadProbabilityValue(dg.probability.Index.UI_LONG_TAP_SECOND).floatValue[0];
             return intervalAction;
         }
     }
@@ -56,7 +56,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
             // The full gauge is to be seen before anything happens.
             reserved = Clock.RealNow > nextTime;
             float share = reserved ? 1 : 1 - (float)(nextTime - Clock.RealNow) / IntervalAction;
-            if (share > ShownFrom && LongtapGauge.IsValid) LongtapGauge.Instance.SetGauge(share);
+            if (share > ShownFrom) LongtapGauge.Current?.SetGauge(share);
         }
     }
 

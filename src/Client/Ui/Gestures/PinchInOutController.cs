@@ -28,7 +28,7 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
 
     public void Update()
     {
-        if (!InputSystem.IsValid || InputSystem.Instance is not { TouchCount: > 1 } input) return;
+        if (InputSystem.Current is not { TouchCount: > 1 } input) return;
         var (one, two) = (input.GetTouchParameter(0), input.GetTouchParameter(1));
         float distance = Vector2.Distance(one.position, two.position);
         if (two.phase == (int)TouchPhase.Began) backDist = distance;

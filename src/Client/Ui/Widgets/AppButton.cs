@@ -72,7 +72,7 @@ public sealed class AppButton : Button
         if (lastClickFrame != Input.Now)
         {
             lastClickFrame = Input.Now;
-            if (ScreenLocker.IsValid) ScreenLocker.Instance.UpdateLastUnlockTime();
+            ScreenLocker.Current?.UpdateLastUnlockTime();
             base.OnPointerClick(e);
         }
         LeavePress();
@@ -95,14 +95,13 @@ public sealed class AppButton : Button
         LeavePress();
     }
 
-    static bool IsPlayingItself => GameData.IsValid && GameData.Instance.IsAgingMode();
+    static bool IsPlayingItself => GameData.Current?.IsAgingMode() == true;
 
     void LeavePress() => (nowClickBtn, isFirstPointerDown_) = (null, false);
 
     void PlayClickSound()
     {
-        if (m_ClickSound == SoundType.None || !SoundSystem.IsValid) return;
-        SoundSystem.Instance.PlaySe(m_ClickSound == SoundType.Cancel ? "SE_SYS_CANCEL" : "SE_SYS_DECIDE");
+        if (m_ClickSound != SoundType.None) SoundSystem.Current?.PlaySe(m_ClickSound == SoundType.Cancel ? "SE_SYS_CANCEL" : "SE_SYS_DECIDE");
     }
 
     void Animate(MotionSet? motions)

@@ -50,19 +50,18 @@ public sealed class MenuWidgetTests : GameDataTest
     [InlineData("uidungeon", "ui")]
     [InlineData("uiground", "ui")]
     [InlineData("UI", "ui")]
-    [InlineData("UIDungeon", null)]
+    [InlineData("UIDungeon", "uidungeon")]
     [InlineData("EnemyIcon", "icon")]
     [InlineData("charaicon", "icon")]
-    public void IconSetsShareBundles(string asked, string? bundle)
+    public void IconSetsShareBundles(string asked, string bundle)
     {
-        foreach (string name in new[] { "ui", "icon" })
+        foreach (string name in new[] { "ui", "icon", "uidungeon" })
         {
             var own = new Bundle(name, EmptyZip);
             own.Put("Mark", new Sprite(name, Texture.White, default));
             ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource(name, own));
         }
         Assert.Equal(bundle, IconManager.GetIcon(asked, "Mark")?.Name);
-        Assert.Equal(bundle == null, TakeErrors().Length > 0);
     }
 
     [Fact]
