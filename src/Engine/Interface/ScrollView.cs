@@ -12,7 +12,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     Vector2 velocity, draggedBy;
 
-    public SceneObject? Content { get; set; }
+    public SceneObject Content { get; set; } = null!;
 
     /// <summary>What the content is seen through; the object's own rectangle when not set.</summary>
     public SceneObject? Viewport { get; set; }
@@ -78,7 +78,6 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public virtual void Update()
     {
-        if (!Content.IsAlive()) return;
         if (IsDragging) FollowFinger(Clock.RealDelta);
         else Roll(Clock.RealDelta);
         VerticalBar?.Show(NormalizedPosition.Y, ViewSize.Y / MathF.Max(Content.Rect!.Size.Y, 1));
@@ -93,7 +92,6 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     {
         get
         {
-            if (!Content.IsAlive()) return Vector2.Zero;
             var rect = Content.Rect!;
             var view = (Viewport ?? Object).Rect!;
             var topLeft = new Vector2(Content.Position.X, Content.Position.Y) + new Vector2(rect.Min.X, rect.Min.Y + rect.Size.Y);
@@ -102,7 +100,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         set => MoveBy(value - Offset);
     }
 
-    Vector2 Hidden => Content.IsAlive() ? Vector2.Max(Content.Rect!.Size - ViewSize, Vector2.Zero) : Vector2.Zero;
+    Vector2 Hidden => Vector2.Max(Content.Rect!.Size - ViewSize, Vector2.Zero);
 
     /// <summary>Takes over the finger's speed, which falls to nothing while it rests.</summary>
     void FollowFinger(float seconds)
@@ -130,7 +128,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     void MoveBy(Vector2 step)
     {
         step = Allowed(step);
-        if (!Content.IsAlive() || step == Vector2.Zero) return;
+        if (step == Vector2.Zero) return;
         if (Limit == ScrollLimit.Hard) step -= Beyond(Offset + step);
         Content.Rect!.Anchored += step;
         Scrolled.Invoke(NormalizedPosition);
@@ -149,14 +147,14 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 /// <summary>A bar whose handle shows where a scroll view stands.</summary>
 public class ScrollBar : Component
 {
-    public SceneObject? Handle { get; set; }
+    public SceneObject Handle { get; set; } = null!;
     public bool Horizontal { get; set; }
 
     /// <param name="position">0 to 1 from the left or bottom.</param>
     /// <param name="part">How much of the content is visible.</param>
     public void Show(float position, float part)
     {
-        if (!Handle.IsAlive() || Handle.Rect is not { } rect) return;
+        var rect = Handle.Rect!;
         part = Math.Clamp(part, 0.05f, 1);
         float from = Math.Clamp(position, 0, 1) * (1 - part);
         rect.AnchorMin = Horizontal ? new(from, 0) : new(0, from);

@@ -12,7 +12,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     double blinkStart;
     float textShift;
 
-    public Label? Label { get; set; }
+    public Label Label { get; set; } = null!;
 
     /// <summary>Shown while the field is empty.</summary>
     public SceneObject? Placeholder { get; set; }
@@ -45,8 +45,9 @@ public class TextInput : Control, IPointerClick, IUpdate
             if (value == text) return;
             text = value;
             caret = Math.Min(caret, text.Length);
+            if (!IsCreated) return;
             Show();
-            if (IsCreated) Changed.Invoke(text);
+            Changed.Invoke(text);
         }
     }
 
@@ -136,17 +137,14 @@ public class TextInput : Control, IPointerClick, IUpdate
 
     void Show()
     {
-        if (Label.IsAlive())
+        Label.Rich = false;
+        Label.Text = text;
+        var at = Label.CaretAt(caret);
+        if (!MultiLine) KeepInView(at.X);
+        if (Caret.IsAlive())
         {
-            Label.Rich = false;
-            Label.Text = text;
-            var at = Label.CaretAt(caret);
-            if (!MultiLine) KeepInView(at.X);
-            if (Caret.IsAlive())
-            {
-                Caret.Active = IsFocused;
-                Caret.Position = new(at.X, at.Y, 0);
-            }
+            Caret.Active = IsFocused;
+            Caret.Position = new(at.X, at.Y, 0);
         }
         if (Placeholder.IsAlive()) Placeholder.Active = text == "" && !IsFocused;
     }
@@ -154,7 +152,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     /// <summary>A text that is longer than the field moves left until the caret shows. While nobody writes, it shows its beginning.</summary>
     void KeepInView(float caretX)
     {
-        var rect = Label!.Rect;
+        var rect = Label.Rect;
         float right = rect.Min.X + rect.Size.X, shift = IsFocused ? MathF.Min(0, right - caretX) : 0;
         rect.Anchored += new Vector2(shift - textShift, 0);
         textShift = shift;

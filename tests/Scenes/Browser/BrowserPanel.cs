@@ -9,10 +9,10 @@ public sealed class BrowserPanel : Component
     readonly Dictionary<Type, BrowserRow> scenes = [];
     readonly List<BrowserRow> steps = [];
 
-    public SceneObject? SceneList { get; set; }
-    public SceneObject? StepList { get; set; }
-    public Label? Title { get; set; }
-    public Label? Failure { get; set; }
+    public SceneObject SceneList { get; set; } = null!;
+    public SceneObject StepList { get; set; } = null!;
+    public Label Title { get; set; } = null!;
+    public Label Failure { get; set; } = null!;
     [NotAuthored] public SceneBrowser Browser { get; private set; } = null!;
 
     public static BrowserPanel Create(SceneBrowser browser)
@@ -24,7 +24,7 @@ public sealed class BrowserPanel : Component
         panel.Browser = browser;
         panel.Fill();
         canvas.Arrange();
-        panel.SceneList!.Rect!.Anchored += new Vector2(0, browser.ListOffset);
+        panel.SceneList.Rect!.Anchored += new Vector2(0, browser.ListOffset);
         Reveal(panel.scenes[browser.Current].Object);
         return panel;
     }
@@ -35,9 +35,9 @@ public sealed class BrowserPanel : Component
 
     public void Show()
     {
-        Browser.ListOffset = SceneList!.Rect!.Anchored.Y;
+        Browser.ListOffset = SceneList.Rect!.Anchored.Y;
         foreach (var (scene, row) in scenes) row.Show(Browser.ResultOf(scene));
-        Failure!.Text = Browser.Play.Failure ?? "";
+        Failure.Text = Browser.Play.Failure ?? "";
         Failure.Object.Parent!.Active = Browser.Play.Failure != null;
         for (int i = 0; i < steps.Count; i++)
         {
@@ -58,20 +58,20 @@ public sealed class BrowserPanel : Component
 
     void Fill()
     {
-        Title!.Text = Browser.Play.Scene.Name;
+        Title.Text = Browser.Play.Scene.Name;
         foreach (var group in Browser.Groups)
         {
             Layouts.Create("scenes/GroupRow", SceneList).Find("Name")!.Get<Label>()!.Text = group.Key;
             foreach (var scene in group)
             {
-                var row = scenes[scene] = BrowserRow.Create("scenes/SceneRow", SceneList!, ScenePlayer.NameOf(scene), () => Browser.Open(scene));
+                var row = scenes[scene] = BrowserRow.Create("scenes/SceneRow", SceneList, ScenePlayer.NameOf(scene), () => Browser.Open(scene));
                 row.Object.Find("Chosen")!.Active = scene == Browser.Current;
             }
         }
         foreach (var step in Browser.Play.Scene.Steps)
         {
             int upTo = steps.Count + 1;
-            steps.Add(BrowserRow.Create("scenes/StepRow", StepList!, step.Name, () => Browser.PlayTo(upTo)));
+            steps.Add(BrowserRow.Create("scenes/StepRow", StepList, step.Name, () => Browser.PlayTo(upTo)));
         }
     }
 }

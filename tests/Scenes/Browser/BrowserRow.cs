@@ -7,13 +7,13 @@ public sealed class BrowserRow : Component
 {
     StepState shown;
 
-    public Label? Label { get; set; }
+    public Label Label { get; set; } = null!;
     [NotAuthored] public Action Chosen { get; set; } = () => { };
 
     public static BrowserRow Create(string layout, SceneObject list, string text, Action chosen)
     {
         var row = Layouts.Create(layout, list).Get<BrowserRow>()!;
-        row.Label!.Text = text;
+        row.Label.Text = text;
         row.Chosen = chosen;
         return row;
     }

@@ -54,10 +54,10 @@ sealed class SoundPage : Component, IUpdate
 {
     const float ChangeTime = 1.2f;
 
-    public Label? Title { get; set; }
-    public Label? Time { get; set; }
-    public Image? Progress { get; set; }
-    public SceneObject? Loop { get; set; }
+    public Label Title { get; set; } = null!;
+    public Label Time { get; set; } = null!;
+    public Image Progress { get; set; } = null!;
+    public SceneObject Loop { get; set; } = null!;
 
     public PlayingSound? Music { get; private set; }
     public PlayingSound? Effect { get; private set; }
@@ -84,10 +84,10 @@ sealed class SoundPage : Component, IUpdate
     public void Update()
     {
         bool plays = Music is { IsOver: false };
-        Title!.Text = plays ? Tunes.FirstOrDefault(t => t.IsOn)?.Object.Find("Label")?.Get<Label>()?.Text ?? "" : "曲を選んでください";
-        Time!.Text = plays ? $"{(int)Music!.Position / 60}:{(int)Music.Position % 60:00}" : "";
-        Progress!.Fill = plays ? Music!.Position / Music.Clip.Seconds : 0;
-        Loop!.Active = plays;
+        Title.Text = plays ? Tunes.FirstOrDefault(t => t.IsOn)?.Object.Find("Label")?.Get<Label>()?.Text ?? "" : "曲を選んでください";
+        Time.Text = plays ? $"{(int)Music!.Position / 60}:{(int)Music.Position % 60:00}" : "";
+        Progress.Fill = plays ? Music!.Position / Music.Clip.Seconds : 0;
+        Loop.Active = plays;
         if (plays) Loop.Rect!.Hang(new((float)Music!.Clip.Loop!.Value.Start / Music.Clip.Length, 0.5f));
     }
 

@@ -144,8 +144,9 @@ public sealed class ScrollListBehaviour : Component, IUpdate
     {
         int rows = (items_.Count + ColumnNum - 1) / ColumnNum;
         float height = MathF.Max(MarginBottom + MarginTop - Margin + rows * (Margin + ItemHeight), ScrollView.Object.Rect!.Size.Y);
-        if (height == cachedContentHeight_ || ScrollView.Content?.Rect is not { } content) return;
+        if (height == cachedContentHeight_) return;
         cachedContentHeight_ = height;
+        var content = ScrollView.Content.Rect!;
         content.Size = new(content.Size.X, height);
     }
 }

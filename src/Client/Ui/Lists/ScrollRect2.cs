@@ -58,7 +58,7 @@ public sealed class ScrollRect2 : ScrollView
         ResetContentScroll();
     }
 
-    public void AddLocation(float x, float y) => Content!.Position = new(Content.Position.X + x, Content.Position.Y + y, 0);
+    public void AddLocation(float x, float y) => Content.Position = new(Content.Position.X + x, Content.Position.Y + y, 0);
 
     public override void Update()
     {

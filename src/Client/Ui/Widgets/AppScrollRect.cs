@@ -98,7 +98,7 @@ public sealed class AppScrollRect : ScrollView
                 return 0;
             case Status.WaitShowing:
                 if (!dragging_) Go(Status.None);
-                else if (time >= Delay || MathF.Abs(startDragValue_.Y - lastPosition.Y) * Content!.Rect!.Size.Y > FarAway) Go(Status.Showing);
+                else if (time >= Delay || MathF.Abs(startDragValue_.Y - lastPosition.Y) * Content.Rect!.Size.Y > FarAway) Go(Status.Showing);
                 return 0;
             case Status.Showing:
                 if (time >= FadeTime) Go(Status.Shown);
@@ -121,7 +121,7 @@ public sealed class AppScrollRect : ScrollView
         if (!bar.IsAlive()) return;
         bool changesColor = ScrollHandleInactiveMode == InactiveAction.ChangeColor;
         bar.Object.GetOrAdd<AlphaGroup>().Alpha = changesColor ? 1 : value;
-        if (changesColor) bar.Handle!.Get<Image>()!.Color = Color.Lerp(ScrollHandleInactiveColor, ScrollHandleActiveColor, value);
+        if (changesColor) bar.Handle.Get<Image>()!.Color = Color.Lerp(ScrollHandleInactiveColor, ScrollHandleActiveColor, value);
     }
 
     ScrollBar BuildBar(string name, bool horizontal)

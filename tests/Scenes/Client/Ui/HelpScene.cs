@@ -37,5 +37,5 @@ sealed class HelpScene : ClientScene
     }
 
     static string Title => Scenes.FindComponent<DialogHelpMenu>()?.Title.Text ?? "";
-    static SceneObject[] Rows => [.. Scenes.FindComponent<DialogHelpMenu>()!.List.Content!.Children.Where(row => row.Active)];
+    static SceneObject[] Rows => [.. Scenes.FindComponent<DialogHelpMenu>()!.List.Content.Children.Where(row => row.Active)];
 }

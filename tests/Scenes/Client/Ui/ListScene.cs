@@ -66,7 +66,7 @@ sealed class ListScene : ClientScene
         }
     }
 
-    IReadOnlyList<SceneObject> Rows => View("Rows").Content!.Children;
+    IReadOnlyList<SceneObject> Rows => View("Rows").Content.Children;
     AppScrollRect View(string list) => Canvas.Find(list)!.Get<AppScrollRect>()!;
     ScrollListBehaviour List(string name) => Canvas.Find(name)!.Get<ScrollListBehaviour>()!;
 }
@@ -85,11 +85,11 @@ sealed class Warehouse : Component, ScrollListBehaviour.IScrollListOwner
         ("IC32", "古い指輪", "鑑定するまでわからない"),
     ];
 
-    public PoolBehaviour? Pool { get; set; }
+    public PoolBehaviour Pool { get; set; } = null!;
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = Pool!.Create(null, false);
+        var row = Pool.Create(null, false);
         int number = (int)item.Data!;
         var (icon, name, note) = goods[number % goods.Length];
         Write("Icon", $"[M:{icon}]");
@@ -104,5 +104,5 @@ sealed class Warehouse : Component, ScrollListBehaviour.IScrollListOwner
         }
     }
 
-    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool!.Release(item.Obj!);
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool.Release(item.Obj!);
 }

@@ -100,7 +100,7 @@ public class ScrollListTests
         Fill(0);
         Assert.Equal("+0+1+2-0-1-2", TakeLog());
         Assert.True(list.EmptyText!.Active);
-        Assert.Equal(500, view.Content!.Rect!.Size.Y);
+        Assert.Equal(500, view.Content.Rect!.Size.Y);
     }
 
     [Fact]
