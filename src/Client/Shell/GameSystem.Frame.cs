@@ -1,5 +1,6 @@
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
 using Quorlane.Client.Story;
@@ -93,10 +94,11 @@ public sealed partial class GameSystem
         bClearFlagUpdate_ = false;
     }
 
-    /// <summary>Whoever plays on although nothing can be saved should know, but once is enough.</summary>
+    /// <summary>Whoever plays on although nothing can be saved should know, but once is enough. In a dungeon the game core tells it.</summary>
     void WarnOfLostSaves()
     {
-        if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave || ScreenLocker.IsLockedOrModal || !Fader.Instance.IsFadeined(FadeConst.Pattern.TOP)) return;
+        if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave || !GroundMain.Instance.IsAlive() || GameSceneManager.Instance.IsChanging
+            || ScreenLocker.IsLockedOrModal || !Fader.Instance.IsFadeined(FadeConst.Pattern.TOP)) return;
         bSaveWarned_ = true;
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.SAVE_FAILED));
     }

@@ -49,6 +49,9 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
             if (name == sceneName) ExecuteChangeMainScene(type);
     }
 
+    /// <summary>Another main scene was asked for, and is not there yet.</summary>
+    public bool IsChanging => m_eReqSceneType != MainSceneType.NONE || change is { IsDone: false };
+
     /// <summary>Ends when the change that was asked for has begun.</summary>
     public async Routine WaitChangeMainScene()
     {
