@@ -175,9 +175,9 @@ sealed partial class Answers
 
     public int ReadCurrentPartyUnitInDungeon(in Message message)
     {
-        if (core.Runs.Ticket is not { } ticket) return message.Answer(new KorvoPartyUnitMarkerInDungeon());
-        var answer = Marker(Player.Parties.All[ticket.Party], ticket.Party).CopyTo(new KorvoPartyUnitMarkerInDungeon());
-        if (Play is { Run: { } run }) answer.rescueCount = (short)run.RescuesLeft;
+        var answer = new KorvoPartyUnitMarkerInDungeon();
+        if (core.Runs.Ticket is { } ticket) Marker(Player.Parties.All[ticket.Party], ticket.Party).CopyTo(answer);
+        if (Play is { Run: { } run }) (answer.dungeonIndex, answer.rescueCount) = (run.Dungeon.Key(), (short)run.RescuesLeft);
         return message.Answer(answer);
     }
 

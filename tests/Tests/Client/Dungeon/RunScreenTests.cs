@@ -45,7 +45,8 @@ public sealed class RunScreenTests : GameTest
     /// <summary>Everybody whom the party sees stands there, and nobody else.</summary>
     static void AssertFigures()
     {
-        var shown = SceneObjectManager.Instance.Root.Children.Where(model => model.GetBelow<Engine.WorldRenderer>().Any(renderer => renderer.Enabled)).Select(model => (model.Name, model.Position)).ToArray();
+        var shown = SceneObjectManager.Instance.GetCharacterModelList().Where(model => model.IsVisibled)
+            .Select(model => (model.TransformObject.Name, model.TransformObject.Position)).ToArray();
         foreach (var being in Play.Run.Floor.Beings)
             Assert.Equal(Play.Run.Sees(being), shown.Contains((being.Species.Code, Grid.Of(being.At))));
     }

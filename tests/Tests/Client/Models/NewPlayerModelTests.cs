@@ -43,10 +43,10 @@ public sealed class NewPlayerModelTests : ModelTest
         foreach (var area in areas)
         {
             Assert.All([area.Name, area.Ruby, area.AreaImageString], Assert.NotEmpty);
-            Assert.False(area.IsSpecialEvent);
             Assert.NotEmpty(area.Dungeons);
             Assert.All(area.Dungeons, dungeon => Assert.True(dungeon.Name != "" && dungeon.MaxFloor > 0 && dungeon.Reward(0) != null));
         }
+        Assert.Contains(areas, area => area.IsSpecialEvent);
         Assert.Equal(New, Assert.Single(areas, area => area.IsScenario && area.GetOpenedByDifficulty(0)).GetStateByDifficulty(0));
     }
 
