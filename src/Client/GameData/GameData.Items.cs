@@ -58,8 +58,7 @@ public sealed partial class GameData
         return (row, pictures);
     }
 
-    public string GetItemNameFromItemIndex(dg.item.Index itemIndex) =>
-        GetItemName((MESSAGE_MD_DATABASE_ITEM_NAME)GetItemDataInfoEx(itemIndex).Row.MessageId);
+    public string GetItemNameFromItemIndex(dg.item.Index itemIndex) => GetItemDataInfoEx(itemIndex).Row.Message;
 
     public dg.item.kind.DataInfo GetItemKindData(dg.item.kind.Index itemKindIndex) =>
         Read<dg.item.kind.DataInfo>(MsgV8.ReadItemKindDataInfo, 451, (int)itemKindIndex);

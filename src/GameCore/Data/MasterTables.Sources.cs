@@ -9,6 +9,9 @@ sealed partial class MasterTables
     static readonly MESSAGE_MD_DATABASE_ASCII_SOUND[] sounds = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>();
     static readonly Period always = new(ABS_UTIL.GetQelDateTime(new(2020, 1, 1)), ABS_UTIL.GetQelDateTime(new(2099, 12, 31, 23, 59, 59)));
 
+    /// <summary>The natures against which the details of an item tell its rate.</summary>
+    static readonly Kin[] victims = [Kin.Animal, Kin.Machine, Kin.Psi];
+
     static readonly TableSource[] sources =
     [
         // Who there is, and what they can do.
@@ -71,6 +74,7 @@ sealed partial class MasterTables
             {
                 row.GfxSymbol = row.GfxIconSymbol = entry.Look;
                 Array.Fill(row.SortId, entry.Place);
+                foreach (var (kin, percent) in GameTables.Shared.Items[entry.Code].Against) row.TypeRate[Array.IndexOf(victims, kin)] = percent / 100f;
             },
             Rest = row =>
             {

@@ -68,11 +68,12 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     /// <summary>0 for an item that has not awakened.</summary>
     public static int LevelOf(OwnedItem item) => item.AwakeSkill == "" ? 0 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
 
-    /// <summary>The level that equipment is worth in a terrain.</summary>
+    /// <summary>The level that equipment is worth in a terrain. Some has one of its own, until it awakens to another.</summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)
     {
-        bool isAtHome = terrain != null && item.AwakeTerrain == terrain.Code;
-        return isAtHome && LevelOf(item) is > 0 and var level ? item.Level + steps[level - 1].Stronger : item.Level;
+        string? home = item.AwakeTerrain != "" ? item.AwakeTerrain : GameTables.Shared.Items.Find(item.Code)?.Home?.Code;
+        if (terrain == null || home != terrain.Code) return item.Level;
+        return item.Level + (LevelOf(item) is > 0 and var level ? steps[level - 1].Stronger : 1);
     }
 
     /// <summary>Whether an item can have become what it is said to be.</summary>

@@ -66,10 +66,22 @@ public partial class Being
         Hp = MostHp;
     }
 
+    /// <summary>How much its blows count against a nature, by what it wears.</summary>
+    public int RateAgainst(Kin kin)
+    {
+        int rate = 100;
+        foreach (var bane in banes)
+            if ((kin & bane.Kin) != 0) rate = Math.Max(rate, bane.Percent);
+        return rate;
+    }
+
+    Bane[] banes = [];
+
     /// <summary>Works out all values again, after anything that they follow from has changed.</summary>
     internal void Refresh()
     {
         Skills = [.. Species.Skills, .. Learnt, .. Gear.SelectMany(item => item.Type.Skills)];
+        banes = [.. Gear.SelectMany(item => item.Type.Against)];
         Range = ChosenSkills.Append(Strike).Max(skill => skill.Reach.Distance);
         Ways = Species.Ways;
         Traits = Traits.None;

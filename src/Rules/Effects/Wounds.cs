@@ -26,7 +26,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     int Expected(Being by, Being target)
     {
         int attack = by[Element == Element.Body ? Stat.Attack : Stat.Magic], defense = target[Element == Element.Body ? Stat.Defense : Stat.Spirit];
-        int amount = attack * Power / 100 * 2 * attack / (attack + defense);
+        int amount = attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100;
         if (target.Species.Weak.Contains(Element)) amount = amount * 3 / 2;
         return target.Species.Resists.Contains(Element) ? amount / 2 : amount;
     }

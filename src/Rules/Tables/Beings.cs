@@ -61,6 +61,13 @@ public sealed class CharacterClass : Row
     public Skill? Strike { get; init; }
 }
 
+/// <summary>What a monster is by nature, of which some weapons are the bane.</summary>
+[Flags]
+public enum Kin : byte { None = 0, Zombie = 1, Machine = 2, Plant = 4, Insect = 8, Dragon = 16, Psi = 32, Animal = 64 }
+
+/// <summary>How much a blow counts against somebody's nature, in percent.</summary>
+public sealed record Bane(Kin Kin, int Percent);
+
 /// <summary>A character or a sort of monster.</summary>
 public sealed class Species : Row
 {
@@ -78,6 +85,7 @@ public sealed class Species : Row
     public int Agility { get; init; } = 10;
     public int Luck { get; init; } = 10;
 
+    public Kin Kin { get; init; }
     public Speed Speed { get; init; }
     public Ways Ways { get; init; }
     public Element[] Weak { get; init; } = [];

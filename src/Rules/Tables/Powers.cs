@@ -86,6 +86,9 @@ public sealed class ItemType : Power
     /// <summary>What it does for who wears it.</summary>
     public Boost[] Boosts { get; init; } = [];
     public Skill[] Skills { get; init; } = [];
+    public Bane[] Against { get; init; } = [];
+    /// <summary>The terrain where it is worth more.</summary>
+    public Terrain? Home { get; init; }
 
     /// <summary>What equipment of a level does, in percent of what the table tells.</summary>
     public static int StrengthAt(int level) => 100 + 10 * Math.Max(0, level - 1);

@@ -24,6 +24,14 @@ public static class ScenePlayer
         UiSetup.Prepare();
     }
 
+    /// <summary>Reads all content and all tables.</summary>
+    /// <returns>The mistakes in them.</returns>
+    public static IReadOnlyList<string> CheckContent() => ContentCheck.Run(() =>
+    {
+        Prepare();
+        foreach (string mistake in RowCheck.Find().Concat(OptionCheck.Find())) Log.Error(mistake);
+    });
+
     public static IReadOnlyList<Type> All { get; } =
         [.. typeof(TestScene).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(TestScene)) && !t.IsAbstract).OrderBy(t => t.Name, StringComparer.Ordinal)];
 

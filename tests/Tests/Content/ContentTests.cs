@@ -8,7 +8,7 @@ public class ContentTests
     [Fact]
     public void The_content_has_no_mistakes()
     {
-        var problems = ContentCheck.Run(ScenePlayer.Prepare);
+        var problems = ScenePlayer.CheckContent();
         Assert.True(problems.Count == 0, string.Join('\n', problems));
     }
 }

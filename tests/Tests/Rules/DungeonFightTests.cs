@@ -33,6 +33,21 @@ public class DungeonFightTests : DungeonTest
         Assert.InRange(before - on.Hp, expected * 88 / 100 - 1, expected * 165 / 100 + 1);
     }
 
+    /// <summary>A spanner is good against machines, and a good sword against more than one sort.</summary>
+    [Theory]
+    [InlineData("MECHANIC_ARMS_01_00", "golem", 150)]
+    [InlineData("MECHANIC_ARMS_01_00", "wolf", 100)]
+    [InlineData("FIGHTER_ARMS_03_00", "wolf", 125)]
+    [InlineData("FIGHTER_ARMS_03_00", "shroom", 100)]
+    public void Some_weapons_are_somebody_s_bane(string weapon, string foe, int percent)
+    {
+        Enter();
+        Leader.Equip([Run.NewItem(Tables.Items["FIGHTER_ARMS_01_00"])], Leader.Experience);
+        Assert.Equal(100, Leader.RateAgainst(Tables.Species[foe].Kin));
+        Leader.Equip([Run.NewItem(Tables.Items[weapon])], Leader.Experience);
+        Assert.Equal(percent, Leader.RateAgainst(Tables.Species[foe].Kin));
+    }
+
     [Theory]
     [InlineData("seal", Act.Skill)]
     [InlineData("tied", Act.Use)]

@@ -50,7 +50,7 @@ public sealed partial class DataInfo
     /// <summary>What others gain when it is fused into them.</summary>
     [Refers(typeof(CompositType))] public byte CompositType;
     public byte DecreaseBelly;
-    [Refers(typeof(Type))] public readonly byte[] Type = new byte[2];
+    [Column("kin"), Refers(typeof(Type))] public readonly byte[] Type = new byte[2];
     public byte AgingType;
     [Refers(typeof(DummyGrowthType))] public byte DummyGrowthType;
     public byte KaminRate;

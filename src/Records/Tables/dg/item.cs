@@ -43,7 +43,7 @@ public sealed partial class DataInfo
     [Refers(typeof(Attribute))] public byte Attribute;
     public byte Rarity;
     [Refers(typeof(Gender))] public byte Gender;
-    [Refers(typeof(dg.terrain.Index))] public byte Terrain;
+    [Column("home"), Refers(typeof(dg.terrain.Index))] public byte Terrain;
     public byte LevelUpIndex;
     [Refers(typeof(homeItemKind))] public byte HomeItemKind;
     public byte AgingType;

@@ -32,7 +32,8 @@ sealed class ItemThumbnailScene : PlayerScene
         Add("Potion", Kind("POTION_HEAL_1", 12), icon => icon.ShowNumber = true);
         Add("Reward", Kind("ELEMENT_GEAR", 3), icon => (icon.ShowNumber, icon.ShowNumberYellow) = (true, true));
         Add("Chosen", Kind("FOOD_RICE_1", 5, chosen: 2), icon => (icon.ShowNumber, icon.Selected) = (true, true));
-        Add("Crystal", Kind("CRYSTAL_BLUE"));
+        Add("Crystal", Kind("CRYSTAL_OF_AIM", 21));
+        Add("Poster", Kind("POSTER_PIKO", 3), icon => icon.ShowNumber = true);
         Add("Cursor", Kind("SCROLL_MAP"), icon => icon.Active = true);
         Add("Disabled", Owned(Sword), icon => icon.Disable = true);
         Add("Price", Kind("WAND_FIRE", price: 1200), icon => icon.ShowPrice = true);

@@ -43,6 +43,7 @@ public sealed class NewPlayerModelTests : ModelTest
         foreach (var area in areas)
         {
             Assert.All([area.Name, area.Ruby, area.AreaImageString], Assert.NotEmpty);
+            Assert.Equal(area.Dungeons.Any(dungeon => dungeon.MaxEventPoint > 0), area.IsSpecialEvent);
             Assert.NotEmpty(area.Dungeons);
             Assert.All(area.Dungeons, dungeon => Assert.True(dungeon.Name != "" && dungeon.MaxFloor > 0 && dungeon.Reward(0) != null));
         }

@@ -11,21 +11,6 @@ public sealed class MasterTableTests : CoreTest
 {
     static readonly MasterTables tables = MasterTables.Shared;
 
-    /// <summary>Every cell fills its place, and every row that a cell speaks of exists.</summary>
-    [Fact]
-    public void The_tables_have_no_mistakes()
-    {
-        var ofRules = new HashSet<string>();
-        var rules = new GameTables(name =>
-        {
-            ofRules.Add(name);
-            return Sheet.Text(name);
-        });
-        var unused = tables.Unused.Where(column => !ofRules.Contains(column.File)).Select(column => $"{column.File}.tsv: \"{column.Column}\" fills nothing.");
-        string mistakes = string.Join('\n', [.. tables.Problems, .. rules.Problems, .. unused]);
-        Assert.True(mistakes == "", mistakes);
-    }
-
     [Fact]
     public void Every_page_of_the_help_stands_in_a_list()
     {

@@ -86,6 +86,8 @@ public sealed class ItemGrowthTests : GameDataTest
         (Item.AwakeTerrain, Item.AwakeSkill) = ("forest", "seal_edge_5");
         Assert.True(Data.GetCreatureAttrParameterOnGround(akari.Id).pAttackS > before);
 
+        var greatsword = new OwnedItem { Code = "FIGHTER_ARMS_02_00", Level = 3 };
+        Assert.Equal((4, 3), (ItemAwakening.LevelIn(GameTables.Shared.Terrains["city"], greatsword), ItemAwakening.LevelIn(GameTables.Shared.Terrains["forest"], greatsword)));
         Assert.Equal((3, 6), (ItemAwakening.LevelIn(GameTables.Shared.Terrains["city"], Item), ItemAwakening.LevelIn(GameTables.Shared.Terrains["forest"], Item)));
         var asked = new KorvoItemProductParameter
         {

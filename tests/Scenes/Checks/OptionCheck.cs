@@ -1,0 +1,31 @@
+using System.Text.RegularExpressions;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Looks for options that the settings offer and the game core never asks for, so that choosing them does nothing.</summary>
+static partial class OptionCheck
+{
+    const string Settings = "src/Client/Shell/Options/GameConfig.Rows.cs", Core = "src/GameCore";
+
+    public static IEnumerable<string> Find()
+    {
+        if (Repository.Folder is not { } folder) return [];
+        var asked = Directory.EnumerateFiles(Path.Combine(folder, Core), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => Asked().Matches(Lists().Replace(File.ReadAllText(file), ""))).Select(match => match.Groups[1].Value).ToHashSet();
+        return from line in File.ReadLines(Path.Combine(folder, Settings)).Index()
+               from option in Offered().Matches(line.Item)
+               where !asked.Contains(option.Groups[1].Value)
+               select $"{Settings}({line.Index + 1}): nothing in the game asks for {option.Groups[1].Value}.";
+    }
+
+    [GeneratedRegex(@"\bWord\.(\w+)")]
+    private static partial Regex Offered();
+
+    [GeneratedRegex(@"(?<!Write\()\b(?:Word|GameOptionIndex)\.(\w+)")]
+    private static partial Regex Asked();
+
+    /// <summary>Options are also listed where nobody asks for their values, such as those that are on at first.</summary>
+    [GeneratedRegex(@"Word\[\] \w+ =\s*\[.*?\];", RegexOptions.Singleline)]
+    private static partial Regex Lists();
+}

@@ -1,0 +1,97 @@
+using System.Reflection;
+using Quorlane.GameCore.Data;
+using Quorlane.Records;
+using Quorlane.Rules;
+using static Quorlane.Records.dg.item.kind.Index;
+using static Quorlane.Records.KorvoConst.MessageChannel;
+using Area = Quorlane.Records.world.area.DataInfo;
+using Creature = Quorlane.Records.dg.creature.DataInfo;
+using Dungeon = Quorlane.Records.dg.dungeon.DataInfo;
+using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Looks for rows that can be read and yet leave a screen without something to show.</summary>
+static class RowCheck
+{
+    /// <summary>What screens show of these rows. The same everywhere means that nobody has filled it.</summary>
+    static readonly (Type Row, string[] Fields)[] shown =
+    [
+        (typeof(Creature), ["Type", "Terrain", "SortIdForName"]),
+        (typeof(dg.skill.DataInfo), ["FactorType", "ThumbnailMain", "Group"]),
+        (typeof(dg.item.DataInfo), ["HomeItemKind", "EnhanceAwakeSkillTable", "Terrain", "TypeRate"]),
+        (typeof(Dungeon), ["PlaceItem", "DifficultyMode", "MinScore", "Stamina", "BossSymbol"]),
+        (typeof(Area), ["PointEndDate", "Flags", "Priority", "EventBanner"]),
+        (typeof(xd.ClassLevel.DataInfo), ["supportLevel"]),
+        (typeof(xd.CrystalClassification.DataInfo), ["tzIndex", "type"]),
+    ];
+
+    /// <summary>Kinds of items that are drawn, sorted or named in a way of their own.</summary>
+    static readonly dg.item.kind.Index[] special = [ARMOR, RING, ELEMENT, WANTED, RECIPE, TREASURE];
+
+    static MasterTables Tables => MasterTables.Shared;
+
+    /// <returns>One line for each, with the file and, where it is one row, the line.</returns>
+    public static IEnumerable<string> Find() =>
+        [.. Tables.Problems, .. UnusedColumns, .. SameEverywhere, .. Untold, .. Episodes, .. EventPoints, .. MissingKinds];
+
+    static IEnumerable<string> UnusedColumns
+    {
+        get
+        {
+            var read = new HashSet<string>();
+            var rules = new GameTables(name =>
+            {
+                read.Add(name);
+                return Sheet.Text(name);
+            });
+            return [.. rules.Problems, .. from column in Tables.Unused where !read.Contains(column.File) select $"{column.File}.tsv: \"{column.Column}\" fills nothing."];
+        }
+    }
+
+    static IEnumerable<string> SameEverywhere =>
+        from table in shown
+        let rows = Tables.Find(table.Row)!
+        from name in table.Fields
+        let told = table.Row.GetField(name)!
+        where rows.Order.Select(key => Tell(told, rows.Find(key)!)).Distinct().Count() < 2
+        select $"{rows.Source.Files.Replace(" ", ".tsv, ")}.tsv: {name} is the same in all rows, although screens show it.";
+
+    static string Tell(FieldInfo place, IKorvo row) =>
+        place.GetValue(row) is Array values ? string.Join(" ", values.Cast<object>()) : $"{place.GetValue(row)}";
+
+    /// <summary>Whoever and whatever players can look up has a text.</summary>
+    static IEnumerable<string> Untold =>
+    [
+        .. from row in Tables.Rows<Creature>()
+           where ((dg.creature.Flags)row.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK) && !Tables.Texts.ContainsKey((DatabaseCreatureBookExplanation, row.Index))
+           select $"{PlaceOf<Creature>(row.Index)}: the book has no text for it.",
+        .. from row in Tables.Rows<dg.status.DataInfo>()
+           where !Tables.Texts.ContainsKey((DatabaseStatusExplanation, row.Index))
+           select $"{PlaceOf<dg.status.DataInfo>(row.Index)}: nothing explains it.",
+        .. from row in Tables.Rows<xd.PartyExplanation.DataInfo>() where row.messageId == 0
+           select $"{PlaceOf<xd.PartyExplanation.DataInfo>(row.index)}: the profile is empty.",
+    ];
+
+    static IEnumerable<string> Episodes =>
+        from mission in Tables.Rows<Mission>()
+        where Tables.Row<xd.MissionGroup.DataInfo>(mission.groupIndex)?.getCategory() == MissionConst.GroupCategory.Episode
+            && (mission.characterIndex == 0 || mission.parameter0 == 0 || mission.dramaString == 0)
+        select $"{PlaceOf<Mission>(mission.index)}: an episode needs a character, a dungeon and a scene.";
+
+    static IEnumerable<string> EventPoints =>
+        from area in Tables.Rows<Area>()
+        where area.PointEndDate == ABS_UTIL.EmptyQelDate && Tables.Rows<Dungeon>().Any(dungeon => dungeon.AreaId == area.Index && dungeon.MaxEventPoint > 0)
+        select $"{PlaceOf<Area>(area.Index)}: dungeons give points here, but there is no \"point end date\" until which they count.";
+
+    static IEnumerable<string> MissingKinds =>
+        from kind in special.Except(Tables.Rows<dg.item.DataInfo>().Select(item => (dg.item.kind.Index)item.Kind))
+        select $"items.tsv: nothing is of the kind {kind}, which has a look of its own.";
+
+    static string PlaceOf<T>(uint key) where T : IKorvo
+    {
+        var table = Tables.Of<T>();
+        string code = table.CodeOf(key)!;
+        return table.Source.Files.Split(' ').SelectMany(file => new Sheet(file).Lines).First(line => line.Code == code).Place;
+    }
+}
