@@ -7,9 +7,9 @@ namespace Quorlane.Client.Dungeon;
 public sealed class DungeonBossHPGaugeManager : Component
 {
     public SceneObject[] kusabiOverDrive { get; set; } = [];
-    public SceneObject? OdGaugeObj { get; set; }
-    public Image? overDriveGauge_ { get; set; }
-    public Label? OverDriveRestTurn { get; set; }
+    public SceneObject OdGaugeObj { get; set; } = null!;
+    public Image overDriveGauge_ { get; set; } = null!;
+    public Label OverDriveRestTurn { get; set; } = null!;
 
     /// <param name="pin">Points of life; 0 for no mark.</param>
     public void SetPins(int[] pin, int maxhp)
@@ -25,7 +25,6 @@ public sealed class DungeonBossHPGaugeManager : Component
     /// <param name="rest_turn">Until it calms down; 0 while it is still heating up.</param>
     public void SetAmountOverDrive(float amount, int rest_turn)
     {
-        if (OdGaugeObj == null || overDriveGauge_ == null || OverDriveRestTurn == null) return;
         OdGaugeObj.Active = amount > 0;
         overDriveGauge_.Fill = amount;
         OverDriveRestTurn.Text = rest_turn > 0 ? $"{rest_turn}" : "";

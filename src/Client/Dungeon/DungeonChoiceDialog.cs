@@ -23,12 +23,12 @@ public sealed class DungeonChoiceDialog : Component
     Action? cancel, sort;
     int selected;
 
-    public Label? Title { get; set; }
-    public Label? Info { get; set; }
-    public SceneObject? Row { get; set; }
-    public SceneObject? ActButton { get; set; }
-    public SceneObject? EmptyText { get; set; }
-    public SceneObject? SortButton { get; set; }
+    public Label Title { get; set; } = null!;
+    public Label Info { get; set; } = null!;
+    public SceneObject Row { get; set; } = null!;
+    public SceneObject ActButton { get; set; } = null!;
+    public SceneObject EmptyText { get; set; } = null!;
+    public SceneObject SortButton { get; set; } = null!;
 
     public bool IsOpen => Object.Active;
 
@@ -37,11 +37,11 @@ public sealed class DungeonChoiceDialog : Component
     public void Open(string title, IReadOnlyList<DungeonChoice> choices, Action cancel, Action? sort = null)
     {
         if (!IsOpen) ScreenLocker.PushBackKeyHandler(OnCancel);
-        bool isSame = IsOpen && Title!.Text == title;
+        bool isSame = IsOpen && Title.Text == title;
         (this.choices, this.cancel, this.sort) = (choices, cancel, sort);
-        (Title!.Text, Object.Active) = (title, true);
-        EmptyText!.Active = choices.Count == 0;
-        SortButton!.Active = sort != null && choices.Count > 1;
+        (Title.Text, Object.Active) = (title, true);
+        EmptyText.Active = choices.Count == 0;
+        SortButton.Active = sort != null && choices.Count > 1;
         Clear(rows);
         foreach (var (no, choice) in choices.Index()) rows.Add(MakeRow(choice, no));
         Select(isSame ? Math.Min(selected, choices.Count - 1) : 0);
@@ -66,7 +66,7 @@ public sealed class DungeonChoiceDialog : Component
 
     SceneObject MakeRow(DungeonChoice choice, int no)
     {
-        var row = Row!.Copy(Row.Parent!);
+        var row = Row.Copy(Row.Parent!);
         row.Name = $"Choice{no}";
         row.Find("Text")!.Get<Label>()!.Text = choice.Name;
         row.Find("Detail")!.Get<Label>()!.Text = choice.Detail;
@@ -88,11 +88,11 @@ public sealed class DungeonChoiceDialog : Component
         foreach (var (at, row) in rows.Index()) row.Find("Cursor")!.Active = at == selected;
         Clear(buttons);
         var choice = choices.ElementAtOrDefault(selected);
-        Info!.Text = choice?.Info ?? "";
+        Info.Text = choice?.Info ?? "";
         Info.Object.Parent!.Active = Info.Text != "";
         foreach (var (caption, act) in choice?.Acts ?? [])
         {
-            var button = ActButton!.Copy(ActButton.Parent!);
+            var button = ActButton.Copy(ActButton.Parent!);
             button.Name = $"Act{buttons.Count}";
             button.Find("Text")!.Get<Label>()!.Text = caption;
             button.Get<AppButton>()!.Click.Add(act);

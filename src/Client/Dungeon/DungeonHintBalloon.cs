@@ -10,42 +10,41 @@ public sealed class DungeonHintBalloon : Component
 {
     const float SlideTime = 0.3f;
 
-    public SceneObject? Card { get; set; }
-    public Image? Picture { get; set; }
-    public Label? NameText { get; set; }
+    public SceneObject Card { get; set; } = null!;
+    public Image Picture { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
     /// <summary>A level, a price or a state.</summary>
-    public Label? Detail { get; set; }
-    public SceneObject? HPMeterBg { get; set; }
-    public Image? HPMeter { get; set; }
-    public Label? HPText { get; set; }
+    public Label Detail { get; set; } = null!;
+    public SceneObject HPMeterBg { get; set; } = null!;
+    public Image HPMeter { get; set; } = null!;
+    public Label HPText { get; set; } = null!;
 
     public void Show(KorvoHintBalloonViewParameter view)
     {
-        if (Card == null) return;
         if (!Card.Active) Card.MoveXTo(0, SlideTime).From(-Screen.CanvasSize.X);
         Card.Active = true;
-        NameText!.Text = GameData.KorvoCharToString(view.viewString);
-        HPMeterBg!.Active = view.creatureIndex != 0;
+        NameText.Text = GameData.KorvoCharToString(view.viewString);
+        HPMeterBg.Active = view.creatureIndex != 0;
         if (view.creatureIndex != 0) ShowCreature(view);
         else
         {
             var item = new Item();
             item.ReadBaseParameterByIndex((int)view.itemIndex);
-            Picture!.Sprite = IconManager.GetItemIcon(item.IconImage);
-            Detail!.Text = view.price > 0 ? $"{view.price:#,0}G" : view.count > 1 ? $"×{view.count}" : "";
+            Picture.Sprite = IconManager.GetItemIcon(item.IconImage);
+            Detail.Text = view.price > 0 ? $"{view.price:#,0}G" : view.count > 1 ? $"×{view.count}" : "";
         }
     }
 
     public void Hide()
     {
-        if (Card != null) Card.Active = false;
+        Card.Active = false;
     }
 
     void ShowCreature(KorvoHintBalloonViewParameter view)
     {
-        Picture!.Sprite = DungeonStatusManager.FaceOf(view.creatureIndex);
-        Detail!.Text = GameData.KorvoCharToString(view.statusString) is not "" and var state ? state : $"Lv.{view.level}";
+        Picture.Sprite = DungeonStatusManager.FaceOf(view.creatureIndex);
+        Detail.Text = GameData.KorvoCharToString(view.statusString) is not "" and var state ? state : $"Lv.{view.level}";
         DungeonStatusManager.Fill(HPMeter, view.nowPoint0, view.maxPoint0);
-        HPText!.Text = $"{view.nowPoint0}/{view.maxPoint0}";
+        HPText.Text = $"{view.nowPoint0}/{view.maxPoint0}";
     }
 }

@@ -14,14 +14,13 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
     double disp_starttime;
     bool is_disp;
 
-    public SceneObject? objWindow_ { get; set; }
-    public SceneObject? baseItem_ { get; set; }
-    public Label? itemGetTitle_ { get; set; }
-    public Label? itemName_ { get; set; }
+    public SceneObject objWindow_ { get; set; } = null!;
+    public SceneObject baseItem_ { get; set; } = null!;
+    public Label itemGetTitle_ { get; set; } = null!;
+    public Label itemName_ { get; set; } = null!;
 
     public void Show(Item item)
     {
-        if (objWindow_ == null || baseItem_ == null) return;
         if (!is_disp)
         {
             Clear();
@@ -30,8 +29,8 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
         }
         (is_disp, disp_starttime) = (true, Clock.Now);
         var title = item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET;
-        itemGetTitle_!.Text = Words.Of(title);
-        itemName_!.Text = item.Count > 1 ? $"{item.Name} ×{item.Count}" : item.Name;
+        itemGetTitle_.Text = Words.Of(title);
+        itemName_.Text = item.Count > 1 ? $"{item.Name} ×{item.Count}" : item.Name;
         if (entries.Count == MostShown)
         {
             entries[0].Destroy();
@@ -47,14 +46,14 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
     public void Hide()
     {
         is_disp = false;
-        if (objWindow_ != null) objWindow_.Active = false;
+        objWindow_.Active = false;
     }
 
     public void Update()
     {
         if (!is_disp || Clock.Now < disp_starttime + disp_durationtime) return;
         is_disp = false;
-        objWindow_?.MoveXTo(WINDOW_OUT_X, SlideTime);
+        objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime);
     }
 
     void Clear()

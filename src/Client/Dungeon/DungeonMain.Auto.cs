@@ -17,16 +17,16 @@ public sealed partial class DungeonMain
     Vector2 lastTouchPos_;
 
     /// <summary>Give way to the lock.</summary>
-    public SceneObject? manualButtons { get; set; }
+    public SceneObject manualButtons { get; set; } = null!;
     /// <summary>The player slides the finger there to lock.</summary>
-    public SceneObject? buttonLock_ { get; set; }
+    public SceneObject buttonLock_ { get; set; } = null!;
     /// <summary>What the button says: that it can be held, and that it is locked.</summary>
-    public SceneObject? statAuto_ { get; set; }
-    public SceneObject? statLocking_ { get; set; }
+    public SceneObject statAuto_ { get; set; } = null!;
+    public SceneObject statLocking_ { get; set; } = null!;
     /// <summary>Lies over the whole screen. Whoever touches it takes over again.</summary>
-    public SceneObject? objAutoLockBlocker_ { get; set; }
+    public SceneObject objAutoLockBlocker_ { get; set; } = null!;
     /// <summary>Turns while the party walks by itself.</summary>
-    public SceneObject? rotateAutoImage_ { get; set; }
+    public SceneObject rotateAutoImage_ { get; set; } = null!;
 
     public bool IsAutoLocked() => is_auto_locked;
 
@@ -89,7 +89,7 @@ public sealed partial class DungeonMain
             }
             if (offersLock && IsOverLock()) OnClickAutoLockButton();
         }
-        if (rotateAutoImage_ != null && (is_auto_touched || is_auto_locked)) rotateAutoImage_.Angles -= new Vector3(0, 0, 180 * Clock.Delta);
+        if (is_auto_touched || is_auto_locked) rotateAutoImage_.Angles -= new Vector3(0, 0, 180 * Clock.Delta);
     }
 
     bool IsOverLock()
@@ -108,15 +108,9 @@ public sealed partial class DungeonMain
 
     void ShowAuto()
     {
-        Show(statAuto_, !is_auto_locked);
-        Show(statLocking_, is_auto_locked);
-        Show(objAutoLockBlocker_, is_auto_locked);
-        Show(buttonLock_, offersLock && !is_auto_locked);
-        manualButtons?.ScaleTo(offersLock || is_auto_locked ? 0 : 1, ChangeTime);
-    }
-
-    static void Show(SceneObject? part, bool isShown)
-    {
-        if (part != null) part.Active = isShown;
+        statAuto_.Active = !is_auto_locked;
+        statLocking_.Active = objAutoLockBlocker_.Active = is_auto_locked;
+        buttonLock_.Active = offersLock && !is_auto_locked;
+        manualButtons.ScaleTo(offersLock || is_auto_locked ? 0 : 1, ChangeTime);
     }
 }

@@ -15,8 +15,8 @@ public sealed partial class DungeonMain
     bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
 
     /// <summary>Stand beside the switches for the grid and the map, and shine while those are on.</summary>
-    public SceneObject? textGridDisp_ { get; set; }
-    public SceneObject? textMapDisp_ { get; set; }
+    public SceneObject textGridDisp_ { get; set; } = null!;
+    public SceneObject textMapDisp_ { get; set; } = null!;
 
     /// <summary>The party takes orders now.</summary>
     public bool IsInputEnable => IsInputEnable_ && LongtapGauge.Current?.IsTap != true;
@@ -119,10 +119,7 @@ public sealed partial class DungeonMain
         GameSystem.Current?.SetTouchScreen(isTouched);
     }
 
-    static void ShowLamp(SceneObject? caption, bool isOn)
-    {
-        if (caption?.Parent?.Find("ImageOn") is { } lamp) lamp.Active = isOn;
-    }
+    static void ShowLamp(SceneObject caption, bool isOn) => caption.Parent!.Find("ImageOn")!.Active = isOn;
 
     static void PlaySe(string key)
     {

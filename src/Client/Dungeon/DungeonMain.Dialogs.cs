@@ -24,7 +24,7 @@ public sealed partial class DungeonMain
 
     readonly HashSet<uint> materials = [];
 
-    public DungeonChoiceDialog? choiceDialog_ { get; set; }
+    public DungeonChoiceDialog choiceDialog_ { get; set; } = null!;
 
     void OpenRequestedMenus()
     {
@@ -166,12 +166,12 @@ public sealed partial class DungeonMain
     void Open(string title, IReadOnlyList<DungeonChoice> choices, Action cancel, Action? sort = null)
     {
         ResetTouchedEvent(false);
-        choiceDialog_?.Open(title, choices, cancel, sort);
+        choiceDialog_.Open(title, choices, cancel, sort);
     }
 
     void Decide(Action answer)
     {
-        choiceDialog_?.Close();
+        choiceDialog_.Close();
         answer();
     }
 

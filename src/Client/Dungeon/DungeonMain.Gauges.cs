@@ -10,22 +10,23 @@ public sealed partial class DungeonMain
     readonly Dictionary<(SceneObject Kind, int Model), DungeonPopupHPGaugeManager> gauges = [];
 
     // What they are copied from.
-    public SceneObject? popupHPGauge_ { get; set; }
-    public SceneObject? popupExperienceGauge_ { get; set; }
-    public SceneObject? bossHPGauge_ { get; set; }
+    public SceneObject popupHPGauge_ { get; set; } = null!;
+    public SceneObject popupExperienceGauge_ { get; set; } = null!;
+    public SceneObject bossHPGauge_ { get; set; } = null!;
 
     public void CreatePopupHPGauge(float from, float to, Vector3 position, ModelBase model) =>
-        GaugeOf(popupHPGauge_, model.NativeControlId)?.SetAmount(from, to, model, stay: false);
+        GaugeOf(popupHPGauge_, model.NativeControlId).SetAmount(from, to, model, stay: false);
     public void ClearPopupHPGauge() => Clear(popupHPGauge_);
 
     public void CreatePopupExperienceGauge(float from, float to, bool stay, Vector3 position, int type, ModelBase model) =>
-        GaugeOf(popupExperienceGauge_, model.NativeControlId)?.SetAmount(from, to, model, stay);
+        GaugeOf(popupExperienceGauge_, model.NativeControlId).SetAmount(from, to, model, stay);
     public void ClearPopupExperienceGauge(ModelBase? model) => Clear(popupExperienceGauge_, model?.NativeControlId);
 
     public void ShowBossHPGauge(int controlId, int hp, int maxHp, int damage, int effect, Vector3 position, ModelBase model, int[] pins)
     {
-        if (maxHp <= 0 || GaugeOf(bossHPGauge_, controlId) is not { } gauge) return;
-        gauge.Get<DungeonBossHPGaugeManager>()?.SetPins(pins, maxHp);
+        if (maxHp <= 0) return;
+        var gauge = GaugeOf(bossHPGauge_, controlId);
+        gauge.Get<DungeonBossHPGaugeManager>()!.SetPins(pins, maxHp);
         gauge.SetAmount((float)hp / maxHp, (float)(hp - damage) / maxHp, model, stay: true);
     }
 
@@ -34,13 +35,12 @@ public sealed partial class DungeonMain
     /// <summary>Belongs to the gauge of its life, and is shown from the first blow on.</summary>
     public void ShowBossOverDriveGauge(int controlId, int hp, int maxHp, int damage, int effect, int restTurn, Vector3 position, ModelBase model)
     {
-        if (maxHp > 0 && bossHPGauge_ != null && gauges.TryGetValue((bossHPGauge_, controlId), out var gauge) && gauge.IsAlive)
-            gauge.Get<DungeonBossHPGaugeManager>()?.SetAmountOverDrive((float)(hp - damage) / maxHp, restTurn);
+        if (maxHp > 0 && gauges.TryGetValue((bossHPGauge_, controlId), out var gauge) && gauge.IsAlive)
+            gauge.Get<DungeonBossHPGaugeManager>()!.SetAmountOverDrive((float)(hp - damage) / maxHp, restTurn);
     }
 
-    DungeonPopupHPGaugeManager? GaugeOf(SceneObject? kind, int model)
+    DungeonPopupHPGaugeManager GaugeOf(SceneObject kind, int model)
     {
-        if (kind == null) return null;
         if (gauges.TryGetValue((kind, model), out var gauge) && gauge.IsAlive) return gauge;
         var copy = kind.Copy(kind.Parent!);
         copy.Active = true;
@@ -48,7 +48,7 @@ public sealed partial class DungeonMain
     }
 
     /// <param name="model">None for all.</param>
-    void Clear(SceneObject? kind, int? model = null)
+    void Clear(SceneObject kind, int? model = null)
     {
         foreach (var key in gauges.Keys.Where(key => key.Kind == kind && (model ?? key.Model) == key.Model).ToArray())
             if (gauges.Remove(key, out var gauge) && gauge.IsAlive) gauge.Object.Destroy();

@@ -10,10 +10,10 @@ namespace Quorlane.Client.Dungeon;
 // The menu over the run, and what shows and hides the whole display.
 public sealed partial class DungeonMain
 {
-    public SceneObject? menuPanel_ { get; set; }
-    public SceneObject? uiHeader_ { get; set; }
-    public SceneObject? uiFooter_ { get; set; }
-    public SceneObject? panelTopStatus_ { get; set; }
+    public SceneObject menuPanel_ { get; set; } = null!;
+    public SceneObject uiHeader_ { get; set; } = null!;
+    public SceneObject uiFooter_ { get; set; } = null!;
+    public SceneObject panelTopStatus_ { get; set; } = null!;
 
     /// <summary>The whole interface is shown.</summary>
     public bool IsDispAllUI { get; set; } = true;
@@ -27,7 +27,7 @@ public sealed partial class DungeonMain
 
     public void BeginPanelMenu()
     {
-        if (menuPanel_ is not { Active: false }) return;
+        if (menuPanel_.Active) return;
         ResetTouchedEvent(false);
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);
@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
 
     public void EndPanelMenu()
     {
-        if (menuPanel_ is not { Active: true }) return;
+        if (!menuPanel_.Active) return;
         menuPanel_.Active = false;
         SetDispAllUI(true);
         MainCamera.Instance.End3dObjectStopScreen();
@@ -79,10 +79,9 @@ public sealed partial class DungeonMain
     public void SetDispAllUI(bool bDisp)
     {
         IsDispAllUI = bDisp;
-        Show(uiHeader_, bDisp);
-        Show(panelTopStatus_, bDisp);
+        uiHeader_.Active = panelTopStatus_.Active = bDisp;
         // What is held in the footer stays held.
-        if (uiFooter_ != null) uiFooter_.Scale = bDisp ? Vector3.One : Vector3.Zero;
+        uiFooter_.Scale = bDisp ? Vector3.One : Vector3.Zero;
         LogWindow.Current?.RequestDisplay(bDisp);
     }
 
@@ -90,7 +89,7 @@ public sealed partial class DungeonMain
     public void OnClickLeaderButton(int no)
     {
         var view = GameData.Instance.viewData_;
-        if (!TakesPresses || longPressGauge_?.GetAmount() > 0 || view.disableFlag != 0) return;
+        if (!TakesPresses || longPressGauge_.GetAmount() > 0 || view.disableFlag != 0) return;
         maskManager_?.Check();
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable)
         {

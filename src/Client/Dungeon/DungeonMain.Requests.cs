@@ -18,7 +18,7 @@ public sealed partial class DungeonMain
 
     /// <summary>Shows a page of the help.</summary>
     public void SetHelpScript(string script) => ScenarioScriptManager.ExecuteSimpleScene(script);
-    public void EffectPlusSP(int points) => statusMgr_?.makePlusSPEffect(points);
+    public void EffectPlusSP(int points) => statusMgr_.makePlusSPEffect(points);
 
     /// <summary>Tells a test what the game does by itself.</summary>
     public void SetAgingInfo(string text, int sendTime) { }
@@ -30,11 +30,11 @@ public sealed partial class DungeonMain
     public void ShowHintBalloon(KorvoHintBalloonViewParameter param)
     {
         if (param.mode == KorvoConst.HintBalloonMode.WaitView) ShowFind(param);
-        else if (param.dirtyOnlySubButtonModeFlag == 0 && !IsCompanion(param)) hintBalloon_?.Show(param);
+        else if (param.dirtyOnlySubButtonModeFlag == 0 && !IsCompanion(param)) hintBalloon_.Show(param);
         else HideHintBalloon();
     }
 
-    public void HideHintBalloon() => hintBalloon_?.Hide();
+    public void HideHintBalloon() => hintBalloon_.Hide();
 
     /// <summary>The party knows its own people.</summary>
     static bool IsCompanion(KorvoHintBalloonViewParameter param) =>
@@ -46,7 +46,7 @@ public sealed partial class DungeonMain
         var item = new Item();
         item.ReadBaseParameterByIndex((int)param.itemIndex);
         (item.Name, item.Price, item.Count) = (GameData.KorvoCharToString(param.viewString), param.price, param.count);
-        itemGetWindow_?.Show(item);
+        itemGetWindow_.Show(item);
     }
 
     /// <summary>The party takes the stairs as soon as the floor's name has been shown. Until that shows, at once.</summary>

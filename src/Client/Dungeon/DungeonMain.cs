@@ -28,15 +28,15 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
 
     /// <summary>Numbers over figures hang on it.</summary>
     public SceneObject? panelPopupDamage_ { get; set; }
-    public Label? textStageName { get; set; }
-    public SceneObject? footButton_ { get; set; }
-    public SceneObject? rideButton_ { get; set; }
-    public LongPressInfo? longPressGauge_ { get; set; }
+    public Label textStageName { get; set; } = null!;
+    public SceneObject footButton_ { get; set; } = null!;
+    public SceneObject rideButton_ { get; set; } = null!;
+    public LongPressInfo longPressGauge_ { get; set; } = null!;
     public UIGuideMaskManager? maskManager_ { get; set; }
-    public DungeonItemGetWindow? itemGetWindow_ { get; set; }
-    public DungeonHintBalloon? hintBalloon_ { get; set; }
+    public DungeonItemGetWindow itemGetWindow_ { get; set; } = null!;
+    public DungeonHintBalloon hintBalloon_ { get; set; } = null!;
     public DungeonTurnPanelWindow? turnPanelWindow_ { get; set; }
-    public DungeonStatusManager? statusMgr_ { get; set; }
+    public DungeonStatusManager statusMgr_ { get; set; } = null!;
 
     /// <summary>Nobody walks on while the player is away.</summary>
     public void OnAppPause(bool stat) => ResetTouchedEvent(false);
@@ -59,10 +59,10 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         if (!GameData.Instance.IsNeedUpdate()) return;
         GameData.Instance.SetUpdate(false);
-        statusMgr_?.UpdateStatus();
+        statusMgr_.UpdateStatus();
         var view = GameData.Instance.viewData_;
         now_dungeon_floor = view.floor;
-        if (textStageName == null || view.dungeon == 0) return;
+        if (view.dungeon == 0) return;
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon);
         textStageName.Text = $"{GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId)}  {view.floor}F";
     }

@@ -14,14 +14,13 @@ public sealed class DungeonPopupHPGaugeManager : Component, IUpdate
     double ends = double.PositiveInfinity;
 
     /// <summary>What is there now.</summary>
-    public Image? hpGauge_ { get; set; }
+    public Image hpGauge_ { get; set; } = null!;
     /// <summary>What is lost, and what comes back.</summary>
-    public Image? damageGauge_ { get; set; }
-    public Image? recoveryGauge_ { get; set; }
+    public Image damageGauge_ { get; set; } = null!;
+    public Image recoveryGauge_ { get; set; } = null!;
 
     public void SetAmount(float src_amount, float dst_amount, ModelBase target, bool stay)
     {
-        if (hpGauge_ == null || damageGauge_ == null || recoveryGauge_ == null) return;
         if (targetModel == null) Object.ScaleTo(1, PopTime, Ease.OutBack).From(0.6f);
         targetModel = target;
         bool isLoss = dst_amount < src_amount;

@@ -24,20 +24,20 @@ public sealed class DungeonStatusManager : Component
     double animeStartTime = double.NegativeInfinity;
 
     public DungeonMemberPlate[] plates_ { get; set; } = [];
-    public Image? leaderIcon_ { get; set; }
-    public Image? leaderHPBar_ { get; set; }
-    public Image? leaderSPBar_ { get; set; }
-    public Image? leaderBellyBar_ { get; set; }
-    public Label? leaderName_ { get; set; }
-    public Label? leaderLevel_ { get; set; }
-    public Label? leaderHP_ { get; set; }
-    public Label? leaderMaxHP_ { get; set; }
-    public Label? itemBagCountNumber_ { get; set; }
+    public Image leaderIcon_ { get; set; } = null!;
+    public Image leaderHPBar_ { get; set; } = null!;
+    public Image leaderSPBar_ { get; set; } = null!;
+    public Image leaderBellyBar_ { get; set; } = null!;
+    public Label leaderName_ { get; set; } = null!;
+    public Label leaderLevel_ { get; set; } = null!;
+    public Label leaderHP_ { get; set; } = null!;
+    public Label leaderMaxHP_ { get; set; } = null!;
+    public Label itemBagCountNumber_ { get; set; } = null!;
 
     /// <summary>How many skill points have just been won.</summary>
-    public Label? textPlusSP_ { get; set; }
+    public Label textPlusSP_ { get; set; } = null!;
     /// <summary>The mascot's comment.</summary>
-    public Label? bazookaStatus_ { get; set; }
+    public Label bazookaStatus_ { get; set; } = null!;
 
     /// <summary>The member that is shown in full.</summary>
     [NotAuthored] public int leaderNo { get; private set; }
@@ -45,7 +45,7 @@ public sealed class DungeonStatusManager : Component
     public void UpdateStatus()
     {
         var view = GameData.Instance.viewData_;
-        Write(itemBagCountNumber_, $"{view.itemBagCount}/{view.itemBagUsefulSize}");
+        itemBagCountNumber_.Text = $"{view.itemBagCount}/{view.itemBagUsefulSize}";
         foreach (var (no, plate) in plates_.Index()) plate.Show(view, no);
         SetLeaderParameter(view.currentFaceIndex);
         updateDivuAnime();
@@ -68,22 +68,22 @@ public sealed class DungeonStatusManager : Component
         var view = GameData.Instance.viewData_;
         leaderNo = no;
         if (view.XID[no] == 0) return;
-        if (leaderIcon_ != null) leaderIcon_.Sprite = FaceOf(view.index[no]);
+        leaderIcon_.Sprite = FaceOf(view.index[no]);
         Fill(leaderHPBar_, view.hp[no], view.maxhp[no]);
         Fill(leaderSPBar_, view.sp[no], FullSp);
         Fill(leaderBellyBar_, view.belly[no], view.maxbelly[no]);
-        Write(leaderName_, KorvoV8.GetStringByKorvoCharArray(view.name0, no));
-        Write(leaderLevel_, $"Lv.{view.level[no]}");
-        Write(leaderHP_, get_hitpoint_text(view.hp[no]));
-        Write(leaderMaxHP_, $"/{view.maxhp[no]}");
+        leaderName_.Text = KorvoV8.GetStringByKorvoCharArray(view.name0, no);
+        leaderLevel_.Text = $"Lv.{view.level[no]}";
+        leaderHP_.Text = get_hitpoint_text(view.hp[no]);
+        leaderMaxHP_.Text = $"/{view.maxhp[no]}";
     }
 
     public void SetStatusLongtap(bool enable) { }
 
     public void makePlusSPEffect(int points)
     {
-        if (points < 1 || textPlusSP_ == null) return;
-        Write(textPlusSP_, $"+{points}");
+        if (points < 1) return;
+        textPlusSP_.Text = $"+{points}";
         textPlusSP_.Object.ScaleTo(1, 0.3f).From(0);
         textPlusSP_.Object.ScaleTo(0, 0.3f).After(1.5f);
     }
@@ -95,10 +95,7 @@ public sealed class DungeonStatusManager : Component
         return digits > dimmedZeros.Length ? $"{hp}" : $"<color=#718ca0>{dimmedZeros[digits - 1]}</color>{hp}";
     }
 
-    internal static void Fill(Image? bar, float value, float most)
-    {
-        if (bar != null) bar.Fill = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
-    }
+    internal static void Fill(Image bar, float value, float most) => bar.Fill = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
 
     internal static Sprite? FaceOf(uint creature)
     {
@@ -108,11 +105,6 @@ public sealed class DungeonStatusManager : Component
 
     void Comment(int mode)
     {
-        if (comments.TryGetValue(mode, out var text)) Write(bazookaStatus_, Words.Of(text));
-    }
-
-    static void Write(Label? label, string text)
-    {
-        if (label != null) label.Text = text;
+        if (comments.TryGetValue(mode, out var text)) bazookaStatus_.Text = Words.Of(text);
     }
 }

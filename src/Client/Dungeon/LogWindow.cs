@@ -14,9 +14,9 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
     readonly List<SceneObject> listTexts_ = [];
     double nextStep, closes;
 
-    public SceneObject? objectLogWindow_ { get; set; }
+    public SceneObject objectLogWindow_ { get; set; } = null!;
     /// <summary>What a line looks like.</summary>
-    public SceneObject? logTextBase_ { get; set; }
+    public SceneObject logTextBase_ { get; set; } = null!;
 
     public static void Startup()
     {
@@ -42,7 +42,6 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
 
     void Add(string text)
     {
-        if (objectLogWindow_ == null || logTextBase_ == null) return;
         objectLogWindow_.Active = true;
         if (listTexts_.Count == MAX_LINES)
         {
@@ -65,6 +64,6 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         foreach (var line in listTexts_) line.Destroy();
         listTexts_.Clear();
         queMessage.Clear();
-        if (objectLogWindow_ != null) objectLogWindow_.Active = false;
+        objectLogWindow_.Active = false;
     }
 }

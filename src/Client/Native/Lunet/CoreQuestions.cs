@@ -66,7 +66,7 @@ static class CoreQuestions
         if (Screen is { } screen)
         {
             int floor = screen.now_dungeon_floor;
-            title = screen.textStageName?.Text + "\n";
+            title = screen.textStageName.Text + "\n";
             if ((flag & WithoutFloors) == 0)
             {
                 bool alone = (flag & OnlyThisFloor) != 0;

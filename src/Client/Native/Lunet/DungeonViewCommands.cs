@@ -47,7 +47,7 @@ static class DungeonViewCommands
     {
         part.CopyTo(View);
         Data.SetUpdate(true);
-        if (View.interruptBazookaMode > 0) Screen?.statusMgr_?.InterruptBazookaAnime();
+        if (View.interruptBazookaMode > 0) Screen?.statusMgr_.InterruptBazookaAnime();
     }
 
     static void Take(KorvoMainPanelViewDataPartKeyAll part)

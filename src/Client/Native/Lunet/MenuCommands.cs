@@ -54,11 +54,11 @@ static class MenuCommands
             case KorvoZoomPanelParameter panel: Data.SetShowZoom(panel.param, panel.value); break;
             case KorvoDirectionPanelParameter { mode: 1 } panel: Data.SetShowTurnAround(panel.param > 0); break;
             case KorvoDirectionPanelParameter { mode: 2 } panel: Data.SetShowRowSwapping(panel.param > 0); break;
-            case KorvoRemotePanelParameter { timer: < 1 }: Screen?.longPressGauge_?.SetAmount(0, 0, Vector3.Zero); break;
+            case KorvoRemotePanelParameter { timer: < 1 }: Screen?.longPressGauge_.SetAmount(0, 0, Vector3.Zero); break;
             case KorvoRemotePanelParameter panel:
-                Screen?.longPressGauge_?.SetAmount(panel.mode, panel.timer / 100f, new(Engine.Screen.ToCanvas(new(panel.screen_x, panel.screen_y)), 0));
+                Screen?.longPressGauge_.SetAmount(panel.mode, panel.timer / 100f, new(Engine.Screen.ToCanvas(new(panel.screen_x, panel.screen_y)), 0));
                 break;
-            case KorvoRideItemMenuParameter ride when Screen?.rideButton_ is { } button: button.Active = ride.enableFlag != 0; break;
+            case KorvoRideItemMenuParameter ride when Screen is { } screen: screen.rideButton_.Active = ride.enableFlag != 0; break;
             case KorvoHintBalloonViewParameter balloon when Screen is { } screen: ShowBalloon(screen, balloon); break;
 
             case KorvoAutoPilotStopParameter stop: Screen?.DisableAutoLock(silent: stop.sePlayFlag == 0); break;
@@ -84,10 +84,7 @@ static class MenuCommands
         screen.ShowHintBalloon(balloon);
         screen.maskManager_?.CheckLongTap();
 
-        static void Show(SceneObject? button, bool shown)
-        {
-            if (button?.Parent is { } place) place.Scale = shown ? Vector3.One : Vector3.Zero;
-        }
+        static void Show(SceneObject button, bool shown) => button.Parent!.Scale = shown ? Vector3.One : Vector3.Zero;
     }
 
     /// <summary>The newest line comes first, and is to be the last.</summary>

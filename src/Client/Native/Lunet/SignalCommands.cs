@@ -34,10 +34,10 @@ static class SignalCommands
                 screen.IsFloorPlayable_ = true;
                 screen.UpdatePartyPresetNo();
                 break;
-            case DungeonSignalMsg.OnExitFloor when screen.itemGetWindow_ is { Object.ActiveInTree: true } window: window.Hide(); break;
+            case DungeonSignalMsg.OnExitFloor when screen.itemGetWindow_.Object.ActiveInTree: screen.itemGetWindow_.Hide(); break;
             case DungeonSignalMsg.OnBeginPlayerInput or DungeonSignalMsg.OnEndPlayerInput:
                 screen.IsInputEnable_ = signal == DungeonSignalMsg.OnBeginPlayerInput;
-                screen.statusMgr_?.SetStatusLongtap(screen.IsInputEnable_);
+                screen.statusMgr_.SetStatusLongtap(screen.IsInputEnable_);
                 break;
             case DungeonSignalMsg.OnBeginOrderParty: screen.IsInputEnable_ = false; break;
             case DungeonSignalMsg.OnEndOrderParty: screen.IsInputEnable_ = true; break;

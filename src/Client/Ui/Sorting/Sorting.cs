@@ -3,7 +3,10 @@ using Quorlane.Client.Items;
 
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>Makes of a list what the player wants to see of it. What is equal keeps its order.</summary>
+/// <summary>
+/// Makes of a list what the player wants to see of it. What is equal keeps its order. The device remembers what was chosen for each kind of list:
+/// <code>Sorting.SortAndFilterItem(GameData.Instance.GetItemWarehouse(), SortOption.GetSortOptionByMode(SortOption.Mode.ItemSelect))</code>
+/// </summary>
 public static class Sorting
 {
     static Dictionary<dg.item.kind.Index, dg.xclass.Index>? armCategories_;

@@ -55,8 +55,8 @@ sealed class CommandStreamScene : ClientScene
         Ask("stairs", null, () => Answer == YesNoMenuResultCode.No);
         Do("enter a dungeon", () =>
         {
-            var screen = new SceneObject("DungeonMain", Canvas).Add<DungeonMain>();
-            (screen.now_dungeon_floor, screen.textStageName) = (3, new SceneObject("Stage", Canvas).Add<Label>());
+            var screen = Layouts.Create("main/DungeonMain").Get<DungeonMain>()!;
+            screen.now_dungeon_floor = 3;
             screen.textStageName.Text = "地下水道";
         });
         Ask("stairs of a dungeon", "Button1", () => Answer == YesNoMenuResultCode.Yes && GameData.Instance.dungeon!.IsDispAllUI);

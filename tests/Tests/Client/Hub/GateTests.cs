@@ -29,7 +29,7 @@ public sealed class GateTests : GameTest
         if (rests)
         {
             GameData.Instance.dungeon!.OnClickMenuButton();
-            FramesUntil(() => GameData.Instance.dungeon!.menuPanel_!.Active);
+            FramesUntil(() => GameData.Instance.dungeon!.menuPanel_.Active);
             GameData.Instance.dungeon.OnClickMenuSuspendButton();
             Answer();
         }
