@@ -49,13 +49,15 @@ public sealed class Bootstrap : BootstrapBase
 
     public void OnQuitClick() => Window.IsClosing = true;
 
+    /// <summary>Begins again from the title, and with a new game core if the old one never stood.</summary>
     public void OnRetryClick()
     {
-        if (GameSceneManager.IsValid)
+        if (GameSystem.Instance.IsStarted)
         {
             GameSceneManager.Instance.RestartApplication(true);
             return;
         }
+        GameSystem.Instance.Object.DestroyNow();
         Object.Destroy();
         Scenes.Load("BootstrapMain");
     }
@@ -103,8 +105,8 @@ public sealed class Bootstrap : BootstrapBase
         {
             new SceneObject("GameSystem").Add<GameSystem>().Object.KeepAcrossScenes();
             GameSystem.CreateInstance(true);
+            await GameSystem.Instance.StartupForBootstrapMode();
         }
-        if (!GameSystem.Instance.IsStarted) await GameSystem.Instance.StartupForBootstrapMode();
         if (!GameSystem.Instance.IsStarted) return;
         await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
         SoundSystem.Instance.PlayBgm("BGM_TITLE", 0, 0);

@@ -1,7 +1,10 @@
 using System.Numerics;
+using Quorlane.Client;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.TestScenes;
 using MainScene = Quorlane.Client.Shell.GameSceneManager.MainSceneType;
 
 namespace Quorlane.Tests;
@@ -135,19 +138,43 @@ public sealed class GameFrameTests : GameTest
     [Theory]
     [InlineData("Plugin_Initialize")]
     [InlineData("OnAwake")]
-    [InlineData("InitializeGameMainMode")]
-    public void A_core_that_does_not_start_is_told_to_the_player(string call)
+    [InlineData("InitializeGameMainMode", true)]
+    [InlineData("CharacterMotionGraphicsDatabase_GetAllParameter", true)]
+    public void A_core_that_does_not_start_is_told_to_the_player_who_can_begin_again(string call, bool isLate = false)
     {
         failing = call;
         Scenes.Load("BootstrapMain");
-        if (call == "InitializeGameMainMode")
+        if (isLate)
         {
             FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
             ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
         }
         FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true });
-        Assert.Contains("out of order", ((Bootstrap)BootstrapBase.Instance!).ErrorText.Text);
+        var title = (Bootstrap)BootstrapBase.Instance!;
+        Assert.Contains("out of order", title.ErrorText.Text);
         Assert.Contains("out of order", Assert.Single(TakeErrors()));
         Assert.False(GameSystem.Instance.StartedGameMainMode);
+
+        failing = null;
+        title.OnRetryClick();
+        FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true } again && again != title);
+        Frames(3);
+        Assert.True(Pointers.Enabled);
+        EnterGame();
+    }
+
+    [Fact]
+    public void A_main_scene_that_fails_leads_to_the_title()
+    {
+        EnterGame();
+        FirstDungeon.Enter();
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        failing = "MainFiber_GetResultDungeonScene";
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Assert.Contains("out of order", Assert.Single(TakeErrors()));
+        failing = null;
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        EnterGame();
     }
 }
