@@ -77,11 +77,18 @@ public partial class Run
         if (being == Party.Leader) LookAround();
         Shop?.Follow(this);
         WakeHouse(being);
-        if (Floor.Beings.Exists(other => other.Species == Tables.FallenParty && other.At.To(being.At) == 1)) End(Outcome.Success);
+        if (FindsFallenParty(being.At)) End(Outcome.Success);
         if (Ending != null || Floor.ItemAt(being.At) is not { } item) return;
         if (item.Type.Kind == ItemKind.Trap) Spring(item, being);
         else if (item.Type.IsWayOut) AskToLeave(being, item);
         else if (!treads) PickUp(being, item);
+    }
+
+    bool FindsFallenParty(Cell at)
+    {
+        foreach (var other in Floor.Beings)
+            if (other.Species == Tables.FallenParty && other.At.To(at) == 1) return true;
+        return false;
     }
 
     void WakeHouse(Being being)

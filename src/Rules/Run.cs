@@ -40,6 +40,7 @@ public sealed partial class Run
     public Dice Dice { get; private set; }
     public TurnClock Clock { get; } = new();
     internal Paths Paths { get; } = new();
+    internal Tactics.Choice Choice => field ??= new(this);
     public Party Party { get; }
     public Bag Bag { get; }
     public Guises Guises { get; }
@@ -136,7 +137,7 @@ public sealed partial class Run
                 Upkeep.Round(this);
                 continue;
             }
-            if (being.Bans.HasFlag(Bans.Act)) being.Next += being.Pace;
+            if ((being.Bans & Bans.Act) != 0) being.Next += being.Pace;
             else if (Party.Commands(being))
             {
                 Actor = being;

@@ -9,7 +9,16 @@ public partial class Being
 
     public IReadOnlyList<Borne> Statuses => statuses;
 
-    public bool Bears(Status status) => statuses.Exists(borne => borne.Status == status);
+    public bool Bears(Status status)
+    {
+        // Asked so often that nothing may be created for it.
+        foreach (var (borne, _) in statuses)
+            if (borne == status) return true;
+        return false;
+    }
+
+    /// <summary>Something takes its life bit by bit.</summary>
+    internal bool IsGnawed => statuses.Exists(static borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad);
 
     /// <summary>The status that keeps it from something.</summary>
     public Status? Hindrance(Bans bans) => statuses.Find(borne => (borne.Status.Bans & bans) != 0).Status;
@@ -63,7 +72,7 @@ public partial class Being
     /// <summary>One round more with all that it bears.</summary>
     internal void BearOn()
     {
-        if (statuses.Count == 0) return;
+        if (!statuses.Exists(static borne => borne.Turns >= 0 || borne.Status.Each.Length > 0)) return;
         foreach (var (status, turns) in statuses.ToArray())
         {
             if (!Bears(status)) continue;

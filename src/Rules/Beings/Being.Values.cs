@@ -28,8 +28,8 @@ public partial class Being
         get
         {
             int pace = Species.Speed switch { Speed.Double => TurnClock.Round / 2, Speed.Half => TurnClock.Round * 2, _ => TurnClock.Round };
-            if (Traits.HasFlag(Traits.Fast)) pace /= 2;
-            return Traits.HasFlag(Traits.Slow) ? pace * 2 : pace;
+            if ((Traits & Traits.Fast) != 0) pace /= 2;
+            return (Traits & Traits.Slow) != 0 ? pace * 2 : pace;
         }
     }
 
@@ -101,7 +101,7 @@ public partial class Being
         }
         if (Species.Home != null && Species.Home == run.Dungeon.Terrain) sum.AddToAll(AtHome);
         values = sum.Total;
-        if (Traits.HasFlag(Traits.Floating)) Ways |= Ways.Water;
+        if ((Traits & Traits.Floating) != 0) Ways |= Ways.Water;
         Hp = Math.Min(Hp, MostHp);
     }
 }

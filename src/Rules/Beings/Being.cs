@@ -59,7 +59,7 @@ public sealed partial class Being
     public Seethe? Seethe { get; internal set; }
 
     /// <summary>All skills, also those of the equipment and those that it has learnt.</summary>
-    public IReadOnlyList<Skill> Skills { get; private set; } = [];
+    public Skill[] Skills { get; private set; } = [];
     /// <summary>The skills that its bearer decides to use.</summary>
     public IEnumerable<Skill> ChosenSkills => Skills.Where(skill => skill.When == Occasion.Chosen);
     /// <summary>The plain attack.</summary>

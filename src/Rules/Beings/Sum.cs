@@ -6,10 +6,12 @@ sealed class Sum(Species species, int level)
     /// <summary>In percent: however weak somebody is made, this is left.</summary>
     const int Least = 10;
 
-    readonly int[] points = [.. Enum.GetValues<Stat>().Select(stat => species.Value(stat, level))];
-    readonly int[] shares = new int[Enum.GetValues<Stat>().Length];
+    static readonly Stat[] stats = Enum.GetValues<Stat>();
 
-    public int[] Total => [.. points.Select((value, stat) => Math.Max(1, value * Math.Max(Least, 100 + shares[stat]) / 100))];
+    readonly int[] points = Array.ConvertAll(stats, stat => species.Value(stat, level));
+    readonly int[] shares = new int[stats.Length];
+
+    public int[] Total => Array.ConvertAll(stats, stat => Math.Max(1, points[(int)stat] * Math.Max(Least, 100 + shares[(int)stat]) / 100));
 
     /// <param name="strength">In percent of what the boosts say.</param>
     public void Add(Boost[] boosts, int strength = 100)

@@ -18,6 +18,16 @@ public sealed partial class Floor(Ground ground)
     /// <summary>A room full of sleeping monsters, until somebody of the party enters it.</summary>
     public Room? House { get; internal set; }
 
+    readonly List<Being> taken = [];
+
+    /// <summary>Everybody who is there at the moment, whoever comes or goes while the list is read. The next call fills it anew.</summary>
+    internal List<Being> TakeAll()
+    {
+        taken.Clear();
+        taken.AddRange(Beings);
+        return taken;
+    }
+
     public Being? BeingAt(Cell cell) => beingAt[Ground.At(cell)];
     public Item? ItemAt(Cell cell) => itemAt[Ground.At(cell)];
     public bool IsKnown(Cell cell) => known[Ground.At(cell)];
@@ -58,7 +68,7 @@ public sealed partial class Floor(Ground ground)
     /// <summary>Whether somebody could stand there, were nobody else there.</summary>
     public bool Carries(Being being, Cell cell) => Ground[cell] switch
     {
-        Tile.Wall => being.Ways.HasFlag(Ways.Wall) && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1
+        Tile.Wall => (being.Ways & Ways.Wall) != 0 && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1
             && cell.Y < Ground.Height - 1,
         Tile.Water => (being.Ways & (Ways.Water | Ways.Air)) != 0,
         _ => true,
@@ -66,7 +76,7 @@ public sealed partial class Floor(Ground ground)
 
     /// <summary>Whether a step leads somewhere, whoever may stand there.</summary>
     public bool IsOpen(Being being, Cell from, Direction direction) =>
-        Carries(being, from.Step(direction)) && (being.Ways.HasFlag(Ways.Wall) || Ground.IsCornerFree(from, direction));
+        Carries(being, from.Step(direction)) && ((being.Ways & Ways.Wall) != 0 || Ground.IsCornerFree(from, direction));
 
     public bool CanStep(Being being, Direction direction) => BeingAt(being.At.Step(direction)) == null && IsOpen(being, being.At, direction);
 

@@ -29,7 +29,7 @@ public sealed class Paths
                 var next = cell.Step(direction);
                 int place = Ground.At(next);
                 if (visited[place] == search) continue;
-                bool corner = being.Ways.HasFlag(Ways.Wall) || floor.Ground.IsCornerFree(cell, direction);
+                bool corner = (being.Ways & Ways.Wall) != 0 || floor.Ground.IsCornerFree(cell, direction);
                 if (!corner) continue;
                 var step = at == 0 ? direction : first[Ground.At(cell)];
                 if (isGoal(next)) return (step, next);

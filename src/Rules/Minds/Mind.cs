@@ -9,8 +9,8 @@ static class Mind
     static readonly int[] Ahead = [0, 1, -1, 2, -2, 3, -3, 4];
 
     public static Command Choose(Run run, Being being) =>
-        being.Traits.HasFlag(Traits.Raging) ? Rage(run, being)
-        : being.Traits.HasFlag(Traits.Scared) && NearestFoe(run, being) is { } foe ? Flee(run, being, foe.At)
+        (being.Traits & Traits.Raging) != 0 ? Rage(run, being)
+        : (being.Traits & Traits.Scared) != 0 && NearestFoe(run, being) is { } foe ? Flee(run, being, foe.At)
         : being.Side switch
         {
             Side.Party => Companion.Choose(run, being),
@@ -26,7 +26,7 @@ static class Mind
         foreach (var other in run.Floor.Beings)
         {
             if (!other.IsFoeOf(being)) continue;
-            int distance = other.At.To(being.At) - (other.Traits.HasFlag(Traits.Tempting) ? 20 : 0);
+            int distance = other.At.To(being.At) - ((other.Traits & Traits.Tempting) != 0 ? 20 : 0);
             if (distance >= least || !run.Floor.Sees(being.At, other.At)) continue;
             (nearest, least) = (other, distance);
         }
@@ -36,7 +36,7 @@ static class Mind
     /// <summary>One step towards a cell, around what is in the way.</summary>
     public static Command Approach(Run run, Being being, Cell goal)
     {
-        if (being.At == goal || being.Bans.HasFlag(Bans.Walk)) return new(Act.Wait);
+        if (being.At == goal || (being.Bans & Bans.Walk) != 0) return new(Act.Wait);
         // Where a wall or water lies between, going straight would lead back to the same dead end again and again.
         if (IsWayFree(run.Floor, being, goal))
             foreach (int turn in (ReadOnlySpan<int>)[0, 1, -1])
@@ -46,6 +46,11 @@ static class Mind
                 if (being.At.Step(direction).To(goal) < being.At.To(goal) && run.Floor.CanStep(being, direction))
                     return new(Act.Step, Facing: direction);
             }
+        return Search(run, being, goal);
+    }
+
+    static Command Search(Run run, Being being, Cell goal)
+    {
         // Behind a friend one queues. Only a short way around is worth it; a long one would lead astray.
         return Step(cell => run.Floor.BeingAt(cell)?.IsFoeOf(being) != true, FarAway) ?? Step(cell => run.Floor.BeingAt(cell) == null,
             Nearby) ?? new(Act.Wait);
@@ -72,7 +77,7 @@ static class Mind
     {
         Direction? best = null;
         int most = being.At.To(from);
-        if (!being.Bans.HasFlag(Bans.Walk))
+        if ((being.Bans & Bans.Walk) == 0)
             foreach (int turn in Ahead)
             {
                 var direction = from.Toward(being.At).Turn(turn);

@@ -51,14 +51,13 @@ public sealed class Orders
     /// <summary>Whether somebody may use a power unasked.</summary>
     public bool Allow(Run run, Being being, Power power)
     {
-        var purpose = power.Effects.Select(effect => effect.Purpose).FirstOrDefault(purpose => purpose != Purpose.Other);
         bool helps = run.Party.IsHelper(being);
-        return Allow(run, power is Skill ? purpose switch
+        return Allow(run, power is Skill ? power.Purpose switch
         {
             Purpose.Harm => helps ? Order.HelperAttackSkills : Order.AttackSkills,
             Purpose.Support or Purpose.Other => helps ? Order.HelperSupportSkills : Order.SupportSkills,
             _ => helps ? Order.HelperHealSkills : Order.HealSkills,
-        } : purpose switch
+        } : power.Purpose switch
         {
             Purpose.Heal => Order.HealByItems,
             Purpose.Sp => Order.SpByItems,

@@ -18,6 +18,8 @@ public sealed class Pilot(Run run)
     /// <summary>Rounds that it goes after one foe, and rounds that it then leaves it alone.</summary>
     const int Chase = 25, Truce = 60;
 
+    /// <summary>Monsters that never move, so that one can keep away from them.</summary>
+    readonly List<Being> plants = [];
     bool rests;
     /// <summary>The round in which it left a door last.</summary>
     int madeWay = -Chase;
@@ -51,8 +53,19 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>The first step to a cell that the player pointed at, or null when no known way leads there.</summary>
-    public Command? Toward(Cell goal) => run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, cell => IsSafe(run.Actor, cell)) is { } way
-        ? Go(run.Actor, way) : null;
+    public Command? Toward(Cell goal)
+    {
+        LookForPlants();
+        return run.Paths.Find(run.Floor, run.Actor, cell => cell == goal, cell => IsSafe(run.Actor, cell)) is { } way
+            ? Go(run.Actor, way) : null;
+    }
+
+    void LookForPlants()
+    {
+        plants.Clear();
+        foreach (var being in run.Floor.Beings)
+            if (being.Species.Temper == Temper.Rooted && being.Side == Side.Monsters) plants.Add(being);
+    }
 
     Command On(Errand errand, Command command)
     {
@@ -126,6 +139,7 @@ public sealed class Pilot(Run run)
     Command Travel(Being actor)
     {
         var floor = run.Floor;
+        LookForPlants();
         if (IsFull && floor.ItemAt(actor.At) is { Type: { IsCarried: true, GoesHome: false }, IsGoods: false } found && LeastBelow(found) is { } least
             && run.Check(new(Act.Exchange, least.Id)) == Refusal.None) return On(Errand.Item, new(Act.Exchange, least.Id));
         bool hurries = run.Clock.RoundsHere > Patience || Starves();
@@ -190,8 +204,8 @@ public sealed class Pilot(Run run)
         if (!run.Floor.IsKnown(cell) || IsInShop(cell) && !IsInShop(actor.At)) return false;
         if (run.Floor.ItemAt(cell) is { IsSeen: true, Type: { Kind: ItemKind.Trap } or { IsWayOut: true } }) return false;
         if (run.Floor.BeingAt(cell)?.Side == Side.Bystanders) return false;
-        foreach (var being in run.Floor.Beings)
-            if (being.Species.Temper == Temper.Rooted && being.Side == Side.Monsters && being.At.To(cell) == 1) return false;
+        foreach (var plant in plants)
+            if (plant.At.To(cell) == 1) return false;
         return true;
     }
 

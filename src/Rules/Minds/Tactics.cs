@@ -10,10 +10,10 @@ static class Tactics
     /// <param name="least">What it has to be worth at least.</param>
     public static Command? Best(Run run, Being being, int least = 0)
     {
-        var choice = new Choice(run, being, least);
-        if (!being.Bans.HasFlag(Bans.Attack)) choice.Consider(being.Strike, 0, new(Act.Strike));
-        if (!being.Bans.HasFlag(Bans.Skill)) ConsiderSkills(run, being, choice);
-        if (being.Side == Side.Party && !being.Bans.HasFlag(Bans.Item)) ConsiderItems(run, being, choice);
+        var choice = run.Choice.Begin(being, least);
+        if ((being.Bans & Bans.Attack) == 0) choice.Consider(being.Strike, 0, new(Act.Strike));
+        if ((being.Bans & Bans.Skill) == 0) ConsiderSkills(run, being, choice);
+        if (being.Side == Side.Party && (being.Bans & Bans.Item) == 0) ConsiderItems(run, being, choice);
         return choice.Best;
     }
 
@@ -51,29 +51,30 @@ static class Tactics
 
     static readonly Reach Thrown = new(Shape.Shot, 10);
 
-    /// <summary>The best of what was considered so far.</summary>
-    sealed class Choice
+    /// <summary>The best of what was considered so far. Somebody decides at every moment, so a run has one for all of them.</summary>
+    internal sealed class Choice(Run run)
     {
-        readonly Run run;
-        readonly Being by;
+        Being by = null!;
         readonly List<Being> reached = [];
         readonly List<Being> foes = [];
         /// <summary>A bit for each direction in which there is somebody to fight.</summary>
-        readonly int directions;
+        int directions;
         /// <summary>The fight is near enough to prepare for it.</summary>
-        readonly bool fights;
+        bool fights;
         int most;
 
-        public Choice(Run run, Being by, int least)
+        public Choice Begin(Being being, int least)
         {
-            (this.run, this.by, most) = (run, by, least);
-            foreach (var being in run.Floor.Beings)
-                if (being.IsFoeOf(by) && run.Floor.Sees(by.At, being.At))
+            (by, most, directions, fights, Best) = (being, least, 0, false, null);
+            foes.Clear();
+            foreach (var other in run.Floor.Beings)
+                if (other.IsFoeOf(by) && run.Floor.Sees(by.At, other.At))
                 {
-                    foes.Add(being);
-                    fights |= being.At.To(by.At) <= 3;
-                    directions |= 1 << (int)by.At.Toward(being.At);
+                    foes.Add(other);
+                    fights |= other.At.To(by.At) <= 3;
+                    directions |= 1 << (int)by.At.Toward(other.At);
                 }
+            return this;
         }
 
         public Command? Best { get; private set; }

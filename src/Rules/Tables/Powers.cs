@@ -12,6 +12,17 @@ public abstract class Power : Row
     public int Hit { get; init; }
     public Effect[] Effects { get; init; } = [];
     public string Info { get; init; } = "";
+
+    /// <summary>What it is for, by the first effect that says so.</summary>
+    public Purpose Purpose
+    {
+        get
+        {
+            foreach (var effect in Effects)
+                if (effect.Purpose != Purpose.Other) return effect.Purpose;
+            return Purpose.Other;
+        }
+    }
 }
 
 /// <summary>When a skill comes to use.</summary>

@@ -16,7 +16,7 @@ static class Upkeep
     {
         int round = run.Clock.Rounds;
         run.Tell(new RoundBegan(round));
-        foreach (var being in run.Floor.Beings.ToArray())
+        foreach (var being in run.Floor.TakeAll())
         {
             if (!being.IsAlive) continue;
             being.BearOn();
@@ -39,7 +39,7 @@ static class Upkeep
             if (Passes(member.MostHp, RoundsToStarve, round) is > 0 and var hunger) member.Hurt(hunger, null);
             return;
         }
-        if (!member.Statuses.Any(borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad))
+        if (!member.IsGnawed)
             member.Rest(Passes(member.MostHp, RoundsToHeal, round));
         if (round % RoundsPerSp == 0) member.ChangeSp(1);
     }
