@@ -3,7 +3,8 @@ using Quorlane.ContentBuilder;
 using Quorlane.ContentBuilder.Core;
 
 // Packs content/ into artifacts/content. The first argument is the repository's folder.
-// "--sheets FOLDER [NAME...]" draws overviews of the figures and places instead.
+// "--sheets FOLDER [NAME...]" draws overviews of the figures and places instead:
+// dotnet artifacts/bin/ContentBuilder/debug/Quorlane.ContentBuilder.dll . --sheets /tmp minato city1
 string root = args.Length > 0 ? Path.GetFullPath(args[0]) : Directory.GetCurrentDirectory();
 if (args is [_, "--sheets", var folder, .. var names])
 {

@@ -39,6 +39,7 @@ public sealed partial class SoundSystem
         else if (bNative) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
     }
 
+    /// <summary>Loads a voice before somebody speaks.</summary>
     public void RequestLoadBankFromVoiceSymbol(string voiceSymbol) => RequestLoadBank(GetBankFromSoundData(voiceSymbol), false);
 
     public void RequestLoadBankForCharacterVoice(dg.creature.Index index, bool bNative = false)

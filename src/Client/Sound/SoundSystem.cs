@@ -6,7 +6,12 @@ using static Quorlane.Client.Sound.AudioPlayer.Type;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays music, jingles, effects and voices by their names, and decides how loud they are and whether they may sound at all.</summary>
+/// <summary>
+/// Plays music, jingles, effects and voices by their names, and decides how loud they are and whether they may sound at all. Below it
+/// <see cref="SoundAulo"/> keeps the loaded banks, and an <see cref="AudioPlayer"/> follows each sound. What they want travels as commands to the
+/// <see cref="AudioServer"/>, which alone knows the mixer; content/settings/AuloProject.json tells it which banks there are and which effects a
+/// kind of sound can pass.
+/// </summary>
 public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpdate
 {
     public enum OptionVolumeType { BGM, SE, VOICE, MAX }
