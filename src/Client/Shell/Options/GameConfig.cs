@@ -94,7 +94,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         if (!IsAlive) return;
         m_deferredClose.Resolve(buttonId);
         if (m_directParent.IsAlive()) CheckGuideMask();
-        else ScreenLocker.Unmodal();
+        else ScreenLocker.Close(this);
         Object.Destroy();
     }
 

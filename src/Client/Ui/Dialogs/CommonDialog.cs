@@ -101,7 +101,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
     {
         // Somebody may have dropped all modals meanwhile.
         if (!IsAlive) return;
-        ScreenLocker.Unmodal();
+        ScreenLocker.Close(this);
         m_objectCtrl.Active = false;
         m_deferredClose.Resolve(buttonId);
         Object.Destroy();

@@ -44,13 +44,13 @@ public sealed class CommonDialogTests : EngineTest
         Frames(3);
         var friendDialog = Shown;
         var notice = CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "notice");
+        friendDialog.Close(1);
+        friendDialog.Close(0);
+        Assert.Equal((1, true), (friend.Value, ScreenLocker.IsOpenCommonDialog));
         Scenes.AllObjects().Select(o => o.Get<CommonDialog>()).Last(d => d != null)!.Close(0);
         Assert.False(notice.IsSettled);
         Frames(30);
         Assert.Equal(0, notice.Value);
-        friendDialog.Close(1);
-        friendDialog.Close(0);
-        Assert.Equal(1, friend.Value);
         Assert.Equal((0, false), (ScreenLocker.Instance.lockCount_, ScreenLocker.IsModaled));
     }
 }
