@@ -1,8 +1,8 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
-using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
 using Quorlane.GameCore.Texts;
+using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 

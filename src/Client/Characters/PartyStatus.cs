@@ -1,5 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Items;
 using Quorlane.Client.Shell;
 using static Quorlane.Records.Const;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Items;
-using Quorlane.Client.Native;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 

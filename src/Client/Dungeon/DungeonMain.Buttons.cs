@@ -33,7 +33,7 @@ public sealed partial class DungeonMain
     /// <summary>Steps onto the thing ahead and leaves it there.</summary>
     public void OnClickRideOnButton()
     {
-        if (TakesPresses) Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteRideItemMenuResult, new(1871), new KorvoRideItemMenuResult { result = 2 });
+        if (TakesPresses) GameData.StepOntoItem();
     }
 
     public void OnClickGridDispButton()

@@ -1,8 +1,5 @@
 using Quorlane.Client.Items;
-using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.KorvoItemMenuParameterConstant;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
@@ -55,7 +52,7 @@ public sealed partial class DungeonMain
     {
         uint way = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
         if (bag.footFlag == 0 || way == 0 || (bag.footItemMethod & MethodIndex_ItemUse) == 0) return false;
-        AnswerItem(way, bag.footItemXID);
+        GameData.AnswerItemMenu(way, bag.footItemXID);
         return true;
     }
 
@@ -81,7 +78,7 @@ public sealed partial class DungeonMain
                 IsChosen = isKept, Acts = [.. CommandsFor(bag.itemXID[i], bag.itemMethod[i], bag.itemUseMode[i]), keep],
             });
         }
-        Open(Words.Of(ITEM_MENU_TITLE), choices, () => AnswerItem(MethodIndex_Cancel, 0), sort: () => AnswerItem(MethodIndex_Sort, 0));
+        Open(Words.Of(ITEM_MENU_TITLE), choices, () => GameData.AnswerItemMenu(MethodIndex_Cancel, 0), sort: () => GameData.AnswerItemMenu(MethodIndex_Sort, 0));
     }
 
     IEnumerable<(string, Action)> CommandsFor(uint item, uint allowed, byte useMode)
@@ -90,18 +87,17 @@ public sealed partial class DungeonMain
         {
             if ((allowed & method) == 0) continue;
             var word = method == MethodIndex_ItemUse ? useMode switch { Eat => ITEM_COMMAND_EAT, Swing => ITEM_COMMAND_SWING, _ => caption } : caption;
-            yield return (Words.Of(word), () => Decide(() => AnswerItem(method, item)));
+            yield return (Words.Of(word), () => Decide(() => GameData.AnswerItemMenu(method, item)));
         }
     }
 
-    /// <summary>Companions keep their hands off what is kept.</summary>
     void Keep(int place)
     {
         var bag = GameData.Instance.itemData_;
         bag.itemFlag[place] ^= ItemFlag.NoUseAutoFlag;
         bool isKept = (bag.itemFlag[place] & ItemFlag.NoUseAutoFlag) != 0;
         PlaySe(isKept ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.ModifyItemNoUseAutoFlag, new(11765), (int)bag.itemXID[place], isKept ? 1 : 0);
+        GameData.KeepItem(bag.itemXID[place], isKept);
         OpenItemMenu();
     }
 
@@ -113,11 +109,11 @@ public sealed partial class DungeonMain
         {
             if (skills.skillIndex[i] is not (> 0 and var index)) continue;
             int cost = GameData.Instance.GetSkillDataInfo((dg.skill.Index)index).UseTp;
-            (string, Action) use = (Words.Of(ITEM_COMMAND_USE), () => Decide(() => AnswerSkill(SkillShotMenuResultCode.Shot, index)));
+            (string, Action) use = (Words.Of(ITEM_COMMAND_USE), () => Decide(() => GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, index)));
             choices.Add(new(KorvoV8.GetStringByKorvoCharArray(skills.skillName, i), $"SP {cost}",
                 GameData.Instance.GetSkillExplanationText((dg.skill.Index)index), skills.shotEnable[i] != 0 ? [use] : []) { Skill = (dg.skill.Index)index });
         }
-        Open(Words.Of(SKILL_MENU_TITLE), choices, () => AnswerSkill(SkillShotMenuResultCode.Cancel, 0));
+        Open(Words.Of(SKILL_MENU_TITLE), choices, () => GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, 0));
     }
 
     /// <summary>Something is for one of several things, or for some of them.</summary>
@@ -131,13 +127,13 @@ public sealed partial class DungeonMain
             if (question.itemXID[i] is not (> 0 and var item)) continue;
             var acts = new List<(string, Action)>();
             if (takesSeveral) acts.Add((Words.Of(materials.Contains(item) ? ITEM_COMMAND_LEAVE_OUT : ITEM_COMMAND_ADD), () => Switch(item)));
-            if (!takesSeveral) acts.Add((Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerDoreo([item]))));
-            else if (materials.Count > 0) acts.Add((Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerDoreo([.. materials]))));
+            if (!takesSeveral) acts.Add((Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => GameData.AnswerDoreoMenu([item]))));
+            else if (materials.Count > 0) acts.Add((Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => GameData.AnswerDoreoMenu([.. materials]))));
             string name = KorvoV8.GetStringByKorvoCharArray(question.itemName, i);
             choices.Add(DescribeItem(name, question.itemIndex[i], question.itemCount[i], question.itemLevel[i], 0)
                 with { IsChosen = materials.Contains(item), Acts = [.. acts] });
         }
-        Open(Words.Of(takesSeveral ? ITEM_MESSAGE_INFO_SOZAI : ITEM_MESSAGE_INFO_DOREO), choices, () => AnswerDoreo([]));
+        Open(Words.Of(takesSeveral ? ITEM_MESSAGE_INFO_SOZAI : ITEM_MESSAGE_INFO_DOREO), choices, () => GameData.AnswerDoreoMenu([]));
     }
 
     void Switch(uint material)
@@ -155,12 +151,12 @@ public sealed partial class DungeonMain
             if (question.selectFlag[i] == 0) continue;
             uint member = question.partyXID[i];
             choices.Add(new(KorvoV8.GetStringByKorvoCharArray(question.partyName, i), $"HP {view.hp[i]}/{view.maxhp[i]}", "",
-                (Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => AnswerTarget(member))))
+                (Words.Of(ITEM_COMMAND_DECIDE), () => Decide(() => GameData.AnswerTarget(member))))
             {
                 Picture = DungeonStatusManager.FaceOf(question.partyIndex[i]),
             });
         }
-        Open(Words.Of(ITEM_MESSAGE_INFO_DARENI), choices, () => AnswerTarget(0));
+        Open(Words.Of(ITEM_MESSAGE_INFO_DARENI), choices, () => GameData.AnswerTarget(0));
     }
 
     void Open(string title, IReadOnlyList<DungeonChoice> choices, Action cancel, Action? sort = null)
@@ -182,24 +178,5 @@ public sealed partial class DungeonMain
         string detail = price > 0 ? $"{price:#,0}G" : count > 1 ? $"×{count}" : level > 0 ? $"+{level}" : "";
         string info = GameData.Instance.GetItemExplanationString((dg.item.Index)index);
         return new(name, detail, info) { Picture = IconManager.GetItemIcon(item.IconImage) };
-    }
-
-    static void AnswerItem(uint method, uint item) =>
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteItemMenuResult, new(112), new KorvoItemMenuResult { method = (int)method, itemXID = item });
-
-    static void AnswerSkill(int result, uint skill) =>
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteSkillShotMenuResult, new(118), new KorvoSkillShotMenuResult { result = result, shotSkillIndex = skill });
-
-    static void AnswerTarget(uint member)
-    {
-        var answer = new KorvoSelectPartyTargetMenuResult { result = 1, XID = member };
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteSelectPartyTargetMenuResult, new(1430), answer);
-    }
-
-    static void AnswerDoreo(uint[] items)
-    {
-        var answer = new KorvoDoreoMenuResult { result = (byte)(items.Length > 0 ? DoreoMenuResult.Select : DoreoMenuResult.Cancel) };
-        items.CopyTo(answer.xid, 0);
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteDoreoMenuResult, new(1429), answer);
     }
 }

@@ -1,5 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -18,13 +17,13 @@ public sealed partial class DungeonMain
     async Routine ExitDungeon(RunEnding ending)
     {
         if (ending.IsError) await BringHomeUnharmed(ending);
-        else Bind.KorvoCall_EdiAPI_V8(ending.Result switch
+        else GameData.Send(ending.Result switch
         {
             DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,
             DungeonResultCode.Suspend => MsgV8.ExitDungeon_Suspend,
             DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
             _ => MsgV8.ExitDungeon,
-        }, new(124));
+        }, 124);
         await UiaData.Instance.SaveGameDataJSONtoServer();
     }
 

@@ -3,7 +3,6 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using static Quorlane.Records.Const;
 

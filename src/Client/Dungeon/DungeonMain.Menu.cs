@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -94,7 +93,7 @@ public sealed partial class DungeonMain
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable)
         {
             if (view.hp[no] > 0 && view.leaderMode[no] == 1 && no != view.currentFaceIndex)
-                Bind.KorvoCall_EdiAPI_V8(MsgV8.ChangeLeaderInDungeon, new(122), (int)view.XID[no]);
+                GameData.ChangeLeader(view.XID[no]);
             return;
         }
         ResetTouchedEvent(false);
@@ -119,6 +118,6 @@ public sealed partial class DungeonMain
     void EndMenu(int result)
     {
         EndPanelMenu();
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteMainMenuResult, new(111), new KorvoMainMenuResult { result = result });
+        GameData.AnswerMainMenu(result);
     }
 }

@@ -50,8 +50,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>The party takes the stairs as soon as the floor's name has been shown. Until that shows, at once.</summary>
-    public void SetNextFloorWait() => Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteYesNoMenuResult, new(194),
-        new KorvoYesNoMenuResult { status = KorvoConst.YesNoMenuResultCode.Yes });
+    public void SetNextFloorWait() => GameData.AnswerYesNo(true, 194);
     public bool CheckNextFloorAnimation() => false;
 
     // Short films over the floor. The game core waits for both, so they end at once until there are some.

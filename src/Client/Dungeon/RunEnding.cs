@@ -1,4 +1,3 @@
-using Quorlane.Client.Native;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
 
@@ -14,7 +13,7 @@ public readonly record struct RunEnding(DungeonResultCode Result, int Detail)
 
     public static RunEnding Read()
     {
-        int word = Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonResultCode, new(110));
+        int word = GameData.Send(MsgV8.ReadDungeonResultCode, 110);
         return new((DungeonResultCode)(word & ResultBits), word >> DetailShift & ResultBits);
     }
 }

@@ -14,6 +14,11 @@ public sealed partial class GameData
     internal static int Send<T>(MsgV8 message, int from, T load, int p0 = 0, int p1 = 0, int p2 = 0) where T : class =>
         Bind.KorvoCall_EdiAPI_V8(message, new(from), load, p0, p1, p2);
 
+    internal static int Send(MsgJSON message, int from, object? load = null, int p0 = 0) => Bind.KorvoCall_EdiAPI_JSON(message, new(from), load, p0);
+
+    internal static string ReadJSON(MsgJSON message, int from, string call, int p0 = 0, object? load = null) =>
+        Bind.ReadJSON(message, new(from), p0, load) is { Length: > 0 } json ? json : throw new InvalidOperationException($"{call} failed, result = 0");
+
     internal static T Read<T>(MsgV8 message, int from, int p0 = 0, int p1 = 0, int p2 = 0) where T : class, new()
     {
         var record = new T();

@@ -28,7 +28,7 @@ public sealed partial class GameData
 
     /// <summary>A helper joins the party for its next run.</summary>
     public void WriteSukettoFromPcJSON(string json, int unitIndex) =>
-        Check(Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteSukettoFromPcJSON, new(167), json, unitIndex), "WriteSukettoFromPcJSON");
+        Check(Send(MsgJSON.WriteSukettoFromPcJSON, 167, json, unitIndex), "WriteSukettoFromPcJSON");
 
     /// <summary>Tells whose character the helper is.</summary>
     /// <param name="foreignerMode">One of <see cref="ForeignerMode"/>.</param>
@@ -42,7 +42,7 @@ public sealed partial class GameData
     /// <summary>Shows another player's character.</summary>
     public PartyStatus WritePrivateRoomFromPcJSON(string json)
     {
-        Check(Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WritePrivateRoomFromPcJSON, new(168), json),
+        Check(Send(MsgJSON.WritePrivateRoomFromPcJSON, 168, json),
             "EdiAPI.ConvertFriendSpecialJSONToPartyWarehouse:KorvoConst.MsgV8.WritePrivateRoomFromPcJSON");
         return ReadPrivateRoom2();
     }
@@ -58,7 +58,7 @@ public sealed partial class GameData
     }
 
     // The character that others can borrow.
-    public int ReadTransferSuketto() => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadTransferSukettoXID, new(19802));
+    public int ReadTransferSuketto() => Send(MsgJSON.ReadTransferSukettoXID, 19802);
     public int WriteTransferSuketto(int xid) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteTransferSukettoXID, new(19803), xid);
 
     /// <summary>How often a guest has helped today.</summary>
@@ -72,9 +72,6 @@ public sealed partial class GameData
         return [.. ReadAdministerGuest(dungeonIndex, RightLevel).Select(guest => CreateAdministerNpc(guest, disguise)).OfType<UiaOtherPlayer>()
             .Where(npc => disguise || npc.CanUseAdministerNPC()).OrderBy(npc => npc.AdministerNPCPriority)];
     }
-
-    static string ReadJSON(MsgJSON message, int from, string call, int p0 = 0, object? load = null) =>
-        Bind.ReadJSON(message, new(from), p0, load) is { Length: > 0 } json ? json : throw new InvalidOperationException($"{call} failed, result = 0");
 
     KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int rightLevel)
     {

@@ -36,7 +36,7 @@ public sealed partial class GameData
     public string GetStringFormatTag(XString.ID stringId, KorvoXStringTag[]? tags) => Words.Of(stringId, tags);
 
     /// <summary>A plain word of the game core, such as a part of a picture's name.</summary>
-    public string GetStringXAscii(MESSAGE_MD_DATABASE_ASCII_COMMON hash) => Bind.KorvoCall_XAsciiGetString(new(hash));
+    public string GetStringXAscii(MESSAGE_MD_DATABASE_ASCII_COMMON hash) => Words.Plain(new(hash));
     public string ConvertKorvoString(uint message) => GetStringXAscii((MESSAGE_MD_DATABASE_ASCII_COMMON)message);
     public string ConvertKorvoString(uint[] message) => string.Concat(message.Select(ConvertKorvoString));
 

@@ -13,4 +13,11 @@ public static class Words
     public static string Of(MESSAGE_MD_COMMON id, params KorvoXStringTag[] tags) => Of(new XString.ID(id), tags);
     public static string Of(MESSAGE_MD_DUNGEON id, params KorvoXStringTag[] tags) => Of(new XString.ID(id), tags);
     public static string Of(XString.ID id, params KorvoXStringTag[]? tags) => Bind.KorvoCall_XStringFormatTag(id, tags);
+
+    /// <summary>A word that only the game reads, such as the name of a sound or a part of a picture's name.</summary>
+    public static string Plain(XAscii.ID id) => Bind.KorvoCall_XAsciiGetString(id);
+
+    /// <summary>The moment from which the next text counts, as in "in 3 days".</summary>
+    public static void CountFrom(DateTime time) =>
+        Bind.KorvoCall_SetBaseTimeForFormatTag(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
 }

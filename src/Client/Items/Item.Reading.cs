@@ -1,6 +1,5 @@
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using static Quorlane.Client.Graphics.GraphicsSystem.DatabaseGetFileType;
 using static Quorlane.Records.KorvoConst;
@@ -82,7 +81,7 @@ public sealed partial class Item
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, 1981, (int)index);
         Name = title.Name;
         TextName = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
-        Thumbnail = Bind.KorvoCall_XAsciiGetString(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
+        Thumbnail = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
         ReadPictures(title.gfxIconSymbol);
         (LevelEnable, Lock, OwnerXid) = (false, false, 0);
         (Level, SortNameId, SortId) = (title.GetLevel(), title.GetSortId(), no);

@@ -54,7 +54,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     [Pending]
     public Promise SaveGameDataJSONtoServer()
     {
-        KeyValueStore.Shared.Set(PlayerKey, Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new()));
+        KeyValueStore.Shared.Set(PlayerKey, GameData.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, 0, "The player's data"));
         KeyValueStore.Shared.Set(StaminaKey, JsonSerializer.Serialize(Player.Stamina.ToDictionary()));
         KeyValueStore.Shared.Save(isGood: true);
         return Promise.Resolved();
@@ -93,9 +93,9 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     {
         string data = KeyValueStore.Shared.GetString(PlayerKey);
         if (KeyValueStore.Shared.IsUnreadable) return false;
-        if (data == "") return Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new()) == 0;
+        if (data == "") return GameData.Send(KorvoConst.MsgV8.InitializeGameData, 0) == 0;
         // Everybody has characters, but only a newer game may be able to read them.
-        return Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(), data) == 0
+        return GameData.Send(KorvoConst.MsgJSON.WriteGameDataJSONString, 0, data) == 0
             && GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0;
     }
 

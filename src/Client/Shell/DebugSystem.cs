@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Shell;
 
 /// <summary>Where the game's own code says what it does and what it did not expect. Nothing here ever stops the caller.</summary>

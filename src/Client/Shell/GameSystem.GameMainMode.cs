@@ -79,8 +79,7 @@ public sealed partial class GameSystem
         await Wait.NextFrame;
 
         GameData.Instance.Initialize();
-        if (!GameBaseMain.bTestScene)
-            Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteNativeBoot, new(188), BootstrapBase.nativeBootParameter);
+        if (!GameBaseMain.bTestScene) GameData.Send(KorvoConst.MsgV8.WriteNativeBoot, 188, BootstrapBase.nativeBootParameter);
         GraphicsSystem.Instance.AllGetCharacterMotionDataFromNativeDatabase();
         BootstrapBase.Instance?.Finish();
     }

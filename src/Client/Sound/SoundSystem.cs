@@ -1,5 +1,4 @@
 using Quorlane.Client.Framework.Aulo;
-using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using static Quorlane.Client.Sound.AudioPlayer.Type;
@@ -58,7 +57,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && (optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, -1, fVolume, null));
 
-    public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Bind.KorvoCall_XAsciiGetString(new(key)));
+    public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
     /// <summary>Starts even when effects are turned off, because somebody waits for it.</summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>

@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 

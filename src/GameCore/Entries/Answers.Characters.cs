@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
-using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
-using static Quorlane.Records.KorvoConst;
+using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 

@@ -1,7 +1,5 @@
-using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.Rules;
-using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 

@@ -1,6 +1,5 @@
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Runs;
-using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 

@@ -1,4 +1,3 @@
-using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
 using GuildLevel = Quorlane.Records.xd.Guild.DataInfo;

@@ -1,6 +1,6 @@
 using System.Text;
-using Quorlane.Rules;
 using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;

@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Growth;
-using Quorlane.GameCore.Runs;
+using Quorlane.GameCore.Missions;
 
 namespace Quorlane.GameCore;
 

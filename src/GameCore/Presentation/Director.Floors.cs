@@ -1,6 +1,5 @@
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
-using Quorlane.GameCore.Runs;
 using static Quorlane.Records.FromNativeCommand;
 using static Quorlane.Records.KorvoConst;
 

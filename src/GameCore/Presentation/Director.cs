@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Rules;
-using Quorlane.GameCore.Runs;
 using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;

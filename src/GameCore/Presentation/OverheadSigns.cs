@@ -1,5 +1,4 @@
 using Quorlane.Rules;
-using Quorlane.GameCore.Runs;
 using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;

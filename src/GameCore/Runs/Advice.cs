@@ -1,4 +1,3 @@
-using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.Records.Const;
 

@@ -1,9 +1,6 @@
 using System.Numerics;
-using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
-using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Features.Dialogs;
@@ -31,7 +28,7 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
                 Object.Scale = Vector3.One;
                 return;
             }
-            Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteYesNoMenuResult, new(192), new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
+            GameData.AnswerYesNo(false, 192);
             Get<CommonDialog>()!.Close(1);
         });
     }

@@ -1,6 +1,5 @@
 using System.Text;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Graphics;
 

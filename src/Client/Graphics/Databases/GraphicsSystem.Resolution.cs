@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Graphics;
 

@@ -1,6 +1,5 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Shell;
-using Quorlane.Client.Ui;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;

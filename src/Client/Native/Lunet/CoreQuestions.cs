@@ -1,8 +1,6 @@
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using static Quorlane.Client.Ui.Dialogs.CommonDialog;
@@ -55,9 +53,9 @@ static class CoreQuestions
     static readonly Action<int> answerRequest = button =>
     {
         // Whoever declines has told so in the dialog.
-        if (button == 0) Send(YesNoMenuResultCode.Yes, 192);
+        if (button == 0) GameData.AnswerYesNo(true, 192);
     };
-    static readonly Action<int> answerNotice = _ => Send(YesNoMenuResultCode.No, 1922);
+    static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, 1922);
 
     /// <summary>Shows nothing but the question and the way that the party would take.</summary>
     static string PrepareStairs(Option option, string title, int flag)
@@ -88,7 +86,7 @@ static class CoreQuestions
         {
             Banner.Current?.SetVisible(false, false);
             Scenes.FindObject("DungeonMain")?.Get<DungeonMain>()?.DisableAutoLock(false);
-            Send(YesNoMenuResultCode.No, 193);
+            GameData.AnswerYesNo(false, 193);
         }
         else if (stairs && Screen is { } screen)
         {
@@ -96,9 +94,6 @@ static class CoreQuestions
             // It answers when the floor's name has been shown.
             screen.SetNextFloorWait();
         }
-        else Send(YesNoMenuResultCode.Yes, 193);
+        else GameData.AnswerYesNo(true, 193);
     }
-
-    static void Send(int status, int place) =>
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteYesNoMenuResult, new(place), new KorvoYesNoMenuResult { status = status });
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Engine;

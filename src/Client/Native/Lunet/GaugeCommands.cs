@@ -2,7 +2,6 @@ using System.Numerics;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Client.popup;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using static Quorlane.Client.lunet.ModelCommands;

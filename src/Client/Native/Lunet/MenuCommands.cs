@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
@@ -90,8 +89,7 @@ static class MenuCommands
     /// <summary>The newest line comes first, and is to be the last.</summary>
     static void ReadLog()
     {
-        var log = new KorvoDungeonLogMessageData();
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonLogMessage, new(8787), log);
+        var log = GameData.Read<KorvoDungeonLogMessageData>(MsgV8.ReadDungeonLogMessage, 8787);
         for (int row = KorvoDungeonLogMessageData.LINES - 1; row >= 0; row--)
             if (KorvoV8.GetStringByKorvoCharArray(log.str, row) is not "" and var line) ScreenCommands.Remember(line);
     }
@@ -100,6 +98,6 @@ static class MenuCommands
     {
         bool isOpen = Data.GetWorldAreaDataInfo((Records.world.area.Index)area).IsStarted;
         var answer = new KorvoWorldAreaInfoProcResult { result = 1, isStarted = (byte)(isOpen ? 1 : 0) };
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteWorldAreaInfoProcResult, new(2323), answer);
+        GameData.Send(MsgV8.WriteWorldAreaInfoProcResult, 2323, answer);
     }
 }

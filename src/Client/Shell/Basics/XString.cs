@@ -1,5 +1,3 @@
-using Quorlane.Client.Native;
-
 namespace Quorlane.Client.Shell;
 
 /// <summary>Texts by identifier. An identifier is the hash of the text's name, which is also how messages and tags are named.</summary>
@@ -44,7 +42,7 @@ public static partial class XString
         public string GetString()
         {
             if (ID.idValue == 0) return RawData ?? "";
-            if (BaseTime is { Year: > 2000 } time) Bind.KorvoCall_SetBaseTimeForFormatTag(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
+            if (BaseTime.Year > 2000) Words.CountFrom(BaseTime);
             return ID.GetString(Tags);
         }
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Native;
 using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Shell;
@@ -36,7 +35,7 @@ public sealed partial class GameConfig
     /// <summary>Has another page of party options count.</summary>
     public void OnClickPresetButton(int no)
     {
-        Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.WriteGameOptionPage, new(2123), no);
+        GameData.Send(KorvoConst.MsgV8.WriteGameOptionPage, 2123, no);
         Options.Refresh();
         UpdateRows();
         updatePartyPresetStatus();

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Features.Tutorial;
-using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -103,7 +102,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     void updatePartyPresetStatus()
     {
-        int page = Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.ReadGameOptionPage, new(2183));
+        int page = GameData.Send(KorvoConst.MsgV8.ReadGameOptionPage, 2183);
         if (PartyPresetCursor == null || Object.FindPath($"{PATH_CONTENT}PresetButton{page}") is not { } button) return;
         PartyPresetCursor.SetParent(button, keepWorld: false);
         PartyPresetCursor.MoveToBack();

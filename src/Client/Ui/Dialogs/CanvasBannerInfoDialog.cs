@@ -1,6 +1,5 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -19,7 +18,7 @@ public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomComm
     void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
     {
         if (opt.CustomParam is not Param { EventResult: var news }) return;
-        Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.IncrementNoticeEvent, new(8534), news.index, GameData.GetNowQelTime());
+        GameData.Send(KorvoConst.MsgV8.IncrementNoticeEvent, 8534, news.index, GameData.GetNowQelTime());
         ShowBanner(GameData.Instance.ConvertKorvoString(news.homeBannerId));
         string target = news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId);
         BannerButton_.Object.Active = target != "";

@@ -1,5 +1,5 @@
-using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 

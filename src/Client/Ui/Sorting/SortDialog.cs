@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Widgets;

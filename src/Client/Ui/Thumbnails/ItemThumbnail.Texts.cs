@@ -1,6 +1,4 @@
 using Quorlane.Client.Items;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 

@@ -1,5 +1,3 @@
-using Quorlane.GameCore.Data;
-
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>Tells what changed on the display in the smallest records that do.</summary>

@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
-using static Quorlane.GameCore.Runs.Fields;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 

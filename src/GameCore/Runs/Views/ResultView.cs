@@ -1,7 +1,6 @@
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.GameCore.Runs.Fields;
-using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
