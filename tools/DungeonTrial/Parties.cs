@@ -5,6 +5,9 @@ namespace Quorlane.DungeonTrial;
 /// <summary>Parties as players would bring them to a dungeon.</summary>
 static class Parties
 {
+    /// <summary>The first friends have three stars, and ten levels for each. Whoever is stronger has earned more.</summary>
+    const int FirstLimit = 30;
+
     /// <summary>Three characters of the dungeon's level, with gear and a few things in the bag.</summary>
     public static Setup For(GameTables tables, Dungeon dungeon, ulong seed, params string[] members)
     {
@@ -15,10 +18,9 @@ static class Parties
             var species = tables.Species[code];
             string weapon = species.Class!.Code.ToUpperInvariant() + "_ARMS_01_00";
             int level = dungeon.Level / 3;
-            // Whoever is as strong has the stars to go on for some levels.
             return new(at + 1, species, dungeon.Level)
             {
-                MostLevel = (dungeon.Level / 10 + 1) * 10, Gear = [Take(weapon, 1, level), Take("ARMOR_01_00", 1, level)], IsHelper = at == 3,
+                MostLevel = Math.Max(FirstLimit, (dungeon.Level + 9) / 10 * 10), Gear = [Take(weapon, 1, level), Take("ARMOR_01_00", 1, level)], IsHelper = at == 3,
             };
         }
         var bag = new List<Provision> { Take("FOOD_RICE_1"), Take("POTION_HEAL_1"), Take("POTION_HEAL_1") };
