@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -43,6 +44,8 @@ if (args is ["--picture", var file])
     return 0;
 }
 LiveContent.Watch();
+// A system that shuts down asks like this, and waits a little.
+using var shutdown = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => signal.Cancel = Window.IsClosing = true);
 while (Window.Next()) LiveContent.Refresh();
 // Ends every part of the game, which keeps what the player would miss.
 GameLoop.Reset();

@@ -74,7 +74,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     public bool LoadGameData()
     {
         while (!TakeGameData())
-            if (!KeyValueStore.Shared.TakeCopy()) return false;
+            if (KeyValueStore.Shared.IsUnreadable || !KeyValueStore.Shared.TakeCopy()) return false;
         Player.Begin(GameData.Read<KorvoUserLevelParameter>(KorvoConst.MsgV8.ReadUserLevel, 185).stamina);
         Restore(StaminaKey, Player.Stamina.Set);
         Restore(EnqueteKey, Player.PlayerEnquete.Set);

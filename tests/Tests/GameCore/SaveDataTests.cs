@@ -76,6 +76,7 @@ public sealed class SaveDataTests : CoreTest
     [Theory]
     [InlineData("")]
     [InlineData("[1]")]
+    [InlineData("""{"purse0":{"Version":1},"purse0":{"Version":1}}""")]
     public void Unreadable_data_changes_nothing(string json)
     {
         left.Value.Coins = 8;
@@ -86,6 +87,7 @@ public sealed class SaveDataTests : CoreTest
     [Theory]
     [InlineData("""{"Version":1,"Coins":"many"}""")]
     [InlineData("""{"Version":1,"Owner":null}""")]
+    [InlineData("""{"Version":1,"Coins":9,"Coins":9}""")]
     [InlineData("""{"Version":2,"Coins":9}""")]
     [InlineData("""{"Coins":9}""")]
     [InlineData("[9]")]

@@ -58,6 +58,18 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
+    [Fact]
+    public void Data_that_another_program_holds_is_read_when_it_is_free()
+    {
+        Restart();
+        using (File.Open(Settings, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) AnswerAtTitle(Again);
+        AnswerAtTitle(Again);
+        FramesUntil(() => GroundMain.Instance != null);
+        Assert.Equal(777, Money);
+        Assert.Empty(Directory.GetFiles(folder, "*.damaged*"));
+        TakeErrors();
+    }
+
     [Theory]
     [InlineData("Version\\u0022:1", "Version\\u0022:9")]
     [InlineData("{", "")]
