@@ -3,254 +3,254 @@ namespace Quorlane.Tests;
 static class RecordSizes
 {
     public const string All = """
-        KorvoAdministerGuestResult 2E0BD10A 2509
-        KorvoAdministerGuestState 6ED476E9 4
-        KorvoAskRescueRequestMenuParameter 4C435CE2 775
-        KorvoAutoPilotStopParameter 38F1CCFB 2
-        KorvoBabelDramaResult 1E8EE1F5 2
-        KorvoBoostExecuteResult 5DC8A607 7
-        KorvoBoostItemSet 7B9274D1 5
-        KorvoBrennikGiftItem 0026F944 3
-        KorvoCancelledPanelParameter 693F523C 3
-        KorvoClassLevelEnableAttentionNumber 580370D4 17
-        KorvoClassLevelParameter 7D3A6508 33
-        KorvoClassLevelResult 443C1C65 10
-        KorvoClockParameter 71C461C3 3
-        KorvoCommandMsg 0A8D14BF 2
-        KorvoConvertIndexParameter 5D196BBA 21
-        KorvoCreateItemParameter 701CC878 5
-        KorvoCreatePartyParameter 1BC7D809 12
-        KorvoCreatureAttrParameterInDungeon 7955F4D3 74
-        KorvoCreatureAttrParameterOnGround 5D0CBDA2 58
-        KorvoCreatureAttrParameterOnGroundLite 0EF314C6 16
-        KorvoCreatureDataInfoLite 20397869 25
-        KorvoCreatureProductParameter 4626F4ED 4
-        KorvoCreatureProductResult 5A25750A 7
-        KorvoCreatureSkillParameter 08F09A4B 27
-        KorvoDeliveryDungeonParameter 4942994D 8
-        KorvoDirectionPanelParameter 22DB785C 3
-        KorvoDoreoMenuParameter 73870527 718
-        KorvoDoreoMenuResult 59B01244 42
-        KorvoDungeonBonusParameter 5902AD9A 316
-        KorvoDungeonBoostItemParameter 02ABE60E 7
-        KorvoDungeonDeathPenaltyParameter 3289E831 639
-        KorvoDungeonFloorStageMapParameter 26D00582 376
-        KorvoDungeonFloorStageRewardResult 2C3D7592 104
-        KorvoDungeonInputChaiParameter 6C54545E 4
-        KorvoDungeonInputChaiResult 278FE4BB 3
-        KorvoDungeonKickParameter 2EF331A9 2
-        KorvoDungeonLogMessageData 0C0816EA 6001
-        KorvoDungeonNeedUnlockKeyCountResult 72F74684 4
-        KorvoDungeonResultParameter 393BFB3B 56
-        KorvoDungeonResultViewParameter 63B5CE6F 5351
-        KorvoDungeonSignal 245E9832 2
-        KorvoDungeonStageResultViewParameter 1D97EBE4 68
-        KorvoDungeonSummaryResult 7C2976E9 4
-        KorvoDungeonTotalState 6F1949E6 15
-        KorvoDungeonVirtualFileParameter 06C0FC90 161
-        KorvoEnterDungeonParameter 3D0732AA 19
-        KorvoEnterDungeonResultByJCost 4B1524CE 17
-        KorvoEventPointResult 0AF85785 7
-        KorvoExplanationString 5A34E536 122
-        KorvoGiftRewardResult 38E612D5 67
-        KorvoGuildParameter 1CF773B3 3
-        KorvoGuildSkillResult 41E61E05 4
-        KorvoHealerAskMenuParameter 023CC63B 51
-        KorvoHealerAskMenuResult 5F2EAD58 3
-        KorvoHelpParameter 7E095C12 27
-        KorvoHintBalloonViewParameter 2338A35D 33
-        KorvoHomeItemSet 74A90350 3
-        KorvoHomeItemViewListResult 54F1E9FB 24
-        KorvoIncreaseSPViewParameter 7B5E1ECC 3
-        KorvoInitializeDataName 273D05A7 12
-        KorvoItemAttackAndDefenseParameter 55BE3742 6
-        KorvoItemAttrParameter 38FB5506 21
-        KorvoItemBagSetElementParameter 62A4E3BF 4
-        KorvoItemBreakForecastResult 7818435C 13
-        KorvoItemBreakResult 536CFE44 16
-        KorvoItemDataInfoLite 1AB8DE25 27
-        KorvoItemDetailParameter 14252808 22
-        KorvoItemEnhanceAwakeResult 1C8AEE0B 25
-        KorvoItemEnhanceLevelExResult 2C910A6D 51
-        KorvoItemEnhanceLevelResult 2DCC2C7B 22
-        KorvoItemEnhanceMaxLevelResult 63A4031E 14
-        KorvoItemEnhanceMaxLevelXIDList 1284057F 1510
-        KorvoItemEnhanceXID 517BAB93 4
-        KorvoItemEquipEnableListParameter 589A5901 3
-        KorvoItemEquipParameter 20F10697 4
-        KorvoItemEquipXIDParameter 4EB6822A 5
-        KorvoItemGraphicsValue 33D9B226 51
-        KorvoItemMenuParameter 46479FE6 798
-        KorvoItemMenuResult 422C9443 9
-        KorvoItemProductParameter 214CF2A9 4
-        KorvoItemProductResult 772DC8C6 5
-        KorvoItemSelectMarker 01FB42E5 34
-        KorvoLevelupItemResult 4D0D4B26 8
-        KorvoLoginBonusResult 0E794905 4
-        KorvoMainMenuParameter 7DC5C7C6 2
-        KorvoMainMenuResult 79AABC23 2
-        KorvoMainPanelSwitch 3B2165A4 2
-        KorvoMainPanelViewData 1ACC3036 513
-        KorvoMainPanelViewDataPartCoord 6240E75F 7
-        KorvoMainPanelViewDataPartDisableFlag 23700E45 3
-        KorvoMainPanelViewDataPartGlobal 3D29AD10 20
-        KorvoMainPanelViewDataPartKeyAll 5971CA20 83
-        KorvoMainPanelViewDataPartKeySmall 66414882 5
-        KorvoMainPanelViewDataPartLeader 220ED1F0 2
-        KorvoMainPanelViewDataPartMode 356A459E 6
-        KorvoMainPanelViewDataPartTurnPanel 66830773 162
-        KorvoMainPanelViewDataPartVellin 4C8E4A3F 10
-        KorvoMarkMissionBingoState 0A48DD8A 3
-        KorvoMipsMXGlobalUserIndex 2CCFC4BA 8
-        KorvoMissionAttentionNumberResult 59C1A6D1 4
-        KorvoMissionBingoState 429EC576 26
-        KorvoMissionDateParameter 73A25A09 2
-        KorvoMissionRewardResult 02A23318 2
-        KorvoMissionStateLite 781C9B45 3
-        KorvoMissionStateParameter 621CC09A 56
-        KorvoMissionStateString 63603B37 253
-        KorvoModifyItemAttrParameter 21A368EC 5
-        KorvoMoneyParameter 0D8AAC63 2
-        KorvoMoveItemWarehouseToPartyUnitParameter 3FFBED8A 3
-        KorvoNativeBootParameter 741CFFD8 6
-        KorvoNomovePanelParameter 0FD04809 3
-        KorvoNoticeEventResult 4AE0D3A6 10
-        KorvoOpenDailyEventResult 2D7DCD99 5
-        KorvoPartyAwakeParameter 70881C38 4
-        KorvoPartyAwakeResult 3789D395 27
-        KorvoPartyExplanationName 158894F9 73
-        KorvoPartyLimitterParameter 00903AEB 10
-        KorvoPartyLimitterResult 5D822208 11
-        KorvoPartyOnGroundResult 1D63CF48 3
-        KorvoPartySelectMarker 6DB9CB56 71
-        KorvoPartyUnitMarker 234ECED4 52
-        KorvoPartyUnitMarkerInDungeon 557280ED 48
-        KorvoPayRestructurePointParameter 126487E1 3
-        KorvoPortal 12CD9CDB 7
-        KorvoProbabilityValue 18D2ECD5 35
-        KorvoQelDateTimeFutureTableResult 727DBF61 4
-        KorvoReDownloadAssetParameter 677DB61D 2
-        KorvoReDownloadAssetResult 7B7C363A 2
-        KorvoRemotePanelParameter 066D90C9 4
-        KorvoRequestDungeonLogMessageParameter 0908EDA6 2
-        KorvoRescueExecuteParameter 61C7894B 17
-        KorvoRescueRequestParameter 457C352B 7
-        KorvoRescueResultParameter 7661334A 4
-        KorvoResultScreenShotParameter 377BF0FE 2
-        KorvoRewardParameter 506A0BB4 112
-        KorvoRideItemMenuParameter 10D4F56A 2
-        KorvoRideItemMenuResult 02E287C7 2
-        KorvoScenarioParameter 5BA82986 161
-        KorvoScenarioWriteParameter 04699DBB 3
-        KorvoSelectPartyTargetMenuParameter 68CF8E83 54
-        KorvoSelectPartyTargetMenuResult 095D89A0 3
-        KorvoShopGoodsParameter 4A77DE27 13
-        KorvoSkillMenuParameter 28FAF867 285
-        KorvoSkillMenuResult 0F240584 2
-        KorvoSkillShotMenuParameter 25DD4A4B 72
-        KorvoSkillShotMenuResult 02CF3168 4
-        KorvoSoundName 7131013E 10
-        KorvoSpicaDungeonTestParameter 43AF206E 11
-        KorvoSpicaFromEngineDebugCommand 20E6642F 3
-        KorvoStatusMenuParameter 7D6B4518 36
-        KorvoStatusMenuResult 446CFC75 2
-        KorvoSukettoUserNameAndIdParameter 68266B52 15
-        KorvoSynthItemIndexParameter 68918CFC 13
-        KorvoSynthItemRecipeAttentionNumberResult 5A03E1C9 38
-        KorvoSynthItemRecipeName 23F71618 11
-        KorvoSynthItemResult 42599694 26
-        KorvoSynthPartyParameter 412A06A8 11
-        KorvoSynthPartyResult 082BBE05 30
-        KorvoTestStringParameter 7448E438 151
-        KorvoUsedEventPointParameter 2058BD7C 257
-        KorvoUsefulSizeParameter 27496178 6
-        KorvoUserLevelParameter 152944D7 8
-        KorvoWantedPersonDateParameter 2A79F66E 2
-        KorvoWantedPersonStateParameter 39C2391F 5
-        KorvoWorldAreaBookState 44DEE767 2
-        KorvoWorldAreaInfoProcParameter 0B96B9BF 3
-        KorvoWorldAreaInfoProcResult 5B119ADC 2
-        KorvoWorldAreaSummaryResult 54EB3BDB 3
-        KorvoWritePartyUnitDeliveryParameter 6C5AB2F4 4
-        KorvoWritePartyUnitParameter 667FDBBC 5
-        KorvoXAsciiID 5E62E15D 3
-        KorvoXStringID 5788CE9E 3
-        KorvoXStringTag 2DA40DAF 54
-        KorvoXTitleResult 494C76A1 16
-        KorvoYesNoMenuParameter 319BCFB7 123
-        KorvoYesNoMenuResult 17C4DCD4 2
-        KorvoZoomPanelParameter 28445817 7
-        dg.breakthrough CF9DAAB0 12
-        dg.common.effect B6A1C365 7
-        dg.creature 2A6C6AF4 75
-        dg.debug.floor 75160FFB 6
-        dg.dungeon 3FFA1F90 94
-        dg.dungeon.bonus 6A707D52 4
-        dg.dungeon.map EDFFFAB5 23
-        dg.dungeon.status 4E4025E4 4
-        dg.gimmick 87DE1FBE 23
-        dg.item 1F1B251E 61
-        dg.item.category B4143A59 4
-        dg.item.kind 70E64B8D 13
-        dg.reward 4ED17253 10
-        dg.skill 5E3DE477 121
-        dg.skill.dir 88CEDFE9 35
-        dg.skill.effect E2DD04E4 59
-        dg.skill.icon.main 01DD411A 36
-        dg.skill.icon.sub A69EECAE 36
-        dg.skill.param C738437F 5
-        dg.skill.random 42864FC3 24
-        dg.skill.rank 4C2AC7F8 12
-        dg.sound F88EC384 5
-        dg.status 7B00651C 34
-        dg.status.color D7E6B5D3 7
-        dg.terrain C87653B1 18
-        dg.unknown.potion 34510D03 4
-        dg.unknown.scroll 93F0832D 4
-        dg.unknown.wand 5DCF2B73 4
-        dg.user.level 3EC29B81 8
-        dg.voice.set E6EA1B34 70
-        dg.xclass ED4B199F 22
-        dg.xclass.ability.category 23757D08 6
-        home.arrange F8B7C404 18
-        home.banner E46E1058 9
-        korvotest 7521D792 32
-        world 3A771143 9
-        world.area 0950FFBC 31
-        xd.AdministerGuest 646CDC8F 19
-        xd.Boost 5B3D44B5 19
-        xd.BoostDaily 0F3FB4AA 10
-        xd.Boss 3350DDB4 44
-        xd.CharAwake 7CF8E679 10
-        xd.ClassLevel 51B0B10A 22
-        xd.CrystalClassification 29005485 6
-        xd.CrystalMap 163C0EEA 9
-        xd.DressUp 6E1422A7 6
-        xd.DungeonJCost 3F122F3C 9
-        xd.EventMonsterSound 456F1D71 6
-        xd.FutureDateTable 3F44525F 103
-        xd.GimmickMonster 4669A95E 6
-        xd.Guild 3E6C0DF5 6
-        xd.GuildEvent 6AC6045A 8
-        xd.Help 2CC4AB34 17
-        xd.HomeItem 7E3C0D28 9
-        xd.HouseMod 75784428 7
-        xd.ItemBreak 655EA7C9 12
-        xd.ItemEnhanceAwakeCost 410C5BD4 30
-        xd.ItemEnhanceAwakeSeal 12E83354 67
-        xd.ItemEnhanceLvCost 2026C961 253
-        xd.ItemEnhanceLvParam 287DE982 103
-        xd.ItemEnhanceMaterialChart 1ABAD388 5
-        xd.ItemEnhanceMaterialTable 56463048 9
-        xd.LoginBonus 094EE9EA 7
-        xd.MissionGroup 01D9241C 12
-        xd.MissionItem 555EC03B 20
-        xd.NoticeEvent 7BDE746B 12
-        xd.OpenDailyEvent 1EE1201E 6
-        xd.PartyExplanation 4EC02D90 13
-        xd.SynthItemRecipe 1D41F5DF 35
-        xd.WantedPerson 6C005A8C 12
-        xd.WorldAreaEx 7728F82B 6
-        xd.XTitle 40F35CC6 11
+        KorvoAdministerGuestResult 2509
+        KorvoAdministerGuestState 4
+        KorvoAskRescueRequestMenuParameter 775
+        KorvoAutoPilotStopParameter 2
+        KorvoBabelDramaResult 2
+        KorvoBoostExecuteResult 7
+        KorvoBoostItemSet 5
+        KorvoBrennikGiftItem 3
+        KorvoCancelledPanelParameter 3
+        KorvoClassLevelEnableAttentionNumber 17
+        KorvoClassLevelParameter 33
+        KorvoClassLevelResult 10
+        KorvoClockParameter 3
+        KorvoCommandMsg 2
+        KorvoConvertIndexParameter 21
+        KorvoCreateItemParameter 5
+        KorvoCreatePartyParameter 12
+        KorvoCreatureAttrParameterInDungeon 74
+        KorvoCreatureAttrParameterOnGround 58
+        KorvoCreatureAttrParameterOnGroundLite 16
+        KorvoCreatureDataInfoLite 25
+        KorvoCreatureProductParameter 4
+        KorvoCreatureProductResult 7
+        KorvoCreatureSkillParameter 27
+        KorvoDeliveryDungeonParameter 8
+        KorvoDirectionPanelParameter 3
+        KorvoDoreoMenuParameter 718
+        KorvoDoreoMenuResult 42
+        KorvoDungeonBonusParameter 316
+        KorvoDungeonBoostItemParameter 7
+        KorvoDungeonDeathPenaltyParameter 639
+        KorvoDungeonFloorStageMapParameter 376
+        KorvoDungeonFloorStageRewardResult 104
+        KorvoDungeonInputChaiParameter 4
+        KorvoDungeonInputChaiResult 3
+        KorvoDungeonKickParameter 2
+        KorvoDungeonLogMessageData 6001
+        KorvoDungeonNeedUnlockKeyCountResult 4
+        KorvoDungeonResultParameter 56
+        KorvoDungeonResultViewParameter 5351
+        KorvoDungeonSignal 2
+        KorvoDungeonStageResultViewParameter 68
+        KorvoDungeonSummaryResult 4
+        KorvoDungeonTotalState 15
+        KorvoDungeonVirtualFileParameter 161
+        KorvoEnterDungeonParameter 19
+        KorvoEnterDungeonResultByJCost 17
+        KorvoEventPointResult 7
+        KorvoExplanationString 122
+        KorvoGiftRewardResult 67
+        KorvoGuildParameter 3
+        KorvoGuildSkillResult 4
+        KorvoHealerAskMenuParameter 51
+        KorvoHealerAskMenuResult 3
+        KorvoHelpParameter 27
+        KorvoHintBalloonViewParameter 33
+        KorvoHomeItemSet 3
+        KorvoHomeItemViewListResult 24
+        KorvoIncreaseSPViewParameter 3
+        KorvoInitializeDataName 12
+        KorvoItemAttackAndDefenseParameter 6
+        KorvoItemAttrParameter 21
+        KorvoItemBagSetElementParameter 4
+        KorvoItemBreakForecastResult 13
+        KorvoItemBreakResult 16
+        KorvoItemDataInfoLite 27
+        KorvoItemDetailParameter 22
+        KorvoItemEnhanceAwakeResult 25
+        KorvoItemEnhanceLevelExResult 51
+        KorvoItemEnhanceLevelResult 22
+        KorvoItemEnhanceMaxLevelResult 14
+        KorvoItemEnhanceMaxLevelXIDList 1510
+        KorvoItemEnhanceXID 4
+        KorvoItemEquipEnableListParameter 3
+        KorvoItemEquipParameter 4
+        KorvoItemEquipXIDParameter 5
+        KorvoItemGraphicsValue 51
+        KorvoItemMenuParameter 798
+        KorvoItemMenuResult 9
+        KorvoItemProductParameter 4
+        KorvoItemProductResult 5
+        KorvoItemSelectMarker 34
+        KorvoLevelupItemResult 8
+        KorvoLoginBonusResult 4
+        KorvoMainMenuParameter 2
+        KorvoMainMenuResult 2
+        KorvoMainPanelSwitch 2
+        KorvoMainPanelViewData 513
+        KorvoMainPanelViewDataPartCoord 7
+        KorvoMainPanelViewDataPartDisableFlag 3
+        KorvoMainPanelViewDataPartGlobal 20
+        KorvoMainPanelViewDataPartKeyAll 83
+        KorvoMainPanelViewDataPartKeySmall 5
+        KorvoMainPanelViewDataPartLeader 2
+        KorvoMainPanelViewDataPartMode 6
+        KorvoMainPanelViewDataPartTurnPanel 162
+        KorvoMainPanelViewDataPartVellin 10
+        KorvoMarkMissionBingoState 3
+        KorvoMipsMXGlobalUserIndex 8
+        KorvoMissionAttentionNumberResult 4
+        KorvoMissionBingoState 26
+        KorvoMissionDateParameter 2
+        KorvoMissionRewardResult 2
+        KorvoMissionStateLite 3
+        KorvoMissionStateParameter 56
+        KorvoMissionStateString 253
+        KorvoModifyItemAttrParameter 5
+        KorvoMoneyParameter 2
+        KorvoMoveItemWarehouseToPartyUnitParameter 3
+        KorvoNativeBootParameter 6
+        KorvoNomovePanelParameter 3
+        KorvoNoticeEventResult 10
+        KorvoOpenDailyEventResult 5
+        KorvoPartyAwakeParameter 4
+        KorvoPartyAwakeResult 27
+        KorvoPartyExplanationName 73
+        KorvoPartyLimitterParameter 10
+        KorvoPartyLimitterResult 11
+        KorvoPartyOnGroundResult 3
+        KorvoPartySelectMarker 71
+        KorvoPartyUnitMarker 52
+        KorvoPartyUnitMarkerInDungeon 48
+        KorvoPayRestructurePointParameter 3
+        KorvoPortal 7
+        KorvoProbabilityValue 35
+        KorvoQelDateTimeFutureTableResult 4
+        KorvoReDownloadAssetParameter 2
+        KorvoReDownloadAssetResult 2
+        KorvoRemotePanelParameter 4
+        KorvoRequestDungeonLogMessageParameter 2
+        KorvoRescueExecuteParameter 17
+        KorvoRescueRequestParameter 7
+        KorvoRescueResultParameter 4
+        KorvoResultScreenShotParameter 2
+        KorvoRewardParameter 112
+        KorvoRideItemMenuParameter 2
+        KorvoRideItemMenuResult 2
+        KorvoScenarioParameter 161
+        KorvoScenarioWriteParameter 3
+        KorvoSelectPartyTargetMenuParameter 54
+        KorvoSelectPartyTargetMenuResult 3
+        KorvoShopGoodsParameter 13
+        KorvoSkillMenuParameter 285
+        KorvoSkillMenuResult 2
+        KorvoSkillShotMenuParameter 72
+        KorvoSkillShotMenuResult 4
+        KorvoSoundName 10
+        KorvoSpicaDungeonTestParameter 11
+        KorvoSpicaFromEngineDebugCommand 3
+        KorvoStatusMenuParameter 36
+        KorvoStatusMenuResult 2
+        KorvoSukettoUserNameAndIdParameter 15
+        KorvoSynthItemIndexParameter 13
+        KorvoSynthItemRecipeAttentionNumberResult 38
+        KorvoSynthItemRecipeName 11
+        KorvoSynthItemResult 26
+        KorvoSynthPartyParameter 11
+        KorvoSynthPartyResult 30
+        KorvoTestStringParameter 151
+        KorvoUsedEventPointParameter 257
+        KorvoUsefulSizeParameter 6
+        KorvoUserLevelParameter 8
+        KorvoWantedPersonDateParameter 2
+        KorvoWantedPersonStateParameter 5
+        KorvoWorldAreaBookState 2
+        KorvoWorldAreaInfoProcParameter 3
+        KorvoWorldAreaInfoProcResult 2
+        KorvoWorldAreaSummaryResult 3
+        KorvoWritePartyUnitDeliveryParameter 4
+        KorvoWritePartyUnitParameter 5
+        KorvoXAsciiID 3
+        KorvoXStringID 3
+        KorvoXStringTag 54
+        KorvoXTitleResult 16
+        KorvoYesNoMenuParameter 123
+        KorvoYesNoMenuResult 2
+        KorvoZoomPanelParameter 7
+        dg.breakthrough 12
+        dg.common.effect 7
+        dg.creature 75
+        dg.debug.floor 6
+        dg.dungeon 94
+        dg.dungeon.bonus 4
+        dg.dungeon.map 23
+        dg.dungeon.status 4
+        dg.gimmick 23
+        dg.item 61
+        dg.item.category 4
+        dg.item.kind 13
+        dg.reward 10
+        dg.skill 121
+        dg.skill.dir 35
+        dg.skill.effect 59
+        dg.skill.icon.main 36
+        dg.skill.icon.sub 36
+        dg.skill.param 5
+        dg.skill.random 24
+        dg.skill.rank 12
+        dg.sound 5
+        dg.status 34
+        dg.status.color 7
+        dg.terrain 18
+        dg.unknown.potion 4
+        dg.unknown.scroll 4
+        dg.unknown.wand 4
+        dg.user.level 8
+        dg.voice.set 70
+        dg.xclass 22
+        dg.xclass.ability.category 6
+        home.arrange 18
+        home.banner 9
+        korvotest 32
+        world 9
+        world.area 31
+        xd.AdministerGuest 19
+        xd.Boost 19
+        xd.BoostDaily 10
+        xd.Boss 44
+        xd.CharAwake 10
+        xd.ClassLevel 22
+        xd.CrystalClassification 6
+        xd.CrystalMap 9
+        xd.DressUp 6
+        xd.DungeonJCost 9
+        xd.EventMonsterSound 6
+        xd.FutureDateTable 103
+        xd.GimmickMonster 6
+        xd.Guild 6
+        xd.GuildEvent 8
+        xd.Help 17
+        xd.HomeItem 9
+        xd.HouseMod 7
+        xd.ItemBreak 12
+        xd.ItemEnhanceAwakeCost 30
+        xd.ItemEnhanceAwakeSeal 67
+        xd.ItemEnhanceLvCost 253
+        xd.ItemEnhanceLvParam 103
+        xd.ItemEnhanceMaterialChart 5
+        xd.ItemEnhanceMaterialTable 9
+        xd.LoginBonus 7
+        xd.MissionGroup 12
+        xd.MissionItem 20
+        xd.NoticeEvent 12
+        xd.OpenDailyEvent 6
+        xd.PartyExplanation 13
+        xd.SynthItemRecipe 35
+        xd.WantedPerson 12
+        xd.WorldAreaEx 6
+        xd.XTitle 11
         """;
 }

@@ -6,21 +6,28 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Tests;
 
 /// <summary>What growth costs and brings, and that a refusal changes nothing.</summary>
-public sealed class GrowthTests : CoreTest
+public sealed class GrowthTests : GameDataTest
 {
-    const int Learner = 1000, Rich = 1_000_000;
+    const int Learner = 1000, Teacher = 1001, Thing = 2000, Crystal = 2001, Unknown = 77, Rich = 1_000_000;
 
-    static Player Player => EntryPoints.Core.Player;
+    static OwnedCharacter Haruka => Player.Characters.Find(Learner)!;
+    static OwnedCharacter Polka => Player.Characters.Find(Teacher)!;
+    static OwnedItem Item => Player.Items.Find(Thing)!;
+    static OwnedItem Stone => Player.Items.Find(Crystal)!;
 
     public GrowthTests()
     {
-        Send(MsgV8.InitializeGameData, null, 1);
         Player.Purse.Money[0] = Rich;
         Player.Characters.Add(new() { Id = Learner, Code = "haruka" });
     }
 
     static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1);
-    static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
+
+    static void SetMoney(int money) => Player.Purse.Money[0] = money;
+    static void SendAway(int member) => (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (member, PartyUnitPlayingStatus.InDungeonPlay);
+
+    static void PackAndGo(OwnedItem item) => (Player.Parties.All[5].Status, Player.Parties.All[5].Bag) =
+        (PartyUnitPlayingStatus.InDungeonPlay, [new(item.Id, item.Code, false)]);
 
     static OwnedCharacter Join(int id, string code = "polka")
     {
@@ -59,7 +66,7 @@ public sealed class GrowthTests : CoreTest
         var done = Fuse(MsgV8.ExecuteSynthParty, 1001);
         Assert.Equal((0u, forecast.toSynthRank), (done.result, done.toSynthRank));
         Assert.Equal(done.hitMode > 0 ? lesson * 3 / 2 : lesson, done.toExp);
-        Assert.Equal((done.toExp, ranks, Rich - 40), (Player.Characters.Find(Learner)!.Experience, Player.Characters.Find(Learner)!.Rank, Player.Purse.Money[0]));
+        Assert.Equal((done.toExp, ranks, Rich - 40), (Haruka.Experience, Haruka.Rank, Player.Purse.Money[0]));
         Assert.Null(Player.Characters.Find(1001));
 
         string after = Saved;
@@ -67,36 +74,34 @@ public sealed class GrowthTests : CoreTest
         Assert.Equal(after, Saved);
     }
 
-    [Theory]
-    [InlineData("nobody", ResultCode.SynthPartyError_NoFeed)]
-    [InlineData("unknown", ResultCode.SynthPartyError_NoFeed)]
-    [InlineData("twice", ResultCode.SynthPartyError_NoFeed)]
-    [InlineData("itself", ResultCode.SynthPartyError_NoFeed)]
-    [InlineData("locked", ResultCode.SynthPartyError_Locked)]
-    [InlineData("in a party", ResultCode.SynthPartyError_BadUnitStatus)]
-    [InlineData("in hospital", ResultCode.SynthPartyError_BadUnitStatus)]
-    [InlineData("learner away", ResultCode.SynthPartyError_BadUnitStatus)]
-    [InlineData("learned all", ResultCode.SynthPartyError_Limit)]
-    [InlineData("no room for gear", ResultCode.SynthPartyError_ItemWarehouseFull)]
-    [InlineData("only a teacher", ResultCode.SynthPartyError_Limit)]
-    [InlineData("poor", ResultCode.SynthPartyError_ShortMoney)]
-    public void Fusion_is_refused(string reason, ResultCode code)
+    public static TheoryData<string, Action, uint[], ResultCode> FusionRefusals => new()
     {
-        var teacher = Join(1001);
-        uint[] feeds = reason switch { "nobody" => [], "unknown" => [1001, 77], "twice" => [1001, 1001], "itself" => [1001, Learner], _ => [1001] };
-        if (reason == "locked") teacher.IsLocked = true;
-        if (reason == "in a party") Player.Parties.All[5].Members[1] = 1001;
-        if (reason == "in hospital") teacher.HospitalUntil = 1;
-        if (reason == "learner away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
-        if (reason == "learned all") Player.Characters.Find(Learner)!.Experience = int.MaxValue / 2;
-        if (reason == "only a teacher") Player.Characters.Find(Learner)!.Code = "practice_3";
-        if (reason == "poor") Player.Purse.Money[0] = 39;
-        if (reason == "no room for gear")
-        {
-            Player.Items.Add(new() { Id = 2000, Code = "ARMOR_01_00" });
-            teacher.Gear[1] = 2000;
-            for (int id = 3000; Player.FreeRoomForItems > 0; id++) Player.Items.Add(new() { Id = id, Code = "STONE_PEBBLE" });
-        }
+        { "nobody", () => { }, [], ResultCode.SynthPartyError_NoFeed },
+        { "unknown", () => { }, [Teacher, Unknown], ResultCode.SynthPartyError_NoFeed },
+        { "twice", () => { }, [Teacher, Teacher], ResultCode.SynthPartyError_NoFeed },
+        { "itself", () => { }, [Teacher, Learner], ResultCode.SynthPartyError_NoFeed },
+        { "locked", () => Polka.IsLocked = true, [Teacher], ResultCode.SynthPartyError_Locked },
+        { "in a party", () => Player.Parties.All[5].Members[1] = Teacher, [Teacher], ResultCode.SynthPartyError_BadUnitStatus },
+        { "in hospital", () => Polka.HospitalUntil = 1, [Teacher], ResultCode.SynthPartyError_BadUnitStatus },
+        { "learner away", () => SendAway(Learner), [Teacher], ResultCode.SynthPartyError_BadUnitStatus },
+        { "learned all", () => Haruka.Experience = int.MaxValue / 2, [Teacher], ResultCode.SynthPartyError_Limit },
+        { "no room for gear", FillWarehouse, [Teacher], ResultCode.SynthPartyError_ItemWarehouseFull },
+        { "only a teacher", () => Haruka.Code = "practice_3", [Teacher], ResultCode.SynthPartyError_Limit },
+        { "poor", () => SetMoney(39), [Teacher], ResultCode.SynthPartyError_ShortMoney },
+    };
+
+    static void FillWarehouse()
+    {
+        Player.Items.Add(new() { Id = Thing, Code = "ARMOR_01_00" });
+        Polka.Gear[1] = Thing;
+        for (int id = 3000; Player.FreeRoomForItems > 0; id++) Player.Items.Add(new() { Id = id, Code = "STONE_PEBBLE" });
+    }
+
+    [Theory, MemberData(nameof(FusionRefusals))]
+    public void Fusion_is_refused(string _, Action hinder, uint[] feeds, ResultCode code)
+    {
+        Join(Teacher);
+        hinder();
         string before = Saved;
         Assert.Equal(((uint)code, (uint)code), (Fuse(MsgV8.CheckSynthParty, feeds).result, Fuse(MsgV8.ExecuteSynthParty, feeds).result));
         Assert.Equal(before, Saved);
@@ -110,7 +115,7 @@ public sealed class GrowthTests : CoreTest
     [InlineData(Learner, int.MaxValue / 2, 5, ResultCode.CheckSynthPartyLiteError_MaxLevelAndMaxRank)]
     public void Learning_ends(uint who, int experience, int rank, ResultCode code)
     {
-        (Player.Characters.Find(Learner)!.Experience, Player.Characters.Find(Learner)!.Rank) = (experience, rank);
+        (Haruka.Experience, Haruka.Rank) = (experience, rank);
         Assert.Equal((int)code, Send(MsgV8.CheckSynthPartyLite, new KorvoSynthPartyParameter { sourceXID = who }));
     }
 
@@ -136,18 +141,20 @@ public sealed class GrowthTests : CoreTest
         Assert.Equal(Rich + money, Player.Purse.Money[0]);
     }
 
-    [Theory]
-    [InlineData("unknown", ResultCode.ItemBreakError_LostItem)]
-    [InlineData("locked", ResultCode.ItemBreakError_LostItem)]
-    [InlineData("worn", ResultCode.ItemBreakError_LostItem)]
-    [InlineData("too many materials", ResultCode.ItemBreakError_HomeItemError)]
-    public void Items_are_kept(string reason, ResultCode code)
+    public static TheoryData<string, Action, int, ResultCode> BreakRefusals => new()
     {
-        Player.Items.Add(new() { Id = 2000, Code = "ARMOR_03_00", IsLocked = reason == "locked" });
-        if (reason == "worn") Player.Characters.Find(Learner)!.Gear[1] = 2000;
-        if (reason == "too many materials") Player.Purse.Materials["ELEMENT_CLOTH"] = Player.MostMaterials;
+        { "unknown", () => { }, Unknown, ResultCode.ItemBreakError_LostItem },
+        { "locked", () => Item.IsLocked = true, Thing, ResultCode.ItemBreakError_LostItem },
+        { "worn", () => Haruka.Gear[1] = Thing, Thing, ResultCode.ItemBreakError_LostItem },
+        { "too many materials", () => Player.Purse.Materials["ELEMENT_CLOTH"] = Player.MostMaterials, Thing, ResultCode.ItemBreakError_HomeItemError },
+    };
+
+    [Theory, MemberData(nameof(BreakRefusals))]
+    public void Items_are_kept(string _, Action hinder, int id, ResultCode code)
+    {
+        Player.Items.Add(new() { Id = Thing, Code = "ARMOR_03_00" });
+        hinder();
         string before = Saved;
-        int id = reason == "unknown" ? 77 : 2000;
         Assert.Equal((int)code, Send(MsgV8.ForecastItemBreak, new KorvoItemBreakForecastResult(), id));
         Assert.Equal((int)code, Send(MsgV8.ExecuteItemBreak, new KorvoItemBreakResult(), id));
         Assert.Equal(before, Saved);
@@ -173,82 +180,84 @@ public sealed class GrowthTests : CoreTest
         Assert.Equal((to, Rich - money, 0), (Player.Items.Find(2000)!.Level, Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_GEAR"]));
     }
 
-    [Theory]
-    [InlineData("unknown", ResultCode.ItemEnhanceLevelError_LostItem)]
-    [InlineData("ring", ResultCode.ItemEnhanceLevelError_InvalidItem)]
-    [InlineData("away", ResultCode.ItemEnhanceLevelError_InvalidItem)]
-    [InlineData("limit", ResultCode.ItemEnhanceLevelError_LimitLevel)]
-    [InlineData("no material", ResultCode.ItemEnhanceLevelError_LessMaterial)]
-    [InlineData("poor", ResultCode.ItemEnhanceLevelError_LessMoney)]
-    public void Equipment_stays_as_it_is(string reason, ResultCode code)
+    public static TheoryData<string, Action, int, ResultCode> EnhancementRefusals => new()
     {
-        Player.Items.Add(new() { Id = 2000, Code = reason == "ring" ? "RING_HP_1" : "FIGHTER_ARMS_01_00", Level = reason == "limit" ? 5 : 3 });
-        Player.Purse.Materials["ELEMENT_GEAR"] = reason == "no material" ? 0 : 9;
-        if (reason == "poor") Player.Purse.Money[0] = 1223;
-        if (reason == "away") (Player.Parties.All[5].Status, Player.Parties.All[5].Bag) = (PartyUnitPlayingStatus.InDungeonPlay, [new(2000, "FIGHTER_ARMS_01_00", false)]);
+        { "unknown", () => { }, Unknown, ResultCode.ItemEnhanceLevelError_LostItem },
+        { "ring", () => Item.Code = "RING_HP_1", Thing, ResultCode.ItemEnhanceLevelError_InvalidItem },
+        { "away", () => PackAndGo(Item), Thing, ResultCode.ItemEnhanceLevelError_InvalidItem },
+        { "limit", () => Item.Level = 5, Thing, ResultCode.ItemEnhanceLevelError_LimitLevel },
+        { "no material", () => Player.Purse.Materials["ELEMENT_GEAR"] = 0, Thing, ResultCode.ItemEnhanceLevelError_LessMaterial },
+        { "poor", () => SetMoney(1223), Thing, ResultCode.ItemEnhanceLevelError_LessMoney },
+    };
+
+    [Theory, MemberData(nameof(EnhancementRefusals))]
+    public void Equipment_stays_as_it_is(string _, Action hinder, int id, ResultCode code)
+    {
+        Player.Items.Add(new() { Id = Thing, Code = "FIGHTER_ARMS_01_00", Level = 3 });
+        Player.Purse.Materials["ELEMENT_GEAR"] = 9;
+        hinder();
         string before = Saved;
-        int id = reason == "unknown" ? 77 : 2000;
         var answer = new KorvoItemEnhanceLevelResult();
         Assert.Equal(((int)code, (int)code), (Send(MsgV8.CheckItemEnhanceLevel, answer, id), answer.result));
         Assert.Equal((int)code, Send(MsgV8.ExecuteItemEnhanceLevel, answer, id));
         Assert.Equal(before, Saved);
     }
 
-    [Theory]
-    [InlineData("", ResultCode.NoError)]
-    [InlineData("for all", ResultCode.NoError)]
-    [InlineData("for blades", ResultCode.ItemEnhanceLevelError_LessMaterial)]
-    [InlineData("small", ResultCode.ItemEnhanceLevelError_LessMaterial)]
-    [InlineData("itself", ResultCode.ItemEnhanceLevelError_LessMaterial)]
-    [InlineData("locked", ResultCode.ItemEnhanceLevelError_LessMaterial)]
-    [InlineData("highest", ResultCode.ItemEnhanceLevelError_LimitLevel)]
-    [InlineData("poor", ResultCode.ItemEnhanceLevelError_LessMoney)]
-    public void A_grown_crystal_raises_the_limit(string reason, ResultCode code)
+    public static TheoryData<string, Action, int, ResultCode> Crystals => new()
     {
-        Player.Items.Add(new() { Id = 2000, Code = "ARMOR_01_00", Limit = reason == "highest" ? 10 : 5 });
-        string sort = reason switch { "for all" => "CRYSTAL_OF_ALL", "for blades" => "CRYSTAL_OF_EDGES", _ => "CRYSTAL_OF_CALM" };
-        Player.Items.Add(new() { Id = 2001, Code = sort, Count = reason == "small" ? 9 : 10, IsLocked = reason == "locked" });
-        if (reason == "poor") Player.Purse.Money[0] = 999;
-        int crystal = reason == "itself" ? 2000 : 2001;
+        { "for armour", () => { }, Crystal, ResultCode.NoError },
+        { "for all", () => Stone.Code = "CRYSTAL_OF_ALL", Crystal, ResultCode.NoError },
+        { "for blades", () => Stone.Code = "CRYSTAL_OF_EDGES", Crystal, ResultCode.ItemEnhanceLevelError_LessMaterial },
+        { "small", () => Stone.Count = 9, Crystal, ResultCode.ItemEnhanceLevelError_LessMaterial },
+        { "itself", () => { }, Thing, ResultCode.ItemEnhanceLevelError_LessMaterial },
+        { "locked", () => Stone.IsLocked = true, Crystal, ResultCode.ItemEnhanceLevelError_LessMaterial },
+        { "highest", () => Item.Limit = 10, Crystal, ResultCode.ItemEnhanceLevelError_LimitLevel },
+        { "poor", () => SetMoney(999), Crystal, ResultCode.ItemEnhanceLevelError_LessMoney },
+    };
+
+    [Theory, MemberData(nameof(Crystals))]
+    public void A_grown_crystal_raises_the_limit(string _, Action change, int crystal, ResultCode code)
+    {
+        Player.Items.Add(new() { Id = Thing, Code = "ARMOR_01_00" });
+        Player.Items.Add(new() { Id = Crystal, Code = "CRYSTAL_OF_CALM", Count = 10 });
+        change();
         string before = Saved;
         var (list, answer) = (new KorvoItemEnhanceMaxLevelXIDList(), new KorvoItemEnhanceMaxLevelResult());
-        Send(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, list, 2000);
+        Send(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, list, Thing);
         Assert.Equal(code is ResultCode.NoError or ResultCode.ItemEnhanceLevelError_LessMoney, list.xid.Contains((uint)crystal));
-        Assert.Equal((int)code, Send(MsgV8.CheckItemEnhanceMaxLevel, answer, 2000, crystal));
+        Assert.Equal((int)code, Send(MsgV8.CheckItemEnhanceMaxLevel, answer, Thing, crystal));
         Assert.Equal(before, Saved);
-        Assert.Equal((int)code, Send(MsgV8.ExecuteItemEnhanceMaxLevel, answer, 2000, crystal));
+        Assert.Equal((int)code, Send(MsgV8.ExecuteItemEnhanceMaxLevel, answer, Thing, crystal));
         if (code != ResultCode.NoError) Assert.Equal(before, Saved);
-        else Assert.Equal((10, 10, Rich - 1000, null), (answer.newItemMaxLevel, Player.Items.Find(2000)!.Limit, Player.Purse.Money[0], Player.Items.Find(2001)));
+        else Assert.Equal((10, 10, Rich - 1000, null), (answer.newItemMaxLevel, Item.Limit, Player.Purse.Money[0], Player.Items.Find(Crystal)));
     }
 
-    [Theory]
-    [InlineData("", ResultCode.NoError)]
-    [InlineData("unknown", ResultCode.PartyLimitterError_LostParty)]
-    [InlineData("rarest", ResultCode.PartyLimitterError_MaxRarity)]
-    [InlineData("learner away", ResultCode.PartyLimitterError_NotOnGround)]
-    [InlineData("beginner", ResultCode.PartyLimitterError_NoMaxLevel)]
-    [InlineData("nobody", ResultCode.PartyLimitterError_LessFeedParty)]
-    [InlineData("itself", ResultCode.PartyLimitterError_InvalidFeedParty)]
-    [InlineData("twice", ResultCode.PartyLimitterError_DuplicateFeedParty)]
-    [InlineData("too few", ResultCode.PartyLimitterError_WrongCountFeedParty)]
-    [InlineData("in a party", ResultCode.PartyLimitterError_BusyFeedParty)]
-    [InlineData("locked", ResultCode.PartyLimitterError_FeedPartyLocked)]
-    [InlineData("too rare", ResultCode.PartyLimitterError_InvalidRarityFeedParty)]
-    [InlineData("poor", ResultCode.PartyLimitterError_ShortMoney)]
-    public void Limits_are_broken_by_as_many_as_there_are_stars(string reason, ResultCode code)
+    public static TheoryData<string, Action, uint[], ResultCode> Breaks => new()
     {
-        var learner = Player.Characters.Find(Learner)!;
-        learner.Experience = reason == "beginner" ? 0 : Rules.Being.ExperienceAt(50);
-        if (reason == "rarest") learner.Breaks = 4;
-        if (reason == "learner away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
-        var teacher = Join(1001);
+        { "as many as stars", () => { }, [Teacher, 1002, 1003], ResultCode.NoError },
+        { "unknown", () => Haruka.Id = Unknown, [Teacher, 1002, 1003], ResultCode.PartyLimitterError_LostParty },
+        { "rarest", () => Haruka.Breaks = 4, [Teacher, 1002, 1003], ResultCode.PartyLimitterError_MaxRarity },
+        { "learner away", () => SendAway(Learner), [Teacher, 1002, 1003], ResultCode.PartyLimitterError_NotOnGround },
+        { "beginner", () => Haruka.Experience = 0, [Teacher, 1002, 1003], ResultCode.PartyLimitterError_NoMaxLevel },
+        { "nobody", () => { }, [], ResultCode.PartyLimitterError_LessFeedParty },
+        { "itself", () => { }, [Teacher, 1002, Learner], ResultCode.PartyLimitterError_InvalidFeedParty },
+        { "twice", () => { }, [Teacher, 1002, 1002], ResultCode.PartyLimitterError_DuplicateFeedParty },
+        { "too few", () => { }, [Teacher, 1002], ResultCode.PartyLimitterError_WrongCountFeedParty },
+        { "in a party", () => Player.Parties.All[6].Members[1] = Teacher, [Teacher, 1002, 1003], ResultCode.PartyLimitterError_BusyFeedParty },
+        { "locked", () => Polka.IsLocked = true, [Teacher, 1002, 1003], ResultCode.PartyLimitterError_FeedPartyLocked },
+        { "too rare", () => Polka.Code = "ririka", [Teacher, 1002, 1003], ResultCode.PartyLimitterError_InvalidRarityFeedParty },
+        { "poor", () => SetMoney(4999), [Teacher, 1002, 1003], ResultCode.PartyLimitterError_ShortMoney },
+    };
+
+    [Theory, MemberData(nameof(Breaks))]
+    public void Limits_are_broken_by_as_many_as_there_are_stars(string _, Action change, uint[] feeds, ResultCode code)
+    {
+        Haruka.Experience = Rules.Being.ExperienceAt(50);
+        Join(Teacher);
         Join(1002);
-        Join(1003, reason == "too rare" ? "ririka" : "wallbreaker_3");
-        teacher.IsLocked = reason == "locked";
-        if (reason == "in a party") Player.Parties.All[6].Members[1] = 1001;
-        if (reason == "poor") Player.Purse.Money[0] = 4999;
-        var wish = new KorvoPartyLimitterParameter { targetXID = reason == "unknown" ? 77u : Learner };
-        uint[] feeds = reason switch { "nobody" => [], "itself" => [1001, 1002, Learner], "twice" => [1001, 1002, 1002], "too few" => [1001, 1002], _ => [1001, 1002, 1003] };
+        Join(1003, "wallbreaker_3");
+        change();
+        var wish = new KorvoPartyLimitterParameter { targetXID = Learner };
         feeds.CopyTo(wish.feedXID, 0);
 
         string before = Saved;
@@ -262,32 +271,32 @@ public sealed class GrowthTests : CoreTest
         {
             foreach (var told in new[] { check, done })
                 Assert.Equal((5000, 4, 40, 0), (told.needVellin, told.newRarity, told.newMaxLevel, told.newSynthRank));
-            Assert.Equal((1, 0, Rich - 5000), (Player.Characters.Find(Learner)!.Breaks, Player.Characters.Find(Learner)!.Rank, Player.Purse.Money[0]));
+            Assert.Equal((1, 0, Rich - 5000), (Haruka.Breaks, Haruka.Rank, Player.Purse.Money[0]));
             Assert.DoesNotContain(Player.Characters, character => feeds.Contains((uint)character.Id));
         }
     }
 
-    [Theory]
-    [InlineData("", ResultCode.NoError)]
-    [InlineData("unknown", ResultCode.PartyAwakeError_LostParty)]
-    [InlineData("awakened", ResultCode.PartyAwakeError_NoAwakeParty)]
-    [InlineData("away", ResultCode.PartyAwakeError_NotOnGround)]
-    [InlineData("beginner", ResultCode.PartyAwakeError_LessLevel)]
-    [InlineData("early", ResultCode.PartyAwakeError_NotRiseForScenario)]
-    [InlineData("too few", ResultCode.PartyAwakeError_LessMaterial)]
-    [InlineData("poor", ResultCode.PartyAwakeError_ShortMoney)]
-    public void Awakening_makes_another_of_a_character(string reason, ResultCode code)
+    public static TheoryData<string, Action, uint, ResultCode> Awakenings => new()
     {
-        var character = Player.Characters.Find(Learner)!;
-        if (reason == "awakened") character.Code = "haruka_awake";
-        (character.Experience, character.Rank, character.Breaks) = (reason == "beginner" ? 0 : Rules.Being.ExperienceAt(30), 2, 1);
-        if (reason != "early") Player.Progress.Dungeons["D11006"] = new() { Clears = 1 };
-        if (reason == "away") (Player.Parties.All[5].Members[0], Player.Parties.All[5].Status) = (Learner, PartyUnitPlayingStatus.InDungeonPlay);
+        { "ready", () => { }, Learner, ResultCode.NoError },
+        { "unknown", () => { }, Unknown, ResultCode.PartyAwakeError_LostParty },
+        { "awakened", () => Haruka.Code = "haruka_awake", Learner, ResultCode.PartyAwakeError_NoAwakeParty },
+        { "away", () => SendAway(Learner), Learner, ResultCode.PartyAwakeError_NotOnGround },
+        { "beginner", () => Haruka.Experience = 0, Learner, ResultCode.PartyAwakeError_LessLevel },
+        { "early", () => Player.Progress.Dungeons.Remove("D11006"), Learner, ResultCode.PartyAwakeError_NotRiseForScenario },
+        { "too few", () => Player.Purse.Materials["BLOOM_GREEN"] = 1, Learner, ResultCode.PartyAwakeError_LessMaterial },
+        { "poor", () => SetMoney(9999), Learner, ResultCode.PartyAwakeError_ShortMoney },
+    };
+
+    [Theory, MemberData(nameof(Awakenings))]
+    public void Awakening_makes_another_of_a_character(string _, Action change, uint who, ResultCode code)
+    {
+        (Haruka.Experience, Haruka.Rank, Haruka.Breaks) = (Rules.Being.ExperienceAt(30), 2, 1);
+        Player.Progress.Dungeons["D11006"] = new() { Clears = 1 };
         foreach (string material in new[] { "ELEMENT_HEARTWOOD", "ELEMENT_FEATHER_3", "CRYSTAL_GREEN", "BLOOM_GREEN" })
             Player.Purse.Materials[material] = 10;
-        if (reason == "too few") Player.Purse.Materials["BLOOM_GREEN"] = 1;
-        if (reason == "poor") Player.Purse.Money[0] = 9999;
-        var wish = new KorvoPartyAwakeParameter { xid = reason == "unknown" ? 77u : Learner, year = 2026, month = 12, day = 22 };
+        change();
+        var wish = new KorvoPartyAwakeParameter { xid = who, year = 2026, month = 12, day = 22 };
 
         string before = Saved;
         var (check, done) = (new KorvoPartyAwakeResult(), new KorvoPartyAwakeResult());
@@ -302,9 +311,8 @@ public sealed class GrowthTests : CoreTest
         }
         Assert.Equal((10000, 30, "3 3 10 2"), (check.needVellin, check.needLevel, string.Join(' ', check.materialCount)));
         Assert.True(check.newHp > check.nowHp && check.newSAttack > check.nowSAttack);
-        character = Player.Characters.Find(Learner)!;
-        Assert.Equal(("haruka_awake", 2, 1), (character.Code, character.Rank, character.Breaks));
-        Assert.Equal(Rules.Being.ExperienceAt(30), character.Experience);
+        Assert.Equal(("haruka_awake", 2, 1), (Haruka.Code, Haruka.Rank, Haruka.Breaks));
+        Assert.Equal(Rules.Being.ExperienceAt(30), Haruka.Experience);
         Assert.Equal((Rich - 10000, 7), (Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_HEARTWOOD"]));
         // Those who knew the character before can still teach it.
         Join(1001, "haruka");

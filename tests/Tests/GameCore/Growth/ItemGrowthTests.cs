@@ -20,29 +20,32 @@ public sealed class ItemGrowthTests : GameDataTest
         foreach (string wood in new[] { "ELEMENT_WOOD", "ELEMENT_AMBER", "ELEMENT_HEARTWOOD" }) Player.Purse.Materials[wood] = 100;
     }
 
-    [Theory]
-    [InlineData("unknown", ResultCode.ItemEnhanceAwakeError_LostItem)]
-    [InlineData("a ring", ResultCode.ItemEnhanceAwakeError_NotAwakeItem)]
-    [InlineData("away", ResultCode.ItemEnhanceAwakeError_InvalidItem)]
-    [InlineData("complete", ResultCode.ItemEnhanceAwakeError_LimitLevel)]
-    [InlineData("no terrain", ResultCode.ItemEnhanceAwakeError_InvalidTZ)]
-    [InlineData("at home elsewhere", ResultCode.ItemEnhanceAwakeError_InvalidTZ)]
-    [InlineData("no material", ResultCode.ItemEnhanceAwakeError_LessMaterial)]
-    [InlineData("no junk", ResultCode.ItemEnhanceAwakeError_LessGarbage)]
-    [InlineData("poor", ResultCode.ItemEnhanceAwakeError_LessMoney)]
-    public void Equipment_does_not_awaken(string reason, ResultCode code)
+    public static TheoryData<string, Action, int, dg.terrain.Index, ResultCode> Hindrances => new()
     {
-        if (reason == "a ring") Item.Code = "RING_HP_1";
+        { "unknown", () => { }, 77, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_LostItem },
+        { "a ring", () => Item.Code = "RING_HP_1", Sword, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_NotAwakeItem },
+        { "away", PackAndGo, Sword, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_InvalidItem },
+        { "complete", () => Awaken("forest", "seal_edge_5"), Sword, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_LimitLevel },
+        { "no terrain", () => { }, Sword, dg.terrain.Index.NONE, ResultCode.ItemEnhanceAwakeError_InvalidTZ },
+        { "at home elsewhere", () => Awaken("city", "seal_edge_1"), Sword, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_InvalidTZ },
+        { "no material", () => Player.Purse.Materials["ELEMENT_WOOD"] = 3, Sword, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_LessMaterial },
+        { "no junk", () => Player.Purse.Money[1] = 4, Sword, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_LessGarbage },
+        { "poor", () => Player.Purse.Money[0] = 999, Sword, dg.terrain.Index.FOREST, ResultCode.ItemEnhanceAwakeError_LessMoney },
+    };
+
+    static void Awaken(string terrain, string skill) => (Item.AwakeTerrain, Item.AwakeSkill) = (terrain, skill);
+
+    static void PackAndGo()
+    {
         var party = Player.Parties.All[5];
-        if (reason == "away") (party.Status, party.Bag) = (PartyUnitPlayingStatus.InDungeonPlay, [new(Sword, Item.Code, false)]);
-        if (reason == "complete") (Item.AwakeTerrain, Item.AwakeSkill) = ("forest", "seal_edge_5");
-        if (reason == "at home elsewhere") (Item.AwakeTerrain, Item.AwakeSkill) = ("city", "seal_edge_1");
-        if (reason == "no material") Player.Purse.Materials["ELEMENT_WOOD"] = 3;
-        if (reason == "no junk") Player.Purse.Money[1] = 4;
-        if (reason == "poor") Player.Purse.Money[0] = 999;
+        (party.Status, party.Bag) = (PartyUnitPlayingStatus.InDungeonPlay, [new(Sword, Item.Code, false)]);
+    }
+
+    [Theory, MemberData(nameof(Hindrances))]
+    public void Equipment_does_not_awaken(string _, Action hinder, int id, dg.terrain.Index terrain, ResultCode code)
+    {
+        hinder();
         string before = Saved;
-        var terrain = reason == "no terrain" ? dg.terrain.Index.NONE : dg.terrain.Index.FOREST;
-        int id = reason == "unknown" ? 77 : Sword;
         Assert.Equal((int)code, Data.GetCheckAwakeItemInfo(id, terrain).result);
         Assert.Equal((int)code, Data.ExecuteAwakeItemInfo(id, terrain).result);
         Assert.Equal(before, Saved);
@@ -83,7 +86,7 @@ public sealed class ItemGrowthTests : GameDataTest
         var akari = Player.Characters.First(character => character.Code == "akari");
         Player.Wear(akari, Item);
         int before = Data.GetCreatureAttrParameterOnGround(akari.Id).pAttackS;
-        (Item.AwakeTerrain, Item.AwakeSkill) = ("forest", "seal_edge_5");
+        Awaken("forest", "seal_edge_5");
         Assert.True(Data.GetCreatureAttrParameterOnGround(akari.Id).pAttackS > before);
 
         var greatsword = new OwnedItem { Code = "FIGHTER_ARMS_02_00", Level = 3 };

@@ -20,25 +20,27 @@ public sealed class WarehouseTests : GameDataTest
     static int Send(MsgV8 message, object? load = null, int p0 = 0, int p1 = 0) => Bind.KorvoCall_EdiAPI_V8(message, here, load, p0, p1);
     static OwnedCharacter Akari => Player.Characters.First(character => character.Code == "akari");
 
-    /// <summary>Either all things go or none.</summary>
-    [Theory]
-    [InlineData("", 0, 0, "")]
-    [InlineData("", 1, 0, "")]
-    [InlineData("locked", 0, (int)ResultCode.ItemBreakError_LostItem, "2000 2001")]
-    [InlineData("worn", 1, (int)ResultCode.ItemBreakError_LostItem, "2000 2001")]
-    [InlineData("unknown", 0, (int)ResultCode.ItemBreakError_LostItem, "2000 2001")]
-    public void Things_are_thrown_away_or_sold(string reason, int isSale, int code, string left)
+    public static TheoryData<string, Action, uint[], int, ResultCode> Removals => new()
     {
-        if (reason == "locked") Data.SetItemCheckStatus(Armor, true);
-        if (reason == "worn") Player.Wear(Akari, Player.Items.Find(Sword)!);
-        uint[] ids = [Sword, Armor, .. reason == "unknown" ? [77u] : Array.Empty<uint>()];
+        { "thrown away", () => { }, [Sword, Armor], 0, ResultCode.NoError },
+        { "sold", () => { }, [Sword, Armor], 1, ResultCode.NoError },
+        { "locked", () => Data.SetItemCheckStatus(Armor, true), [Sword, Armor], 0, ResultCode.ItemBreakError_LostItem },
+        { "worn", () => Player.Wear(Akari, Player.Items.Find(Sword)!), [Sword, Armor], 1, ResultCode.ItemBreakError_LostItem },
+        { "unknown", () => { }, [Sword, Armor, 77], 0, ResultCode.ItemBreakError_LostItem },
+    };
+
+    /// <summary>Either all things go or none.</summary>
+    [Theory, MemberData(nameof(Removals))]
+    public void Things_are_thrown_away_or_sold(string _, Action hinder, uint[] ids, int isSale, ResultCode code)
+    {
+        hinder();
         int money = Player.Purse.Money[0];
         string before = Saved;
-        Assert.Equal(code, Send(MsgV8.DeleteCheckItemWarehouse, ids, isSale));
+        Assert.Equal((int)code, Send(MsgV8.DeleteCheckItemWarehouse, ids, isSale));
         Assert.Equal(before, Saved);
-        Assert.Equal(code, Send(MsgV8.DeleteItemWarehouse, ids, isSale));
-        Assert.Equal(left, string.Join(' ', Player.Items.Where(item => item.Id is Sword or Armor).Select(item => item.Id)));
-        Assert.Equal(isSale != 0 && code == 0, Player.Purse.Money[0] > money);
+        Assert.Equal((int)code, Send(MsgV8.DeleteItemWarehouse, ids, isSale));
+        Assert.Equal(code == ResultCode.NoError ? 0 : 2, Player.Items.Count(item => item.Id is Sword or Armor));
+        Assert.Equal(isSale != 0 && code == ResultCode.NoError, Player.Purse.Money[0] > money);
     }
 
     [Fact]
