@@ -51,6 +51,27 @@ public sealed class NewPlayerModelTests : ModelTest
         Assert.Equal(New, Assert.Single(areas, area => area.IsScenario && area.GetOpenedByDifficulty(0)).GetStateByDifficulty(0));
     }
 
+    /// <summary>Whatever a player unlocks, there is something behind it.</summary>
+    [Fact]
+    public void Screens_find_something_to_show()
+    {
+        var story = Data.GetWorldIndexList().SelectMany(Data.GetWorldAreaDataInfoList).Where(area => area.IsScenario).ToArray();
+        foreach (var difficulty in Enum.GetValues<dg.dungeon.DifficultyMode>()[1..])
+            Assert.All(story, area => Assert.NotEmpty(area.GetDungeonsByDifficulty(difficulty)));
+        Assert.NotNull(Data.GetBoostSpecialAreaDataInfoHead());
+        Assert.StartsWith("ターンごとに", Data.GetStatusExplanationName((MESSAGE_MD_DATABASE_STATUS_EXPLANATION)dg.status.Index.POISON));
+        var episodes = Client.GameData.ReadList<KorvoMissionStateParameter>(MsgV8.ReadMissionState, 1, 100, ReadMissionStateMode.Episode);
+        Assert.NotEmpty(episodes);
+        Assert.All(episodes, episode => Assert.NotEqual("", Data.GetDungeonDataInfo((dg.dungeon.Index)episode.characterDungeon).Name));
+        var title = new Item();
+        title.ReadBaseParameterByXTitleIndex(1, 0);
+        Assert.NotEqual("", title.Thumbnail);
+        Assert.Equal("弁守りの見習い。", Profile(Const.CreatureIndex.DEFAULT_HERO)[..8]);
+
+        string Profile(int who) => new Client.Shell.XString.ID((MESSAGE_MD_DATABASE_PARTY_EXPLANATION_STRING)
+            Data.GetPartyExplanationDataInfo((dg.creature.Index)who).messageId).GetString();
+    }
+
     [Fact]
     public void Every_kind_of_creature_can_be_shown()
     {
