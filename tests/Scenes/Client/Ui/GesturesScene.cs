@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Gestures;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -84,7 +85,11 @@ sealed class GesturesScene : ClientScene
         Check("it is back", () => Pinch is { PinchResult: 0, IsPinchResultMidstream: false });
         Do("turn the wheel backwards", () => Player.Roll(Player.MiddleOf(Pinch.Object), -8));
         Check("the value has grown", () => Pinch.PinchResult > 0.3f);
-        Do("hold the button", () => Player.Press(Player.MiddleOf(Hold.Object)));
+
+        LongTapable held = null!;
+        Do("lay the button over the screen", () => ScreenLocker.Modal((held = Hold).Object.Parent!.Parent));
+        Wait(0.1f);
+        Do("hold it there", () => Player.Press(Player.MiddleOf(held.Object)));
         Wait(0.4f);
     }
 
