@@ -75,7 +75,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     {
         while (!TakeGameData())
             if (KeyValueStore.Shared.IsUnreadable || !KeyValueStore.Shared.TakeCopy()) return false;
-        Player.Begin(GameData.Read<KorvoUserLevelParameter>(KorvoConst.MsgV8.ReadUserLevel, 185).stamina);
+        Player.Begin(ReadFullStamina());
         Restore(StaminaKey, Player.Stamina.Set);
         Restore(EnqueteKey, Player.PlayerEnquete.Set);
         GameOption.Instance.Refresh();
@@ -93,11 +93,28 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     {
         string data = KeyValueStore.Shared.GetString(PlayerKey);
         if (KeyValueStore.Shared.IsUnreadable) return false;
-        if (data == "") return GameData.Send(KorvoConst.MsgV8.InitializeGameData, 0) == 0;
-        // Everybody has characters, but only a newer game may be able to read them.
-        return GameData.Send(KorvoConst.MsgJSON.WriteGameDataJSONString, 0, data) == 0
-            && GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0;
+        return data == "" ? GameData.Send(KorvoConst.MsgV8.InitializeGameData, 0) == 0 : MakesSense(data);
     }
+
+    /// <summary>
+    /// Gives it to the game core. Everybody has characters and a level; some damage shows only when they are asked for, and what a newer game wrote is not
+    /// there at all.
+    /// </summary>
+    static bool MakesSense(string data)
+    {
+        try
+        {
+            return GameData.Send(KorvoConst.MsgJSON.WriteGameDataJSONString, 0, data) == 0
+                && GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0 && ReadFullStamina() > 0;
+        }
+        catch (Exception damage)
+        {
+            DebugSystem.PrintError($"The player's data makes no sense: {damage.Message}");
+            return false;
+        }
+    }
+
+    static int ReadFullStamina() => GameData.Read<KorvoUserLevelParameter>(KorvoConst.MsgV8.ReadUserLevel, 185).stamina;
 
     /// <summary>Damage to such small things keeps nobody from playing.</summary>
     static void Restore(string key, Action<JsonNode> take)

@@ -19,13 +19,14 @@ public sealed class BootTests : GameTest
     string Settings => Path.Combine(folder, "settings.json");
     string RunFile => Path.Combine(folder, "runs", "party0.run");
 
-    /// <summary>There is a game with some money in it.</summary>
+    /// <summary>There is a game with some money in it, and a party that rests in a dungeon.</summary>
     public BootTests()
     {
         Storage.Folder = folder;
         Restart();
         EnterGame();
         EntryPoints.Core.Player.Purse.Money[0] = 777;
+        EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.SuspendPlay;
         Client.PlayerData.UiaData.Instance.SaveGameDataJSONtoServer();
         Directory.CreateDirectory(Path.GetDirectoryName(RunFile)!);
         File.WriteAllText(RunFile, "a run");
@@ -72,6 +73,7 @@ public sealed class BootTests : GameTest
 
     [Theory]
     [InlineData("Version\\u0022:1", "Version\\u0022:9")]
+    [InlineData("Experience\\u0022:0", "Experience\\u0022:-9")]
     [InlineData("{", "")]
     public void Nobody_begins_anew_without_being_asked(string whole, string foreign)
     {
