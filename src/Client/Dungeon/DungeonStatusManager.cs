@@ -32,6 +32,7 @@ public sealed class DungeonStatusManager : Component
     public Label leaderLevel_ { get; set; } = null!;
     public Label leaderHP_ { get; set; } = null!;
     public Label leaderMaxHP_ { get; set; } = null!;
+    public Label leaderSP_ { get; set; } = null!;
     public Label itemBagCountNumber_ { get; set; } = null!;
 
     /// <summary>How many skill points have just been won.</summary>
@@ -76,6 +77,7 @@ public sealed class DungeonStatusManager : Component
         leaderLevel_.Text = $"Lv.{view.level[no]}";
         leaderHP_.Text = get_hitpoint_text(view.hp[no]);
         leaderMaxHP_.Text = $"/{view.maxhp[no]}";
+        leaderSP_.Text = $"{view.sp[no]}";
     }
 
     public void SetStatusLongtap(bool enable) { }

@@ -17,6 +17,9 @@ public sealed partial class GameData
 {
     const int HospitalGroup = 3;
 
+    /// <summary>Whether other players can come to help. Nobody can until a service brings them together.</summary>
+    [Pending] public bool HasRescuers { get; set; }
+
     /// <summary>The party that waits to be rescued; -1 for none.</summary>
     public int GetRescuePartyIndex() => Array.FindIndex(aPartyUnit, unit => unit.PlayingStatus == PartyUnitPlayingStatus.Request);
 

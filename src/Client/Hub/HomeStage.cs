@@ -3,11 +3,11 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The place before the gate, with some who wait there.</summary>
+/// <summary>The place before the gate, with those who set out first.</summary>
 [Pending]
 public sealed class HomeStage : Component
 {
-    static readonly (string Name, float X, float Z, float Turn)[] people = [("ririka", -0.85f, 0.1f, 14), ("akari", 0, 0.55f, 0), ("minato", 0.85f, 0, -16)];
+    static readonly (string Name, float X, float Z, float Turn)[] people = [("akari", -0.55f, 0.2f, 10), ("minato", 0.55f, 0, -12)];
 
     protected override void OnCreate()
     {

@@ -33,6 +33,11 @@ static class CoreQuestions
 
     public static void AskForRescue(KorvoAskRescueRequestMenuParameter question)
     {
+        if (!GameData.Instance.HasRescuers)
+        {
+            CommonDialog.Open(Option.NOTICE_CLOSE, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNotice);
+            return;
+        }
         bool asks = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
         var option = asks
             ? new Option
