@@ -13,9 +13,9 @@ static unsafe class QuadRenderer
 
     static uint array, vertexBuffer;
     static int capacity;
-    static UiVertex[] staging = [];
+    static QuadVertex[] staging = [];
 
-    public static void Draw(IEnumerable<UiBatcher.Batch> batches, ScreenArea area, RenderTarget? target)
+    public static void Draw(IEnumerable<QuadBatch> batches, ScreenArea area, RenderTarget? target)
     {
         if (!Send(batches)) return;
         if (target == null) UseWindow(area);
@@ -26,7 +26,7 @@ static unsafe class QuadRenderer
 
     /// <summary>Draws among the things of the world, without hiding any.</summary>
     /// <param name="look">From the world onto the picture.</param>
-    public static void DrawInWorld(UiBatcher.Batch batch, Matrix4x4 look)
+    public static void DrawInWorld(QuadBatch batch, Matrix4x4 look)
     {
         if (!Send([batch])) return;
         Rlgl.DisableDepthMask();
@@ -34,7 +34,7 @@ static unsafe class QuadRenderer
         Rlgl.EnableDepthMask();
     }
 
-    static void DrawAll(IEnumerable<UiBatcher.Batch> batches, Matrix4x4 projection, RenderTarget? target)
+    static void DrawAll(IEnumerable<QuadBatch> batches, Matrix4x4 projection, RenderTarget? target)
     {
         Rlgl.DisableBackfaceCulling();
         int at = 0;
@@ -55,12 +55,12 @@ static unsafe class QuadRenderer
         Painter.UseRaylibsBlend();
     }
 
-    static bool Send(IEnumerable<UiBatcher.Batch> batches)
+    static bool Send(IEnumerable<QuadBatch> batches)
     {
         if (!Screen.HasDisplay || Gather(batches) is var count && count == 0) return false;
         Painter.FlushRaylib();
         Prepare(count);
-        fixed (UiVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
+        fixed (QuadVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
         return true;
     }
 
@@ -81,10 +81,10 @@ static unsafe class QuadRenderer
         return (x, y, (int)MathF.Round(to.X) - x, (int)MathF.Round(to.Y) - y);
     }
 
-    static int Gather(IEnumerable<UiBatcher.Batch> batches)
+    static int Gather(IEnumerable<QuadBatch> batches)
     {
         int count = batches.Sum(b => b.Count);
-        if (staging.Length < count) staging = new UiVertex[Math.Max(count, 4096)];
+        if (staging.Length < count) staging = new QuadVertex[Math.Max(count, 4096)];
         int at = 0;
         foreach (var batch in batches)
         {

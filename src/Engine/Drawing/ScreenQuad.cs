@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 /// </summary>
 public static class ScreenQuad
 {
-    static readonly UiBatcher.Batch[] batch = [new() { Count = 4 }];
+    static readonly QuadBatch[] batch = [new() { Count = 4 }];
 
     public static void Draw(Material? material, Sprite? picture, Color color) => Draw(material, picture, color, Vector2.Zero, Vector2.One);
 
@@ -30,13 +30,13 @@ public static class ScreenQuad
     }
 
     /// <summary>Draws a strip of triangles: each corner makes one with the two before it. Places are those of the square.</summary>
-    public static void DrawStrip(Material? material, Texture? picture, ReadOnlySpan<UiVertex> corners)
+    public static void DrawStrip(Material? material, Texture? picture, ReadOnlySpan<QuadVertex> corners)
     {
         if (corners.Length < 3) return;
         var target = Painter.Target;
         var area = target == null ? Screen.Picture : new(Vector2.Zero, new(target.Width, target.Height));
-        var strip = new UiBatcher.Batch { Material = material, Texture = picture ?? Texture.White, Count = (corners.Length - 1) / 2 * 4 };
-        strip.Vertices = new UiVertex[strip.Count];
+        var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = (corners.Length - 1) / 2 * 4 };
+        strip.Vertices = new QuadVertex[strip.Count];
         for (int i = 0; i < strip.Count; i++)
         {
             // Two triangles make a quad, and an odd one at the end is a quad with two corners in one place.

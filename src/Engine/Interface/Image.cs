@@ -138,14 +138,14 @@ static class RoundFill
             mesh.AddQuad(middle, Edge((float)i / Steps), Edge(end), Edge(end));
         }
 
-        UiVertex Edge(float turn)
+        QuadVertex Edge(float turn)
         {
             var (x, y) = MathF.SinCos(turn * MathF.Tau);
             float reach = MathF.Max(MathF.Abs(x), MathF.Abs(y));
             return Corner(x / reach, y / reach);
         }
 
-        UiVertex Corner(float x, float y)
+        QuadVertex Corner(float x, float y)
         {
             var part = new Vector2((x + 1) / 2, (y + 1) / 2);
             var at = min + (max - min) * part;

@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 public class Label : Graphic
 {
     readonly TextLayout layout = new();
-    readonly List<UiVertex> quads = [];
+    readonly List<QuadVertex> quads = [];
     string text = "";
     Font? font;
     float size = 28, lineSpacing = 1, minSize;
@@ -68,7 +68,7 @@ public class Label : Graphic
     }
 
     /// <summary>The characters' quads, four vertices for each UTF-16 unit of the shown text and four spare ones at the end.</summary>
-    protected IReadOnlyList<UiVertex> Generate()
+    protected IReadOnlyList<QuadVertex> Generate()
     {
         ShownSize = FittingSize();
         layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);

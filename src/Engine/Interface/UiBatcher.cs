@@ -11,25 +11,13 @@ sealed class UiBatcher
     /// <summary>How many draws back a partner is looked for.</summary>
     const int LookBack = 24;
 
-    internal sealed class Batch
-    {
-        public Texture Texture = null!;
-        public Material? Material;
-        public Vector4? Clip;
-        public Vector2 Min, Max;
-        public UiVertex[] Vertices = new UiVertex[256];
-        public int Count;
-
-        public bool Overlaps(Vector2 min, Vector2 max) => min.X < Max.X && max.X > Min.X && min.Y < Max.Y && max.Y > Min.Y;
-    }
-
     public static UiBatcher Shared { get; } = new();
 
-    readonly List<Batch> batches = [];
+    readonly List<QuadBatch> batches = [];
     int used;
 
     /// <summary>What was drawn last.</summary>
-    internal IEnumerable<Batch> Drawn => batches.Take(used);
+    internal IEnumerable<QuadBatch> Drawn => batches.Take(used);
 
     public void Draw(SceneObject root, ScreenArea area, RenderTarget? target)
     {
@@ -78,7 +66,7 @@ sealed class UiBatcher
         (batch.Min, batch.Max) = (Vector2.Min(batch.Min, min), Vector2.Max(batch.Max, max));
     }
 
-    Batch Find(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
+    QuadBatch Find(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
         for (int i = used - 1; i >= 0 && i >= used - LookBack; i--)
         {
@@ -92,7 +80,7 @@ sealed class UiBatcher
         return batch;
     }
 
-    static void Append(Batch batch, ReadOnlySpan<UiVertex> vertices, in Matrix4x4 toWorld, float alpha)
+    static void Append(QuadBatch batch, ReadOnlySpan<QuadVertex> vertices, in Matrix4x4 toWorld, float alpha)
     {
         int end = batch.Count + vertices.Length;
         if (end > batch.Vertices.Length) Array.Resize(ref batch.Vertices, Math.Max(end, batch.Vertices.Length * 2));

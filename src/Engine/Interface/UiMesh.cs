@@ -3,22 +3,16 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-[StructLayout(LayoutKind.Sequential)]
-public record struct UiVertex(Vector3 Position, Vector2 Uv, uint Color)
-{
-    public UiVertex(float x, float y, Vector2 uv, uint color) : this(new(x, y, 0), uv, color) { }
-}
-
 /// <summary>The quads that draw one graphic, four vertices each, from the upper left against the clock.</summary>
 public sealed class UiMesh
 {
-    readonly List<UiVertex> vertices = [];
+    readonly List<QuadVertex> vertices = [];
 
     public int Count => vertices.Count;
-    public Span<UiVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
+    public Span<QuadVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
     public void Clear() => vertices.Clear();
 
-    public void AddQuad(UiVertex a, UiVertex b, UiVertex c, UiVertex d)
+    public void AddQuad(QuadVertex a, QuadVertex b, QuadVertex c, QuadVertex d)
     {
         vertices.Add(a);
         vertices.Add(b);
@@ -39,7 +33,7 @@ public sealed class UiMesh
     }
 
     /// <summary>Puts these vertices in place of all.</summary>
-    public void Replace(ReadOnlySpan<UiVertex> all)
+    public void Replace(ReadOnlySpan<QuadVertex> all)
     {
         vertices.Clear();
         vertices.AddRange(all);

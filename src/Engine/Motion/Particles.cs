@@ -107,7 +107,7 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
             mesh.AddQuad(Corner(at - right + up, from), Corner(at - right - up, new(from.X, to.Y)),
                 Corner(at + right - up, to), Corner(at + right + up, new(to.X, from.Y)));
 
-            UiVertex Corner(Vector2 place, Vector2 uv) => new(place.X, place.Y, uv, color);
+            QuadVertex Corner(Vector2 place, Vector2 uv) => new(place.X, place.Y, uv, color);
         }
     }
 }

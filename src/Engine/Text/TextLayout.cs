@@ -64,7 +64,7 @@ public sealed class TextLayout
 
     /// <summary>Adds four vertices for each unit of the text, and four more at the end of it.</summary>
     /// <param name="density">Pixels for one virtual unit; characters are drawn for exactly that.</param>
-    public void AddQuads(List<UiVertex> into, Vector2 min, Vector2 size, float density)
+    public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
         int pixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
         float y = Top(min, size) - (LinePitch - settings.Size * LineHeight) / 2;
@@ -111,7 +111,7 @@ public sealed class TextLayout
         _ => min.X + size.X - width,
     };
 
-    void AddGlyph(List<UiVertex> into, int character, float x, float baseline, int pixels, uint color, float density)
+    void AddGlyph(List<QuadVertex> into, int character, float x, float baseline, int pixels, uint color, float density)
     {
         var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, pixels) : default;
         if (glyph.Width == 0) { AddEmpty(into, x, baseline); return; }
@@ -127,7 +127,7 @@ public sealed class TextLayout
         into.Add(new(right, top, new(glyph.UvTo.X, glyph.UvFrom.Y), color));
     }
 
-    void AddSquare(List<UiVertex> into, float left, float top)
+    void AddSquare(List<QuadVertex> into, float left, float top)
     {
         left += (IconRoom - 1) / 2 * settings.Size;
         float right = left + settings.Size, bottom = top - settings.Size;
@@ -137,7 +137,7 @@ public sealed class TextLayout
         into.Add(new(right, top, Vector2.Zero, 0));
     }
 
-    static void AddEmpty(List<UiVertex> into, float x, float y)
+    static void AddEmpty(List<QuadVertex> into, float x, float y)
     {
         for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
     }

@@ -8,7 +8,7 @@ public enum EmitterShape { Box, Ball, Ring }
 public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 {
     readonly ParticleFlow flow;
-    readonly UiBatcher.Batch batch = new();
+    readonly QuadBatch batch = new();
 
     public ParticleEmitter() => flow = new(this);
 
@@ -106,7 +106,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         float height = Sprite is { Size: var natural } ? natural.Y / natural.X : 1, scale = Object.WorldScale.X;
         (batch.Count, batch.Texture, batch.Material) = (0, Sprite?.Texture ?? Texture.White, Material);
-        if (batch.Vertices.Length < Count * 4) batch.Vertices = new UiVertex[Count * 4];
+        if (batch.Vertices.Length < Count * 4) batch.Vertices = new QuadVertex[Count * 4];
         foreach (ref readonly var particle in flow.All)
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);

@@ -101,6 +101,6 @@ sealed class EaseChart : Graphic
         }
 
         Vector2 At(int step) => min + size * new Vector2((float)step / Steps, ease.At((float)step / Steps));
-        UiVertex Corner(Vector2 at) => new(at.X, at.Y, Vector2.Zero, ShownColor.Packed);
+        QuadVertex Corner(Vector2 at) => new(at.X, at.Y, Vector2.Zero, ShownColor.Packed);
     }
 }

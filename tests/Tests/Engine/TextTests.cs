@@ -54,7 +54,7 @@ public class TextTests : EngineTest
     [InlineData("a\nb", true, "w - w")]
     public void Every_unit_has_a_quad(string text, bool rich, string expected)
     {
-        var quads = new List<UiVertex>();
+        var quads = new List<QuadVertex>();
         Set(text, 0, rich).AddQuads(quads, Vector2.Zero, new(100, 100), 1);
         Assert.Equal(4 * (text.Length + 1), quads.Count);
         var colors = quads.Where((_, i) => i % 4 == 0).SkipLast(1).Select(q => q.Color switch { 0 => "-", 0xFF0000FF => "r", _ => "w" });

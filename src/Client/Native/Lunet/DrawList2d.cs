@@ -15,10 +15,10 @@ sealed class DrawList2d
     public const int WithPicture = 10;
 
     /// <summary>Corners stand in a square from (0, 0) at the lower left to (1, 1).</summary>
-    public delegate void DrawStrip(int shader, int texture, ReadOnlySpan<UiVertex> corners);
+    public delegate void DrawStrip(int shader, int texture, ReadOnlySpan<QuadVertex> corners);
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
-    readonly List<UiVertex> corners = [];
+    readonly List<QuadVertex> corners = [];
 
     /// <param name="size">How many bytes of records there are.</param>
     public void Read(byte[] recordBytes, int size, byte[] vertexBytes, DrawStrip draw)
@@ -42,7 +42,7 @@ sealed class DrawList2d
         }
     }
 
-    UiVertex ReadCorner(bool withPicture)
+    QuadVertex ReadCorner(bool withPicture)
     {
         var inPicture = withPicture ? new Vector2(vertices.ReadF32(), vertices.ReadF32()) : Vector2.Zero;
         var color = new Color(vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32());

@@ -28,7 +28,7 @@ public sealed partial class NativeController
         catch (ArgumentOutOfRangeException) { DebugSystem.Assert(false, "The game core's 2D list needs more vertices than there is room for."); }
     }
 
-    static void Draw(int shader, int texture, ReadOnlySpan<UiVertex> corners)
+    static void Draw(int shader, int texture, ReadOnlySpan<QuadVertex> corners)
     {
         var graphics = GraphicsSystem.Instance;
         var material = shader switch

@@ -18,7 +18,7 @@ public sealed class AppOutline : Component, IMeshEffect
     public void ModifyMesh(UiMesh mesh)
     {
         int count = mesh.Count, copies = Math.Max(0, m_nEffectNumber);
-        var all = new UiVertex[count * (copies + 1)];
+        var all = new QuadVertex[count * (copies + 1)];
         for (int i = 0; i < copies; i++)
         {
             var (y, x) = MathF.SinCos(i * MathF.Tau / copies);

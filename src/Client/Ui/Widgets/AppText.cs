@@ -99,7 +99,7 @@ public class AppText : Label
             }
             else if (a.Color != 0) mesh.AddQuad(Moved(a), Moved(b), Moved(c), Moved(d));
 
-            UiVertex Moved(UiVertex vertex) => vertex with { Position = vertex.Position + shift };
+            QuadVertex Moved(QuadVertex vertex) => vertex with { Position = vertex.Position + shift };
         }
         iconRenderer?.OnPopulateMeshRequestFromTargetText();
     }
