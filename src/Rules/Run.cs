@@ -51,6 +51,8 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
+    /// <summary>A shopkeeper wants to deal with the one who owes, and lets nobody else lead.</summary>
+    public Refusal HeldByShop => Shop == null ? Refusal.None : Shop.Debt(this) > 0 ? Refusal.Owing : Shop.IsHunting ? Refusal.Hunted : Refusal.None;
 
     internal bool IsAnswering { get; set; }
 

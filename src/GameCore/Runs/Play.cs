@@ -93,7 +93,7 @@ sealed partial class Play
     {
         var refusal = Run.Do(command);
         if (refusal == Refusal.None) Follow();
-        else if (refusal == Refusal.Forbidden) Explain(Conduct.Of(command.Act)!.Barred);
+        else if (refusal == Refusal.Forbidden) Explain(command.Barred);
         return refusal;
     }
 
@@ -169,7 +169,7 @@ sealed partial class Play
         bool strikes = Run.Floor.BeingAt(next) is { Side: Side.Monsters } || Run.Floor.ItemAt(next) is { Type.IsSolid: true };
         var command = new Command(strikes ? Act.Strike : Act.Step, Facing: direction);
         var refusal = Run.Check(command);
-        if (refusal == Refusal.Forbidden) Explain(Conduct.Of(command.Act)!.Barred);
+        if (refusal == Refusal.Forbidden) Explain(command.Barred);
         return refusal == Refusal.None ? command : new(Act.Face, Facing: direction);
     }
 

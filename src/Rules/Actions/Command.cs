@@ -50,6 +50,9 @@ public enum Act : byte
 /// <param name="Facing">Where to turn first; null to stay as one faces.</param>
 public readonly record struct Command(Act Act, int What = 0, int To = 0, Direction? Facing = null)
 {
+    /// <summary>The kind of status that keeps one from it.</summary>
+    public Bans Barred => Conduct.Of(Act)!.Barred;
+
     /// <summary>"Step E", "Use 14 3".</summary>
     public override string ToString()
     {

@@ -4,22 +4,18 @@ sealed class LeadConduct : Conduct
 {
     public override Refusal Check(Run run, Being by, Command command) =>
         run.Party.Find(command.What) is not { } next || next == run.Party.Leader || !run.Party.CanLead(next) ? Refusal.NoSuchThing
-        : run.Party.IsCommandedByOne ? Refusal.Forbidden : Bound(run);
+        : run.Party.IsCommandedByOne ? Refusal.Forbidden : run.HeldByShop;
 
     public override bool Perform(Run run, Being by, Command command)
     {
         run.Party.Lead(run.Party.Find(command.What)!);
         return false;
     }
-
-    /// <summary>A shopkeeper wants to deal with the one who owes.</summary>
-    public static Refusal Bound(Run run) => run.Shop == null ? Refusal.None : run.Shop.Debt(run) > 0 ? Refusal.Owing
-        : run.Shop.IsHunting ? Refusal.Hunted : Refusal.None;
 }
 
 sealed class CommandAllConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => LeadConduct.Bound(run);
+    public override Refusal Check(Run run, Being by, Command command) => run.HeldByShop;
 
     public override bool Perform(Run run, Being by, Command command)
     {

@@ -36,7 +36,7 @@ public sealed partial class Being
 
     /// <summary>What only characters learn.</summary>
     internal IReadOnlyList<Skill> Learnt { get; init; } = [];
-    internal int MostLevel { get; init; } = BestLevel;
+    public int MostLevel { get; internal init; } = BestLevel;
 
     /// <summary>Equipment, which only characters wear.</summary>
     public IReadOnlyList<Item> Gear { get; private set; } = [];

@@ -1,7 +1,7 @@
 namespace Quorlane.Rules;
 
 /// <summary>Adds up what somebody's values come to, in dungeons as at home.</summary>
-sealed class Sum(Species species, int level)
+public sealed class Sum(Species species, int level)
 {
     /// <summary>In percent: however weak somebody is made, this is left.</summary>
     const int Least = 10;

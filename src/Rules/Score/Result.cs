@@ -18,7 +18,7 @@ public sealed record MemberResult(int Id, int LevelBefore, int Level, int Experi
 public sealed class Result
 {
     /// <param name="ending">How it would be if the run ended now in this way.</param>
-    internal Result(Run run, Outcome? ending = null)
+    public Result(Run run, Outcome? ending = null)
     {
         var (dungeon, tally) = (run.Dungeon, run.Tally);
         Outcome = ending ?? run.Ending ?? Outcome.None;

@@ -76,7 +76,7 @@ public sealed class GameTables
     internal Status BrokenDown { get; }
     internal Species Keeper { get; }
     internal Species Guard { get; }
-    internal Species FallenParty { get; }
+    public Species FallenParty { get; }
     internal ItemType Money { get; }
     internal ItemType Door { get; }
     internal ItemType Gloom { get; }

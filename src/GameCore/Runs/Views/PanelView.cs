@@ -77,14 +77,14 @@ static class PanelView
                 (view.turnPanelXID[count], view.turnPanelData[count++]) = ((uint)being.Id, being.Species.Key());
     }
 
-    static int LeaderChange(Run run) => run.Party.IsCommandedByOne ? LeaderChangeEnableMode.ScrambleMove : LeadConduct.Bound(run) switch
+    static int LeaderChange(Run run) => run.Party.IsCommandedByOne ? LeaderChangeEnableMode.ScrambleMove : run.HeldByShop switch
     {
         Refusal.Owing => LeaderChangeEnableMode.DisableForPayment,
         Refusal.Hunted => LeaderChangeEnableMode.DisableForDorobou,
         _ => HasChoice(run) ? LeaderChangeEnableMode.Enable : LeaderChangeEnableMode.Disable,
     };
 
-    static int CommandAll(Run run) => LeadConduct.Bound(run) switch
+    static int CommandAll(Run run) => run.HeldByShop switch
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
