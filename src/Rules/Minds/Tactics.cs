@@ -38,7 +38,7 @@ static class Tactics
     {
         foreach (var item in run.Bag.Items)
         {
-            if (item.IsGoods || item.IsKept || item.IsTainted && !IsFood(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0
+            if (item.IsGoods || item.IsKept || item.IsTainted && !IsFood(item) || !run.Guises.Knows(item.Type) || item.Type.Effects.Length == 0 || being.Belly > 0 && Enrages(item)
                 || !run.Orders.Allow(run, being, item.Type)) continue;
             if (item.Type.Kind == ItemKind.Stone || item.Type.Kind == ItemKind.Potion && item.Type.Effects[0].Purpose == Purpose.Harm)
                 choice.Consider(item.Type, PriceOfItem * 2 / 3, new(Act.Throw, item.Id), Thrown);
@@ -48,6 +48,10 @@ static class Tactics
 
     /// <summary>Who is hungry also eats what is tainted, rather than starve beside a full bag.</summary>
     static bool IsFood(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food }, ..];
+
+    /// <summary>Rage knows no friends, so only who starves brings it about unasked.</summary>
+    static bool Enrages(Item item) =>
+        Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
     static readonly Reach Thrown = new(Shape.Shot, 10);
 
