@@ -12,11 +12,11 @@ sealed class HelpScene : ClientScene
     public HelpScene()
     {
         Do("open it", () => closed = DialogHelpMenu.Open(""));
-        Until("it is open", () => Title == "ヘルプ");
+        Until("it is open", () => Title == "遊び方");
         Check("there is no way back", () => Rows.Length > 2 && !Find("BackButton").Active);
         Look("the first list");
         Do("open a list", () => Player.Tap(Rows[0]));
-        Check("it has a title and a way back", () => Title != "ヘルプ" && Find("BackButton").Active);
+        Check("it has a title and a way back", () => Title != "遊び方" && Find("BackButton").Active);
         Look("a list");
         Do("read a page", () => Player.Tap(Rows[3]));
         Until("it is shown", () => ScreenLocker.IsOpenCommonDialog);
@@ -26,7 +26,7 @@ sealed class HelpScene : ClientScene
         Until("it has closed", () => !ScreenLocker.IsOpenCommonDialog);
         Wait(0.1f);
         Tap("BackButton");
-        Check("the first list is back", () => Title == "ヘルプ" && !Find("BackButton").Active);
+        Check("the first list is back", () => Title == "遊び方" && !Find("BackButton").Active);
         Do("press back", Player.PressBack);
         Check("it has closed", () => closed.Value == 1 && !ScreenLocker.IsModaled);
 
