@@ -30,7 +30,7 @@ public sealed class DungeonHintBalloon : Component
             var item = new Item();
             item.ReadBaseParameterByIndex((int)view.itemIndex);
             Picture.Sprite = IconManager.GetItemIcon(item.IconImage);
-            Detail.Text = view.price > 0 ? $"{view.price:#,0}G" : view.count > 1 ? $"×{view.count}" : "";
+            Detail.Text = view.price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", view.price)) : view.count > 1 ? $"×{view.count}" : "";
         }
     }
 

@@ -175,7 +175,7 @@ public sealed partial class DungeonMain
     {
         var item = new Item();
         item.ReadBaseParameterByIndex((int)index);
-        string detail = price > 0 ? $"{price:#,0}G" : count > 1 ? $"×{count}" : level > 0 ? $"+{level}" : "";
+        string detail = price > 0 ? Words.Of(ITEM_PRICE, ("n", price)) : count > 1 ? $"×{count}" : level > 0 ? $"+{level}" : "";
         string info = GameData.Instance.GetItemExplanationString((dg.item.Index)index);
         return new(name, detail, info) { Picture = IconManager.GetItemIcon(item.IconImage) };
     }

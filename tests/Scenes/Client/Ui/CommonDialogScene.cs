@@ -46,7 +46,7 @@ sealed class CommonDialogScene : ClientScene
 
         Open("three buttons", () => Row("閉じる", "広げる", "売る"), "倉庫がいっぱいです\nどうしますか？");
         Answer("Button2", 2);
-        Open("two buttons with details", () => Row("やめる", "買う", details: ["所持金  1,200 G", "購入後  200 G"]), "ランタンを買いますか？");
+        Open("two buttons with details", () => Row("やめる", "買う", details: ["所持金  1,200ベリン", "購入後  200ベリン"]), "ランタンを買いますか？");
         Answer(null, 2);
 
         Open("an item to use", () => Use("System/CommonDialogHomeItemExcute", new CommonDialogHomeItem.Param
