@@ -1,7 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Features.Analytics;
-using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;

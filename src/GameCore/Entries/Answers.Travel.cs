@@ -190,9 +190,11 @@ sealed partial class Answers
 
     public int ReadRescueResult(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Success } run } ? new KorvoRescueResultParameter
     {
-        signature = core.Runs.Ticket!.Rescue, point = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) * core.Runs.Ticket.Extras.Thanks / 100, mult = 1,
+        signature = core.Runs.Ticket!.Rescue, mult = 1,
+        point = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) * core.Runs.Ticket.Extras.Thanks / 100,
     } : new() { signature = -1 });
 
     public int ReadDungeonRescuePoint(in Message message) =>
-        ClientKeys.StoryCodeOf(message.P0) is { } code && GameTables.Shared.Dungeons.Find(code) is { } dungeon ? Homecoming.RescuePointsFor(dungeon, message.P1, message.P2) : 0;
+        ClientKeys.StoryCodeOf(message.P0) is { } code && GameTables.Shared.Dungeons.Find(code) is { } dungeon
+            ? Homecoming.RescuePointsFor(dungeon, message.P1, message.P2) : 0;
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Engine;
-using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using Quorlane.Rules;
 using Quorlane.GameCore.Texts;

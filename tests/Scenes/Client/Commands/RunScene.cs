@@ -1,5 +1,4 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;

@@ -1,7 +1,6 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.Rules;
 

@@ -4,7 +4,6 @@ using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 

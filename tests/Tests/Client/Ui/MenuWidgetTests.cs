@@ -1,9 +1,6 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 

@@ -1,7 +1,5 @@
-using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Status;
 using Quorlane.Engine;
-using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 

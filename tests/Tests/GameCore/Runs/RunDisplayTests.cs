@@ -1,4 +1,3 @@
-using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using Quorlane.GameCore.Runs;

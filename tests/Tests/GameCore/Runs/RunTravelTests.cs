@@ -3,7 +3,6 @@ using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
-using Quorlane.GameCore.Runs;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
 
