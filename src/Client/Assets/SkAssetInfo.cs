@@ -6,6 +6,9 @@ namespace Quorlane.Client.Assets;
 [Pending]
 public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
+    /// <summary>The files that this game has. The server tells another one when there are new files.</summary>
+    public static string Revision => "1";
+
     /// <summary>Has the list read anew.</summary>
     public void Reset() { }
 }

@@ -1,0 +1,118 @@
+using Microsoft.Data.Sqlite;
+
+namespace Quorlane.BackendService;
+
+/// <summary>Why a database cannot be used.</summary>
+public enum DatabaseProblem { Damaged, Foreign, Newer, ReadOnly, Unreachable }
+
+sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) : Exception($"{reason}", cause)
+{
+    public DatabaseProblem Reason => reason;
+}
+
+/// <summary>One file with all that the service keeps. Values always travel beside the SQL, never inside it.</summary>
+sealed class Database : IDisposable
+{
+    /// <summary>"QLNE": marks the file as ours.</summary>
+    const int Mark = 0x514C4E45;
+    const int Corrupt = 11, NotADatabase = 26, ReadOnly = 8;
+
+    readonly SqliteConnection connection;
+    SqliteTransaction? transaction;
+
+    public Database(string file)
+    {
+        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            Run("PRAGMA busy_timeout = 2000");
+            int version = Check();
+            Run("PRAGMA journal_mode = WAL");
+            // What was acknowledged survives a power cut.
+            Run("PRAGMA synchronous = FULL");
+            Update(version);
+        }
+        catch (SqliteException error)
+        {
+            Dispose();
+            throw new DatabaseException(error.SqliteErrorCode switch
+            {
+                Corrupt => DatabaseProblem.Damaged, NotADatabase => DatabaseProblem.Foreign, ReadOnly => DatabaseProblem.ReadOnly, _ => DatabaseProblem.Unreachable,
+            }, error);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>All of it happens or, when it throws, nothing.</summary>
+    public T InTransaction<T>(Func<T> work)
+    {
+        using var running = transaction = connection.BeginTransaction();
+        try
+        {
+            var result = work();
+            running.Commit();
+            return result;
+        }
+        finally { transaction = null; }
+    }
+
+    /// <returns>How many rows it changed.</returns>
+    public int Run(string sql, params ReadOnlySpan<object?> values)
+    {
+        using var command = Prepare(sql, values);
+        return command.ExecuteNonQuery();
+    }
+
+    /// <summary>The first value of the first row, or nothing.</summary>
+    public T? Find<T>(string sql, params ReadOnlySpan<object?> values)
+    {
+        using var command = Prepare(sql, values);
+        return command.ExecuteScalar() is { } found and not DBNull ? (T)Convert.ChangeType(found, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T)) : default;
+    }
+
+    public List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object?> values)
+    {
+        using var command = Prepare(sql, values);
+        using var reader = command.ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read()) rows.Add(row(reader));
+        return rows;
+    }
+
+    public void Dispose() => connection.Dispose();
+
+    /// <summary>Values fill "?1", "?2" and so on.</summary>
+    SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
+    {
+        var command = connection.CreateCommand();
+        (command.CommandText, command.Transaction) = (sql, transaction);
+        for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i] ?? DBNull.Value);
+        return command;
+    }
+
+    /// <summary>Changes nothing, since the file may be somebody else's.</summary>
+    /// <returns>How many steps it has gone already.</returns>
+    int Check()
+    {
+        if (Find<string>("PRAGMA quick_check(1)") != "ok") throw new DatabaseException(DatabaseProblem.Damaged);
+        int mark = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
+        if (mark != Mark && (mark != 0 || Find<int>("SELECT count(*) FROM sqlite_schema") > 0)) throw new DatabaseException(DatabaseProblem.Foreign);
+        if (version > Schema.Steps.Count) throw new DatabaseException(DatabaseProblem.Newer);
+        return version;
+    }
+
+    /// <summary>Brings an older file to the form of today, one step after the other.</summary>
+    void Update(int version)
+    {
+        for (; version < Schema.Steps.Count; version++)
+        {
+            string step = Schema.Steps[version];
+            InTransaction(() => Run($"{step}; PRAGMA application_id = {Mark}; PRAGMA user_version = {version + 1}"));
+        }
+    }
+}

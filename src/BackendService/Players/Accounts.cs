@@ -1,0 +1,25 @@
+namespace Quorlane.BackendService.Players;
+
+/// <summary>Who plays on this device.</summary>
+sealed class Accounts : Area
+{
+    const int New = 0, Known = 1, Moved = 2;
+
+    public object GetPlayerStatus() => Data.Read("SELECT player, has_moved FROM devices WHERE name = ?1",
+        row => new { is_created = row.GetBoolean(1) ? Moved : Known, player_id = row.GetInt32(0) }, Device).FirstOrDefault() ?? new { is_created = New, player_id = 0 };
+
+    /// <summary>Somebody who is known stays who they are, however often this is asked.</summary>
+    public object CreatePlayer()
+    {
+        if (FindPlayer() is { } known) return new { player_id = known };
+        // Numbers tell nobody how many players there are.
+        int id;
+        do id = Random.Shared.Next(100_000_000, 1_000_000_000);
+        while (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", id) > 0);
+        Data.Run("INSERT INTO players (id, created, updated) VALUES (?1, ?2, ?2)", id, Time);
+        Data.Run("INSERT INTO devices (name, player) VALUES (?1, ?2) ON CONFLICT DO UPDATE SET player = excluded.player, has_moved = 0", Device, id);
+        return new { player_id = id };
+    }
+
+    public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);
+}

@@ -1,0 +1,58 @@
+using System.Collections.Concurrent;
+
+namespace Quorlane.BackendService;
+
+/// <summary>
+/// All that the game sees of the service: it asks, and one of two callbacks answers in a later frame. Requests are worked off one after the other on
+/// a thread of their own, so that no picture waits for the disk.
+/// </summary>
+public static class Requests
+{
+    static readonly ConcurrentQueue<Action> replies = new();
+    static Service? service;
+    static Task last = Task.CompletedTask;
+
+    /// <param name="file">The database, which is made when there is none.</param>
+    /// <returns>Why it cannot be used, or nothing.</returns>
+    public static string Open(string file)
+    {
+        Close();
+        try { service = new(new Database(file)); }
+        catch (DatabaseException problem) { return problem.Reason.ToString(); }
+        return "";
+    }
+
+    /// <summary>Whatever was asked for is done first.</summary>
+    public static void Close()
+    {
+        last.Wait();
+        service?.Dispose();
+        service = null;
+        replies.Clear();
+    }
+
+    /// <param name="operation">The name of the request.</param>
+    /// <param name="arguments">Its arguments as a JSON object.</param>
+    /// <param name="success">Gets the reply, a JSON object.</param>
+    /// <param name="error">Gets a status code and a JSON object with "error_code" and "error_detail". Nothing of the request has happened then.</param>
+    public static void Request(string operation, string arguments, Action<string> success, Action<int, string> error)
+    {
+        last = last.ContinueWith(_ =>
+        {
+            var reply = service?.Answer(operation, arguments) ?? Reply.Refused("NETWORK_ERROR", 0);
+            replies.Enqueue(() =>
+            {
+                if (reply.IsGood) success(reply.Body);
+                else error(reply.Code, reply.Body);
+            });
+        }, TaskScheduler.Default);
+    }
+
+    /// <summary>Calls back whoever has an answer now. The game calls it once a frame.</summary>
+    /// <param name="all">Waits until everything asked for so far is answered.</param>
+    public static void Deliver(bool all)
+    {
+        if (all) last.Wait();
+        for (int count = replies.Count; count > 0 && replies.TryDequeue(out var reply); count--) reply();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Quorlane.BackendService;
+
+static class Schema
+{
+    /// <summary>What each version of the game has added. A step that players have is never changed; what is new is a new step.</summary>
+    public static IReadOnlyList<string> Steps { get; } =
+    [
+        """
+        CREATE TABLE players (id INTEGER PRIMARY KEY, created INTEGER NOT NULL, updated INTEGER NOT NULL, friend_limit INTEGER NOT NULL DEFAULT 1,
+            birth_year INTEGER, birth_month INTEGER, is_simulated INTEGER NOT NULL DEFAULT 0);
+        CREATE TABLE devices (name TEXT PRIMARY KEY, player INTEGER NOT NULL REFERENCES players, has_moved INTEGER NOT NULL DEFAULT 0);
+        CREATE TABLE sections (player INTEGER NOT NULL REFERENCES players, name TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (player, name)) WITHOUT ROWID;
+        CREATE TABLE balances (player INTEGER NOT NULL REFERENCES players, currency INTEGER NOT NULL, free INTEGER NOT NULL DEFAULT 0,
+            paid INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (player, currency)) WITHOUT ROWID;
+        """,
+    ];
+}

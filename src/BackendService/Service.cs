@@ -1,0 +1,73 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
+using Quorlane.Records;
+
+namespace Quorlane.BackendService;
+
+/// <summary>
+/// Answers requests, each in a transaction of its own. A request is a public method of an <see cref="Area"/>: its parameters are the arguments by name,
+/// and what it returns becomes the reply.
+/// </summary>
+sealed class Service(Database data, Func<DateTime>? clock = null) : IDisposable
+{
+    const int DiskFull = 13;
+
+    static readonly Dictionary<string, MethodInfo> operations = typeof(Area).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Area)))
+        .SelectMany(area => area.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)).ToDictionary(method => method.Name);
+
+    /// <summary>Tests break a request off here: before, within and after its transaction.</summary>
+    internal Action<string>? Passing { get; set; }
+
+    public static IEnumerable<string> Operations => operations.Keys;
+
+    public Reply Answer(string operation, string arguments)
+    {
+        Reply? reply = null;
+        try
+        {
+            Passing?.Invoke("before");
+            if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
+            reply = data.InTransaction(() =>
+            {
+                var answer = Call(method, JsonNode.Parse(arguments)!.AsObject());
+                Passing?.Invoke("within");
+                return new Reply(Reply.Good, answer.ToJsonString());
+            });
+            Passing?.Invoke("after");
+            return reply.Value;
+        }
+        // What is done is done: a reply that says otherwise would have it done twice.
+        catch when (reply != null) { return reply.Value; }
+        catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
+        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidOperationException)
+        {
+            return Reply.Refused("ILLEGAL_ARGUMENT", detail: new JsonObject { ["message"] = error.Message });
+        }
+        catch (SqliteException error)
+        {
+            return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message });
+        }
+    }
+
+    public void Dispose() => data.Dispose();
+
+    JsonObject Call(MethodInfo method, JsonObject arguments)
+    {
+        var now = clock?.Invoke() ?? DateTime.UtcNow;
+        var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
+        area.Begin(data, now);
+        object?[] values = [.. method.GetParameters().Select(parameter => Read(parameter, arguments[parameter.Name!]))];
+        var reply = JsonSerializer.SerializeToNode(method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null)) as JsonObject ?? [];
+        reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();
+        reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION] = Area.MasterRevision;
+        reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION] = Area.AssetRevision;
+        return reply;
+    }
+
+    static object? Read(ParameterInfo parameter, JsonNode? value) =>
+        value != null ? value.Deserialize(parameter.ParameterType)
+        : parameter.HasDefaultValue ? parameter.DefaultValue
+        : throw new ArgumentException($"\"{parameter.Name}\" is missing.");
+}

@@ -1,0 +1,111 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Backend.Access;
+
+/// <summary>
+/// One call to the server, and what becomes of its reply: all that players see of its errors is decided here. What fails has not happened, and whoever
+/// called decides whether to try again.
+/// </summary>
+public sealed class SkAccessBase
+{
+    readonly Promise<SkJsonNode?> deferred = new();
+
+    /// <summary>The game goes back to the title when the server has new files.</summary>
+    public bool AssetRevisionCheck { get; init; } = true;
+
+    /// <summary>Nobody hears of errors: they resolve with nothing.</summary>
+    public bool IgnoreError { get; init; }
+
+    /// <summary>What has no better way out ends at the title.</summary>
+    public bool FaitalErrorToBootstrap { get; init; } = true;
+
+    /// <summary>Ignored errors resolve with what the server said.</summary>
+    public bool ErrorInfoThroughOnIgnoreError { get; init; }
+
+    /// <summary>These errors are replies like any other: they resolve with "error_code" and "error_detail".</summary>
+    public BrennikErrorId[] ToSuccess { get; init; } = [];
+
+    /// <summary>Gives an error the name that fits this call better.</summary>
+    public Func<BrennikErrorId, BrennikErrorId>? Rename { get; init; }
+
+    public Promise<SkJsonNode?> Reply => deferred;
+
+    public void Success(string data)
+    {
+        try
+        {
+            var node = SkJsonNode.Parse(data);
+            TakeTime(node);
+            CheckAssets(node);
+            deferred.Resolve(node);
+        }
+        catch (Exception error) when (!deferred.IsSettled) { Fail(error); }
+    }
+
+    public void Error(int code, string body)
+    {
+        var error = new SkError(code, body);
+        if (Rename != null) error.SetErrorId(Rename(error.GetErrorId()));
+        DebugSystem.Log($"The server refuses: {error.Message}");
+        if (IgnoreError) deferred.Resolve(ErrorInfoThroughOnIgnoreError ? error.ResponseBody : null);
+        else Answer(error);
+    }
+
+    void Answer(SkError error)
+    {
+        var facade = UiaData.Instance;
+        facade.HideDialogWebViewObject();
+        var id = error.GetErrorId();
+        if (id == BrennikErrorId.OLDER_REQUIREMENT_CLIENT_VERSION)
+            facade.ToAppDlPage(error).Finally(() =>
+            {
+                deferred.Reject(error);
+                GameSceneManager.Instance.RestartApplication(false);
+            });
+        else if (id == BrennikErrorId.PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY)
+        {
+            facade.DialogAccountBan(error);
+            deferred.Reject(error);
+        }
+        else if (ToSuccess.Contains(id)) Success(error.ResponseBody.Serialize());
+        else if (error.IsNoticeOnly) facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
+        else if (error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap) facade.DialogNotice(error).Finally(() => deferred.Reject(error));
+        else facade.ToBootstrap(error).Finally(() => deferred.Reject(error));
+    }
+
+    /// <summary>A reply came, and makes no sense or does not fit this game any more.</summary>
+    void Fail(Exception error)
+    {
+        if (IgnoreError)
+        {
+            deferred.Resolve(null);
+            return;
+        }
+        var facade = UiaData.Instance;
+        facade.HideDialogWebViewObject();
+        var message = error is AssetsChangedException ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
+        var tag = new KorvoXStringTag("msg", error.Message);
+        var told = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);
+        told.Finally(() => deferred.Reject(error));
+    }
+
+    /// <summary>The game goes by the server's clock.</summary>
+    static void TakeTime(SkJsonNode node)
+    {
+        if (!node.Contains(SkConst.BRENNIK_CURRENT_DATE_TIME)) return;
+        long device = (long)(DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+        UiaData.Instance.BrennikTimeOffset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - device);
+    }
+
+    void CheckAssets(SkJsonNode node)
+    {
+        if (!AssetRevisionCheck || !UiaData.ChecksAssetRevision || !node.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
+        string? server = node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString;
+        if (server != SkAssetInfo.Revision) throw new AssetsChangedException();
+    }
+
+    sealed class AssetsChangedException : Exception;
+}

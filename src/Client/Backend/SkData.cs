@@ -1,0 +1,31 @@
+using System.Text.Json;
+using Quorlane.Client.Backend.Access;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Backend;
+
+/// <summary>Asks the service, which the game finds by its name and knows nothing else of.</summary>
+public sealed class SkData : SkIF
+{
+    const string Module = "Quorlane.BackendService";
+
+    static readonly Func<string, string> open = Find<Func<string, string>>("Open");
+    static readonly Action<string, string, Action<string>, Action<int, string>> request = Find<Action<string, string, Action<string>, Action<int, string>>>("Request");
+    static readonly Action<bool> deliver = Find<Action<bool>>("Deliver");
+    static readonly Action close = Find<Action>("Close");
+
+    /// <returns>Why there is no service, or nothing.</returns>
+    public static string Open(string file) => open(file);
+
+    /// <summary>Waits until everything that was asked for is kept.</summary>
+    public static void Close() => close();
+
+    /// <summary>Once a frame. Where nobody looks, no frame passes before the answer.</summary>
+    public static void Update() => deliver(!Screen.HasDisplay);
+
+    protected override void Send(string request, object arguments, SkAccessBase access) =>
+        SkData.request(request, JsonSerializer.Serialize(arguments), access.Success, access.Error);
+
+    static T Find<T>(string name) where T : Delegate =>
+        Type.GetType($"{Module}.Requests, {Module}")?.GetMethod(name)?.CreateDelegate<T>() ?? throw new NotSupportedException($"There is no service that can \"{name}\".");
+}

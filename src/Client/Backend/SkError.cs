@@ -1,0 +1,59 @@
+using System.Text.Json.Nodes;
+using static Quorlane.Client.Backend.BrennikErrorId;
+
+namespace Quorlane.Client.Backend;
+
+/// <summary>Why the server did not do what it was asked for. Nothing of the request has happened. What becomes of it depends on its name alone.</summary>
+public sealed class SkError : Exception
+{
+    /// <summary>Errors that the client itself makes.</summary>
+    const int OwnCode = 999, BrokenCode = 600, NoSessionCode = 401;
+
+    static readonly HashSet<BrennikErrorId> retriableIdSet = [INTERNAL_SERVER_ERROR, NETWORK_ERROR, INTERNAL_CLIENT_ERROR, AMAZON_REQUEST_TIME_OUT, SESSION_NOT_FOUND],
+        noticeOnlySet = [GCM_NOT_SUPPORTED, OS_SERVICE_DISABLED, DEVICE_TOKEN_NOT_READY, DEVICE_TOKEN_NOT_SET, CREDENTIAL_NOT_FOUND],
+        continuableSet =
+        [
+            UNSUPPORTED_API_CALLED, PLAYER_NOT_FOUND, PLAYER_ID_NOT_FOUND, INCLUDED_NG_WORDS, NG_WORD_INCLUDED, INVALID_BIRTHDAY, MINIMUM_YOUNG_AGE,
+            INVALID_PASSPHRASE, EXPIRED_PASSPHRASE, TRANSFER_LIMIT_EXCEEDED,
+            FRIEND_NOT_FOUND, FRIEND_REQUEST_FORBIDDEN, ALREADY_BECOME_FRIEND, ALREADY_RECEIVED_FRIEND_REQUEST, ALREADY_BLOCKED_FRIEND_REQUEST,
+            ALREADY_SENT_FRIEND_REQUEST, TARGET_PLAYER_FRIEND_LIMIT_EXCEEDED, FRIEND_REQUEST_NOT_FOUND, FRIEND_LIMIT_EXCEEDED,
+            GAME_NOT_FACEBOOK_LINKAGE, INVALID_FACEBOOK_AUTHENTICATION_DATA, INVALID_TWITTER_AUTHENTICATION_DATA, GAME_NOT_TWITTER_LINKAGE,
+            GAME_NOT_LINE_LINKAGE, INVALID_LINE_AUTHENTICATION_DATA,
+            NOT_GUILD_MEMBER, GUILD_NOT_FOUND, ALREADY_BECOME_GUILD_MEMBER, ALREADY_APPLIED_GUILD_REQUEST, NAME_INVALID, DESCRIPTION_INVALID, POLICY_ID_INVALID,
+            NOT_GUILD_MASTER, GUILD_REQUEST_NOT_FOUND, GUILD_MEMBER_LIMIT_EXCEEDED, GUILD_RECRUIT_STATUS_IS_STOPPED, POINT_LIMIT_OVER, INSUFFICIENT_GUILD_POINT,
+            NOW_GUILD_MASTER, CAN_NOT_DELETE_SELF, MEMBER_NOT_FOUND, LAST_GUILD_MEMBER, DONATE_GUILD_POINT_LIMIT_EXCEEDED,
+        ];
+
+    BrennikErrorId? idOverride;
+
+    public SkError(int responseCode, string body)
+    {
+        (ResponseCode, ResponseBody) = (responseCode, SkJsonNode.Parse(body));
+        bool isObject = ResponseBody.AsObject is JsonObject;
+        ErrorCode = isObject && ResponseBody.AsIDictionary["error_code"] is JsonValue name && name.TryGetValue(out string? text) ? text
+            : responseCode switch { BrokenCode => nameof(INTERNAL_CLIENT_ERROR), NoSessionCode => nameof(SESSION_NOT_FOUND), _ => nameof(INTERNAL_SERVER_ERROR) };
+        if (!isObject) ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
+    }
+
+    /// <summary>One that no server has sent.</summary>
+    public SkError(BrennikErrorId id) : this(OwnCode, new JsonObject { ["error_code"] = $"{id}", ["error_detail"] = "" }.ToJsonString()) { }
+
+    public int ResponseCode { get; }
+
+    /// <summary>The name that the server gives it.</summary>
+    public string ErrorCode { get; }
+    public SkJsonNode ResponseBody { get; }
+    public override string Message => $"{ErrorCode} ({ResponseCode})";
+
+    public BrennikErrorId GetErrorId() => idOverride ?? (Enum.TryParse(ErrorCode, out BrennikErrorId id) && $"{id}" == ErrorCode ? id : UNKNOWN);
+    public void SetErrorId(BrennikErrorId id) => idOverride = id;
+
+    /// <summary>The same steps may succeed when they are tried again.</summary>
+    public bool IsRetriable => retriableIdSet.Contains(GetErrorId());
+
+    /// <summary>The player hears of it, and that is all.</summary>
+    public bool IsNoticeOnly => noticeOnlySet.Contains(GetErrorId());
+
+    /// <summary>The player cannot have this, and goes on playing.</summary>
+    public bool IsContinuable => continuableSet.Contains(GetErrorId());
+}

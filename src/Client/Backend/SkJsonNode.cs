@@ -1,0 +1,68 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Quorlane.Client.Backend;
+
+/// <summary>
+/// A value of a reply from the server. Numbers may come as numbers or as texts, and what is missing reads as 0, no text or an empty list, so that
+/// callers name what they want and nothing else.
+/// </summary>
+public sealed class SkJsonNode(JsonNode? obj) : IEnumerable<SkJsonNode>
+{
+    public SkJsonNode() : this(new JsonObject()) { }
+
+    /// <summary>Whatever follows the first whole value does not count. What cannot be read holds nothing.</summary>
+    public static SkJsonNode Parse(string text)
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
+        try { return new(JsonNode.Parse(ref reader)); }
+        catch (JsonException) { return new(null); }
+    }
+
+    public JsonNode? AsObject => obj;
+    public int Count => obj switch { JsonArray list => list.Count, JsonObject members => members.Count, _ => 0 };
+
+    public SkJsonNode this[int i] => new((obj as JsonArray ?? throw new InvalidOperationException($"Object is not IList : {i}"))[i]);
+    public SkJsonNode this[string key] => new((obj as JsonObject ?? throw new InvalidOperationException($"Object is not IDictionary : {key}"))[key]);
+    public bool Contains(string key) => obj is JsonObject members && members.ContainsKey(key);
+
+    public byte AsByte => Number<byte>();
+    public short AsShort => Number<short>();
+    public int AsInt => Number<int>();
+    public uint AsUint => Number<uint>();
+    public long AsLong => Number<long>();
+    public bool AsBool => obj != null && bool.Parse(AsString!);
+
+    public string? AsString => obj?.GetValueKind() switch
+    {
+        null => null,
+        JsonValueKind.String => obj.GetValue<string>(),
+        JsonValueKind.True => "True",
+        JsonValueKind.False => "False",
+        JsonValueKind.Number when obj.ToJsonString() is var digits => digits.AsSpan().ContainsAny(".eE")
+            ? double.Parse(digits, CultureInfo.InvariantCulture).ToString("G15", CultureInfo.InvariantCulture) : digits,
+        _ => obj.ToJsonString(),
+    };
+
+    /// <summary>From seconds since 1970, in the time of Japan.</summary>
+    public DateTime AsDateTime => SkUtil.GetDateTime(AsLong);
+    public DateTime AsDateTimeFromString => DateTime.Parse(AsString!, CultureInfo.InvariantCulture);
+
+    /// <summary>The object itself, so that changes show; an empty one where there is none.</summary>
+    public JsonObject AsIDictionary => obj as JsonObject ?? [];
+    public JsonArray AsIList => obj as JsonArray ?? [];
+    public List<SkJsonNode> AsList2 => obj is JsonArray ? [.. this] : [];
+    public Dictionary<string, SkJsonNode> AsDictionary2 => AsIDictionary.ToDictionary(member => member.Key, member => new SkJsonNode(member.Value));
+    public string Serialize() => obj?.ToJsonString() ?? "null";
+
+    /// <summary>The elements of a list, or the values of an object.</summary>
+    public IEnumerator<SkJsonNode> GetEnumerator() =>
+        (obj switch { JsonArray list => list, JsonObject members => members.Select(member => member.Value), _ => [] }).Select(value => new SkJsonNode(value)).GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    T Number<T>() where T : struct, IParsable<T> => obj == null ? default : T.Parse(AsString!, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,32 @@
+namespace Quorlane.Records;
+
+/// <summary>Names and numbers that the game shares with the online service. They are stored and sent, and never change.</summary>
+public static partial class SkConst
+{
+    public const string BRENNIK_CURRENT_MASTER_REVISION = "BRENNIK_CURRENT_MASTER_REVISION", BRENNIK_CURRENT_DATE_TIME = "BRENNIK_CURRENT_DATE_TIME",
+        BRENNIK_CURRENT_ASSET_REVISION = "BRENNIK_CURRENT_ASSET_REVISION";
+
+    public const string PLAYER_DATA_VERSION = "5", PD_CS_PLAYER_ENQUETE = "player_enquete";
+
+    /// <summary>The sections of the player's data that the game core keeps, and those of the client.</summary>
+    public static IReadOnlyList<string> PD_NAMES_NA => SaveSections.All;
+    public static readonly IReadOnlyList<string> PD_NAMES_CS =
+    [
+        "base", "player_main", "rescue_request", "rescue_request_history", "rescue_work_history", "present_received_history", "public_data", "daily_shop",
+        "dungeon_guest", "restructure", "mission", "rescue_call", "player_team", "player_item_bag", "friend_dungeon", "template", "special_event",
+        "restriction_dungeon",
+    ];
+    public static readonly IReadOnlyList<string> PD_NAMES_ALL = [.. PD_NAMES_NA, .. PD_NAMES_CS];
+    static readonly HashSet<string> sections = [.. PD_NAMES_ALL, PD_CS_PLAYER_ENQUETE];
+
+    /// <summary>The service keeps no others.</summary>
+    public static bool IsSection(string name) => sections.Contains(name);
+
+    public const int VIRTUAL_CURRENCY_MAIN = 101, VIRTUAL_CURRENCY_RESTRUCTURE_POINT = 201, VIRTUAL_CURRENCY_EVENT_POINT_01 = 301, VIRTUAL_CURRENCY_EVENT_POINT_02 = 302;
+    public static readonly int[] VIRTUAL_CURRENCY_IDS = [VIRTUAL_CURRENCY_MAIN, VIRTUAL_CURRENCY_EVENT_POINT_01, VIRTUAL_CURRENCY_EVENT_POINT_02];
+
+    public static readonly string[] MASTER_DATA_NAMES =
+        ["config", "shop_daily_ctrl", "shop_daily", "shop_event", "gacha_ctrl", "home_banner", "shop_banner", "shop_support"];
+
+    public static readonly int[] INV_ID_ALL = [0, 100, 101, 105, 106, 107, 108, 109, 110, 111, 112, 113, 199], INV_ID_FOR_PRESENT = INV_ID_ALL[..^1];
+}

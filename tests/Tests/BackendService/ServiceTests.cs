@@ -1,0 +1,96 @@
+using System.Text.Json.Nodes;
+using Quorlane.BackendService;
+
+namespace Quorlane.Tests;
+
+public sealed class ServiceTests : ServiceTest
+{
+    const string Save = """{"data":{"base":{"name":"{0}"}},"inventoryIds":[]}""";
+
+    string Name() => Ask("LoadPlayerData", """{"names":["base","public_data"]}""")["player"]!.ToJsonString();
+    static string Saving(string name) => Save.Replace("{0}", name);
+
+    [Fact]
+    public void What_is_saved_is_there_after_the_next_start()
+    {
+        Assert.Equal("{}", Name());
+        Ask("SavePlayerData", Saving("one"));
+        Ask("SavePlayerData", Saving("two"));
+        int player = (int)Ask("GetPlayerStatus")["player_id"]!;
+        Reopen();
+        Assert.Equal("""{"base":{"name":"two"}}""", Name());
+        Assert.Equal((1, player, player), ((int)Ask("GetPlayerStatus")["is_created"]!, (int)Ask("GetPlayerStatus")["player_id"]!, (int)Ask("CreatePlayer")["player_id"]!));
+        Assert.Equal(new DateTimeOffset(Now).ToUnixTimeSeconds(), (long)Ask("GetPlayerStatus")["BRENNIK_CURRENT_DATE_TIME"]!);
+    }
+
+    [Theory]
+    [InlineData("before", false)]
+    [InlineData("within", false)]
+    [InlineData("after", true)]
+    public void A_request_that_breaks_off_has_happened_whole_or_not_at_all(string where, bool isDone)
+    {
+        Ask("SavePlayerData", Saving("before"));
+        Service.Passing = at =>
+        {
+            if (at == where) throw new InvalidOperationException(where);
+        };
+        Assert.Equal(isDone, Service.Answer("SavePlayerData", Saving("now")).IsGood);
+        Service.Passing = null;
+        Reopen();
+        Assert.Equal($$$"""{"base":{"name":"{{{(isDone ? "now" : "before")}}}"}}""", Name());
+    }
+
+    [Theory]
+    [InlineData("Nothing", "{}", "UNSUPPORTED_API_CALLED")]
+    [InlineData("Dispose", "{}", "UNSUPPORTED_API_CALLED")]
+    [InlineData("LoadPlayerData", "{}", "ILLEGAL_ARGUMENT")]
+    [InlineData("LoadPlayerData", """{"names":5}""", "ILLEGAL_ARGUMENT")]
+    [InlineData("LoadPlayerData", "{", "ILLEGAL_ARGUMENT")]
+    [InlineData("SavePlayerData", """{"data":{"base":{},"x' OR 1=1 --":{}},"inventoryIds":[]}""", "ILLEGAL_ARGUMENT")]
+    public void What_makes_no_sense_is_refused_by_name(string request, string arguments, string error)
+    {
+        Assert.Equal(error, Refused(request, arguments));
+        Assert.Equal("{}", Name());
+    }
+
+    [Fact]
+    public void Nobody_is_known_before_somebody_was_created()
+    {
+        Ask("ClearDeviceLoginData");
+        Assert.Equal(0, (int)Ask("GetPlayerStatus")["is_created"]!);
+        Assert.Equal("PLAYER_NOT_FOUND", Refused("LoadPlayerData", """{"names":[]}"""));
+    }
+
+    [Theory]
+    [InlineData("no database at all, but a letter of some length", DatabaseProblem.Foreign)]
+    [InlineData("", null)]
+    [InlineData("newer", DatabaseProblem.Newer)]
+    [InlineData("foreign", DatabaseProblem.Foreign)]
+    [InlineData("damaged", DatabaseProblem.Damaged)]
+    public void A_file_that_is_not_ours_is_left_alone(string content, DatabaseProblem? problem)
+    {
+        string file = File + ".other";
+        if (content is "newer" or "foreign" or "damaged")
+        {
+            using (var data = new Database(file))
+            {
+                data.Run(content == "newer" ? "PRAGMA user_version = 999" : content == "foreign" ? "PRAGMA application_id = 5" : "PRAGMA journal_mode = DELETE");
+                for (int i = 0; i < 200; i++) data.Run("INSERT INTO players (id, created, updated) VALUES (?1, 0, 0)", i);
+            }
+            if (content == "damaged")
+            {
+                var bytes = System.IO.File.ReadAllBytes(file);
+                Array.Fill(bytes, (byte)0x5A, 4096, bytes.Length - 4096);
+                System.IO.File.WriteAllBytes(file, bytes);
+            }
+        }
+        else System.IO.File.WriteAllText(file, content);
+        var before = System.IO.File.ReadAllBytes(file);
+        if (problem == null) new Database(file).Dispose();
+        else
+        {
+            Assert.Equal(problem, Assert.Throws<DatabaseException>(() => new Database(file)).Reason);
+            Assert.Equal(before, System.IO.File.ReadAllBytes(file));
+        }
+    }
+}
