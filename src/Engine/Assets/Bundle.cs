@@ -101,9 +101,19 @@ public sealed class Bundle
     public void Unload()
     {
         foreach (var entry in entries.Values.SelectMany(named => named))
-            if (entry is { IsMade: true, Object: IDisposable used }) used.Dispose();
+        {
+            if (!entry.IsMade) continue;
+            if (entry.Object is IDisposable used) used.Dispose();
+            else if (entry.Object is SceneObject model) FreeMeshes(model);
+        }
         entries.Clear();
         archive.Dispose();
+    }
+
+    /// <summary>A surface that is still in use takes its memory again when it is next drawn, as pictures do.</summary>
+    static void FreeMeshes(SceneObject model)
+    {
+        foreach (var renderer in model.GetBelow<MeshRenderer>()) renderer.Mesh?.Dispose();
     }
 
     void Add(string name, Type kind, Func<object> read)

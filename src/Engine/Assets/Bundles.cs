@@ -54,12 +54,15 @@ public static class Bundles
     /// <summary>Finds an object by "bundle/name". From then on the bundle stays loaded for good.</summary>
     public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
 
-    public static object? Find(string path, Type kind)
+    /// <summary>The same for big things that come and go: whoever has loaded the bundle also decides when it goes.</summary>
+    public static T? Borrow<T>(string path) where T : class => (T?)Find(path, typeof(T), isBorrowed: true);
+
+    public static object? Find(string path, Type kind, bool isBorrowed = false)
     {
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        found.StaysForGood = true;
+        found.StaysForGood |= !isBorrowed || found.References == 0;
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
 

@@ -14,7 +14,7 @@ public static class Models
     /// <summary>A living copy of a model, or a bright marker in its place when there is none.</summary>
     public static SceneObject Create(string path, SceneObject? parent = null)
     {
-        if (Bundles.Find<SceneObject>(path) is { } template) return template.Copy(parent);
+        if (Bundles.Borrow<SceneObject>(path) is { } template) return template.Copy(parent);
         Log.Error($"There is no model \"{path}\".");
         var marker = new SceneObject(path[(path.LastIndexOf('/') + 1)..], parent);
         marker.Add<MeshRenderer>().Mesh = placeholder;
@@ -64,7 +64,7 @@ public static class Models
     static Material FindMaterial(AssetFile file, string name)
     {
         var material = Bundles.Find<Material>("shader/" + name)?.Copy() ?? new Material(name);
-        if (Bundles.Find<Texture>($"{file.Bundle}/{file.Name}_{name}") is { } picture) material.Values.Set("_MainTex", picture);
+        if (Bundles.Borrow<Texture>($"{file.Bundle}/{file.Name}_{name}") is { } picture) material.Values.Set("_MainTex", picture);
         return material;
     }
 

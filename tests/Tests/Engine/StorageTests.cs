@@ -47,6 +47,7 @@ public class StorageTests : EngineTest
         Assert.Single(TakeErrors());
         Bundles.Release(name);
         Assert.True(Bundles.IsLoaded(name));
+        Assert.Null(Bundles.Borrow<TextAsset>(name + "/Note"));
         Bundles.Release(name);
         Assert.False(Bundles.IsLoaded(name));
     }

@@ -18,6 +18,8 @@ public sealed partial class CharacterModel : NormalModel
     readonly ManpuRotation marks;
     readonly GroundMark turnMarker;
     readonly CutInPlayer cutIns;
+    /// <summary>The bundle with its movements, which it holds as long as it lives.</summary>
+    readonly string movements;
     IPopupValue? countdown;
     Vector3? spotPosition;
 
@@ -29,8 +31,8 @@ public sealed partial class CharacterModel : NormalModel
         SetSpotDependent(look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
         float size = MathF.Max(look.fShadowW, look.fShadowH);
         if (size >= BigSize) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
-        string bundle = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
-        if (bundle != "") AnimationController.Add(Bundles.Load(bundle));
+        movements = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
+        if (movements != "") AnimationController.Add(Bundles.Load(movements));
         SetCurrentAnimation("bd", "wait00", bLoop: true, 0);
         PlayAnimation("bd");
     }
@@ -98,6 +100,7 @@ public sealed partial class CharacterModel : NormalModel
         cutIns.Remove();
         turnMarker.Destroy();
         DestroyCountDownValue();
+        if (movements != "") Bundles.Release(movements);
         base.OnTerminate();
     }
 

@@ -14,7 +14,7 @@ public class MapModel : ModelBase
 
     MapModel(int nativeControlId, GraphicsSystem.MapDatabaseParameter look) : base(nativeControlId, look.stFileName, bOffsetNode: false, parent => new("parts", parent))
     {
-        Parts = Bundles.Find<SceneObject>($"{look.stFileName}/{look.stFileName}");
+        Parts = Bundles.Borrow<SceneObject>($"{look.stFileName}/{look.stFileName}");
         GlobalDirectionalLight.Current?.Shine(look.LightDirection, look.LightColor);
     }
 

@@ -105,6 +105,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     protected override void OnEnable() => ShowFilter(true);
     protected override void OnDisable() => ShowFilter(false);
+    protected override void OnDestroy() => mapTexture.Dispose();
 
     void ShowFilter(bool isShown)
     {
