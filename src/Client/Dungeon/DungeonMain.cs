@@ -24,18 +24,15 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
 
     /// <summary>What the picture for the results is for.</summary>
     [NotAuthored] public int ResultScreenShotParmeterMode { get; set; }
-    [NotAuthored] public short now_dungeon_floor { get; set; }
 
     /// <summary>Numbers over figures hang on it.</summary>
     public SceneObject? panelPopupDamage_ { get; set; }
-    public Label textStageName { get; set; } = null!;
     public SceneObject footButton_ { get; set; } = null!;
     public SceneObject rideButton_ { get; set; } = null!;
     public LongPressInfo longPressGauge_ { get; set; } = null!;
     public UIGuideMaskManager? maskManager_ { get; set; }
     public DungeonItemGetWindow itemGetWindow_ { get; set; } = null!;
     public DungeonHintBalloon hintBalloon_ { get; set; } = null!;
-    public DungeonTurnPanelWindow? turnPanelWindow_ { get; set; }
     public DungeonStatusManager statusMgr_ { get; set; } = null!;
 
     /// <summary>Nobody walks on while the player is away.</summary>
@@ -53,18 +50,6 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         ShowStage();
         OpenRequestedMenus();
         ShowSystemMessage();
-    }
-
-    void ShowStage()
-    {
-        if (!GameData.Instance.IsNeedUpdate()) return;
-        GameData.Instance.SetUpdate(false);
-        statusMgr_.UpdateStatus();
-        var view = GameData.Instance.viewData_;
-        now_dungeon_floor = view.floor;
-        if (view.dungeon == 0) return;
-        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon);
-        textStageName.Text = $"{GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId)}  {view.floor}F";
     }
 
     /// <summary>The game core waits until the player has read its message.</summary>

@@ -8,10 +8,3 @@ public sealed class DungeonTurnPanelWindow : Component
 {
     public void UpdateTurnPanel() { }
 }
-
-/// <summary>Everything about one member.</summary>
-[Pending]
-public sealed class StatusDialog : Component
-{
-    public static Promise<int> Open(KorvoStatusMenuParameter param) => Promise.Resolved(0);
-}

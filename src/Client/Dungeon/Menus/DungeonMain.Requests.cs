@@ -11,10 +11,7 @@ public sealed partial class DungeonMain
     public void CheckTutorial(int dungeonIndex) { }
     public void CheckTutorialDungeon() { }
     public void UpdateCoordInfo(int sendTime) { }
-    public void AutoMapRefresh()
-    {
-        AutoMap.Current?.Object.Get<AutoMapScaler>()?.Refresh();
-    }
+    public void AutoMapRefresh() => AutoMap.Current?.Object.Get<AutoMapScaler>()?.Refresh();
 
     /// <summary>Shows a page of the help.</summary>
     public void SetHelpScript(string script) => ScenarioScriptManager.ExecuteSimpleScene(script);
@@ -57,6 +54,4 @@ public sealed partial class DungeonMain
     public void PeloadDungeonAnim(Const.DungeonAnim anim) => ToNativeController.Instance.MakeCommand_DungeonAnimPreloadFinished(anim);
     public void PlayDungeonAnim(Const.DungeonAnim anim) => ToNativeController.Instance.MakeCommand_DungeonAnimPlayFinished(anim);
     public void DisposeDungeonAnim(Const.DungeonAnim anim) { }
-
-    public void HideTurnMarker() { }
 }
