@@ -1,5 +1,5 @@
 using Quorlane.Engine;
-using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.Text.Json.Nodes.JsonObject>;
+using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.Text.Json.Nodes.JsonNode>;
 
 namespace Quorlane.Client.Backend;
 

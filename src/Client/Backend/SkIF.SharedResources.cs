@@ -1,6 +1,6 @@
 using Quorlane.Engine;
 using static Quorlane.Client.Backend.BrennikErrorId;
-using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.Text.Json.Nodes.JsonObject>;
+using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.Text.Json.Nodes.JsonNode>;
 
 namespace Quorlane.Client.Backend;
 

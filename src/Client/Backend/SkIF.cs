@@ -35,6 +35,6 @@ public abstract partial class SkIF
     protected abstract void Send(string request, object arguments, SkAccessBase access);
 
     /// <summary>Sections of the player's data by their names.</summary>
-    protected static JsonObject DataOf(IReadOnlyDictionary<string, JsonObject> player) =>
+    protected static JsonObject DataOf(IReadOnlyDictionary<string, JsonNode> player) =>
         new(player.Select(section => KeyValuePair.Create<string, JsonNode?>(section.Key, section.Value.DeepClone())));
 }

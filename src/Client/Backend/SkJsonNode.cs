@@ -56,6 +56,10 @@ public sealed class SkJsonNode(JsonNode? obj) : IEnumerable<SkJsonNode>
     public JsonArray AsIList => obj as JsonArray ?? [];
     public List<SkJsonNode> AsList2 => obj is JsonArray ? [.. this] : [];
     public Dictionary<string, SkJsonNode> AsDictionary2 => AsIDictionary.ToDictionary(member => member.Key, member => new SkJsonNode(member.Value));
+
+    /// <summary>A plain object with these members; see <see cref="SkJson"/>.</summary>
+    public T As<T>() where T : new() => SkJson.Read<T>(obj);
+
     public string Serialize() => obj?.ToJsonString() ?? "null";
 
     /// <summary>The elements of a list, or the values of an object.</summary>

@@ -16,6 +16,10 @@ public static class SkUtil
     public static DateTime GetDateTime(long unixTime) => ConvertToJst(DateTime.UnixEpoch.AddSeconds(unixTime));
     public static long ToUnixTime(DateTime time) => (long)(ConvertToUtc(time) - DateTime.UnixEpoch).TotalSeconds;
 
+    /// <summary>Nothing when the server has no data of this player.</summary>
+    public static string GetPlayerDataVersion(SkJsonNode sjn) =>
+        sjn.Contains("player_main") && sjn["player_main"].Contains("data_version") ? sjn["player_main"]["data_version"].AsString ?? "" : "";
+
     /// <summary>Stands for "never".</summary>
     public static DateTime GetDateTimeLongAgo() => DateTime.MinValue + japan;
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
@@ -54,7 +55,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     public Promise SaveGameDataJSONtoServer()
     {
         KeyValueStore.Shared.Set(PlayerKey, GameData.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, 0, "The player's data"));
-        KeyValueStore.Shared.Set(StaminaKey, JsonSerializer.Serialize(Player.Stamina.ToDictionary()));
+        KeyValueStore.Shared.Set(StaminaKey, SkJson.Write(Player.Stamina).ToJsonString());
         KeyValueStore.Shared.Save(isGood: true);
         return Promise.Resolved();
     }
@@ -63,7 +64,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
     [Pending]
     public Promise SaveEnquete()
     {
-        KeyValueStore.Shared.Set(EnqueteKey, JsonSerializer.Serialize(Player.PlayerEnquete.ToDictionary()));
+        KeyValueStore.Shared.Set(EnqueteKey, SkJson.Write(Player.PlayerEnquete).ToJsonString());
         KeyValueStore.Shared.Save();
         return Promise.Resolved();
     }
@@ -75,8 +76,8 @@ public sealed partial class UiaData : SingletonComponent<UiaData>
         while (!TakeGameData())
             if (KeyValueStore.Shared.IsUnreadable || !KeyValueStore.Shared.TakeCopy()) return false;
         Player.Begin(ReadFullStamina());
-        Restore(StaminaKey, Player.Stamina.Set);
-        Restore(EnqueteKey, Player.PlayerEnquete.Set);
+        Restore(StaminaKey, saved => Player.PlayerMain.Stamina = SkJson.Read<UiaPlayer.CStamina>(saved));
+        Restore(EnqueteKey, saved => Player.PlayerEnquete = SkJson.Read<UiaPlayer.CPlayerEnquete>(saved));
         GameOption.Instance.Refresh();
         return true;
     }

@@ -1,5 +1,4 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
@@ -55,8 +54,7 @@ public sealed class StaminaTests : GameDataTest
         Assert.Equal((current, excess), (stamina.GetCurrent(), stamina.Excess));
         Assert.InRange(stamina.GetStaminaUpSec(), next - 1, next);
 
-        var restored = new UiaPlayer.CStamina(0);
-        restored.Set(JsonNode.Parse(JsonSerializer.Serialize(stamina.ToDictionary()))!);
+        var restored = SkJson.Read<UiaPlayer.CStamina>(SkJson.Write(stamina));
         Assert.Equal((current, stamina.Max), (restored.GetCurrent(), restored.Max));
     }
 }

@@ -1,6 +1,3 @@
-using System.Text.Json.Nodes;
-using Quorlane.Client.Backend;
-
 namespace Quorlane.Client.PlayerData;
 
 public sealed partial class UiaPlayer
@@ -12,6 +9,8 @@ public sealed partial class UiaPlayer
     /// <param name="staminaMax">The length of the bar, which is full at first.</param>
     public sealed class CStamina(int staminaMax)
     {
+        public CStamina() : this(0) { }
+
         public int Max { get; private set; } = staminaMax;
         /// <summary>In the time of Japan.</summary>
         public DateTime FullDate { get; private set; } = GameData.GetNow();
@@ -27,14 +26,6 @@ public sealed partial class UiaPlayer
 
         /// <summary>The seconds in which one point comes back.</summary>
         public static int _RecvSec() => Tuned(dg.probability.Index.STAMINA_RECOV_MINUTE) * 60;
-
-        public void Set(JsonNode saved)
-        {
-            (Max, Excess) = ((int?)saved["max"] ?? 0, (int?)saved["excess"] ?? 0);
-            FullDate = SkUtil.GetDateTime((long?)saved["full_date"] ?? 0);
-        }
-
-        public Dictionary<string, object> ToDictionary() => new() { ["max"] = Max, ["full_date"] = SkUtil.ToUnixTime(FullDate), ["excess"] = Excess };
 
         /// <summary>With the part of the next point that has come back already.</summary>
         public double GetStamina()

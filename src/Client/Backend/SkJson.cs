@@ -1,0 +1,46 @@
+using System.Reflection;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Quorlane.Client.Backend;
+
+/// <summary>
+/// Turns plain objects into what the server keeps, and back: a property HomeLevel is the member "home_level", and dates are seconds since 1970. Members
+/// that are missing leave a property as a new object has it. What has no setter, not even a private one, is worked out and not kept.
+/// </summary>
+public static class SkJson
+{
+    static readonly JsonSerializerOptions form = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower, NumberHandling = JsonNumberHandling.AllowReadingFromString,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, RespectNullableAnnotations = true, Converters = { new DateForm() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepWhatCanBeSet } },
+    };
+
+    /// <summary>Fails with a <see cref="JsonException"/> on what does not fit.</summary>
+    public static T Read<T>(JsonNode? node) where T : new() => (T)Read(node, typeof(T));
+    public static object Read(JsonNode? node, Type type) => node?.Deserialize(type, form) ?? Activator.CreateInstance(type)!;
+
+    public static JsonNode Write(object value) => JsonSerializer.SerializeToNode(value, value.GetType(), form)!;
+
+    static void KeepWhatCanBeSet(JsonTypeInfo type)
+    {
+        for (int i = type.Properties.Count - 1; i >= 0; i--)
+        {
+            if (type.Properties[i] is not { AttributeProvider: PropertyInfo property } member) continue;
+            if (property.SetMethod == null) type.Properties.RemoveAt(i);
+            else member.Set ??= property.SetValue;
+        }
+    }
+
+    sealed class DateForm : JsonConverter<DateTime>
+    {
+        public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            SkUtil.GetDateTime(reader.TokenType == JsonTokenType.String && long.TryParse(reader.GetString(), out long seconds) ? seconds : reader.GetInt64());
+
+        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteNumberValue(SkUtil.ToUnixTime(value));
+    }
+}

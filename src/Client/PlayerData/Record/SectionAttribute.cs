@@ -1,0 +1,8 @@
+namespace Quorlane.Client.PlayerData;
+
+/// <summary>The server keeps the property of <see cref="UiaPlayer"/> under this name. It is a plain class, of which <see cref="Backend.SkJson"/> tells what is kept.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class SectionAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
