@@ -13,13 +13,18 @@ public static class Requests
     static Task last = Task.CompletedTask;
 
     /// <param name="file">The database, which is made when there is none.</param>
-    /// <returns>Why it cannot be used, or nothing.</returns>
-    public static string Open(string file)
+    /// <returns>Why it cannot be used, or nothing. Nobody need wait for this: what is asked meanwhile comes next.</returns>
+    public static Task<string> Open(string file)
     {
         Close();
-        try { service = new(new Database(file)); }
-        catch (DatabaseException problem) { return problem.Reason.ToString(); }
-        return "";
+        var opening = Task.Run(() =>
+        {
+            try { service = new(new Database(file)); }
+            catch (DatabaseException problem) { return problem.Reason.ToString(); }
+            return "";
+        });
+        last = opening;
+        return opening;
     }
 
     /// <summary>Whatever was asked for is done first.</summary>

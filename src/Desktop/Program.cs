@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -14,6 +15,7 @@ if (args is not ([] or ["--picture", _]))
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game has failed. {end.ExceptionObject}");
 Storage.Claim();
+SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 // The log that is there belongs to the copy that is open.
 if (!Storage.IsTaken) LogFile.Begin();
 Trouble.Told += Log.Error;

@@ -9,19 +9,39 @@ public sealed class SkData : SkIF
 {
     const string Module = "Quorlane.BackendService";
 
-    static readonly Func<string, string> open = Find<Func<string, string>>("Open");
+    static readonly Func<string, Task<string>> open = Find<Func<string, Task<string>>>("Open");
     static readonly Action<string, string, Action<string>, Action<int, string>> request = Find<Action<string, string, Action<string>, Action<int, string>>>("Request");
     static readonly Action<bool> deliver = Find<Action<bool>>("Deliver");
     static readonly Action close = Find<Action>("Close");
 
-    /// <returns>Why there is no service, or nothing.</returns>
-    public static string Open(string file) => open(file);
+    /// <summary>Stands for a database that is gone at the end.</summary>
+    public const string Memory = ":memory:";
+
+    /// <summary>Where the service keeps everything.</summary>
+    public static string File { get; set; } = Memory;
+
+    /// <summary>Why there is no service, or nothing.</summary>
+    public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
+
+    /// <summary>Requests can follow at once.</summary>
+    public static void Open() => Opened = open(File);
+
+    /// <summary>Begins with a new database, and keeps the old one under another name.</summary>
+    public static void SetAside()
+    {
+        Close();
+        Storage.SetAside(File, "-wal", "-shm");
+        Open();
+    }
 
     /// <summary>Waits until everything that was asked for is kept.</summary>
     public static void Close() => close();
 
     /// <summary>Once a frame. Where nobody looks, no frame passes before the answer.</summary>
     public static void Update() => deliver(!Screen.HasDisplay);
+
+    /// <summary>Waits here until everything asked for so far is answered.</summary>
+    public static void Finish() => deliver(true);
 
     protected override void Send(string request, object arguments, SkAccessBase access) =>
         SkData.request(request, JsonSerializer.Serialize(arguments), access.Success, access.Error);

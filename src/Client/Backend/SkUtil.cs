@@ -20,6 +20,9 @@ public static class SkUtil
     public static string GetPlayerDataVersion(SkJsonNode sjn) =>
         sjn.Contains("player_main") && sjn["player_main"].Contains("data_version") ? sjn["player_main"]["data_version"].AsString ?? "" : "";
 
+    /// <summary>A reply that tells of an error, which the caller takes as an answer.</summary>
+    public static bool HasErrorDetail(SkJsonNode reply) => reply.Contains("error_detail");
+
     /// <summary>Stands for "never".</summary>
     public static DateTime GetDateTimeLongAgo() => DateTime.MinValue + japan;
 

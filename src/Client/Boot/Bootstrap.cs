@@ -135,23 +135,27 @@ public sealed class Bootstrap : BootstrapBase
     async Routine<bool> LoadPlayer()
     {
         const int Quit = 0, BeginAnew = 2;
-        while (!UiaData.Instance.LoadGameData())
+        while (await UiaData.Instance.Enter() is { } problem)
+        {
+            string[] ways = [Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_QUIT), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_AGAIN), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_NEW)];
             switch (await CommonDialog.Open(new()
             {
                 PrefabName = "System/CommonDialogMulti", Mode = CommonDialog.Mode.CUSTOM, backKeyCloseType = Quit,
-                ButtonTexts = [Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_QUIT), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_AGAIN), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_NEW)],
-            }, Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE)))
+                // Where nothing can be written, nothing new can begin.
+                ButtonTexts = problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY ? ways[..BeginAnew] : ways,
+            }, Words.Of(problem)))
             {
                 case Quit:
                     OnQuitClick();
                     return false;
                 case BeginAnew:
                     UiaData.Instance.BeginAnew();
-                    return true;
+                    break;
                 default:
-                    KeyValueStore.Shared.Reload();
+                    UiaData.Instance.LookAgain();
                     break;
             }
+        }
         return true;
     }
 }

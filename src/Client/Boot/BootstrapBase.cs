@@ -14,6 +14,11 @@ public abstract class BootstrapBase : Component
     /// <summary>Shows how far the start is, from 0 to 1.</summary>
     public virtual void Progress(float v, string msg, bool log) { }
 
+    /// <summary>The game waits for the server.</summary>
+    /// <param name="caption">Not empty while the player's data is restored.</param>
+    [Pending]
+    public virtual void ShowConnecting(bool isConnecting, string caption) { }
+
     /// <summary>The playing game stands.</summary>
     public virtual void Finish() { }
 

@@ -34,7 +34,7 @@ public sealed partial class DungeonMain
             ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
         string numbers = ending.Detail == Revoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
         await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE, Words.Of(notice, ("msg", numbers)));
-        UiaData.Instance.LoadGameData();
+        await UiaData.Instance.Init1();
         GameData.Instance.ExitDungeon_Emergency();
     }
 

@@ -1,31 +1,89 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// What players hear of the server's errors. The promises resolve when they have closed it.
+// What players hear of the server. The promises resolve with the number of the button: 0 for close, yes and OK.
 public sealed partial class UiaData
 {
     /// <summary>The server's files are newer, and it matters.</summary>
     [Pending]
     public static bool ChecksAssetRevision => false;
 
+    /// <summary>What comes when a dialog has been closed.</summary>
+    public enum EDialogNextAction { NONE, TO_BOOTSTRAP, TO_APPLI_DL_PAGE }
+
+    /// <summary>It can be answered while the screen is locked.</summary>
+    static CommonDialog.Option ErrorNotice
+    {
+        get
+        {
+            var option = CommonDialog.Option.SYSTEM_NOTICE_CLOSE;
+            option.UnlockForErrorDialog = true;
+            return option;
+        }
+    }
+
     [Pending]
     public void HideDialogWebViewObject() { }
 
-    [Pending]
-    public Promise DialogNotice(MESSAGE_MD_BOOTSTRAP message, params KorvoXStringTag[] tags) => Promise.Resolved();
+    public Promise<int> DialogNotice(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags) =>
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(message, tags));
+    public Promise<int> DialogConfirm(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags) =>
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(message, tags));
 
-    [Pending]
-    public Promise DialogNotice(SkError error) => Promise.Resolved();
+    public Promise<int> DialogNotice(MESSAGE_MD_BOOTSTRAP message, params KorvoXStringTag[] tags) => _Dialog(Words.Of(message, tags));
+    public Promise<int> DialogConfirm(MESSAGE_MD_BOOTSTRAP message, params KorvoXStringTag[] tags) =>
+        _Dialog(Words.Of(message, tags), option: CommonDialog.Option.CONFIRM_YES_NO);
+    public Promise<int> DialogNotice(SkError error) => _Dialog(TextOf(error));
 
-    [Pending]
-    public Promise ToBootstrap(SkError error) => Promise.Resolved();
+    /// <summary>Tells the player what went wrong, and then goes back to the title.</summary>
+    public Promise<int> ToBootstrap(MESSAGE_MD_BOOTSTRAP message, params KorvoXStringTag[] tags) => ToBootstrap(Words.Of(message, tags));
+    public Promise<int> ToBootstrap(SkError error) => ToBootstrap(TextOf(error));
+
+    public Promise<int> ToBootstrap(string text)
+    {
+        DebugSystem.PrintError($"The game goes back to the title: {text}");
+        return _Dialog(text, EDialogNextAction.TO_BOOTSTRAP);
+    }
 
     /// <summary>This game is too old: the way to a newer one.</summary>
-    [Pending]
-    public Promise ToAppDlPage(SkError error) => Promise.Resolved();
+    public Promise<int> ToAppDlPage(SkError error)
+    {
+        var extra = error.ResponseBody.AsObject?["error_detail"] as System.Text.Json.Nodes.JsonObject;
+        string address = new SkJsonNode(extra?["extra"]?["app_url"]).AsString ?? "";
+        return _Dialog(Words.Of(BRENNIK_DIALOG_MSG_OLDER_REQUIREMENT_CLIENT_VERSION), EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
+    }
 
+    public Promise<int> DialogAccountBan(SkError error) => ToBootstrap(error);
+
+    /// <summary>Tries of the game for a limited time end with notices.</summary>
     [Pending]
-    public Promise DialogAccountBan(SkError error) => Promise.Resolved();
+    public Promise DialogCbtFinish() => Promise.Resolved();
+
+    /// <param name="address">The page to open afterwards, if that is what comes next.</param>
+    public Promise<int> _Dialog(string text, EDialogNextAction nextAction = EDialogNextAction.NONE, CommonDialog.Option? option = null, string address = "")
+    {
+        // Whoever has no screen yet finds it in the log.
+        if (!ScreenLocker.IsValid) return Promise.Resolved(0);
+        option ??= ErrorNotice;
+        option.UnlockForTutorial = true;
+        return Run(Ask()).AsPromise();
+
+        async Routine<int> Ask()
+        {
+            int button = await CommonDialog.Open(option, text);
+            if (nextAction == EDialogNextAction.TO_APPLI_DL_PAGE && address != "") WebAddress.Open(address);
+            else if (nextAction == EDialogNextAction.TO_BOOTSTRAP && IsBootstrap) GameSceneManager.Instance.RestartApplication(false);
+            else if (nextAction == EDialogNextAction.TO_BOOTSTRAP) await GameSceneManager.Instance.RestartApplicationForPromise(0, false);
+            return button;
+        }
+    }
+
+    /// <summary>An error has a text of its own, or else one with its name.</summary>
+    static string TextOf(SkError error) => Enum.TryParse($"BRENNIK_DIALOG_MSG_{error.GetErrorId()}", out MESSAGE_MD_BOOTSTRAP message)
+        ? Words.Of(message, ("msg", "")) : Words.Of(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{error.GetErrorId()}:{error.ResponseCode}"));
 }

@@ -44,7 +44,7 @@ public sealed class KeyValueStore(string path)
         if (IsUnreadable) return;
         try
         {
-            if (source > 0) SetAside(path);
+            if (source > 0) Storage.SetAside(path);
             Storage.Write(path, text);
             source = 0;
             if (isGood) Storage.Write(files[1], text);
@@ -71,7 +71,7 @@ public sealed class KeyValueStore(string path)
     /// <summary>Sets aside what there is, and starts with an empty store.</summary>
     public void BeginAnew()
     {
-        foreach (string file in files) SetAside(file);
+        foreach (string file in files) Storage.SetAside(file);
         (source, values, IsUnreadable) = (0, [], false);
     }
 
@@ -93,13 +93,5 @@ public sealed class KeyValueStore(string path)
         IsUnreadable = Array.Exists(files, File.Exists);
         source = 0;
         return [];
-    }
-
-    static void SetAside(string file)
-    {
-        if (!File.Exists(file)) return;
-        string aside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
-        File.Move(file, aside, overwrite: true);
-        Log.Info($"The old settings are kept as {aside}.");
     }
 }

@@ -44,4 +44,15 @@ public static class Storage
         }
         File.Move(fresh, path, overwrite: true);
     }
+
+    /// <summary>Makes room for a new file and keeps the old one under another name.</summary>
+    /// <param name="companions">Endings of files that go with it.</param>
+    public static void SetAside(string path, params ReadOnlySpan<string> companions)
+    {
+        if (!File.Exists(path)) return;
+        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
+        foreach (string ending in (ReadOnlySpan<string>)["", .. companions])
+            if (File.Exists(path + ending)) File.Move(path + ending, aside + ending, overwrite: true);
+        Log.Info($"What was in {path} is kept as {aside}.");
+    }
 }

@@ -1,4 +1,5 @@
 using Quorlane.Client;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
@@ -23,6 +24,9 @@ public static class PlayingGame
         UiSetup.Prepare();
         Bootstrap.LoadResidentBundles();
         UiaData.CreateInstance(true);
+        NaData.CreateInstance(true);
+        SkData.Open();
+        UiaData.Instance.sk.RegistBrennik();
         SoundSystem.CreateInstance(true);
         StartSounds();
         ScreenLocker.CreateInstance(true);

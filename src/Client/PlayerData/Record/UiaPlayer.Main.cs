@@ -7,7 +7,8 @@ public sealed partial class UiaPlayer
     public CStamina Stamina => PlayerMain.Stamina;
 
     /// <summary>A new player has the stamina of the first level.</summary>
-    public void Begin(int staminaMax) => PlayerMain = new() { Stamina = new(staminaMax) };
+    [Pending]
+    public void Begin(int staminaMax, int homeLevel = 1, string userName = "", string profileText = "") => PlayerMain = new() { Stamina = new(staminaMax) };
 
     public sealed class CPlayerMain
     {

@@ -61,6 +61,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
     public void MarkUploaded(IReadOnlyDictionary<string, JsonNode> sent)
     {
         foreach (var (name, json) in sent) uploaded[name] = json.ToJsonString();
+        if (uploaded.Count > 0) DataStatus = PlayerDataStatus.REGISTERD;
     }
 
     /// <summary>Brings sections up to date that show what the game core knows.</summary>

@@ -61,7 +61,8 @@ public sealed partial class ScreenLocker
     public static void Unmodal(object? dummy = null) => Instance.Close(Instance.modals_.LastOrDefault());
 
     /// <summary>Closes this one, even if others have opened over it. Does nothing when it is closed already.</summary>
-    internal static void Close(Component shown) => Instance.Close(Instance.modals_.Find(modal => modal.Target == shown.Object));
+    internal static void Close(SceneObject shown) => Instance.Close(Instance.modals_.Find(modal => modal.Target == shown));
+    internal static void Close(Component shown) => Close(shown.Object);
 
     /// <summary>Shows a layout until the player has tapped it.</summary>
     public static Promise<ModalInfo> WaitForTap(string path) => Dialogs.WaitForTap.Open(path);

@@ -68,17 +68,17 @@ public sealed class NaDataTests : CoreTest
 
     public static TheoryData<string, Func<NaData, Promise>> Failures => new()
     {
-        { "FATAL_ERROR 4", data => Mark(data, (in Message _) => 4) },
-        { "FATAL_ERROR -1", data => Mark(data, (in Message _) => throw new DivideByZeroException()) },
+        { "タイトルにもどります。（4）", data => Mark(data, (in Message _) => 4) },
+        { "タイトルにもどります。（-1）", data => Mark(data, (in Message _) => throw new DivideByZeroException()) },
         {
-            "JSONTEXT_SYNTAX_ERROR 1001", data =>
+            "セーブデータを読めなかったため、タイトルにもどります。（1001）", data =>
             {
                 data.DebugErrorString = nameof(NaWriteDungeonSaveNoopMark);
                 return Mark(data, (in Message _) => 0);
             }
         },
         {
-            "FATAL_ERROR -1", data =>
+            "タイトルにもどります。（-1）", data =>
             {
                 Answers[MsgJSON.ReadJSONRootObjectToSaveToServer] = (in Message _) => 1;
                 Answers[MsgJSON.ReadGameDataJSONStringEx] = (in Message _) => Answers.AnswerText("{\"without\": {}}");

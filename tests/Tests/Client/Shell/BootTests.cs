@@ -1,9 +1,13 @@
+using System.Text.Json;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
@@ -13,21 +17,20 @@ public sealed class BootTests : GameTest
     const int Again = 1, BeginAnew = 2;
 
     readonly KeyValueStore store = KeyValueStore.Shared;
-    readonly Core core = EntryPoints.Core;
-    readonly string folder = Directory.CreateTempSubdirectory("boot").FullName, usual = Storage.Folder;
+    readonly string usual = Storage.Folder;
 
-    string Settings => Path.Combine(folder, "settings.json");
-    string RunFile => Path.Combine(folder, "runs", "party0.run");
+    string Settings => Path.Combine(Folder, "settings.json");
+    string RunFile => Path.Combine(Folder, "runs", "party0.run");
 
     /// <summary>There is a game with some money in it, and a party that rests in a dungeon.</summary>
     public BootTests()
     {
-        Storage.Folder = folder;
+        Storage.Folder = Folder;
         Restart();
         EnterGame();
         EntryPoints.Core.Player.Purse.Money[0] = 777;
         EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.SuspendPlay;
-        Client.PlayerData.UiaData.Instance.SaveGameDataJSONtoServer();
+        Save();
         Directory.CreateDirectory(Path.GetDirectoryName(RunFile)!);
         File.WriteAllText(RunFile, "a run");
     }
@@ -35,58 +38,121 @@ public sealed class BootTests : GameTest
     public override void Dispose()
     {
         GameLoop.Reset();
-        (KeyValueStore.Shared, EntryPoints.Core, Storage.Folder) = (store, core, usual);
-        Directory.Delete(folder, recursive: true);
+        (KeyValueStore.Shared, Storage.Folder) = (store, usual);
         base.Dispose();
-    }
-
-    /// <param name="damage">What befalls the settings meanwhile.</param>
-    void Restart(Func<string, string>? damage = null)
-    {
-        GameLoop.Reset();
-        if (damage != null) File.WriteAllText(Settings, damage(File.ReadAllText(Settings)));
-        (KeyValueStore.Shared, EntryPoints.Core) = (new(Settings), new());
     }
 
     static int Money => EntryPoints.Core.Player.Purse.Money[0];
 
-    [Fact]
-    public void Damaged_data_comes_back_from_its_copy()
+    static void Save()
     {
-        Restart(saved => saved.Replace("moneystorage", "money\\"));
-        EnterGame();
-        Assert.Equal(777, Money);
-        TakeErrors();
+        var saved = UiaData.Instance.SaveGameDataJSONtoServer();
+        FramesUntil(() => saved.IsResolved);
+    }
+
+    /// <param name="meanwhile">What happens while the game is closed.</param>
+    void Restart(Action? meanwhile = null)
+    {
+        GameLoop.Reset();
+        meanwhile?.Invoke();
+        (KeyValueStore.Shared, EntryPoints.Core) = (new(Settings), new());
+    }
+
+    /// <summary>As the settings were when they still held everything.</summary>
+    void MakeOldSettings(Func<string, string> change)
+    {
+        string player = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
+        Restart(() =>
+        {
+            File.Delete(SkData.File);
+            File.Delete(Settings + ".good");
+            File.WriteAllText(Settings, change(JsonSerializer.Serialize(new Dictionary<string, string> { ["Player"] = player, ["Player.stamina"] = "{\"max\":55}" })));
+        });
     }
 
     [Fact]
-    public void Data_that_another_program_holds_is_read_when_it_is_free()
+    public void What_the_settings_held_moves_to_the_server_once()
     {
+        MakeOldSettings(whole => whole);
+        EnterGame();
+        Assert.Equal((777, 55), (Money, UiaData.Instance.Player.Stamina.Max));
+        Assert.DoesNotContain("Experience", File.ReadAllText(Settings) + File.ReadAllText(Settings + ".good"));
+        EntryPoints.Core.Player.Purse.Money[0] = 888;
+        Save();
         Restart();
-        using (File.Open(Settings, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) AnswerAtTitle(Again);
-        AnswerAtTitle(Again);
-        FramesUntil(() => GroundMain.Instance != null);
+        EnterGame();
+        Assert.Equal((888, 55), (Money, UiaData.Instance.Player.Stamina.Max));
+    }
+
+    [Fact]
+    public void The_settings_keep_it_until_the_server_has_it()
+    {
+        MakeOldSettings(whole => whole);
+        string old = File.ReadAllText(Settings);
+        Scenes.Load("BootstrapMain");
+        FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
+        SkData.Close();
+        ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
+        FramesUntil(() => ScreenLocker.IsValid && ScreenLocker.IsOpenCommonDialog);
+        Restart();
+        Assert.Equal(old, File.ReadAllText(Settings));
+        EnterGame();
         Assert.Equal(777, Money);
-        Assert.Empty(Directory.GetFiles(folder, "*.damaged*"));
-        TakeErrors();
     }
 
     [Theory]
     [InlineData("Version\\u0022:1", "Version\\u0022:9")]
     [InlineData("Experience\\u0022:0", "Experience\\u0022:-9")]
     [InlineData("{", "")]
-    public void Nobody_begins_anew_without_being_asked(string whole, string foreign)
+    public void Nobody_begins_anew_over_old_settings(string whole, string foreign)
     {
-        File.Delete(Settings + ".good");
-        Restart(saved => saved.Replace(whole, foreign));
-        string damaged = File.ReadAllText(Settings);
+        MakeOldSettings(saved => saved.Replace(whole, foreign));
+        BeginAnewOver(Settings);
+        TakeErrors();
+    }
+
+    [Theory]
+    [InlineData("some other file")]
+    [InlineData("newer")]
+    [InlineData("damaged")]
+    public void Nobody_begins_anew_over_a_database_that_cannot_be_read(string what)
+    {
+        Restart(() =>
+        {
+            byte[] data = File.ReadAllBytes(SkData.File);
+            // The number of the form stands at byte 60 of the file.
+            if (what == "newer") data[60] = 0x70;
+            else if (what == "damaged") Array.Fill(data, (byte)0x5A, 4096, data.Length - 4096);
+            else data = "It is not ours."u8.ToArray();
+            File.WriteAllBytes(SkData.File, data);
+        });
+        BeginAnewOver(SkData.File);
+        TakeErrors();
+    }
+
+    [Fact]
+    public void A_database_that_is_gone_can_come_back()
+    {
+        string aside = SkData.File + ".aside";
+        Restart(() => File.Move(SkData.File, aside));
+        AnswerAtTitle(Again);
+        FramesUntil(() => Scenes.FindObject("Button2") != null);
+        SkData.Close();
+        File.Move(aside, SkData.File, overwrite: true);
+        AnswerAtTitle(Again);
+        FramesUntil(() => GroundMain.Instance != null);
+        Assert.Equal(777, Money);
+    }
+
+    void BeginAnewOver(string file)
+    {
+        byte[] damaged = File.ReadAllBytes(file);
         AnswerAtTitle(Again);
         AnswerAtTitle(BeginAnew);
         FramesUntil(() => GroundMain.Instance != null);
         Assert.NotEqual(777, Money);
-        Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.damaged*"))));
+        Assert.Equal(damaged, File.ReadAllBytes(Assert.Single(Directory.GetFiles(Folder, "*.damaged*"))));
         Assert.Equal("a run", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.GetDirectoryName(RunFile)!))));
-        TakeErrors();
     }
 
     static void AnswerAtTitle(int button)

@@ -22,7 +22,6 @@ public sealed class GameOptionTests : GameTest
 
         GameLoop.Reset();
         Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new());
-        KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));
         EnterGame();
         Assert.Equal((2, 0, 2u, 0u), (Options.SoundVolumeBGM, Options.GeneralQuality, Options.DungeonCameraDir, Options.AutoBattle));
         Assert.Equal((5, 0x200000000ul), (Options.SoundVolumeSE, Options.UiUnlockFlag));

@@ -1,5 +1,6 @@
 using System.Linq.Expressions;
 using System.Reflection;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
@@ -14,10 +15,14 @@ public abstract class GameTest : CoreTest
 {
     readonly CoreListener listener;
 
+    /// <summary>What the player keeps.</summary>
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("game").FullName;
+
     protected GameTest()
     {
         ScenePlayer.Prepare();
         KeyValueStore.Shared.Clear();
+        SkData.File = Path.Combine(Folder, "quorlane.db");
         listener = new(OnCoreCall);
     }
 
@@ -25,6 +30,8 @@ public abstract class GameTest : CoreTest
     {
         base.Dispose();
         listener.Dispose();
+        SkData.File = SkData.Memory;
+        Directory.Delete(Folder, recursive: true);
     }
 
     /// <summary>Gives what the core would return, or none to let the core answer.</summary>

@@ -1,0 +1,129 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.PlayerData;
+
+// How somebody comes into the game: from the server, with data that an older game left in the settings, or as a new player.
+public sealed partial class UiaData
+{
+    /// <summary>Where older games kept everything.</summary>
+    const string OldPlayer = "Player", OldStamina = "Player.stamina", OldEnquete = "player_enquete";
+
+    /// <summary>By this a device knows that its player has been here before.</summary>
+    const string KnownPlayer = "PLAYER_ID";
+
+    static KeyValueStore Settings => KeyValueStore.Shared;
+
+    /// <summary>Nobody begins anew over data that only cannot be read now.</summary>
+    /// <returns>What the player must decide first; none when all is well.</returns>
+    public async Routine<MESSAGE_MD_COMMON?> Enter()
+    {
+        string problem = await SkData.Opened;
+        if (problem != "") return problem == "ReadOnly" ? SAVE_READ_ONLY : SAVE_UNREADABLE;
+        await CheckPlayerStatusForBootstrap(false);
+        await Init1();
+        if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN || Player.IsRegisterd && !MakesSense()) return SAVE_UNREADABLE;
+        if (!Player.IsRegisterd)
+        {
+            if (!TakeOldData()) return SAVE_UNREADABLE;
+            if (Settings.Has(OldPlayer)) await MoveOldData();
+            else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId) return SAVE_MISSING;
+            else await CreatePlayerData(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME), "");
+        }
+        RememberPlayer();
+        GameOption.Instance.Refresh();
+        return null;
+    }
+
+    /// <summary>Somebody may have put right what could not be read.</summary>
+    public void LookAgain()
+    {
+        Settings.Reload();
+        SkData.Open();
+    }
+
+    /// <summary>The player does without data that cannot be read or found. What there is of it stays on the disk under other names.</summary>
+    public void BeginAnew()
+    {
+        if (Settings.IsUnreadable) Settings.BeginAnew();
+        else SkData.SetAside();
+        Settings.Remove(KnownPlayer);
+    }
+
+    /// <summary>Begins a new player's data, never over that of somebody else.</summary>
+    public Promise CreatePlayerData(string defaultName, string profileText) => _waitUntilUnlock(async () =>
+    {
+        if (Player.DataStatus != UiaPlayer.PlayerDataStatus.EMPTY) throw new InvalidOperationException("This player has data already.");
+        int friends = (await sk.GetFriendsLimit())["friend_limit"].AsInt;
+        await NaData.Instance.NaInitializeGameData();
+        var level = NaData.Instance.ReadUserLevel();
+        Player.Begin(level.stamina, level.level, defaultName, profileText);
+        await sk.SetFriendsLimit(Math.Max(level.friendCount, friends));
+        await _SavePlayerData();
+    });
+
+    /// <summary>The settings keep it until the server surely has it.</summary>
+    async Routine MoveOldData()
+    {
+        Player.Begin(NaData.Instance.ReadUserLevel().stamina);
+        Restore<UiaPlayer.CStamina>(OldStamina, stamina => Player.PlayerMain.Stamina = stamina);
+        Restore<UiaPlayer.CPlayerEnquete>(OldEnquete, answers => Player.PlayerEnquete = answers);
+        NaData.Instance.ClearGameDataJSONDiffCache();
+        await SaveEnquete();
+        await SaveGameDataJSONtoServer();
+    }
+
+    void RememberPlayer()
+    {
+        // Settings alone are no reason to ask.
+        if (Settings.IsUnreadable) Settings.BeginAnew();
+        if (Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer)) return;
+        foreach (string old in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(old);
+        Settings.Set(KnownPlayer, Player.PlayerId);
+        Settings.Save(isGood: true);
+    }
+
+    /// <summary>Gives it to the game core, if need be from its good copy. False when there is some that this game cannot read.</summary>
+    static bool TakeOldData()
+    {
+        while (Settings.IsUnreadable || Settings.GetString(OldPlayer) is { Length: > 0 } data && !Takes(data))
+            if (Settings.IsUnreadable || !Settings.TakeCopy()) return false;
+        return !Settings.IsUnreadable;
+    }
+
+    static bool Takes(string data)
+    {
+        try { return GameData.Send(KorvoConst.MsgJSON.WriteGameDataJSONString, 0, data) == 0 && MakesSense(); }
+        catch (Exception damage)
+        {
+            DebugSystem.PrintError($"The player's data makes no sense: {damage.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Everybody has characters and a level. Some damage shows only when they are asked for, and what a newer game wrote is not there at all.</summary>
+    static bool MakesSense()
+    {
+        try { return GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0 && NaData.Instance.ReadUserLevel().stamina > 0; }
+        catch (Exception damage)
+        {
+            DebugSystem.PrintError($"The player's data makes no sense: {damage.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Damage to such small things keeps nobody from playing.</summary>
+    static void Restore<T>(string key, Action<T> take) where T : new()
+    {
+        try { take(SkJson.Read<T>(JsonNode.Parse(Settings.GetString(key, "null")))); }
+        catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
+        {
+            DebugSystem.Warning($"\"{key}\" is damaged and begins anew: {damage.Message}");
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.PlayerData;
+
+// One sequence of calls runs at a time, and whoever plays can touch nothing meanwhile.
+public sealed partial class UiaData
+{
+    /// <summary>Most calls are over before anybody would read why the game waits.</summary>
+    const float Patience = 0.6f;
+
+    EState state;
+    SceneObject? barrier;
+
+    public enum EState
+    {
+        /// <summary>Calls wait for the start.</summary>
+        NONE,
+        IDLE,
+        RUN,
+    }
+
+    public bool IsLocked => state != EState.IDLE;
+
+    /// <param name="caption">Tells the boot screen that something is restored.</param>
+    /// <returns>False when somebody else has the lock.</returns>
+    public bool Lock(string caption = "")
+    {
+        if (IsLocked) return false;
+        state = EState.RUN;
+        if (BootstrapBase.Instance is { } boot) boot.ShowConnecting(true, caption);
+        else if (ScreenLocker.IsValid) Run(HoldBack());
+        return true;
+    }
+
+    public void Unlock()
+    {
+        if (state != EState.RUN) return;
+        state = EState.IDLE;
+        BootstrapBase.Instance?.ShowConnecting(false, "");
+        if (barrier.IsAlive() && ScreenLocker.IsValid) ScreenLocker.Close(barrier);
+        barrier?.Destroy();
+        barrier = null;
+    }
+
+    /// <summary>Runs the work as soon as nobody else has the lock.</summary>
+    public Promise _waitUntilUnlock(Func<Routine> func)
+    {
+        return Run(Work()).AsPromise();
+
+        async Routine Work()
+        {
+            while (!Lock()) await Wait.NextFrame;
+            try { await func(); }
+            finally { Unlock(); }
+        }
+    }
+
+    /// <summary>Runs the steps one after the other under the lock. After an error that may pass, of which the player has heard, all of them run again.</summary>
+    public Promise _WithRetry(params Func<Routine>[] steps) => _waitUntilUnlock(() => _Retry(steps));
+
+    /// <summary>The same for whoever has the lock already.</summary>
+    public static async Routine _Retry(params Func<Routine>[] steps)
+    {
+        while (true)
+        {
+            try
+            {
+                foreach (var step in steps) await step();
+                return;
+            }
+            catch (SkError error) when (error.IsRetriable) { }
+            await Wait.NextFrame;
+        }
+    }
+
+    /// <param name="fetch">Fetches a page, which counts from 1, and gives the number of the next one; below 1 there is none.</param>
+    /// <param name="pageLimit">After a page beyond this one, no other is fetched.</param>
+    public static async Routine _GetPagedAll(Func<int, Routine<int>> fetch, int pageLimit = int.MaxValue)
+    {
+        for (int page = 1, fetched = 0; page > 0 && fetched <= pageLimit;)
+        {
+            fetched = page;
+            page = await fetch(page);
+        }
+    }
+
+    async Routine HoldBack()
+    {
+        var mine = barrier = new SceneObject("Connecting");
+        ScreenLocker.Modal(mine, ScreenLocker.Option.NONE);
+        await Wait.RealSeconds(Patience);
+        if (mine.IsAlive) ResourceCache.LoadSync<SceneObject>("anime_loading/Anime_loading")?.Copy(mine);
+    }
+}

@@ -1,0 +1,23 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.PlayerData;
+
+// The answers to questions are there before the player's other data, and go their own way.
+public sealed partial class UiaData
+{
+    public Promise SaveEnquete()
+    {
+        var answers = new Dictionary<string, JsonNode> { [SkConst.PD_CS_PLAYER_ENQUETE] = SkJson.Write(Player.PlayerEnquete) };
+        return Run(_Retry(async () => await sk.SavePlayerDataIgnoreResourceCheck(answers, []))).AsPromise();
+    }
+
+    public Promise DeleteEnquete() => sk.DeletePlayerData([SkConst.PD_CS_PLAYER_ENQUETE]);
+
+    async Routine _LoadEnquete() => await _Retry(async () =>
+    {
+        var reply = await sk.GetPlayerDataIgnoreResourceCheck([SkConst.PD_CS_PLAYER_ENQUETE]);
+        Player.PlayerEnquete = reply["player"][SkConst.PD_CS_PLAYER_ENQUETE].As<UiaPlayer.CPlayerEnquete>();
+    });
+}

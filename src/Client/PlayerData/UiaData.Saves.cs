@@ -1,0 +1,84 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Native;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.PlayerData;
+
+// The player's data is in the game core and in the player's record. The server has both in named sections, of which it gets what has changed.
+public sealed partial class UiaData
+{
+    /// <summary>How often a save was asked for, and up to which of them the server has everything.</summary>
+    int asked, kept;
+
+    /// <summary>For tries that leave no trace. Only plain saves heed it.</summary>
+    [NotAuthored] public bool DoNotSavePlayerData { get; set; }
+
+    /// <summary>Gets everything from the server, in place of what the game has.</summary>
+    public Promise Init1() => _WithRetry(_LoadPlayerData);
+
+    /// <summary>To be called after whatever the player would miss. One save serves all who ask while another is under way.</summary>
+    public Promise SaveGameDataJSONtoServer()
+    {
+        int mine = ++asked;
+        return _WithRetry(async () =>
+        {
+            if (mine > kept) await _SavePlayerData();
+        });
+    }
+
+    public async Routine _LoadPlayerData()
+    {
+        var player = (await sk.GetPlayerDataAll())["player"];
+        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) await NaData.Instance.WriteGameDataJSONString(player.AsIDictionary);
+        Player.SetPlayer(player);
+        GameData.Current?.InitializeParameter();
+        await _LoadVirtualCurrenty();
+        await _CheckFriendLimit();
+        await _GetAageZone();
+        if (Player.IsRegisterd) await _AdjustFriendLimit();
+    }
+
+    /// <param name="inventoryIds">Presents that are received with it.</param>
+    public async Routine _SavePlayerData(IReadOnlyList<long>? inventoryIds = null)
+    {
+        if (!DoNotSavePlayerData) await _SaveWith(sections => sk.SavePlayerData(sections, inventoryIds ?? []), allowEmpty: true);
+    }
+
+    /// <summary>Saves in one request with something else: both happen, or neither.</summary>
+    /// <param name="request">Sends the sections that have changed. There is at least one, unless none are allowed.</param>
+    /// <returns>The reply; one that holds nothing when there was nothing to send.</returns>
+    public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty = false)
+    {
+        int upTo = asked;
+        var native = await NaData.Instance.ReadGameDataJSONStringEx();
+        var own = Player.ToKeyValueDict();
+        var all = Join(native, own);
+        // A request must name some section; this one tells the server what it has already.
+        if (all.Count == 0 && !allowEmpty) all.Add("player_main", SkJson.Write(Player.PlayerMain));
+        var reply = all.Count > 0 ? await request(all) : new SkJsonNode();
+        Player.SetVirtualCurrency(reply);
+        Player.MarkUploaded(own);
+        await NaData.Instance.MarkSuccessGameDataJSON();
+        kept = Math.Max(kept, upTo);
+        GameData.Current?.InitializeParameter();
+        return reply;
+    }
+
+    /// <summary>Nobody waits for the reply any more, but the service ends only when it has done this.</summary>
+    void SaveWhatIsLeft()
+    {
+        if (asked == kept || DoNotSavePlayerData) return;
+        var native = new NaReadGameDataJSONStringEx();
+        native.Exec();
+        sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), []);
+    }
+
+    /// <param name="native">From the game core, each with its name in front.</param>
+    static Dictionary<string, JsonNode> Join(Dictionary<string, string> native, Dictionary<string, JsonNode> own)
+    {
+        var all = new Dictionary<string, JsonNode>(own);
+        foreach (var (name, json) in JsonNode.Parse($"{{{string.Join(',', native.Values)}}}")!.AsObject()) all.TryAdd(name, json!);
+        return all;
+    }
+}

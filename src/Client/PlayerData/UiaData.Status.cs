@@ -1,0 +1,85 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.PlayerData;
+
+// Who plays here, and whether they may.
+public sealed partial class UiaData
+{
+    const int IsNew = 0, HasMoved = 2;
+
+    /// <summary>How many answers to the player's questions have not been read.</summary>
+    [NotAuthored] public int InquiryCount { get; private set; }
+
+    public Promise CheckPlayerStatusForTitle() => _waitUntilUnlock(async () =>
+    {
+        await _GetBrennikUser();
+        await _GetMasterDataIgnoreError();
+        await _GetInquiryResponsesNumberUnseen();
+    });
+
+    public Promise CheckPlayerStatusForBootstrap(bool checkSnsDataLinkage) => _waitUntilUnlock(async () =>
+    {
+        await _GetBrennikUser();
+        await _GetMasterData();
+        if (checkSnsDataLinkage) await _CheckSNSLinkage();
+        await _LoadEnquete();
+    });
+
+    /// <summary>Sets the game's clock by the server's.</summary>
+    public Promise AdjustClientTime() => _WithRetry(async () => await sk.GetBrennikUser());
+
+    public Promise GetMasterData() => _WithRetry(_GetMasterData);
+
+    /// <summary>Passes on the address by which the game was opened.</summary>
+    public Promise SetLaunchURL(string url) => sk.SetLaunchURLWithAttribution(url);
+
+    /// <summary>Begins the record of whoever plays here, who becomes known with it.</summary>
+    async Routine _GetBrennikUser()
+    {
+        var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();
+        await _StopForMaintenance(user);
+        int status = user["is_created"].AsInt;
+        if (status == HasMoved)
+        {
+            await DialogNotice(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED, new KorvoXStringTag("msg", $"status:{status}"));
+            throw new OperationCanceledException("The player plays on another device now.");
+        }
+        if (status == IsNew)
+        {
+            user = await sk.RegistBrennikIgnoreErrorApplicationUnderMaintenance();
+            await _StopForMaintenance(user);
+        }
+        (Player, PlayLog) = (new(user["player_id"].AsInt), new());
+        if (status == IsNew) await sk.SetFriendsLimit(1);
+    }
+
+    async Routine _StopForMaintenance(SkJsonNode reply)
+    {
+        if (reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) SkAssetInfo.ServerRevision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
+        if (!SkUtil.HasErrorDetail(reply)) return;
+        await _Dialog($"{Words.Of(BRENNIK_TITLE_MAINTENANCE)}\n{reply["error_detail"]["description"].AsString}");
+        throw new OperationCanceledException("The server rests.");
+    }
+
+    /// <summary>Fetches the server's tables if they are newer than those at hand.</summary>
+    async Routine _GetMasterData()
+    {
+        var newest = await sk.GetMasterRevision();
+        if (SkMasterData.Instance.Revision < newest[SkConst.BRENNIK_CURRENT_MASTER_REVISION].AsInt) SkMasterData.Instance.Store(await sk.GetMasterData());
+    }
+
+    async Routine _GetMasterDataIgnoreError()
+    {
+        var tables = await sk.GetMasterDataIgnoreError();
+        if (tables.Contains("master")) SkMasterData.Instance.Store(tables);
+    }
+
+    async Routine _GetInquiryResponsesNumberUnseen()
+    {
+        var reply = await sk.GetInquiryResponsesNumberIgnoreError("UNSEEN NOT DELETED");
+        if (!SkUtil.HasErrorDetail(reply) && reply.Contains("num_replies")) InquiryCount = reply["num_replies"].AsInt;
+    }
+}
