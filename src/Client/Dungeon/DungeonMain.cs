@@ -48,6 +48,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         FollowAuto();
         ShowStage();
+        ShowMarks();
         OpenRequestedMenus();
         ShowSystemMessage();
     }

@@ -5,15 +5,14 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Tells whoever is in the first dungeon of the story how to go about, one hint after the other. The balloon is in nobody's way.</summary>
+/// <summary>Tells whoever is in the first dungeon of the story how to go about, one hint after the other. The mascot says it, in nobody's way.</summary>
 public sealed class FirstSteps : Component
 {
     const float TimeToRead = 7, Pause = 2;
 
     static readonly MESSAGE_MD_DUNGEON[] hints = [FIRST_STEPS__WALK, FIRST_STEPS__AUTO, FIRST_STEPS__LONG_PRESS, FIRST_STEPS__HELP];
 
-    public SceneObject Balloon { get; set; } = null!;
-    public Label Text { get; set; } = null!;
+    public DungeonMascot Mascot { get; set; } = null!;
 
     static bool IsNewcomer => GameData.Instance.GetSenarilDungeonIndexList() is [var first, ..]
         && GameData.Instance.ReadDungeonDataInfo(first).DungeonCondition == Const.DungeonCondition.StatusScenario;
@@ -28,11 +27,7 @@ public sealed class FirstSteps : Component
         foreach (var hint in hints)
         {
             await Wait.For(() => GameData.Instance.dungeon is { IsInputEnable: true } && !ScreenLocker.IsModaled);
-            Text.Text = Words.Of(hint);
-            Balloon.Active = true;
-            Balloon.FadeTo(1, 0.3f).From(0);
-            await Wait.Seconds(TimeToRead);
-            Balloon.Active = false;
+            await Mascot.Tell(Words.Of(hint), TimeToRead);
             await Wait.Seconds(Pause);
         }
     }

@@ -78,6 +78,9 @@ public sealed partial class GameData
         SetAgingMode(enabled);
     }
 
+    /// <summary>Shows the player where somebody of the run is.</summary>
+    public static void PointOut(uint who) => Send(MsgV8.PointupPlayerInDungeon, 3415, (int)who);
+
     public void WriteNativeTimer() => Send(MsgV8.WriteNativeTimer, 900001);
     public void ReadNativeTimer() => Send(MsgV8.ReadNativeTimer, 900002);
 

@@ -47,6 +47,8 @@ sealed class Figure
     public bool IsBoss { get; }
     /// <summary>The hit points at which a boss begins to seethe.</summary>
     public int[] Pins { get; } = new int[5];
+    /// <summary>What a seething boss still bore when that was shown last.</summary>
+    public int Heat { get; set; }
     public Vector3 Place { get; private set; }
     /// <summary>Seconds that it still walks.</summary>
     public float Left => MathF.Max(0, way - passed);

@@ -1,3 +1,4 @@
+using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.Records.FromNativeCommand;
 
@@ -9,6 +10,8 @@ sealed class OverheadSigns(CommandQueue commands)
     const int Damage = 0, DamageOfFoes = 1, Heal = 3, HealSp = 4, Miss = 5, LevelUp = 6, Critical = 9;
     /// <summary>Skill points come back all the time. Only a good many at once are worth a number.</summary>
     const int ManySp = 10;
+    /// <summary>The client's effects for other phases have the numbers of these.</summary>
+    const int BeganEffect = 4;
 
     public void Show(Run run, Event happened, Figure figure)
     {
@@ -25,14 +28,16 @@ sealed class OverheadSigns(CommandQueue commands)
             case LevelChanged: Pop(0, LevelUp); break;
             case ExperienceGained e when run.Party.Find(e.Who) is { } being:
                 float from = Being.ExperienceAt(being.Level), to = Being.ExperienceAt(being.Level + 1);
-                POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), Share(e.Total - e.Amount), Share(e.Total), false, false, figure.Id);
+                POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), Share(e.Total - e.Amount), Share(e.Total), false, run.Dungeon.IsTower(), figure.Id);
                 float Share(int experience) => Math.Clamp((experience - from) / (to - from), 0, 1);
                 break;
             case StatusBegan e: figure.Mark(e.Status, true); break;
             case StatusEnded e: figure.Mark(e.Status, false); break;
             case CountedDown e: figure.Countdown = e.Turns; break;
             case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss:
-                POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), e.Gauge, Seethe.GaugeOf(boss), 0, (int)e.Phase, e.Turns, figure.Id);
+                int before = Math.Max(figure.Heat, e.Gauge), effect = e.Phase == SeethePhase.Began ? BeganEffect : (int)e.Phase;
+                POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, Seethe.GaugeOf(boss), before - e.Gauge, effect, e.Turns, figure.Id);
+                figure.Heat = e.Gauge;
                 break;
             case Fell when figure.IsBoss: POPUPBOSSDAMAGEGAUGE__CLOSE.Write(commands.Next(), figure.Id); break;
         }

@@ -1,31 +1,55 @@
+using Quorlane.Client.lunet.graphics;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What a boss's gauge has beside its life: marks where something happens, and how close it is to boiling over.</summary>
+/// <summary>A boss's gauge: its life with marks where something happens, and below it, while the boss is in overdrive, the heat that has to be let off in time.</summary>
 public sealed class DungeonBossHPGaugeManager : Component
 {
+    public enum EffectType { None, Damage, Break, Full, Activate }
+
+    const float LifeTime = 1, Dimmed = 0.5f;
+
+    int last_rest_turn = -1;
+
+    public TrailGauge HpGaugeObj { get; set; } = null!;
+    public TrailGauge OdGaugeObj { get; set; } = null!;
     public SceneObject[] kusabiOverDrive { get; set; } = [];
-    public SceneObject OdGaugeObj { get; set; } = null!;
-    public Image overDriveGauge_ { get; set; } = null!;
     public Label OverDriveRestTurn { get; set; } = null!;
+    /// <summary>One for each <see cref="EffectType"/> but the first.</summary>
+    public Particles[] effectParticle { get; set; } = [];
 
     /// <param name="pin">Points of life; 0 for no mark.</param>
-    public void SetPins(int[] pin, int maxhp)
+    public void SetAmount(int hp, int maxhp, int damage, int[] pin, ModelBase target)
     {
-        float width = Object.Rect!.Size.X;
+        float width = HpGaugeObj.Object.Rect!.Size.X;
         foreach (var (no, mark) in kusabiOverDrive.Index())
         {
             mark.Active = no < pin.Length && pin[no] > 0;
             if (mark.Active) mark.Position = new(((float)pin[no] / maxhp - 0.5f) * width, mark.Position.Y, 0);
         }
+        HpGaugeObj.Object.FadeTo(1, 0);
+        OdGaugeObj.Object.Active = false;
+        Show(HpGaugeObj, hp, maxhp, damage, target);
     }
 
-    /// <param name="rest_turn">Until it calms down; 0 while it is still heating up.</param>
-    public void SetAmountOverDrive(float amount, int rest_turn)
+    /// <param name="rest_turn">Until it bursts.</param>
+    public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {
-        OdGaugeObj.Active = amount > 0;
-        overDriveGauge_.Fill = amount;
-        OverDriveRestTurn.Text = rest_turn > 0 ? $"{rest_turn}" : "";
+        HpGaugeObj.Object.FadeTo(Dimmed, 0);
+        OdGaugeObj.Object.Active = true;
+        OverDriveRestTurn.Text = $"{rest_turn}";
+        Show(OdGaugeObj, hp, maxhp, damage, target);
+        if (rest_turn != last_rest_turn) OverDriveRestTurn.Get<Animator>()!.Play("OverDrive_Gauge");
+        last_rest_turn = rest_turn;
+        foreach (var particles in effectParticle) particles.Clear();
+        if (effect != EffectType.None && (int)effect <= effectParticle.Length) effectParticle[(int)effect - 1].Play();
+    }
+
+    void Show(TrailGauge gauge, int points, int most, int damage, ModelBase target)
+    {
+        Get<OverModel>()!.Show(target, TrailGauge.AnimationTime + LifeTime);
+        gauge.Jump((float)points / most);
+        gauge.GoTo((float)(points - damage) / most);
     }
 }

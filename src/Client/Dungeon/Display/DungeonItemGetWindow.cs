@@ -1,46 +1,40 @@
 using Quorlane.Client.Items;
-using Quorlane.Client.Ui.Widgets;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Tells what the party has picked up or bought. What comes soon after joins the row.</summary>
+/// <summary>Tells what the party has picked up or bought. What comes soon after joins the row; after a while each thing flies into the bag.</summary>
 public sealed class DungeonItemGetWindow : Component, IUpdate
 {
-    const float WINDOW_IN_X = 0, WINDOW_OUT_X = 480, SlideTime = 0.3f, disp_durationtime = 2;
-    const int MostShown = 4;
+    const float WINDOW_IN_X = 0, WINDOW_OUT_X = 480, SlideTime = 0.3f, disp_durationtime = 2, Pitch = 76;
+    const float FlyTime = 0.5f, InBagScale = 0.25f, Bounce = 0.18f;
 
-    readonly List<SceneObject> entries = [];
     double disp_starttime;
     bool is_disp;
+    int continuousCount;
 
     public SceneObject objWindow_ { get; set; } = null!;
+    public SceneObject itemRoot_ { get; set; } = null!;
     public SceneObject baseItem_ { get; set; } = null!;
     public Label itemGetTitle_ { get; set; } = null!;
     public Label itemName_ { get; set; } = null!;
+    /// <summary>Where everything goes.</summary>
+    public SceneObject Bag { get; set; } = null!;
 
     public void Show(Item item)
     {
         if (!is_disp)
         {
-            Clear();
+            (continuousCount, itemRoot_.Position) = (0, default);
             objWindow_.Active = true;
-            objWindow_.MoveXTo(WINDOW_IN_X, SlideTime).From(WINDOW_OUT_X);
+            objWindow_.MoveXTo(WINDOW_IN_X, SlideTime, Ease.OutQuad).From(WINDOW_OUT_X);
         }
         (is_disp, disp_starttime) = (true, Clock.Now);
-        var title = item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET;
-        itemGetTitle_.Text = Words.Of(title);
+        itemGetTitle_.Text = Words.Of(item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET);
         itemName_.Text = item.Count > 1 ? $"{item.Name} ×{item.Count}" : item.Name;
-        if (entries.Count == MostShown)
-        {
-            entries[0].Destroy();
-            entries.RemoveAt(0);
-        }
-        var entry = baseItem_.Copy(baseItem_.Parent!);
-        entry.Get<Image>()!.Sprite = IconManager.GetItemIcon(item.IconImage);
-        entry.Active = true;
-        entry.PunchScale(0.3f, SlideTime);
-        entries.Add(entry);
+        Add(item);
     }
 
     public void Hide()
@@ -53,12 +47,31 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
     {
         if (!is_disp || Clock.Now < disp_starttime + disp_durationtime) return;
         is_disp = false;
-        objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime);
+        objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime, Ease.OutQuad);
     }
 
-    void Clear()
+    /// <summary>The newest stands where the first one stood, and pushes the others on.</summary>
+    void Add(Item item)
     {
-        foreach (var entry in entries) entry.Destroy();
-        entries.Clear();
+        var entry = baseItem_.Copy(itemRoot_);
+        entry.Active = true;
+        var thumbnail = entry.Get<ItemThumbnail>()!;
+        if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) thumbnail.Status = ItemThumbnail.Stat.Osen;
+        thumbnail.Item = item;
+        entry.Position = new(continuousCount * Pitch, 0, 0);
+        entry.PunchScale(0.2f, SlideTime);
+        itemRoot_.MoveXTo(-continuousCount++ * Pitch, SlideTime, Ease.OutQuad);
+        Run(FlyIntoBag(entry));
+    }
+
+    async Routine FlyIntoBag(SceneObject entry)
+    {
+        await Wait.Seconds(disp_durationtime);
+        entry.SetParent(Object);
+        entry.ScaleTo(entry.Scale.X * InBagScale, FlyTime, Ease.InCubic);
+        await entry.MoveWorldTo(Bag.WorldPosition, FlyTime, Ease.InBack);
+        entry.Destroy();
+        SoundSystem.Current?.PlaySe("SE_MO_ITEM_GET_BAG");
+        Bag.PunchScale(Bounce, SlideTime);
     }
 }

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Dungeon;
 // Who acts in which order.
 public sealed partial class DungeonMain
 {
-    public DungeonTurnPanelWindow? turnPanelWindow_ { get; set; }
+    public DungeonTurnPanelWindow turnPanelWindow_ { get; set; } = null!;
 
     public void HideTurnMarker() { }
 }

@@ -1,36 +1,83 @@
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>One member of the party, small: a face, life and skill points.</summary>
+/// <summary>One member of the party, small, or an empty place.</summary>
 public sealed class DungeonMemberPlate : Component
 {
+    const string FrameName = "UI_Dungeon_SubMember_Status_Frame";
     const int Dying = 1;
 
-    uint shown;
+    (uint Who, dg.terrain.Index Dungeon) shown;
 
+    public Image Plate { get; set; } = null!;
+    public SceneObject Member { get; set; } = null!;
+    public SceneObject Blank { get; set; } = null!;
     public Image charaIcon_ { get; set; } = null!;
+    public Image charaClassIcon_ { get; set; } = null!;
+    public Image charaTZoneIcon_ { get; set; } = null!;
+    /// <summary>Glows behind the terrain while the dungeon is of that kind.</summary>
+    public SceneObject TerrainEffect { get; set; } = null!;
     public Image charaHPBar_ { get; set; } = null!;
+    public Label charaHpText_ { get; set; } = null!;
     public Image charaSPBar_ { get; set; } = null!;
+    public Image charaBellyIcon_ { get; set; } = null!;
+    public Label charaBellyText_ { get; set; } = null!;
+    public Label charaLevelText_ { get; set; } = null!;
+    public SceneObject Guest { get; set; } = null!;
     /// <summary>Colours the face of who is in danger or has fallen.</summary>
     public Image filter_ { get; set; } = null!;
     public SceneObject deadText_ { get; set; } = null!;
-    public SceneObject leaderMark_ { get; set; } = null!;
+    /// <summary>Lies over whoever cannot lead.</summary>
+    public SceneObject charaNotChange_ { get; set; } = null!;
     /// <summary>Shines when there are points enough for a skill.</summary>
     public SceneObject charaSkillSpecial_ { get; set; } = null!;
+    /// <summary>Frames the one that is chosen in a menu.</summary>
+    public SceneObject Frame { get; set; } = null!;
 
-    public void Show(KorvoMainPanelViewData view, int no)
+    [NotAuthored] public bool IsCurrent { get => Frame.Active; set => Frame.Active = value; }
+
+    /// <param name="dungeon">The terrain that is at home here.</param>
+    public void Show(KorvoMainPanelViewData view, int no, dg.terrain.Index dungeon)
     {
-        Object.Active = view.XID[no] != 0;
-        if (!Object.Active) return;
-        bool isDead = view.hp[no] < 1;
-        if (shown != view.index[no]) charaIcon_.Sprite = DungeonStatusManager.FaceOf(shown = view.index[no]);
+        Member.Active = view.XID[no] != 0;
+        Blank.Active = !Member.Active;
+        bool isDead = view.hp[no] < 1, leads = no == view.currentFaceIndex, canLead = leads || view.leaderMode[no] != 0;
+        Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + (!Member.Active ? "2" : isDead ? "Impossibility" : leads ? "_Deathblow" : canLead ? "" : "2"));
+        if (!Member.Active) return;
+        if (shown != (view.index[no], dungeon)) Introduce(view.index[no], dungeon);
         DungeonStatusManager.Fill(charaHPBar_, view.hp[no], view.maxhp[no]);
-        DungeonStatusManager.Fill(charaSPBar_, view.sp[no], 100);
-        filter_.Object.Active = isDead || (view.pinchFlag[no] & Dying) != 0;
-        filter_.Color = Theme.Color(isDead ? "ink" : "coral").WithAlpha(isDead ? 0.7f : 0.35f);
+        DungeonStatusManager.Fill(charaSPBar_, view.sp[no], DungeonStatusManager.FullSp);
+        charaHpText_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[no]);
+        charaLevelText_.Text = $"Lv{view.level[no]}";
+        charaLevelText_.Color = DungeonStatusManager.LevelColor(view);
+        ShowBelly(view.belly[no]);
+        bool isPinched = (view.pinchFlag[no] & Dying) != 0;
+        filter_.Object.Active = isDead || isPinched;
+        filter_.Color = isDead ? Theme.Color("ink").WithAlpha(0.7f) : Theme.Color("coral").WithAlpha(0.4f);
         deadText_.Active = isDead;
-        leaderMark_.Active = no == view.currentFaceIndex;
+        charaNotChange_.Active = !isDead && !canLead;
         charaSkillSpecial_.Active = !isDead && view.skillShotFlag[no] != 0;
+        Guest.Active = view.sukettoFlag[no] != 0;
+    }
+
+    void Introduce(uint who, dg.terrain.Index dungeon)
+    {
+        shown = (who, dungeon);
+        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)who);
+        var home = (dg.terrain.Index)creature.Terrain[0];
+        charaIcon_.Sprite = DungeonStatusManager.FaceOf(who);
+        charaClassIcon_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)creature.Xclass);
+        charaTZoneIcon_.Sprite = IconManager.GetTerrainIcon(home);
+        TerrainEffect.Active = home == dungeon;
+    }
+
+    /// <summary>Below 0 it is not known.</summary>
+    void ShowBelly(int belly)
+    {
+        if (belly < 0) return;
+        charaBellyText_.Text = $"{belly}";
+        charaBellyIcon_.Color = charaBellyText_.Color = DungeonStatusManager.BellyColor(belly);
     }
 }

@@ -1,112 +1,110 @@
+using Quorlane.Client.Ui.Gestures;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The party at a glance: whoever leads in full, and a small plate for each member.</summary>
-public sealed class DungeonStatusManager : Component
+/// <summary>The party at a glance: whoever leads in full, a small plate for each member, and what the mascot says.</summary>
+public sealed class DungeonStatusManager : Component, IUpdate
 {
-    const float FullSp = 100, animeDurationTime = 2;
-
-    /// <summary>What the mascot says of the party's doings, and of surprises, by the game core's numbers.</summary>
-    static readonly Dictionary<int, MESSAGE_MD_DUNGEON> comments = new()
-    {
-        [0] = DIVU_MSG_NORMAL, [1] = DIVU_MSG_LOST_WAY, [2] = DIVU_MSG_FIND_ITEM, [3] = DIVU_MSG_FIND_MONSTER, [4] = DIVU_MSG_RUNABOUT,
-        [5] = DIVU_MSG_FIND_STAIR, [6] = DIVU_MSG_SEARCH_STAIR, [7] = DIVU_MSG_GOTO_UNKICK_ROOM, [8] = DIVU_MSG_SEARCH_UNKICK_ROOM,
-        [9] = DIVU_MSG_ANOTHER_ROOM, [10] = DIVU_MSG_PANIC, [11] = DIVU_MSG_ANOTHER_ROOM, [12] = DIVU_MSG_FIND_RESCUE, [13] = DIVU_MSG_SEARCH_RESCUE,
-        [15] = DIVU_MSG_PARTY_DEAD, [16] = DIVU_MSG_MONSTER_HOUSE, [17] = DIVU_MSG_FULL_ITEM, [18] = DIVU_MSG_ANOTHER_ROOM,
-        [19] = DIVU_MSG_FIND_ESCAPE, [20] = DIVU_MSG_TRAP, [21] = DIVU_MSG_SEARCH_STAIR,
-    };
+    public const float FullSp = 100;
+    const int belly_warning_value = 20, belly_warning70_value = 70;
+    const float animeDurationTime = 2;
 
     static readonly string[] dimmedZeros = ["000", "00", "0"];
 
-    double animeStartTime = double.NegativeInfinity;
+    int bazooka_mode = -1, interruptBazookaModeL, lastMode;
+    bool isInterruptBazookaAnime;
+    double animeStartTime;
+    dg.terrain.Index terrain;
 
     public DungeonMemberPlate[] plates_ { get; set; } = [];
-    public Image leaderIcon_ { get; set; } = null!;
-    public Image leaderHPBar_ { get; set; } = null!;
-    public Image leaderSPBar_ { get; set; } = null!;
-    public Image leaderBellyBar_ { get; set; } = null!;
-    public Label leaderName_ { get; set; } = null!;
-    public Label leaderLevel_ { get; set; } = null!;
-    public Label leaderHP_ { get; set; } = null!;
-    public Label leaderMaxHP_ { get; set; } = null!;
-    public Label leaderSP_ { get; set; } = null!;
+    public DungeonLeaderPanel Leader { get; set; } = null!;
+    public DungeonMascot Mascot { get; set; } = null!;
     public Label itemBagCountNumber_ { get; set; } = null!;
 
-    /// <summary>How many skill points have just been won.</summary>
-    public Label textPlusSP_ { get; set; } = null!;
-    /// <summary>The mascot's comment.</summary>
-    public Label bazookaStatus_ { get; set; } = null!;
-
     /// <summary>The member that is shown in full.</summary>
-    [NotAuthored] public int leaderNo { get; private set; }
+    [NotAuthored] public int leaderNo { get; private set; } = -1;
+
+    /// <summary>A floor begins.</summary>
+    public void InitStatus(dg.dungeon.DataInfo dungeon) => terrain = dungeon.TerrainIndex;
 
     public void UpdateStatus()
     {
         var view = GameData.Instance.viewData_;
         itemBagCountNumber_.Text = $"{view.itemBagCount}/{view.itemBagUsefulSize}";
-        foreach (var (no, plate) in plates_.Index()) plate.Show(view, no);
-        SetLeaderParameter(view.currentFaceIndex);
+        foreach (var (no, plate) in plates_.Index()) plate.Show(view, no, terrain);
+        SetLeaderParameter(view.currentFaceIndex, is_no_anim: view.currentFaceIndex != leaderNo);
         updateDivuAnime();
     }
 
-    /// <summary>A surprise is not talked over.</summary>
+    public void Update()
+    {
+        if (!isInterruptBazookaAnime || Clock.Now < animeStartTime + animeDurationTime) return;
+        isInterruptBazookaAnime = false;
+        updateDivuAnime();
+    }
+
+    /// <summary>What the mascot thinks of the party's doings. A surprise is not talked over.</summary>
     public void updateDivuAnime()
     {
-        if (Clock.Now >= animeStartTime + animeDurationTime) Comment(GameData.Instance.viewData_.bazookaMode);
+        int mode = GameData.Instance.viewData_.bazookaMode;
+        if (isInterruptBazookaAnime || bazooka_mode == mode) return;
+        Mascot.Comment(bazooka_mode = mode);
     }
 
+    /// <summary>The same surprise is told once, until there was another one.</summary>
     public void InterruptBazookaAnime()
     {
-        animeStartTime = Clock.Now;
-        Comment(GameData.Instance.viewData_.interruptBazookaMode);
+        int surprise = GameData.Instance.viewData_.interruptBazookaMode;
+        if (surprise == 0 || surprise == interruptBazookaModeL) return;
+        interruptBazookaModeL = surprise;
+        Mascot.Comment(bazooka_mode = surprise & 0xFF);
+        (isInterruptBazookaAnime, animeStartTime) = (true, Clock.Now);
     }
 
-    public void SetLeaderParameter(int no)
+    public void SetLeaderParameter(int no, bool is_no_anim)
     {
         var view = GameData.Instance.viewData_;
         leaderNo = no;
-        if (view.XID[no] == 0) return;
-        leaderIcon_.Sprite = FaceOf(view.index[no]);
-        Fill(leaderHPBar_, view.hp[no], view.maxhp[no]);
-        Fill(leaderSPBar_, view.sp[no], FullSp);
-        Fill(leaderBellyBar_, view.belly[no], view.maxbelly[no]);
-        leaderName_.Text = KorvoV8.GetStringByKorvoCharArray(view.name0, no);
-        leaderLevel_.Text = $"Lv.{view.level[no]}";
-        leaderHP_.Text = get_hitpoint_text(view.hp[no]);
-        leaderMaxHP_.Text = $"/{view.maxhp[no]}";
-        leaderSP_.Text = $"{view.sp[no]}";
+        if (lastMode != view.leaderChangeEnableMode)
+        {
+            lastMode = view.leaderChangeEnableMode;
+            GameData.Instance.dungeon!.turnPanelWindow_.UpdateTurnPanel();
+        }
+        if (view.XID[no] != 0) Leader.Show(view, no, terrain, is_no_anim);
     }
 
-    public void SetStatusLongtap(bool enable) { }
+    /// <summary>Whether a long press on a plate tells more of the member.</summary>
+    public void SetStatusLongtap(bool enable)
+    {
+        foreach (var (no, plate) in plates_.Index())
+            if (plate.Plate.Get<LongTapable>() is { } press) press.Enabled = enable && GameData.Instance.viewData_.XID[no] != 0;
+    }
 
     public void makePlusSPEffect(int points)
     {
-        if (points < 1) return;
-        textPlusSP_.Text = $"+{points}";
-        textPlusSP_.Object.ScaleTo(1, 0.3f).From(0);
-        textPlusSP_.Object.ScaleTo(0, 0.3f).After(1.5f);
+        if (points > 0) Leader.ShowPlus(points);
     }
 
     /// <summary>Four digits, of which zeros in front do not catch the eye.</summary>
-    static string get_hitpoint_text(int hp)
+    internal static string get_hitpoint_text(int hp)
     {
+        hp = Math.Max(0, hp);
         int digits = hp.ToString().Length;
         return digits > dimmedZeros.Length ? $"{hp}" : $"<color=#718ca0>{dimmedZeros[digits - 1]}</color>{hp}";
     }
 
     internal static void Fill(Image bar, float value, float most) => bar.Fill = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
 
+    internal static Color BellyColor(int belly) => Theme.Color(belly <= belly_warning_value ? "coral" : belly <= belly_warning70_value ? "hunger" : "hp");
+
+    /// <summary>In the tower levels are its own.</summary>
+    internal static Color LevelColor(KorvoMainPanelViewData view) => Theme.Color(view.babelScoreEnableFlag != 0 ? "experience" : "amber");
+
     internal static Sprite? FaceOf(uint creature)
     {
         uint thumbnail = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)creature).ThumbnailId;
         return IconManager.GetCharaIcon("UI_Face_" + GameData.Instance.ConvertKorvoString(thumbnail));
-    }
-
-    void Comment(int mode)
-    {
-        if (comments.TryGetValue(mode, out var text)) bazookaStatus_.Text = Words.Of(text);
     }
 }

@@ -2,9 +2,58 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Who acts next.</summary>
-[Pending]
+/// <summary>A strip of faces in the order in which they act. It is there while one player commands the whole party.</summary>
 public sealed class DungeonTurnPanelWindow : Component
 {
-    public void UpdateTurnPanel() { }
+    /// <summary>The order is known far ahead, but nobody plans that far.</summary>
+    const int MostShown = 12;
+    const float Pitch = 68, MoveTime = 0.2f;
+
+    readonly List<DungeonTurnPanel> panels_ = [], cachePanels_ = [];
+
+    public SceneObject objWindow_ { get; set; } = null!;
+    public SceneObject panelRoot_ { get; set; } = null!;
+    /// <summary>What a face is copied from.</summary>
+    public DungeonTurnPanel basePanel_ { get; set; } = null!;
+
+    /// <summary>Who stays in the order keeps the panel, which moves up.</summary>
+    public void UpdateTurnPanel()
+    {
+        var view = GameData.Instance.viewData_;
+        cachePanels_.AddRange(panels_);
+        panels_.Clear();
+        if (view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove)
+            for (int i = 0; i < KorvoMainPanelViewData.TPL && panels_.Count < MostShown; i++)
+                if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(view.turnPanelData[i], view.turnPanelXID[i]));
+        foreach (var hidden in cachePanels_) hidden.Object.Active = false;
+        objWindow_.Active = panels_.Count > 0;
+        panelRoot_.Rect!.Size = panelRoot_.Rect.Size with { X = panels_.Count * Pitch };
+        foreach (var (place, panel) in panels_.Index())
+        {
+            float x = (place + 0.5f) * Pitch;
+            if (panel.Object.Active) panel.Object.MoveXTo(x, MoveTime);
+            else panel.Object.Position = panel.Object.Position with { X = x };
+            panel.Object.Active = true;
+            panel.IsNext = place == 0;
+        }
+    }
+
+    /// <summary>On another floor there are others.</summary>
+    public void ClearTurnPanelCache()
+    {
+        foreach (var panel in cachePanels_) panel.Object.Destroy();
+        cachePanels_.Clear();
+    }
+
+    DungeonTurnPanel makeTurnPanel(uint data, uint xid)
+    {
+        if (cachePanels_.Find(cached => cached.Xid == xid) is { } panel)
+        {
+            cachePanels_.Remove(panel);
+            return panel;
+        }
+        panel = basePanel_.Object.Copy(panelRoot_).Get<DungeonTurnPanel>()!;
+        panel.Show(data, xid);
+        return panel;
+    }
 }

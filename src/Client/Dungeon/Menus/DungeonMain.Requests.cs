@@ -17,9 +17,6 @@ public sealed partial class DungeonMain
     public void SetHelpScript(string script) => ScenarioScriptManager.ExecuteSimpleScene(script);
     public void EffectPlusSP(int points) => statusMgr_.makePlusSPEffect(points);
 
-    /// <summary>Tells a test what the game does by itself.</summary>
-    public void SetAgingInfo(string text, int sendTime) { }
-
     // Menus.
     public void OnOpenHealerAskMenu(KorvoHealerAskMenuParameter param) { }
 
@@ -42,6 +39,7 @@ public sealed partial class DungeonMain
         if (param.itemIndex == 0) return;
         var item = new Item();
         item.ReadBaseParameterByIndex((int)param.itemIndex);
+        item.DungeonFlags = param.flag;
         (item.Name, item.Price, item.Count) = (GameData.KorvoCharToString(param.viewString), param.price, param.count);
         itemGetWindow_.Show(item);
     }

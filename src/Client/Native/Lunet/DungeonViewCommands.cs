@@ -38,7 +38,7 @@ static class DungeonViewCommands
         UpdateMainPanelPartTurnPanel.To(part =>
         {
             part.CopyTo(View);
-            Screen?.turnPanelWindow_?.UpdateTurnPanel();
+            Screen?.turnPanelWindow_.UpdateTurnPanel();
         }),
         UpdateMainPanelPartDisableFlag.To(part => part.CopyTo(View)),
     ];

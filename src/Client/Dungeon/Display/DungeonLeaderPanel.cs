@@ -1,0 +1,103 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>Whoever leads the party, in full.</summary>
+public sealed class DungeonLeaderPanel : Component
+{
+    const string GroundName = "UI_Dungeon_Leader_Status_Base";
+    const int Dying = 1, Unwell = 2;
+
+    readonly uint[] pictured = new uint[KorvoMainPanelViewData.MP];
+    int last_sp;
+
+    public Image leaderStatusBG_ { get; set; } = null!;
+    /// <summary>One picture for each place in the party; only the leader's shows.</summary>
+    public Image[] leaderIcon_ { get; set; } = [];
+    public Image leaderClassIcon_ { get; set; } = null!;
+    public Image leaderTZoneIcon_ { get; set; } = null!;
+    /// <summary>Glows behind the terrain while the dungeon is of that kind.</summary>
+    public SceneObject terrainEffect { get; set; } = null!;
+    public TrailGauge leaderHPBar_ { get; set; } = null!;
+    public Image leaderSPBar_ { get; set; } = null!;
+    public Image leaderBellyBar_ { get; set; } = null!;
+    public Label leaderName_ { get; set; } = null!;
+    public Label leaderLevel_ { get; set; } = null!;
+    public Label leaderHP_ { get; set; } = null!;
+    public Label leaderMaxHP_ { get; set; } = null!;
+    public Label leaderSP_ { get; set; } = null!;
+    public Label leaderBelly_ { get; set; } = null!;
+    public SceneObject GuestLine { get; set; } = null!;
+    /// <summary>Blinks while the leader starves.</summary>
+    public SceneObject objHaraEmpty { get; set; } = null!;
+    /// <summary>The sign for skills, waiting and ready.</summary>
+    public SceneObject leaderSkill0Icon_ { get; set; } = null!;
+    public SceneObject leaderSkill2Icon_ { get; set; } = null!;
+    /// <summary>Lights up when many skill points come at once, with their number.</summary>
+    public SceneObject imagePlusSpEffect_ { get; set; } = null!;
+    public Label textPlusSP_ { get; set; } = null!;
+    /// <summary>All members wait for orders, or only the leader does.</summary>
+    public SceneObject manualModePlateOff_ { get; set; } = null!;
+    public SceneObject manualModePlateOn_ { get; set; } = null!;
+
+    /// <param name="dungeon">The terrain that is at home here.</param>
+    /// <param name="isNew">Somebody else leads than before, and nothing has changed about this one.</param>
+    public void Show(KorvoMainPanelViewData view, int no, dg.terrain.Index dungeon, bool isNew)
+    {
+        float life = view.maxhp[no] > 0 ? Math.Clamp((float)view.hp[no] / view.maxhp[no], 0, 1) : 0;
+        if (isNew) leaderHPBar_.Jump(life);
+        else leaderHPBar_.GoTo(life);
+        DungeonStatusManager.Fill(leaderSPBar_, view.sp[no], DungeonStatusManager.FullSp);
+        DungeonStatusManager.Fill(leaderBellyBar_, view.belly[no], view.maxbelly[no]);
+        if (!isNew && view.sp[no] > last_sp) Flash();
+        last_sp = view.sp[no];
+
+        leaderName_.Text = KorvoV8.GetStringByKorvoCharArray(view.name0, no);
+        leaderLevel_.Text = $"Lv.{view.level[no]}";
+        leaderLevel_.Color = DungeonStatusManager.LevelColor(view);
+        leaderHP_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[no]);
+        leaderMaxHP_.Text = $"/{view.maxhp[no]}";
+        leaderSP_.Text = $"{view.sp[no]}";
+        leaderBelly_.Text = $"{view.belly[no]}";
+        leaderBellyBar_.Color = leaderBelly_.Color = DungeonStatusManager.BellyColor(view.belly[no]);
+        objHaraEmpty.Active = view.belly[no] == 0;
+
+        bool isReady = view.skillShotFlag[no] != 0;
+        leaderSkill0Icon_.Active = !isReady;
+        leaderSkill2Icon_.Active = isReady;
+        string state = (view.pinchFlag[no] & Dying) != 0 ? "_Dying" : (view.pinchFlag[no] & Unwell) != 0 ? "_Bad" : isReady ? "_SpAttack" : "";
+        leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", GroundName + state);
+        GuestLine.Active = view.sukettoFlag[no] != 0;
+        manualModePlateOff_.Active = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
+        manualModePlateOn_.Active = !manualModePlateOff_.Active;
+        ShowPicture(view.index[no], no, dungeon);
+    }
+
+    public void ShowPlus(int points)
+    {
+        textPlusSP_.Text = $"+{points}";
+        textPlusSP_.Object.ScaleTo(1, 0.3f).From(0);
+        textPlusSP_.Object.ScaleTo(0, 0.3f).After(1.5f);
+    }
+
+    void ShowPicture(uint who, int no, dg.terrain.Index dungeon)
+    {
+        foreach (var (at, picture) in leaderIcon_.Index()) picture.Object.Active = at == no;
+        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)who);
+        var home = (dg.terrain.Index)creature.Terrain[0];
+        leaderClassIcon_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)creature.Xclass);
+        leaderTZoneIcon_.Sprite = IconManager.GetTerrainIcon(home);
+        terrainEffect.Active = home == dungeon;
+        if (pictured[no] == who) return;
+        pictured[no] = who;
+        var image = leaderIcon_[no];
+        IconManager.GetLargeImage("LEADER_THUMBNAIL_" + GameData.Instance.ConvertKorvoString(creature.ThumbnailId), image.Object).Done(picture => image.Sprite = picture);
+    }
+
+    void Flash()
+    {
+        imagePlusSpEffect_.FadeTo(0.6f, 0.2f).From(0);
+        imagePlusSpEffect_.FadeTo(0, 0.2f).After(0.5f);
+    }
+}

@@ -1,0 +1,62 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+// Signs for what the party does just now and how near one sees it, and an answer to each touch.
+public sealed partial class DungeonMain
+{
+    const float ZoomTime = 1.5f, AppearTime = 0.1f, VanishTime = 0.3f;
+    const int FarFrom = 75, MiddleFrom = 25, Stays = 1, Short = 2;
+
+    bool nowTapDisable;
+    double zoomEnds;
+
+    /// <summary>Time passes, and nobody walks.</summary>
+    public SceneObject fastfowrdImage_ { get; set; } = null!;
+    /// <summary>Two members change places.</summary>
+    public SceneObject rowSwappingImage_ { get; set; } = null!;
+    /// <summary>There is no way, so that the leader only turns.</summary>
+    public SceneObject turnAroundImage_ { get; set; } = null!;
+    /// <summary>The touch means nothing any more.</summary>
+    public SceneObject tapDisabledImage_ { get; set; } = null!;
+    /// <summary>Far, middle and near.</summary>
+    public SceneObject[] zoomImage_ { get; set; } = [];
+    /// <summary>What a touch leaves for a moment.</summary>
+    public SceneObject effectTouch_ { get; set; } = null!;
+
+    void ShowMarks()
+    {
+        var data = GameData.Instance;
+        fastfowrdImage_.Active = data.IsNeedShowNoMove();
+        rowSwappingImage_.Active = data.IsNeedShowRowSwapping();
+        turnAroundImage_.Active = data.IsNeedShowTurnAround();
+        if (nowTapDisable != data.IsNeedShowTapDisabled())
+        {
+            nowTapDisable = !nowTapDisable;
+            tapDisabledImage_.FadeTo(nowTapDisable ? 1 : 0, nowTapDisable ? AppearTime : VanishTime);
+        }
+        ShowZoom(data);
+        if (Input.Touches is [{ Phase: TouchPhase.Began } touch]) OnTouchScreen(touch);
+    }
+
+    void ShowZoom(GameData data)
+    {
+        int request = data.GetNeedShowZoom(), zoom = data.GetShowZoomParam();
+        if (request == Short)
+        {
+            zoomEnds = Clock.Now + ZoomTime;
+            data.SetShowZoom(-1, zoom);
+        }
+        bool shows = request == Stays || request != 0 && Clock.Now < zoomEnds;
+        int now = !shows ? -1 : zoom >= FarFrom ? 0 : zoom >= MiddleFrom ? 1 : 2;
+        for (int i = 0; i < zoomImage_.Length; i++) zoomImage_[i].Active = i == now;
+    }
+
+    void OnTouchScreen(Touch touch)
+    {
+        var ripple = effectTouch_.Copy(effectTouch_.Parent!);
+        ripple.Position = new(Engine.Screen.ToCanvas(touch.Position), 0);
+        ripple.Active = true;
+        ripple.Get<Animator>()!.Play("Spread").Finally(ripple.Destroy);
+    }
+}

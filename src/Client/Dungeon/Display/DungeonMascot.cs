@@ -1,0 +1,60 @@
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The lamp spirit that goes with every party, and says what it thinks of its doings. A tap silences it, or lets it speak again.</summary>
+public sealed class DungeonMascot : Component
+{
+    /// <summary>What it says and how it moves, by the game core's numbers for the party's doings and for surprises.</summary>
+    static readonly Dictionary<int, (MESSAGE_MD_DUNGEON Text, string Motion)> comments = new()
+    {
+        [0] = (DIVU_MSG_NORMAL, "Calm"), [1] = (DIVU_MSG_LOST_WAY, "Lost"), [2] = (DIVU_MSG_FIND_ITEM, "Find"), [3] = (DIVU_MSG_FIND_MONSTER, "Fight"),
+        [4] = (DIVU_MSG_RUNABOUT, "Alarm"), [5] = (DIVU_MSG_FIND_STAIR, "Stairs"), [6] = (DIVU_MSG_SEARCH_STAIR, "Explore"),
+        [7] = (DIVU_MSG_GOTO_UNKICK_ROOM, "Explore"), [8] = (DIVU_MSG_SEARCH_UNKICK_ROOM, "Explore"), [9] = (DIVU_MSG_ANOTHER_ROOM, "Explore"),
+        [10] = (DIVU_MSG_PANIC, "Lost"), [11] = (DIVU_MSG_ANOTHER_ROOM, "Explore"), [12] = (DIVU_MSG_FIND_RESCUE, "Rescue"),
+        [13] = (DIVU_MSG_SEARCH_RESCUE, "Rescue"), [15] = (DIVU_MSG_PARTY_DEAD, "Fallen"), [16] = (DIVU_MSG_MONSTER_HOUSE, "Alarm"),
+        [17] = (DIVU_MSG_FULL_ITEM, "Full"), [18] = (DIVU_MSG_ANOTHER_ROOM, "Stairs"), [19] = (DIVU_MSG_FIND_ESCAPE, "WayOut"),
+        [20] = (DIVU_MSG_TRAP, "Alarm"), [21] = (DIVU_MSG_SEARCH_STAIR, "Stairs"),
+    };
+
+    const float AppearTime = 0.15f, VanishTime = 0.4f, TimeToRead = 5;
+
+    int last;
+    bool isSilent, isTelling;
+
+    public SceneObject Balloon { get; set; } = null!;
+    public Label bazookaStatus_ { get; set; } = null!;
+    public Animator bazookaAnime_ { get; set; } = null!;
+
+    public void Comment(int mode)
+    {
+        if (!comments.TryGetValue(last = mode, out var comment)) return;
+        bazookaAnime_.Play(comment.Motion);
+        if (!isTelling && !isSilent) Say(Words.Of(comment.Text), TimeToRead);
+    }
+
+    /// <summary>Explains something, and makes no comments meanwhile.</summary>
+    public async Routine Tell(string text, float seconds)
+    {
+        isTelling = true;
+        Say(text, seconds);
+        await Wait.Seconds(seconds + VanishTime);
+        isTelling = false;
+    }
+
+    public void OnChangeDispBazookaText()
+    {
+        isSilent = !isSilent;
+        if (isSilent) Balloon.FadeTo(0, AppearTime);
+        else Comment(last);
+    }
+
+    void Say(string text, float seconds)
+    {
+        bazookaStatus_.Text = text;
+        Balloon.StopTweens();
+        Balloon.FadeTo(1, AppearTime);
+        Balloon.FadeTo(0, VanishTime).After(seconds);
+    }
+}

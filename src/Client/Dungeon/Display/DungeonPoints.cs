@@ -1,0 +1,20 @@
+using Quorlane.Client.Ui.Motion;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>Points that are only won in some dungeons. They count up before the player's eyes.</summary>
+public sealed class DungeonPoints : Component
+{
+    int shown;
+
+    public Image Icon { get; set; } = null!;
+    public CountNumber Number { get; set; } = null!;
+
+    public void Show(bool isCounted, int points)
+    {
+        if (isCounted && !Object.Active) Number.InitValue(points);
+        else if (isCounted && points != shown) Number.Value = points;
+        (Object.Active, shown) = (isCounted, points);
+    }
+}

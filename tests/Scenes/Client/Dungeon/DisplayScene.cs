@@ -1,0 +1,104 @@
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.lunet;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Everything that the display of a run tells without being asked: the floor, the party in good and bad days, whose turn it is, finds and gauges.</summary>
+sealed class DisplayScene : DungeonScene
+{
+    static readonly string[] finds = ["POTION_HEAL_1", "WAND_FIRE", "SCROLL_MAP"];
+
+    public DisplayScene()
+    {
+        Wait(2.5f);
+        Tell("a hard dungeon", view =>
+        {
+            Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D2")).Key(), floor: 2);
+            (view.eventPointEnableFlag, view.eventPoint) = (1, 1280);
+            foreach (var (at, item) in finds.Index()) view.boostItemIndex[at] = GameTables.Shared.Items[item].Key();
+            (view.bazookaMode, view.skillShotFlag[0], view.sp[0]) = (8, 1, 100);
+        });
+        Tell("a tower, and a party in trouble", view =>
+        {
+            Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D3")).Key(), floor: 3);
+            (view.eventPointEnableFlag, view.babelScoreEnableFlag, view.babelScore) = (0, 1, 45210);
+            (view.hp[0], view.pinchFlag[0], view.belly[0], view.sp[0], view.skillShotFlag[0]) = (9, 3, 0, 12, 0);
+            (view.hp[1], view.belly[1], view.pinchFlag[2], view.hp[2], view.leaderMode[2], view.belly[2]) = (0, 15, 1, 20, 0, 60);
+            (view.bazookaMode, view.interruptBazookaMode) = (4, 0);
+        });
+        Tell("one player commands all, a helper leads", view =>
+        {
+            (view.leaderChangeEnableMode, view.currentFaceIndex, view.sukettoFlag[2], view.pinchFlag[2]) = (LeaderChangeEnableMode.ScrambleMove, 2, 1, 2);
+            string[] order = ["haruka", "slime", "minato", "wolf", "haruka", "bat", "slime", "golem"];
+            foreach (var (at, who) in order.Index())
+                (view.turnPanelXID[at], view.turnPanelData[at]) = ((uint)at + 1, GameTables.Shared.Species[who].Key());
+        });
+        Do("change how near one sees, while time passes", () =>
+        {
+            GameData.Instance.SetShowZoom(2, 80);
+            GameData.Instance.SetShowNoMove(true);
+            GameData.Instance.SetShowRowSwapping(true);
+            GameData.Instance.SetShowTurnAround(true);
+            GameData.Instance.SetShowTapDisabled(true);
+        });
+        Wait(0.2f);
+        Look("marks");
+        foreach (var (no, code) in finds.Index())
+        {
+            Do("find something", () => Screen.itemGetWindow_.Show(Found(code, isCursed: no == 1)));
+            Wait(0.5f);
+        }
+        Look("finds");
+        Wait(0.75f);
+        Look("into the bag");
+        Wait(3);
+        Do("wound a boss", () => Screen.ShowBossHPGauge(1, 900, 1000, 250, 0, default, Leader, [750, 500, 250, 0, 0]));
+        Wait(0.25f);
+        Look("a boss");
+        Do("let it boil", () => Screen.ShowBossOverDriveGauge(1, 120, 120, 0, 4, 5, default, Leader));
+        Wait(0.3f);
+        Look("overdrive");
+        Do("cool it", () => Screen.ShowBossOverDriveGauge(1, 120, 120, 60, 1, 4, default, Leader));
+        Wait(0.2f);
+        Look("overdrive, weakened");
+        Do("break it", () => Screen.ShowBossOverDriveGauge(1, 60, 120, 60, 2, 3, default, Leader));
+        Wait(0.2f);
+        Look("overdrive, broken");
+        Wait(1.5f);
+        Check("the gauge has gone", () => !Find("Gauges").Children.Last().Active);
+        Do("learn in the tower", () => Screen.CreatePopupExperienceGauge(0.2f, 0.7f, false, default, 1, Leader));
+        Wait(0.3f);
+        Look("the tower's experience");
+    }
+
+    static DungeonMain Screen => GameData.Instance.dungeon!;
+    static ModelBase Leader => SceneObjectManager.Instance.GetCharacterModelList()[0];
+
+    void Tell(string what, Action<KorvoMainPanelViewData> change)
+    {
+        Do(what, () =>
+        {
+            change(GameData.Instance.viewData_);
+            GameData.Instance.SetUpdate(true);
+        });
+        Wait(0.7f);
+        Look(what);
+    }
+
+    static void Enter(KorvoMainPanelViewData view, uint dungeon, short floor) => (view.dungeon, view.floor) = ((int)dungeon, floor);
+
+    static Client.Items.Item Found(string code, bool isCursed)
+    {
+        var type = GameTables.Shared.Items[code];
+        var item = new Client.Items.Item();
+        item.ReadBaseParameterByIndex((int)type.Key());
+        (item.Name, item.DungeonFlags) = (type.Name, (uint)(isCursed ? ItemFlag.Cursed : 0));
+        return item;
+    }
+}
