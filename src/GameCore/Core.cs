@@ -37,6 +37,7 @@ sealed class Core
     public static Dictionary<uint, CameraLook> Cameras => field ??= LookBytes.Read<CameraLook>("cameras");
     public static Dictionary<uint, PlaceLook> Places => field ??= LookBytes.Read<PlaceLook>("place-looks");
     public static Dictionary<uint, EffectLook> Effects => field ??= LookBytes.Read<EffectLook>("effects");
+    public static Dictionary<uint, RideLook> Rides => field ??= LookBytes.Read<RideLook>("rides");
     public static FileTable Files => field ??= new(MasterTables.Shared);
     public TextFormatter Formatter { get; } = new();
 

@@ -26,7 +26,7 @@ public sealed record LeaderChanged(int Who) : Event;
 // What they do to each other.
 public sealed record Acted(int Who, string Power, Direction Facing) : Event;
 public sealed record Missed(int Who, int By) : Event;
-public sealed record Wounded(int Who, int Amount, int Hp, int By, bool Critical) : Event;
+public sealed record Wounded(int Who, int Amount, int Hp, int By, bool Critical, Element Element = Element.Body) : Event;
 public sealed record Healed(int Who, int Amount, int Hp, bool BitByBit) : Event;
 public sealed record SpChanged(int Who, int Before, int After) : Event;
 public sealed record BellyChanged(int Who, int Before, int After) : Event;

@@ -25,6 +25,9 @@ public sealed class CutsceneSystem : SingletonComponent<CutsceneSystem>
     /// <summary>One is loading or playing.</summary>
     public bool IsPlaying() => false;
 
+    /// <summary>Lets the staging script do something, such as at a moment of an effect.</summary>
+    [Pending] public void ExecuteProductionScript(string function) { }
+
     // Who takes part in the next one.
     public void ClearProductionInfo() { }
     public void AddProductionCharacterFromNative(int nativeControlId, string symbol) { }

@@ -30,6 +30,9 @@ public sealed class Animator : Component, IMotion
 
     public float Speed { get; set; } = 1;
 
+    /// <summary>How far the parts go from where they rest: 0 for not at all.</summary>
+    public float Weight { get; set; } = 1;
+
     /// <summary>Goes on only by <see cref="Step"/>.</summary>
     public bool ByHand { get; set; }
 
@@ -48,7 +51,7 @@ public sealed class Animator : Component, IMotion
         {
             if (state == null) return;
             time = calledTo = value * state.Length;
-            pose!.Show(time);
+            pose!.Show(time, Weight);
         }
     }
 
@@ -78,7 +81,7 @@ public sealed class Animator : Component, IMotion
         }
         time += seconds * Speed;
         if (!state.Loops && time > state.Length - Tolerance) time = state.Length;
-        pose!.Show(time);
+        pose!.Show(time, Weight);
         Call();
         if (NormalizedTime >= 1) Settle();
     }
@@ -119,7 +122,7 @@ public sealed class Animator : Component, IMotion
         calledTo = from > 0 ? time : -1;
         parts ??= new(Object);
         pose = parts.Take(state);
-        pose.Show(time);
+        pose.Show(time, Weight);
         if (IsRunning && NormalizedTime < 1) ended = new();
     }
 

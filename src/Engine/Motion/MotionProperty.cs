@@ -29,11 +29,31 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     {
         "active" => Stepped<bool>((part, value) => part.Active = value),
         "sprite" => Stepped<Sprite>((part, value) => { if (part.Get<Image>() is { } image) image.Sprite = value; }),
-        _ => all.GetValueOrDefault(name),
+        _ => all.GetValueOrDefault(name) ?? (name.Split('.') is [var component, var member] ? MemberOf(component, member) : null),
     };
 
     public Vector4 Read(string text) => read(text);
     public MotionChannel Open(SceneObject part) => open(part);
+
+    /// <summary>Anything of a component that is made of numbers: "Camera.FieldOfView".</summary>
+    static MotionProperty? MemberOf(string component, string name)
+    {
+        if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member
+            || !numeric.TryGetValue(member.Type, out var numbers)) return null;
+        return new(text => numbers.Of(ValueReader.Read(member.Type, text)!), part =>
+        {
+            var owner = part.Components.First(type.IsInstanceOfType);
+            return new(part, () => numbers.Of(member.Read(owner)!), value => member.Write(owner, numbers.To(value)));
+        });
+    }
+
+    static readonly Dictionary<Type, (Func<object, Vector4> Of, Func<Vector4, object> To)> numeric = new()
+    {
+        [typeof(float)] = (value => new((float)value), numbers => numbers.X),
+        [typeof(Vector2)] = (value => new((Vector2)value, 0, 0), numbers => numbers.AsVector2()),
+        [typeof(Vector3)] = (value => new((Vector3)value, 0), numbers => numbers.AsVector3()),
+        [typeof(Color)] = (value => ((Color)value).Vector, numbers => Color.FromVector(numbers)),
+    };
 
     static MotionProperty Displaced(Aspect aspect, Func<string, Vector4> read) => new(read, part =>
     {

@@ -4,6 +4,7 @@ namespace Quorlane.Engine;
 public sealed class Effect : Component, IMotion
 {
     Promise? finished;
+    ParticleEmitter[] playing = [];
 
     /// <summary>Begins when it is switched on.</summary>
     public bool PlaysAtOnce { get; set; } = true;
@@ -32,7 +33,8 @@ public sealed class Effect : Component, IMotion
     {
         Clear();
         if (!IsRunning) return Promise.Resolved();
-        foreach (var emitter in Emitters) emitter.Flow.Start();
+        playing = [.. Emitters];
+        foreach (var emitter in playing) emitter.Flow.Start();
         Motions.Start(this);
         return finished = new();
     }
@@ -40,14 +42,14 @@ public sealed class Effect : Component, IMotion
     /// <summary>No new particles come; those that live run out.</summary>
     public void Stop()
     {
-        foreach (var emitter in Emitters) emitter.Flow.Stop();
+        foreach (var emitter in playing) emitter.Flow.Stop();
     }
 
     /// <summary>Ends everything at once.</summary>
     public void Clear()
     {
         Motions.Stop(this);
-        foreach (var emitter in Emitters) emitter.Flow.Clear();
+        foreach (var emitter in playing) emitter.Flow.Clear();
         var waiting = finished;
         finished = null;
         waiting?.Resolve();
@@ -56,7 +58,7 @@ public sealed class Effect : Component, IMotion
     bool IMotion.Advance()
     {
         bool goesOn = false;
-        foreach (var emitter in Emitters)
+        foreach (var emitter in playing)
         {
             emitter.Tint = ColorScale;
             emitter.Flow.Advance(FixedStep > 0 ? FixedStep : Clock.Delta);

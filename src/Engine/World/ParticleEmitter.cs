@@ -29,6 +29,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     /// <summary>They stay where they are when the object moves on.</summary>
     public bool StaysBehind { get; set; }
 
+    /// <summary>Metres that they are drawn nearer to the camera, though just as large, so that neither the ground nor a body cuts them.</summary>
+    public float Nearer { get; set; }
+
     public float Rate { get; set; } = 20;
     public int Burst { get; set; }
     public float Duration { get; set; }
@@ -111,6 +114,11 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
             var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+            if (Nearer > 0)
+            {
+                float distance = Vector3.Distance(at, pass.Eye), share = MathF.Max(1 - Nearer / distance, 0.1f);
+                (at, size) = (Vector3.Lerp(pass.Eye, at, share), size * share);
+            }
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
             var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);
             var up = (pass.Up * x - pass.Right * y) * (size * scale / 2 * height);

@@ -77,6 +77,8 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
     public Vector3 Right { get; } = Vector3.Transform(Vector3.UnitX, camera.Object.WorldRotation);
     public Vector3 Up { get; } = Vector3.Transform(Vector3.UnitY, camera.Object.WorldRotation);
 
+    public Vector3 Eye { get; } = camera.Object.WorldPosition;
+
     public void DrawQuads(QuadBatch batch)
     {
         QuadRenderer.DrawInWorld(batch, common.Get<Matrix4x4>("ViewProjection"));

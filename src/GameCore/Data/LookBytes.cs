@@ -17,6 +17,7 @@ static class LookBytes
             {
                 case string text: stream.WriteString(text, Encoding.ASCII); break;
                 case LookName name: stream.WriteU32(name.Hash); break;
+                case Enum choice: stream.WriteS32(Convert.ToInt32(choice)); break;
                 case int number: stream.WriteS32(number); break;
                 case bool yes: stream.WriteBool(yes); break;
                 case float number: stream.WriteFixedF32(number); break;

@@ -16,7 +16,10 @@ sealed record PlaceLook(string Code, LookName Effect = default, LookName Water =
     string Filter = "", string NearFilter = "", string Shade = "", string NearShade = "", string Blinking = "",
     Vector3 Light = default, Vector3 LightColor = default, Vector4 OuterColor = default);
 
-sealed record EffectLook(string Code, int Sheet, Timed[] Sounds, Timed[] Scripts, bool Loops, bool Attached, bool Turns, bool Grows, int Place,
+/// <param name="Attached">It follows its place, and if wanted, its turns and its size.</param>
+/// <param name="Fades">Seconds in which it goes when it is asked to.</param>
+/// <param name="Size">Its size on somebody great.</param>
+sealed record EffectLook(string Code, int Sheet, Timed[] Sounds, Timed[] Scripts, bool Loops, bool Attached, bool Turns, bool Grows, PlacementType Place,
     float Fades, float Size, Vector3 Offset);
 
 /// <summary>Comes so many seconds after the beginning.</summary>
@@ -25,6 +28,10 @@ sealed record Timed(string Name, int Second);
 /// <summary>A way to look at the party.</summary>
 sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, float Far, float GlowSpread, float Glow, float GlowFrom, float GlowMore,
     float GlowRounds, float SharpAt, float Blur, float Shadows);
+
+/// <summary>A ride of the camera, which is a clip of that name.</summary>
+/// <param name="Turn">Where the clip's own forward points.</param>
+sealed record RideLook(string Code, Vector3 Turn);
 
 /// <summary>A movement during which somebody looks otherwise.</summary>
 sealed record MovementLook(string Code, int Eyes, bool Hides);

@@ -74,7 +74,8 @@ public static partial class EntryPoints
     public static void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
         WriteLook(buffer, length, Core.Cameras.GetValueOrDefault(hash));
 
-    [Pending] public static void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
+    public static void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash) =>
+        WriteLook(buffer, length, Core.Rides.GetValueOrDefault(hash)?.Code);
 
     /// <summary>The bundles of movements that always stay loaded. A second list could follow.</summary>
     public static int CommonMotionList_Load(byte[] buffer, int length)

@@ -7,6 +7,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
 {
     readonly Dictionary<int, Figure> figures = [];
 
+    public IReadOnlyCollection<Figure> All => figures.Values;
     public Figure? Find(int being) => figures.GetValueOrDefault(being);
 
     /// <summary>Seconds until everybody stands.</summary>

@@ -14,7 +14,8 @@ sealed partial class Director
         Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Vanished e => e.Who, BossMet e => e.Who,
         Acted e => e.Who, Missed e => e.Who, Wounded e => e.Who, Healed e => e.Who, Fell e => e.Who, Revived e => e.Who, TrapSprung e => e.Who,
         StatusBegan e => e.Who, StatusEnded e => e.Who, Resisted e => e.Who, CountedDown e => e.Who, Seethed e => e.Who,
-        SpChanged e => e.Who, ExperienceGained e => e.Who, LevelChanged e => e.Who, _ => null,
+        SpChanged e => e.Who, ExperienceGained e => e.Who, LevelChanged e => e.Who,
+        ItemUsed e => e.Who, ItemSentHome e => e.Who, Opened e => e.Who, _ => null,
     };
 
     IEnumerable<Pause> Show(Run run, Event happened, Figure? figure, bool isSeen)
@@ -68,23 +69,37 @@ sealed partial class Director
         Scenery.Destroy(thing);
     }
 
+    /// <summary>A blow that reaches several finds all of them at one moment.</summary>
+    static bool IsOneOfMany(IReadOnlyList<Told> news, int at)
+    {
+        var happened = news[at].Event;
+        if (happened is not (Wounded or Missed or Healed or StatusBegan)) return false;
+        while (++at < news.Count && news[at].Event is SpChanged) { }
+        return at < news.Count && news[at].Event.GetType() == happened.GetType() && Subject(news[at].Event) != Subject(happened);
+    }
+
     IEnumerable<Pause> Give(Cue cue, Figure? figure)
     {
         if (cue.Motion != "") figure?.Play(cue.Motion);
-        if (cue.Effect != "" && figure != null) sparks.Play(cue.Effect, figure.Place, figure.Id);
+        if (cue.Effect != "") sparks.Play(cue.Effect, figure?.Place ?? default, figure);
         if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, cue.Rest);
         Sound(cue.Sound);
         if (figure?.Side == Side.Party) voices.Speak(figure.Creature, cue.Voice);
+        if (cue.Film is { } coming)
+        {
+            var loaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, (int)coming, FilmLimit);
+            DUNGEON__ANIM_PRELOAD.Write(commands.Next(), (int)coming);
+            yield return loaded;
+        }
+        Pause? ridden = cue.Ride == "" ? null : rides.Begin(cue.Ride, figure?.Place);
         if (cue.Film is { } film)
         {
-            var loaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, (int)film, FilmLimit);
-            DUNGEON__ANIM_PRELOAD.Write(commands.Next(), (int)film);
-            yield return loaded;
             var played = Replies.Await(ToNativeCommand.ANIM__PLAY_END, (int)film, FilmLimit);
             DUNGEON__ANIM_PLAY.Write(commands.Next(), (int)film);
             yield return played;
         }
-        yield return new(cue.Rest);
+        if (ridden is { } ride) yield return ride;
+        rides.Return();
     }
 
     /// <summary>Music goes on until other music begins.</summary>

@@ -17,6 +17,7 @@ sealed partial class Director
         if (Scenery.IsShown)
         {
             Signal(DungeonSignalMsg.OnExitFloor);
+            Begin(Cues.Find("Leaving"));
             yield return Fade(Fall);
         }
         Clear();
@@ -29,7 +30,7 @@ sealed partial class Director
         bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
-        if (Cues.Find(hasBoss ? "Boss floor" : "Floor") is { } cue) Sound(cue.Sound);
+        Begin(Cues.Find(hasBoss ? "Boss floor" : "Floor"));
         BANNER__SET_TEXT.Write(commands.Next(), (int)(run.Dungeon.Data()?.MessageId ?? 0), run.FloorNumber);
         BANNER__SET_VISIBLE.Write(commands.Next(), true);
         yield return Fade(Lift);
@@ -37,6 +38,14 @@ sealed partial class Director
         if (run.FloorNumber == 1) voices.Speak(Looks.Of(run.Party.Leader.Species).Creature, Saying.EnterDungeon);
         yield return new(BannerTime);
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
+    }
+
+    /// <summary>Nobody waits for what goes on behind the curtain and the name of the floor.</summary>
+    void Begin(Cue? cue)
+    {
+        if (cue == null) return;
+        Sound(cue.Sound);
+        if (cue.Ride != "") rides.Begin(cue.Ride);
     }
 
     Pause Fade(int type)

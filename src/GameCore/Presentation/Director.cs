@@ -24,6 +24,7 @@ sealed partial class Director
     readonly Sparks sparks;
     readonly OverheadSigns signs;
     readonly Voices voices;
+    readonly Rides rides;
 
     IEnumerator<Pause>? show;
     Pause rest;
@@ -34,7 +35,7 @@ sealed partial class Director
         (this.core, commands) = (core, core.Commands);
         (cast, Scenery, sparks) = (new(commands, ids), new(commands, ids), new(commands, ids));
         (loads, light, chart, reticle, signs) = (new(commands, Replies), new(commands), new(commands), new(commands), new(commands));
-        voices = new(core, commands);
+        (voices, rides) = (new(core, commands), new(commands, Replies));
     }
 
     public Scenery Scenery { get; }
@@ -45,6 +46,9 @@ sealed partial class Director
 
     /// <summary>How much faster than usual things happen.</summary>
     public float Haste { get; set; } = 1;
+
+    /// <summary>What the camera shall look at for a while, away from the party.</summary>
+    public Vector3? Shown => rides.Target;
 
     /// <summary>Where somebody is seen now.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
@@ -68,7 +72,7 @@ sealed partial class Director
     /// <summary>Lets one see who is meant.</summary>
     public void PointAt(int being)
     {
-        if (cast.Find(being) is { IsShown: true } figure && Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, figure.Place, figure.Id);
+        if (cast.Find(being) is { IsShown: true } figure && Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, figure.Place, figure);
     }
 
     public void PointAt(Cell cell)
@@ -109,18 +113,21 @@ sealed partial class Director
 
     IEnumerable<Pause> Tell(Run run, IReadOnlyList<Told> news)
     {
-        foreach (var (happened, line) in news)
+        for (int i = 0; i < news.Count; i++)
         {
+            var (happened, line) = news[i];
             var who = Subject(happened);
             var figure = who == null ? null : cast.Find(who.Value);
             bool isSeen = who == null || figure?.IsShown == true;
-            var cue = isSeen ? Cues.For(happened, figure?.Side == Side.Party) : null;
+            var cue = isSeen ? Cues.For(run.Tables, happened, figure?.Side == Side.Party) : null;
             // A blow finds everybody where the steps before it have led.
             if (cue is { Rest: > 0 }) yield return new(cast.Left);
             if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
             foreach (var pause in Show(run, happened, figure, isSeen)) yield return pause;
             if (figure != null && isSeen) signs.Show(run, happened, figure);
-            if (cue != null) foreach (var pause in Give(cue, figure)) yield return pause;
+            if (cue == null) continue;
+            foreach (var pause in Give(cue, figure)) yield return pause;
+            if (!IsOneOfMany(news, i)) yield return new(cue.Rest);
         }
         reticle.Hide();
         Follow(run);
@@ -134,6 +141,8 @@ sealed partial class Director
         Scenery.Follow(run);
         Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
         light.Follow(run);
+        sparks.Surround(from figure in cast.All where figure.IsShown from status in figure.Statuses
+            let aura = Cues.AuraOf(status) where aura != "" select (figure, aura));
         chart.Follow(run);
     }
 
@@ -142,6 +151,7 @@ sealed partial class Director
         cast.Clear();
         Scenery.Clear();
         sparks.Clear();
+        rides.Stop();
         light.Clear();
         reticle.Hide();
     }

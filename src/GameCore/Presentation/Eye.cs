@@ -19,7 +19,20 @@ sealed class Eye
     public void Approach(int zoom) => Zoom += Math.Clamp(zoom - Zoom, -Glide, Glide);
 
     /// <summary>Where it looks.</summary>
-    public Vector3 At { get; set; }
+    public Vector3 At { get; private set; }
+
+    /// <summary>The part of the way from the party to somebody else that it has gone in a step.</summary>
+    const float Turning = 0.06f;
+    Vector3 target;
+    float way;
+
+    /// <param name="shown">Whom it shall look at for a while instead of the party.</param>
+    public void Follow(Vector3 party, Vector3? shown)
+    {
+        way = Math.Clamp(way + (shown == null ? -Turning : Turning), 0, 1);
+        target = shown ?? target;
+        At = Vector3.Lerp(party, target, way * way * (3 - 2 * way));
+    }
 
     /// <param name="side">Which of the close cameras the player likes.</param>
     /// <param name="numbers">Eye, what it looks at, near and far plane, lens, distance, three unused ones and a factor for the lens.</param>

@@ -17,7 +17,6 @@ sealed class Figure
 
     readonly CommandQueue commands;
     readonly HashSet<string> marks = [];
-    readonly float breadth;
     Vector3 from, to;
     float way, passed;
     bool isWalking, sleeps;
@@ -27,7 +26,7 @@ sealed class Figure
         (this.commands, Id, Side, MostHp, IsBoss) = (commands, id, being.Side, being.MostHp, being.Species.Boss);
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
         var look = Looks.Of(being.Species);
-        breadth = Core.Files.Figures.GetValueOrDefault(look.Symbol)?.Shadow ?? 1;
+        Breadth = Core.Files.Figures.GetValueOrDefault(look.Symbol)?.Shadow ?? 1;
         Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
         // The rules say who is seen, also by companions far from the light; and the player never loses sight of the party.
@@ -45,6 +44,8 @@ sealed class Figure
     public Side Side { get; }
     public int MostHp { get; set; }
     public bool IsBoss { get; }
+    /// <summary>The width of its shadow.</summary>
+    public float Breadth { get; }
     /// <summary>The hit points at which a boss begins to seethe.</summary>
     public int[] Pins { get; } = new int[5];
     /// <summary>What a seething boss still bore when that was shown last.</summary>
@@ -60,7 +61,7 @@ sealed class Figure
         set
         {
             if (field == value) return;
-            MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), Id, (int)(field = value), breadth, breadth);
+            MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), Id, (int)(field = value), Breadth, Breadth);
         }
     }
 
@@ -112,6 +113,7 @@ sealed class Figure
     /// <summary>The codes of what it bears, for the signs over its head.</summary>
     public IEnumerable<string> Statuses
     {
+        get => marks;
         set
         {
             string[] borne = [.. value];

@@ -9,7 +9,7 @@ sealed class OverheadSigns(CommandQueue commands)
 {
     const int Damage = 0, DamageOfFoes = 1, Heal = 3, HealSp = 4, Miss = 5, LevelUp = 6, Critical = 9;
     /// <summary>Skill points come back all the time. Only a good many at once are worth a number.</summary>
-    const int ManySp = 10;
+    public const int ManySp = 10;
     /// <summary>The client's effects for other phases have the numbers of these.</summary>
     const int BeganEffect = 4;
 

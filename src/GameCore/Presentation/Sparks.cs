@@ -6,38 +6,69 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Effects, from their start until the client tells of their end. What goes on for ever is stopped in time.</summary>
 sealed class Sparks(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>Seconds until nothing new comes from an effect, and until it has to be gone.</summary>
-    const float Time = 1.2f, Limit = 4;
+    /// <summary>Seconds after which what repeats itself begins to end, and after which nothing should be left of anything else.</summary>
+    const float Round = 1.2f, Long = 6;
 
-    readonly Dictionary<int, float> ages = [];
+    /// <summary>Seconds in which an effect may end.</summary>
+    const float Grace = 3;
 
-    /// <param name="on">The figure that it goes with.</param>
-    public void Play(string effect, Vector3 place, int? on)
+    /// <summary>Whoever casts so broad a shadow fills more than a cell.</summary>
+    const float Great = 2;
+
+    /// <summary>Seconds until each effect is asked to end.</summary>
+    readonly Dictionary<int, float> left = [];
+    readonly Dictionary<(int Model, string Effect), int> auras = [];
+
+    /// <param name="on">The figure that it belongs to: it begins on its body, and is as bright as that.</param>
+    public void Play(string effect, Vector3 place, Figure? on) => Begin(effect, place, on, LookOf(effect) is { Loops: true } ? Round : Long);
+
+    /// <summary>Surrounds figures with these and no others, as long as it is told.</summary>
+    public void Surround(IEnumerable<(Figure Figure, string Effect)> wanted)
     {
-        int id = ids.Take();
-        ages[id] = 0;
-        EFFECT__CREATE.Write(commands.Next(), id, Crc32.Of(effect), place, 0);
-        if (on is { } master) EFFECT__SET_MASTER_MODEL.Write(commands.Next(), id, master, true, true);
+        var now = wanted.DistinctBy(aura => (aura.Figure.Id, aura.Effect)).ToDictionary(aura => (aura.Figure.Id, aura.Effect), aura => aura.Figure);
+        foreach (var gone in auras.Keys.Except(now.Keys).ToArray())
+            if (auras.Remove(gone, out int id) && left.ContainsKey(id)) left[id] = 0;
+        foreach (var (aura, figure) in now)
+            if (!auras.ContainsKey(aura)) auras[aura] = Begin(aura.Effect, figure.Place, figure, float.PositiveInfinity);
     }
 
     public void Pass(float time)
     {
-        foreach (var (id, age) in ages.ToArray())
+        foreach (var (id, before) in left.ToArray())
         {
-            if (age < Time && age + time >= Time) EFFECT__RETIRE.Write(commands.Next(), id);
-            if ((ages[id] = age + time) >= Limit) End(id);
+            float now = left[id] = before - time;
+            if (before >= 0 && now < 0) EFFECT__RETIRE.Write(commands.Next(), id);
+            if (now < -Grace) End(id);
         }
     }
 
     public void End(int id)
     {
-        if (!ages.Remove(id)) return;
+        if (!left.Remove(id)) return;
         EFFECT__DESTROY.Write(commands.Next(), id);
         ids.Free(id);
     }
 
     public void Clear()
     {
-        foreach (int id in ages.Keys.ToArray()) End(id);
+        foreach (int id in left.Keys.ToArray()) End(id);
+        auras.Clear();
     }
+
+    int Begin(string effect, Vector3 place, Figure? on, float seconds)
+    {
+        int id = ids.Take();
+        left[id] = seconds;
+        EFFECT__CREATE.Write(commands.Next(), id, Crc32.Of(effect), place, 0);
+        if (on == null) return id;
+        if (on.Breadth >= Great && LookOf(effect) is { Size: > 0 } look)
+        {
+            EFFECT__SET_SCALE.Write(commands.Next(), id, look.Size);
+            EFFECT__SET_OFFSET_POSITION.Write(commands.Next(), id, look.Offset);
+        }
+        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, on.Id, true, true);
+        return id;
+    }
+
+    static Data.EffectLook? LookOf(string effect) => Core.Effects.GetValueOrDefault(Crc32.Of(effect));
 }

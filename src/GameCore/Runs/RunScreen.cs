@@ -93,7 +93,7 @@ sealed class RunScreen(Core core)
         var options = core.Options.Value;
         Director.Haste = 1 + options.Speed * 0.5f + (play.Controls.Auto > 0 && options.HurriesAlone ? 0.5f : 0);
         Director.Update();
-        Eye.At = Director.PlaceOf(play.Run.Party.Leader);
+        Eye.Follow(Director.PlaceOf(play.Run.Party.Leader), Director.Shown);
         Eye.Approach(options.Zoom);
         if (Director.IsBusy) return;
         Warn();

@@ -6,7 +6,7 @@ public partial class Being
 
     /// <summary>Takes life.</summary>
     /// <param name="by">Who is to blame; null for traps, poison and hunger.</param>
-    public void Hurt(int amount, Being? by, bool critical = false)
+    public void Hurt(int amount, Being? by, bool critical = false, Element element = Element.Body)
     {
         if (!IsAlive || amount <= 0) return;
         if (Traits.HasFlag(Traits.Safe)) amount = 0;
@@ -15,7 +15,7 @@ public partial class Being
         if (amount >= Hp && Hp > 1 && Traits.HasFlag(Traits.Enduring)) amount = Hp - 1;
         int before = Hp;
         Hp = Math.Max(0, Hp - amount);
-        run.Tell(new Wounded(Id, amount, Hp, by?.Id ?? 0, critical));
+        run.Tell(new Wounded(Id, amount, Hp, by?.Id ?? 0, critical, element));
         if (amount == 0) return;
         run.Tally.Count(this, by);
         if (Hp == 0)

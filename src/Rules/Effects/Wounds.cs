@@ -18,7 +18,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         bool critical = dice.Chance(3 + 25 * Math.Max(0, by.Lead(target, Stat.Luck)) / 100);
         if (critical) amount = amount * CriticalPower / 100;
         int before = target.Hp;
-        target.Hurt(Math.Max(1, amount), by, critical);
+        target.Hurt(Math.Max(1, amount), by, critical, Element);
         return before - target.Hp;
     }
 
@@ -51,7 +51,7 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
         // Great ones lose no share of their life at once.
         int amount = Amount.Of(Math.Min(target.MostHp, 400)) * deed.Strength / 100;
         if (target.Species.Resists.Contains(Element) && Element != Element.Body) amount /= 2;
-        target.Hurt(Math.Max(1, amount), deed.Culprit);
+        target.Hurt(Math.Max(1, amount), deed.Culprit, element: Element);
     }
 
     public override int Worth(Being by, Being target) => Math.Min(Amount.Of(target.MostHp), target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);

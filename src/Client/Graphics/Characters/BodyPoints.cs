@@ -19,6 +19,9 @@ sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabasePara
     SceneObject Ground => bones["PG_root"] ?? figure;
     SceneObject Neck => bones["PG_Neck"] ?? Ground;
 
+    /// <summary>The bone itself, for what hangs from it; none where the body lacks it.</summary>
+    public SceneObject? FindBone(string name) => bones.GetValueOrDefault(name);
+
     public Vector3 Find(string name) => name switch
     {
         "Head" when Head != default => Vector3.Transform(Head, Neck.ToWorld),

@@ -49,6 +49,9 @@ public sealed partial class CharacterModel : NormalModel
     public void SetNullPointOffstRightHand(float x, float y, float z) => grips[RightHand] = new(x, y, z);
     public void SetNullPointOffstLeftHand(float x, float y, float z) => grips[LeftHand] = new(x, y, z);
 
+    /// <summary>What hangs from a bone follows it. None where the body lacks it.</summary>
+    public SceneObject? GetBoneTransform(string name) => body.FindBone(name);
+
     /// <summary>Weapons reach as far as their effects begin.</summary>
     public Vector3 GetBonePosition(string name) =>
         held.TryGetValue(name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" }, out var thing)

@@ -4,6 +4,9 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
+    /// <summary>The file of a camera ride.</summary>
+    public sealed record CameraAnimationDatabaseParameter(string stFileName);
+
     /// <summary>A way to look at the party.</summary>
     public sealed record CameraDatabaseParameter
     {

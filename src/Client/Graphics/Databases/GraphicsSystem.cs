@@ -1,3 +1,4 @@
+using System.Text;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
@@ -43,8 +44,13 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
     {
         var record = new byte[RecordSize];
         Bind.CameraGraphicsDatabase_GetParameter(record, record.Length, symbol);
-        var stream = new DataExchangeByteMemoryStream();
-        stream.Open(record);
-        return CameraDatabaseParameter.Read(stream);
+        return CameraDatabaseParameter.Read(Open(record));
+    }
+
+    public CameraAnimationDatabaseParameter GetCameraAnimationParameterFromNativeDatabase(uint symbol)
+    {
+        var record = new byte[RecordSize];
+        Bind.CameraGraphicsDatabase_GetAnimationParameter(record, record.Length, symbol);
+        return new(Open(record).ReadString(Encoding.ASCII));
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Assets;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Native;
@@ -6,73 +7,145 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Particles at a place or on a model. The game core hears of their end.</summary>
-public sealed class BMEffect : Frame
+/// <summary>Particles in the world: at a place, on somebody's body or before the camera. The game core hears of the end of those that it began.</summary>
+public sealed partial class BMEffect : Frame
 {
-    readonly SceneObject root, body;
-    readonly Effect? effect;
-    ModelBase? master;
+    /// <summary>Seconds in which an effect fades that has no time of its own for it.</summary>
+    public const float DEFAULT_RETIRE_TIME = 0.25f;
 
-    BMEffect(int nativeControlId, string name) : base(nativeControlId)
+    /// <summary>Effects before the camera are made for a lens of so many degrees.</summary>
+    public const float DEFAULT_FOVY = 60;
+
+    readonly GraphicsSystem.EffectDatabaseParameter baseParameter_;
+    readonly Effect? body_;
+
+    /// <summary>Where it is, with an offset of the game core's below that, and the particles on it.</summary>
+    readonly SceneObject transformObj_, transformNativeOffset_, obj_;
+
+    NormalModel? masterObj_;
+    bool bVisible_ = true, bSpotVisibleOff_;
+
+    BMEffect(int nativeControlId, uint symbol, Vector3 pos, Vector3 rotateDegree, GraphicsSystem.LayerId layerId = GraphicsSystem.LayerId.DEFAULT)
+        : base(nativeControlId)
     {
-        root = new(name, SceneObjectManager.Instance.Root);
-        body = Bundles.Find<SceneObject>($"effect/{name}")?.Copy(root) ?? new SceneObject("none", root);
-        effect = body.Get<Effect>();
-        if (effect == null) Log.WarnOnce($"There is no effect \"{name}\".");
+        baseParameter_ = GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(symbol);
+        string file = baseParameter_.stFileName;
+        transformObj_ = new("effect_" + file, SceneObjectManager.Instance.Root) { Position = pos, Angles = rotateDegree };
+        transformNativeOffset_ = new("native_offset", transformObj_);
+        obj_ = Bundles.Find<SceneObject>($"effect/{file}")?.Copy(transformNativeOffset_) ?? new("none", transformNativeOffset_);
+        body_ = obj_.GetBelow<Effect>().FirstOrDefault();
+        if (body_ == null)
+        {
+            Log.WarnOnce($"There is no effect \"{file}\" (0x{symbol:X8}).");
+            return;
+        }
+        body_.PlaysAtOnce = false;
+        body_.Clear();
+        body_.Loops = baseParameter_.bLoop;
+        if (IsNativeControl && AnimationController.FIXED_MODE_FRAME_RATE > 0) body_.FixedStep = 1 / AnimationController.FIXED_MODE_FRAME_RATE;
+        foreach (var part in obj_.Tree()) part.Layer = (int)layerId;
     }
 
-    public static BMEffect CreateFromNative(int nativeControlId, uint hashSymbol, Vector3 vPosition, Vector3 vRotateDegree)
+    public static BMEffect CreateFromNative(int nativeControlId, uint hashSymbol, Vector3 pos, Vector3 rotateDegree) =>
+        new(nativeControlId, hashSymbol, pos, rotateDegree);
+
+    public static BMEffect Create(string symbol, Vector3 pos, Vector3 rotateDegree) => new(NATIVE_CONTROL_ID_NONE, Crc32.Of(symbol), pos, rotateDegree);
+
+    public static BMEffect Create(uint gfxSymbol, Vector3 pos, Vector3 rotateDegree, GraphicsSystem.LayerId layerId) =>
+        new(NATIVE_CONTROL_ID_NONE, gfxSymbol, pos, rotateDegree, layerId);
+
+    /// <summary>Begins at once, and goes by itself.</summary>
+    public static BMEffect CreateOnce(string symbol, Vector3 pos) => CreateOnce(Crc32.Of(symbol), pos);
+    public static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos) => CreateOnce(gfxSymbol, pos, GraphicsSystem.LayerId.DEFAULT);
+
+    /// <summary>Only seen by the cameras that make pictures for the interface.</summary>
+    public static BMEffect CreateOnceForRenderTexture(string symbol, Vector3 pos) =>
+        CreateOnce(Crc32.Of(symbol), pos, GraphicsSystem.LayerId.RENDER_TARGET_ADD_EFFECT);
+
+    static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos, GraphicsSystem.LayerId layerId)
     {
-        var made = new BMEffect(nativeControlId, GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(hashSymbol).stFileName);
-        (made.root.Position, made.root.Angles) = (vPosition, vRotateDegree);
+        var made = Create(gfxSymbol, pos, Vector3.Zero, layerId);
+        made.StartEffect();
         return made;
     }
 
-    /// <summary>It hangs on the camera and not in the world.</summary>
-    [Pending] public bool IsCameraEffect() => false;
+    public Effect? GetBody() => body_;
+    public GraphicsSystem.EffectDatabaseParameter BaseParameter => baseParameter_;
+    public SceneObject TransformObject => transformObj_;
+    public SceneObject LocalTransformObject => obj_;
 
-    public void StartEffect()
-    {
-        if (effect != null) effect.Play().Finally(TellEnd);
-        else TellEnd();
-    }
+    /// <summary>It has particles, and is not over yet.</summary>
+    public bool IsValid => body_.IsAlive() && IsEnable && !IsFinished;
 
-    public void SetPosition(float x, float y, float z) => root.Position = new(x, y, z);
-    public void SetNativeLocalPosition(float x, float y, float z) => body.Position = new(x, y, z);
-    public void SetNativeLocalScale(float x, float y, float z) => body.Scale = new(x, y, z);
-    public void SetRotation(Quaternion rotation) => root.Rotation = rotation;
-    public void Rotate(Quaternion rotation) => root.Rotation *= rotation;
-    public void SetVisible(bool bVisible) => root.Active = bVisible;
+    /// <summary>It is placed by the camera alone.</summary>
+    public bool IsCameraEffect() => baseParameter_.ePlacementType is >= PlacementType.CAMERA_DEPTH_OFF and <= PlacementType.CAMERA;
+    public bool IsAutoPosition => IsCameraEffect();
 
-    /// <summary>Goes with a model from now on.</summary>
-    public void SetMaster(NormalModel? model) => master = model;
-    [Pending] public void SetMasterAttachOrAppearCharacterModelForDefaultParameter(CharacterModel? model) => master = model;
-    [Pending] public void SetEffectiveSpot(bool bEnable, bool bMasterDepend) { }
-
-    /// <summary>Nothing new comes any more.</summary>
-    public void Retire() => effect?.Stop();
-
-    [Pending] public static void ClearResourceCache() { }
-    [Pending] public static void ExecuteProductionScript(string func) { }
+    /// <summary>It always fills the same part of the picture.</summary>
+    public bool IsAutoScale => baseParameter_.ePlacementType is PlacementType.CAMERA_DEPTH_OFF or PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
+    public bool IsBillboard => baseParameter_.ePlacementType == PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
 
     /// <summary>Goes on when everything else of its kind is cleared away.</summary>
     public bool DestroyGuard { get; set; }
 
-    public override void Update() { }
-
-    public override void LastUpdate()
+    public void SetPosition(float x, float y, float z) => SetPosition(new(x, y, z));
+    public void SetPosition(Vector3 v)
     {
-        if (master is { IsEnable: true }) root.Position = master.TransformObject.Position;
+        if (IsValid && !IsCameraEffect()) transformObj_.Position = v;
     }
+
+    public void SetRotation(Quaternion q)
+    {
+        if (IsValid && !IsBillboard) transformObj_.Rotation = q;
+    }
+
+    /// <summary>The same: the game core tells the whole turn each time.</summary>
+    public void Rotate(Quaternion q) => SetRotation(q);
+
+    public void SetScale(float x, float y, float z)
+    {
+        if (!IsAutoScale) transformObj_.Scale = new(x, y, z);
+    }
+
+    public void SetNativeLocalScale(float x, float y, float z)
+    {
+        if (IsValid && !IsAutoScale) transformNativeOffset_.Scale = new(x, y, z);
+    }
+
+    public void SetLocalScale(float x, float y, float z)
+    {
+        if (IsValid && !IsAutoScale) body_!.Object.Scale = new(x, y, z);
+    }
+
+    public void SetNativeLocalPosition(float x, float y, float z) => SetNativeLocalPosition(new(x, y, z));
+    public void SetNativeLocalPosition(Vector3 v)
+    {
+        if (IsValid) transformNativeOffset_.Position = v;
+    }
+
+    public void SetLocalPosition(float x, float y, float z) => SetLocalPosition(new(x, y, z));
+    public void SetLocalPosition(Vector3 v)
+    {
+        if (IsValid) obj_.Position = v;
+    }
+
+    public void AddLocalPosition(Vector3 v) => SetLocalPosition(obj_.Position + v);
+
+    public bool IsVisible => bVisible_;
+    public void SetVisible(bool bEnable) => bVisible_ = bEnable;
+    public void SetSpotVisibleOff(bool bEnable) => bSpotVisibleOff_ = bEnable;
+
+    /// <summary>Effects read their files anew from now on.</summary>
+    public static void ClearResourceCache() => ResourceCache.GetBundle("effect").ClearCache();
 
     protected override void OnTerminate()
     {
-        if (root.IsAlive) root.Destroy();
+        DetachBoneObject();
+        if (transformObj_.IsAlive) transformObj_.Destroy();
     }
 
     void TellEnd()
     {
-        if (NativeControlId != NATIVE_CONTROL_ID_NONE)
-            Bind.NativeController_EffectEventCallback(NativeControlId, Bind.EffectEventType.EFFECT__FINISHED);
+        if (IsNativeControl) Bind.NativeController_EffectEventCallback(NativeControlId, Bind.EffectEventType.EFFECT__FINISHED);
     }
 }

@@ -54,6 +54,7 @@ public sealed partial class MainCamera
     {
         UpdateDepthOfFieldLevel(Object.GetOrAdd<DepthOfField>());
         UpdateBloom(Object.GetOrAdd<Bloom>());
+        GetMotionBlur()?.Apply(Object.GetOrAdd<MotionBlur>());
     }
 
     void UpdateDepthOfFieldLevel(DepthOfField lens)

@@ -85,6 +85,7 @@ public sealed partial class MainCamera
 
     void PlaceCamera()
     {
+        cameraAnimationCtrl_.TakeBack();
         bool looksAtPoint = false;
         if (NativeCameraUpdateEnable)
         {
@@ -100,12 +101,12 @@ public sealed partial class MainCamera
             vMainCameraAt_ = vAutoCameraTempAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
         }
         mainTransform.Position = vMainCameraEye_;
-        cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite();
         UpdateShakeParameter();
         var toEye = vMainCameraEye_ - vMainCameraAt_;
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
         zoomedTo = mfMainCameraZoomRate_.Get() is var zoom && zoom != 1 ? vMainCameraAt_ + toEye * zoom : null;
         if (zoomedTo != null) mainTransform.Position = zoomedTo.Value;
+        cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
         if (bCutSceneOverWriteCamereMode_) (mainTransform.Position, mainTransform.Rotation) = (Vector3.Zero, Quaternion.Identity);
     }
 

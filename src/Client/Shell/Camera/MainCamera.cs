@@ -59,6 +59,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
         mainTransform = Object.Parent!.Parent!;
         mainCamera_ = Object.GetOrAdd<Camera>();
         cameraAnimationCtrl_ = new SceneObject("CameraAnimation", mainTransform.Parent).Add<CameraAnimationController>();
+        cameraAnimationCtrl_.Attach(Object, mainTransform);
         mainCamera_.BeforeCull += SendFrustum;
         mainCamera_.BeforeBlur += DrawGhosts;
         mainCamera_.AfterRender += DrawOverlays;

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+// On somebody's body, or before the camera.
+public sealed partial class BMEffect
+{
+    /// <summary>Metres before the lens, where nothing comes between.</summary>
+    const float Close = 1;
+
+    /// <summary>Ground farther away than this lies at the horizon.</summary>
+    const float MostSight = 1000;
+
+    /// <summary>A point on the bone that an effect follows.</summary>
+    SceneObject? attachTargetObj_;
+
+    /// <summary>It belongs to a model, which tells how bright it is.</summary>
+    public void SetMaster(NormalModel? model) => masterObj_ = model;
+
+    /// <summary>Begins on a part of somebody's body, and follows it if it is made so.</summary>
+    public void SetMasterAttachOrAppearCharacterModelForDefaultParameter(CharacterModel? model)
+    {
+        SetMaster(model);
+        AttachOrAppearCharacterModelForDefaultParameter(baseParameter_.bBodyAttach);
+    }
+
+    /// <param name="bAttach">Follows the part of the body instead of staying where that is now.</param>
+    public void AttachOrAppearCharacterModelForDefaultParameter(bool bAttach)
+    {
+        if (masterObj_ is not CharacterModel character || PartOf(baseParameter_.ePlacementType) is not var (bone, point)) return;
+        var place = character.GetBonePosition(point);
+        if (!bAttach) SetPosition(transformObj_.Parent!.FromWorld(place));
+        else if ((character.GetBoneTransform(bone) ?? character.ModelObject) is var to) AttachBoneObject(to, to.FromWorld(place));
+    }
+
+    /// <summary>Follows an object from the end of this frame on.</summary>
+    /// <param name="offset">As that object sees it.</param>
+    public void AttachBoneObject(SceneObject transform, Vector3 offset)
+    {
+        DetachBoneObject();
+        attachTargetObj_ = new("attach_" + transformObj_.Name, transform) { Position = offset };
+    }
+
+    public override void LastUpdate()
+    {
+        if (IsCameraEffect()) UpdatePositionFromCamera();
+        else if (attachTargetObj_.IsAlive())
+        {
+            if (baseParameter_.bBodyAttachContinueRotate) transformObj_.WorldRotation = attachTargetObj_.WorldRotation;
+            if (baseParameter_.bBodyAttachContinueScale) transformObj_.Scale = attachTargetObj_.WorldScale;
+            transformObj_.WorldPosition = attachTargetObj_.WorldPosition;
+        }
+    }
+
+    /// <summary>The bone that carries an effect, and the point where it begins.</summary>
+    static (string Bone, string Point)? PartOf(PlacementType type) => type switch
+    {
+        PlacementType.ROOT or PlacementType.ATTACH_ROOT => ("PG_root", "PG_root"),
+        PlacementType.CENTER or PlacementType.ATTACH_CENTER => ("PG_root", "Center"),
+        PlacementType.HEAD or PlacementType.ATTACH_HEAD => ("PG_Neck", "Head"),
+        PlacementType.NECK => ("PG_Neck", "PG_Neck"),
+        PlacementType.MOUTH => ("PG_Neck", "Mouth"),
+        PlacementType.R_HAND or PlacementType.ATTACH_R_HAND => ("PT_R_Hand", "PT_R_Hand"),
+        PlacementType.L_HAND or PlacementType.ATTACH_L_HAND => ("PT_L_Hand", "PT_L_Hand"),
+        PlacementType.WEAPON => ("PT_R_Hand", "PT_Weapon"),
+        PlacementType.Ex_SP1 => ("EX_SP1", "EX_SP1"),
+        PlacementType.Ex_SP2 => ("EX_SP2", "EX_SP2"),
+        PlacementType.Ex_SP3 => ("EX_SP3", "EX_SP3"),
+        _ => null,
+    };
+
+    void UpdatePositionFromCamera()
+    {
+        if (MainCamera.Current is not { } rig) return;
+        var camera = rig.GetMainCamera();
+        if (IsAutoScale)
+        {
+            transformObj_.WorldPosition = camera.Object.WorldPosition + Forward(camera) * Close;
+            transformObj_.Scale = new(MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2) / MathF.Tan(float.DegreesToRadians(DEFAULT_FOVY) / 2) * Close);
+            if (IsBillboard) transformObj_.WorldRotation = Turn.Toward((rig.billboardTarget ?? camera.Object).WorldPosition - transformObj_.WorldPosition);
+            return;
+        }
+        var (eye, at) = (rig.GetMainCameraEye(), rig.GetMainCameraAtForEffect());
+        bool onGround = baseParameter_.ePlacementType == PlacementType.CAMERA_LAND;
+        transformObj_.WorldPosition = onGround && eye != at ? Ground(new(eye, Vector3.Normalize(at - eye)), camera.Far) : at;
+        transformObj_.Scale = new(rig.IsCameraFar ? MainCamera.EffectCameraScale : 1);
+    }
+
+    /// <summary>Where one looks at the ground, or as far as one sees.</summary>
+    static Vector3 Ground(Ray sight, float far) =>
+        sight.OnLevel(0) is { } ground && Vector3.Distance(sight.Origin, ground) <= MostSight ? ground : sight.At(far);
+
+    static Vector3 Forward(Camera camera) => Vector3.Transform(Vector3.UnitZ, camera.Object.WorldRotation);
+
+    void DetachBoneObject()
+    {
+        if (attachTargetObj_.IsAlive()) attachTargetObj_.Destroy();
+        attachTargetObj_ = null;
+    }
+}
