@@ -131,9 +131,18 @@ sealed partial class Director
         }
         reticle.Hide();
         Follow(run);
+        foreach (var pause in Greet()) yield return pause;
         // Also turns in which nothing is to be seen take their time.
         yield return new(MathF.Max(cast.Left, StepTime - passed));
     }
+
+    /// <summary>Whoever is great appears in due form when the party first sees him.</summary>
+    IEnumerable<Pause> Greet()
+    {
+        var boss = cast.All.FirstOrDefault(figure => figure is { IsBoss: true, IsShown: true });
+        return boss != null && greeted.Add(boss.Id) && Cues.Find("Boss") is { } cue ? Give(cue, boss) : [];
+    }
+    readonly HashSet<int> greeted = [];
 
     void Follow(Run run)
     {
@@ -149,6 +158,7 @@ sealed partial class Director
     void Clear()
     {
         cast.Clear();
+        greeted.Clear();
         Scenery.Clear();
         sparks.Clear();
         rides.Stop();

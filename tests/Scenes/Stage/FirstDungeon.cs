@@ -5,15 +5,18 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A strong party on the always same first floor.</summary>
+/// <summary>A strong party in the always same dungeon. On its last floor somebody great waits.</summary>
 public static class FirstDungeon
 {
     const int Seed = 3;
+    public const int LastFloor = 3;
 
-    public static void Enter()
+    public static void Enter() => Enter(1);
+
+    public static void Enter(int floor)
     {
         Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
-        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], Seed) { Party = party }));
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], Seed) { Party = party, Floor = floor }));
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
     }
 

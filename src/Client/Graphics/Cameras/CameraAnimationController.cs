@@ -83,10 +83,22 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (ride == null) return;
         var game = root.Place;
         float share = Share();
-        root.Place = game with { Position = Vector3.Lerp(game.Position, at, share), Rotation = Quaternion.Slerp(game.Rotation, ride.Turn, share) };
+        var whole = ShowCamera(1);
+        var (position, rotation) = (at + Vector3.Transform(whole.Position, ride.Turn), ride.Turn * whole.Rotation);
+        (position, rotation) = (Vector3.Lerp(game.Position, position, share), Quaternion.Slerp(game.Rotation, rotation, share));
+        // The rig stands so that the camera on it comes to the place between the game's and the ride's.
+        var camera = ShowCamera(share);
+        rotation *= Quaternion.Inverse(camera.Rotation);
+        root.Place = game with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
         moved = (game, root.Place);
+    }
+
+    /// <summary>Moves the camera and its lens by a share of the ride.</summary>
+    Place ShowCamera(float share)
+    {
         animationBody.Weight = share;
-        animationBody.NormalizedTime = Moment() / ride.Way.Length;
+        animationBody.NormalizedTime = Moment() / ride!.Way.Length;
+        return animationBody.Object.Place;
     }
 
     protected override void OnDisable() => End();

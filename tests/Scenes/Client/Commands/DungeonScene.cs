@@ -9,9 +9,9 @@ abstract class DungeonScene : GameScene
 {
     protected static Run Run => EntryPoints.Core.Runs.Play!.Run;
 
-    protected DungeonScene()
+    protected DungeonScene(int floor = 1)
     {
-        Do("enter the dungeon", FirstDungeon.Enter);
+        Do("enter the dungeon", () => FirstDungeon.Enter(floor));
         Until("its floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
     }
 }

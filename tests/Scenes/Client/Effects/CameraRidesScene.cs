@@ -1,0 +1,48 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The camera rides around whoever waits on the last floor, and then each way that the game knows. It always comes back.</summary>
+sealed class CameraRidesScene : DungeonScene
+{
+    static CameraAnimationController Rides => MainCamera.Instance.CameraAnimationCtrl;
+    static SceneObject Lens => MainCamera.Instance.GetMainCamera().Object;
+
+    Vector3 before;
+
+    public CameraRidesScene() : base(FirstDungeon.LastFloor)
+    {
+        Until("all have arrived", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Do("go to where somebody great is", () =>
+        {
+            var (floor, boss) = (Run.Floor, Run.Floor.Beings.First(being => being.Species.Boss));
+            floor.Move(Run.Party.Leader, floor.Ground.RoomAt(boss.At)!.Cells.First(cell => floor.At(cell) == null && cell.To(boss.At) is > 2 and < 5));
+        });
+        Until("the camera sets off", () => Rides.IsPlayingClip("Boss"));
+        Wait(0.6f);
+        Look("somebody great");
+        Wait(0.8f);
+        Look("around him");
+        Until("the party may act", () => !Rides.IsPlaying && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Wait(1.5f);
+        Look("the usual view");
+        foreach (string ride in (string[])["Arrival", "Stairs", "Triumph"])
+        {
+            Do(ride, () =>
+            {
+                before = Lens.WorldPosition;
+                Rides.PlayFromFileName(ride, 0, new(0, 180, 0), CameraAnimationController.WrapMode.Default);
+            });
+            Wait(0.45f);
+            Look(ride);
+            Until("it is over", () => !Rides.IsPlaying);
+            Wait(0.5f);
+            Check("the camera is back", () => Vector3.Distance(before, Lens.WorldPosition) < 0.05f);
+        }
+    }
+}
