@@ -21,10 +21,15 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public static readonly Aspect Y = Position.Part(1);
 
     /// <summary>What a layout calls "at", so that a displaced object still follows its parent's size.</summary>
-    public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.Anchored, 0, 0) : Position!.Read(at), (at, v) =>
+    public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.Anchored, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {
-        if (at.Rect is { } rect) rect.Anchored = v.AsVector2();
-        else at.Position = v.AsVector3();
+        if (at.Rect is not { } rect)
+        {
+            at.Position = v.AsVector3();
+            return;
+        }
+        if (at.Position.Z != v.Z) at.Position = at.Position with { Z = v.Z };
+        rect.Anchored = v.AsVector2();
     });
 
     public static readonly Aspect Scale = new(1 << 3, at => new(at.Scale, 0), (at, v) => at.Scale = v.AsVector3());

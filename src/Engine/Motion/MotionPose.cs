@@ -20,8 +20,9 @@ sealed class MotionParts(SceneObject root)
     {
         var key = (track.Path, track.Property);
         if (channels.TryGetValue(key, out var known) && known.Part.IsAlive) return known;
-        if ((track.Path == "" ? root : root.FindPath(track.Path)) is { } part) return channels[key] = track.Property.Open(part);
-        Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\".");
+        var part = track.Path == "" ? root : root.FindPath(track.Path);
+        if (part != null && track.Property.Open(part) is { } opened) return channels[key] = opened;
+        Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{(part == null ? "" : ", or what should change there")}.");
         return null;
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>A word that motion files use for something that changes, with how its values are written and shown.</summary>
-sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, MotionChannel> open)
+sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, MotionChannel?> open)
 {
     static readonly Dictionary<string, MotionProperty> all = new()
     {
@@ -33,18 +33,17 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     };
 
     public Vector4 Read(string text) => read(text);
-    public MotionChannel Open(SceneObject part) => open(part);
+
+    /// <summary>None when the part lacks what should change.</summary>
+    public MotionChannel? Open(SceneObject part) => open(part);
 
     /// <summary>Anything of a component that is made of numbers: "Camera.FieldOfView".</summary>
     static MotionProperty? MemberOf(string component, string name)
     {
         if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member
             || !numeric.TryGetValue(member.Type, out var numbers)) return null;
-        return new(text => numbers.Of(ValueReader.Read(member.Type, text)!), part =>
-        {
-            var owner = part.Components.First(type.IsInstanceOfType);
-            return new(part, () => numbers.Of(member.Read(owner)!), value => member.Write(owner, numbers.To(value)));
-        });
+        return new(text => numbers.Of(ValueReader.Read(member.Type, text)!), part => part.Components.FirstOrDefault(type.IsInstanceOfType) is { } owner
+            ? new(part, () => numbers.Of(member.Read(owner)!), value => member.Write(owner, numbers.To(value))) : null);
     }
 
     static readonly Dictionary<Type, (Func<object, Vector4> Of, Func<Vector4, object> To)> numeric = new()

@@ -31,6 +31,8 @@ sealed class Figure
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
         // The rules say who is seen, also by companions far from the light; and the player never loses sight of the party.
         MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
+        // Whoever goes through walls is a ghost.
+        if (being.Species.Ways.HasFlag(Ways.Wall)) MODEL__SET_GHOST.Write(commands.Next(), id, true);
         foreach (var item in being.Gear)
             if (Looks.InHand(item.Type) is > 0 and var held) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
         Put(being.At);

@@ -26,6 +26,9 @@ sealed class BodyEffectsScene : GameScene
         Family("what lasts", "Steam", "Fuse", "PoisonAura", "PowerAura", "LightAura");
         Family("items", "Potion", "Scroll", "Wand", "Meal", "Glitter", "Warp");
         Family("traps", "Trap", "Spikes", "Soot", "Mud", "Bell", "Roar", "Quake", "BG_DUST_LP");
+        Do("two of them are ghosts", () => models.ForEach(model => model.SetGhostBlend(models.IndexOf(model) is 1 or 6)));
+        Until("they have a camera of their own", () => MainCamera.Instance.ghostBlendCamera!.IsValid);
+        Look("ghosts");
     }
 
     void Family(string name, params string[] effects)
