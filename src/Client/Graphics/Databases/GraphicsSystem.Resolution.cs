@@ -32,7 +32,12 @@ public sealed partial class GraphicsSystem
 
     public Vector2 CurrentFrameBuffer3dResolutionSize => s_aFrameBuffer3dResolutionSize[(int)eFrameBuffer3dResolutionType_];
 
-    [Pending] public void SetFrameBuffer3dResolutionType(FrameBuffer3dResolutionType type, bool bForce) => eFrameBuffer3dResolutionType_ = type;
+    public void SetFrameBuffer3dResolutionType(FrameBuffer3dResolutionType type, bool bForce)
+    {
+        if (type == eFrameBuffer3dResolutionType_ && !bForce) return;
+        eFrameBuffer3dResolutionType_ = type;
+        foreach (var updater in aGraphicsUpdater_.ToArray()) updater.UpdateFrameBuffer();
+    }
 
     public void RegistFrameBuffer3dUpdater(IGraphicsUpdater updater)
     {
@@ -43,6 +48,6 @@ public sealed partial class GraphicsSystem
 
     public void UpdateFromGameSystem()
     {
-        foreach (var updater in aGraphicsUpdater_.ToArray()) updater.UpdateGraphics();
+        for (int i = aGraphicsUpdater_.Count - 1; i >= 0; i--) aGraphicsUpdater_[i].UpdateGraphics();
     }
 }

@@ -1,7 +1,27 @@
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Particles over everything else.</summary>
-[Pending]
-public sealed class ParticleTop : SingletonComponent<ParticleTop>;
+/// <summary>Particles over the whole picture, such as before the name of a floor. Touches show there, too.</summary>
+public sealed class ParticleTop : SingletonComponent<ParticleTop>
+{
+    public enum Kind { Ash, Fire }
+
+    Kind kind;
+
+    public SceneObject objectCtrl_ { get; set; } = null!;
+
+    /// <summary>One for each kind.</summary>
+    public Particles[] particleTopSystem_ { get; set; } = [];
+
+    public bool IsActive => objectCtrl_.Active;
+    public Kind GetKind() => kind;
+
+    public void SetActive(bool b, Kind kind)
+    {
+        objectCtrl_.Active = b;
+        this.kind = kind;
+        for (int i = 0; i < particleTopSystem_.Length; i++) particleTopSystem_[i].Object.Active = b && i == (int)kind;
+    }
+}

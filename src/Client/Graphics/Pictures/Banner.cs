@@ -76,6 +76,9 @@ public sealed class Banner : SingletonComponent<Banner>
         objectCtrl_.StopTweens();
         objectCtrl_.Active = true;
         objectCtrl_.GetOrAdd<AlphaGroup>().Alpha = 1;
+        // Where somebody great waits the air is hot.
+        bool isHot = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
+        ParticleTop.Current?.SetActive(true, isHot ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
         foreach (var (band, place) in new[] { (upperBG, bands), (lowerBG, -bands) })
             (band.Object.Position, band.Color) = (new Vector3(0, place, 0), Color.Black with { A = bandAlpha });
         mainBG.Color = Color.White with { A = mainAlpha };
@@ -85,6 +88,7 @@ public sealed class Banner : SingletonComponent<Banner>
     {
         hiding = null;
         objectCtrl_.Active = false;
+        ParticleTop.Current?.SetActive(false, ParticleTop.Kind.Ash);
         objectCtrl_.GetOrAdd<AlphaGroup>().Alpha = 1;
     }
 
