@@ -13,7 +13,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     const float Grace = 3;
 
     /// <summary>Whoever casts so broad a shadow fills more than a cell.</summary>
-    const float Great = 2;
+    const float Great = 1.4f;
 
     /// <summary>Seconds until each effect is asked to end.</summary>
     readonly Dictionary<int, float> left = [];

@@ -136,10 +136,11 @@ public sealed class LookTests : GameDataTest
         uint[] effects = [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
         Assert.Equal(Bundles.Load("effect").Contents.Select(effect => effect.Name).Order(),
             effects.Select(effect => GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(effect).stFileName).Order());
-        stream = Ask(buffer => Bind.EffectDatabase_GetParameter(buffer, buffer.Length, Crc32.Of("Heal")));
-        Assert.Equal(("Heal", 0, 0, 0), (stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadS32(), stream.ReadS32()));
-        Assert.Equal((false, false, false, false, 0, 0, 1), (stream.ReadBool(), stream.ReadBool(), stream.ReadBool(), stream.ReadBool(), stream.ReadS32(),
-            stream.ReadFixedF32(), stream.ReadFixedF32()));
+        var fuse = GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(Crc32.Of("Fuse"));
+        Assert.Equal(("Fuse", true, true, false, PlacementType.HEAD), (fuse.stFileName, fuse.bLoop, fuse.bBodyAttach, fuse.bBodyAttachContinueRotate, fuse.ePlacementType));
+        Assert.Equal((0.2f, 1.6f), (MathF.Round(fuse.fRetireTime, 2), MathF.Round(fuse.fBlock3Mag, 2)));
+        Assert.Equal([new("SE_EF_CAST", 0)], GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(Crc32.Of("Cast")).aSe);
+        Assert.Equal("Boss", GraphicsSystem.Instance.GetCameraAnimationParameterFromNativeDatabase(Crc32.Of("Boss")).stFileName);
 
         stream = Ask(buffer => Bind.CharacterGraphicsDatabase_GetList(buffer, buffer.Length));
         uint[] figures = [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
