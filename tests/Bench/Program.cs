@@ -26,6 +26,8 @@ Measure[] all =
     new("all that the game reads at its start", GameMeasures.FirstReads) { MostMilliseconds = 200, Rounds = 10 },
     new("a roster of 700 characters", GameMeasures.Roster) { MostMilliseconds = 5 },
     new("a thousand formatted texts", GameMeasures.FormattedTexts) { MostMilliseconds = 5 },
+    new("a save of one changed section", SaveMeasures.OneSection) { MostMilliseconds = 10 },
+    new("a save of all that a player can have", SaveMeasures.Everything) { MostMilliseconds = 100 },
     new("a hundred dungeon turns among 30 monsters", DungeonMeasures.Crowded) { MostMilliseconds = 10 },
     new("a hundred dungeon turns told to the client", DungeonMeasures.Telling) { MostMilliseconds = 20 },
     new("ten dungeon floors", DungeonMeasures.Building) { MostMilliseconds = 20 },

@@ -19,6 +19,9 @@ public sealed partial class GameData : Singleton<GameData>
     const int Unknown = -1;
     const string BagKey = "SavedCurrentBagNo", FirstQualityKey = "InitialGraphicLevel";
 
+    /// <summary>Where characters, parties and bags come from, and what makes them strong.</summary>
+    static readonly string[] atHand = ["partywarehouse", "itemwarehouse", "partyunit", "itembagset", "dungeonbook"];
+
     readonly PartyUnit[] aPartyUnit = new PartyUnit[MAX_PARTY_UNIT];
     readonly PartyWarehouse partyWarehouse_ = [];
     readonly ItemWarehouse itemWarehosue_ = [];
@@ -86,6 +89,14 @@ public sealed partial class GameData : Singleton<GameData>
         UpdateItemBagSet();
         _ResetTopLeftParameter();
         GameOption.Current?.Refresh();
+    }
+
+    /// <summary>Reads again what no longer is as it was.</summary>
+    /// <param name="changed">Sections of the player's data.</param>
+    public void TakeChanges(IEnumerable<string> changed)
+    {
+        if (changed.Any(section => atHand.Any(section.StartsWith))) InitializeParameter();
+        else _ResetTopLeftParameter();
     }
 
     public void UpdatePartyWarehouse(bool detail) => partyWarehouse_.UpdateFromNative(detail);

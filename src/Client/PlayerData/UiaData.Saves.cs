@@ -61,7 +61,7 @@ public sealed partial class UiaData
         Player.MarkUploaded(own);
         await NaData.Instance.MarkSuccessGameDataJSON();
         kept = Math.Max(kept, upTo);
-        GameData.Current?.InitializeParameter();
+        GameData.Current?.TakeChanges(native.Keys);
         return reply;
     }
 

@@ -1,0 +1,73 @@
+using System.Diagnostics;
+
+namespace Quorlane.PlayerTrial;
+
+/// <summary>One player, whose game is killed again and again. What was acknowledged must be there afterwards, and nothing twice.</summary>
+public sealed class Life : IDisposable
+{
+    /// <summary>One death in so many comes while the game starts, or in a dungeon.</summary>
+    const int StartDeaths = 4, OutDeaths = 5;
+
+    readonly string folder = Directory.CreateTempSubdirectory("quorlane-trial").FullName;
+    readonly Random random = new();
+
+    /// <summary>The money at the beginning.</summary>
+    int? purse;
+
+    /// <summary>The party was in a dungeon when the game ended.</summary>
+    bool wasOut;
+
+    /// <summary>The last steps that were asked for and acknowledged, and how long a start takes.</summary>
+    int asked, kept, startTime = 3000;
+
+    public int Deaths { get; private set; }
+    public int Kept { get; private set; }
+    public List<string> Problems { get; } = [];
+
+    /// <param name="wasHereBefore">There are settings of an older game, which held everything.</param>
+    public Life(bool wasHereBefore)
+    {
+        if (!wasHereBefore) return;
+        using var old = Start("old", folder);
+        purse = int.Parse(old.StandardOutput.ReadToEnd().Split(' ')[1]);
+    }
+
+    public void LiveAndDie()
+    {
+        using var game = Start(random.Next(OutDeaths) == 0 ? "out" : "play", folder);
+        var clock = Stopwatch.StartNew();
+        using var death = new Timer(_ => game.Kill());
+        if (random.Next(StartDeaths) == 0) death.Change(random.Next(startTime), Timeout.Infinite);
+        while (game.StandardOutput.ReadLine() is { } line)
+        {
+            string[] words = line.Split(' ');
+            if (words[0] == "found")
+            {
+                startTime = (int)clock.ElapsedMilliseconds;
+                Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]));
+                death.Change(random.Next(500), Timeout.Infinite);
+            }
+            else if (words[0] == "asked") asked = int.Parse(words[1]);
+            else if (words[0] == "kept") (kept, Kept) = (int.Parse(words[1]), Kept + 1);
+            else if (words[0] == "out") wasOut = true;
+            else Problems.Add($"Death {Deaths}: {line}");
+        }
+        game.WaitForExit();
+        Deaths++;
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static Process Start(params string[] arguments) =>
+        Process.Start(new ProcessStartInfo("dotnet", [typeof(Life).Assembly.Location, .. arguments]) { RedirectStandardOutput = true })!;
+
+    /// <summary>A save that nobody acknowledged may have happened all the same, but only as a whole.</summary>
+    void Compare(int money, int tokens, int steps, bool isOut)
+    {
+        purse ??= money;
+        if (money - purse != steps || tokens != steps || steps < kept || steps > asked)
+            Problems.Add($"Death {Deaths}: {kept} steps were kept and {asked} asked for, but there are {steps}, {money - purse} in money and {tokens} in things.");
+        if (wasOut && !isOut) Problems.Add($"Death {Deaths}: the party that was in a dungeon is at home.");
+        asked = kept = steps;
+    }
+}
