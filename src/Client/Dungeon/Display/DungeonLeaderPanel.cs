@@ -9,7 +9,11 @@ public sealed class DungeonLeaderPanel : Component
     const string GroundName = "UI_Dungeon_Leader_Status_Base";
     const int Dying = 1, Unwell = 2;
 
+    /// <summary>A few points come with every turn, and are not worth a light.</summary>
+    const int ManyPoints = 10;
+
     readonly uint[] pictured = new uint[KorvoMainPanelViewData.MP];
+    (uint Who, dg.terrain.Index Dungeon) shown;
     int last_sp;
 
     public Image leaderStatusBG_ { get; set; } = null!;
@@ -50,7 +54,7 @@ public sealed class DungeonLeaderPanel : Component
         else leaderHPBar_.GoTo(life);
         DungeonStatusManager.Fill(leaderSPBar_, view.sp[no], DungeonStatusManager.FullSp);
         DungeonStatusManager.Fill(leaderBellyBar_, view.belly[no], view.maxbelly[no]);
-        if (!isNew && view.sp[no] > last_sp) Flash();
+        if (!isNew && view.sp[no] >= last_sp + ManyPoints) Flash();
         last_sp = view.sp[no];
 
         leaderName_.Text = KorvoV8.GetStringByKorvoCharArray(view.name0, no);
@@ -71,7 +75,8 @@ public sealed class DungeonLeaderPanel : Component
         GuestLine.Active = view.sukettoFlag[no] != 0;
         manualModePlateOff_.Active = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
         manualModePlateOn_.Active = !manualModePlateOff_.Active;
-        ShowPicture(view.index[no], no, dungeon);
+        foreach (var (at, picture) in leaderIcon_.Index()) picture.Object.Active = at == no;
+        if (shown != (view.index[no], dungeon)) Introduce(view.index[no], no, dungeon);
     }
 
     public void ShowPlus(int points)
@@ -81,9 +86,9 @@ public sealed class DungeonLeaderPanel : Component
         textPlusSP_.Object.ScaleTo(0, 0.3f).After(1.5f);
     }
 
-    void ShowPicture(uint who, int no, dg.terrain.Index dungeon)
+    void Introduce(uint who, int no, dg.terrain.Index dungeon)
     {
-        foreach (var (at, picture) in leaderIcon_.Index()) picture.Object.Active = at == no;
+        shown = (who, dungeon);
         var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)who);
         var home = (dg.terrain.Index)creature.Terrain[0];
         leaderClassIcon_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)creature.Xclass);

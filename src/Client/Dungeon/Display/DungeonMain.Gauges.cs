@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
-// Gauges over figures. Each figure has at most one of each kind.
+// Gauges and marks over figures. Each figure has at most one of each kind.
 public sealed partial class DungeonMain
 {
     readonly Dictionary<(SceneObject Kind, int Model), SceneObject> gauges = [];

@@ -1,9 +1,18 @@
+using System.Numerics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Engine;
+
 namespace Quorlane.Client.Dungeon;
 
 // Who acts in which order.
 public sealed partial class DungeonMain
 {
     public DungeonTurnPanelWindow turnPanelWindow_ { get; set; } = null!;
+    /// <summary>What a mark over a figure is copied from.</summary>
+    public SceneObject turnMarker_ { get; set; } = null!;
 
-    public void HideTurnMarker() { }
+    public void ShowTurnMarker(int turn_stat, Vector3 position, ModelBase target, int control_id) =>
+        GaugeOf(turnMarker_, control_id).Get<DungeonTurnMarker>()!.SetMarker(turn_stat, target);
+
+    public void HideTurnMarker() => Clear(turnMarker_);
 }

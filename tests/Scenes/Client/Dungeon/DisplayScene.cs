@@ -17,6 +17,11 @@ sealed class DisplayScene : DungeonScene
     public DisplayScene()
     {
         Wait(2.5f);
+        Do("have everybody wait for orders", () => EntryPoints.Core.Runs.Play!.SwitchCommand());
+        Until("the order of turns is there", () => Screen.turnPanelWindow_.Object.Active);
+        Look("the order of turns");
+        Do("let companions act for themselves", () => EntryPoints.Core.Runs.Play!.SwitchCommand());
+        Until("it has gone", () => !Screen.turnPanelWindow_.Object.Active);
         Tell("a hard dungeon", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D2")).Key(), floor: 2);
@@ -72,6 +77,13 @@ sealed class DisplayScene : DungeonScene
         Look("overdrive, broken");
         Wait(1.5f);
         Check("the gauge has gone", () => !Find("Gauges").Children.Last().Active);
+        Do("mark whose turn it is", () =>
+        {
+            foreach (var (at, figure) in SceneObjectManager.Instance.GetCharacterModelList().Index()) Screen.ShowTurnMarker(at == 0 ? 1 : 0x12, default, figure, figure.NativeControlId);
+        });
+        Wait(0.3f);
+        Look("marks of turns");
+        Do("take the marks away", () => Screen.HideTurnMarker());
         Do("learn in the tower", () => Screen.CreatePopupExperienceGauge(0.2f, 0.7f, false, default, 1, Leader));
         Wait(0.3f);
         Look("the tower's experience");
