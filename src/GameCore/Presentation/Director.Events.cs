@@ -9,6 +9,9 @@ sealed partial class Director
     /// <summary>Seconds that the client may take for a short film, and for the picture of somebody who uses a skill.</summary>
     const float FilmLimit = 8, CutInLimit = 3;
 
+    /// <summary>Seconds from the beginning of all blows until they hit.</summary>
+    const float StrikeTime = 0.34f;
+
     static int? Subject(Event happened) => happened switch
     {
         Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Vanished e => e.Who, BossMet e => e.Who,
@@ -80,7 +83,8 @@ sealed partial class Director
 
     IEnumerable<Pause> Give(Cue cue, Figure? figure)
     {
-        if (cue.Motion != "") figure?.Play(cue.Motion);
+        // Whoever strikes hits just when the next thing happens, which is the wound.
+        if (cue.Motion != "") figure?.Play(cue.Motion, cue.Motion == "attack" && cue.Rest > 0 ? StrikeTime / cue.Rest : 1, Haste);
         if (cue.Effect != "") sparks.Play(cue.Effect, figure?.Place ?? default, figure);
         if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, cue.Rest);
         Sound(cue.Sound);

@@ -12,13 +12,15 @@ sealed class Figure
     const float Blend = 0.1f;
     /// <summary>Whoever goes on within this time does not stop walking.</summary>
     const float Pause = 0.08f;
+    /// <summary>Seconds that a blow and the like take.</summary>
+    const float MovementTime = 0.8f;
 
     static readonly Vector4 countdownColor = new(1, 0.71f, 0.28f, 1);
 
     readonly CommandQueue commands;
     readonly HashSet<string> marks = [];
     Vector3 from, to;
-    float way, passed;
+    float way, passed, pace = 1, hurried;
     bool isWalking, sleeps;
 
     public Figure(CommandQueue commands, int id, Being being, bool isShown)
@@ -156,16 +158,28 @@ sealed class Figure
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
     /// <summary>Does something once, and then waits again.</summary>
-    public void Play(string motion)
+    /// <param name="pace">How much faster than it was made the movement is.</param>
+    /// <param name="haste">How much faster everything is.</param>
+    public void Play(string motion, float pace, float haste)
     {
         isWalking = false;
+        Hurry(pace * haste, MovementTime / pace);
         MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, false, Blend / 2);
         MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, Resting, true, Blend);
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }
 
+    /// <summary>Waiting is not hurried, so this ends together with the movement.</summary>
+    void Hurry(float pace, float seconds)
+    {
+        hurried = pace == 1 ? 0 : seconds;
+        if (pace == this.pace) return;
+        MODEL__SPEED_CHANGE_ANIMATION.Write(commands.Next(), Id, Body, this.pace = pace);
+    }
+
     public void Pass(float time)
     {
+        if (hurried > 0 && (hurried -= time) <= 0) Hurry(1, 0);
         if (way == 0) return;
         passed += time;
         if (passed < way) Move(Vector3.Lerp(from, to, passed / way));
@@ -184,6 +198,7 @@ sealed class Figure
 
     void Loop(string motion)
     {
+        Hurry(1, 0);
         MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, true, Blend);
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }

@@ -38,7 +38,7 @@ public sealed class CameraRideTests : GameTest
         return null;
     }
 
-    /// <summary>Half-way it is all the ride's: two metres behind the point, and 2.4 above it.</summary>
+    /// <summary>Half-way it is all the ride's: 2.8 metres before the point, and 3.4 above it.</summary>
     [Fact]
     public void It_goes_where_the_clip_leads_and_comes_back()
     {
@@ -46,7 +46,7 @@ public sealed class CameraRideTests : GameTest
         Rides.PlayFromFileName("Stairs", 7, default, Wrap.Default);
         Frames(37);
         Assert.True(Rides.IsPlayingClip("Stairs") && !MainCamera.Instance.IsDepthOfField);
-        Assert.True(Vector3.Distance(new(0, 2.4f, 8), View.Item1) < 0.05f && View.Item2 > 59 && MainCamera.Instance.GetMotionBlur()!.IsValid, $"{View}");
+        Assert.True(Vector3.Distance(new(0, 3.4f, 7.2f), View.Item1) < 0.05f && View.Item2 > 63 && MainCamera.Instance.GetMotionBlur()!.IsValid, $"{View}");
         Frames(40);
         Assert.False(Rides.IsPlaying || MainCamera.Instance.GetMotionBlur()!.IsValid);
         Assert.Equal(before, View);

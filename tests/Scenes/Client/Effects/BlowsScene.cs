@@ -1,0 +1,43 @@
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A blow, a skill that reaches several, and what a status looks like, just as each lands: number, flash and effect come together.</summary>
+sealed class BlowsScene : DungeonScene
+{
+    public BlowsScene()
+    {
+        Until("all have arrived", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Do("bring some foes", () =>
+        {
+            var (floor, leader) = (Run.Floor, Run.Party.Leader);
+            leader.ChangeSp(100);
+            foreach (var way in Directions.All.Where(way => floor.BeingAt(leader.At.Step(way)) == null && floor.Ground[leader.At.Step(way)] != Tile.Wall).Take(3))
+                Run.Spawn(Run.Tables.Species["golem"], 3, leader.At.Step(way));
+            Run.LookAround();
+            // How they came is no news.
+            EntryPoints.Core.Runs.Play!.TakeNews();
+        });
+        Wait(2);
+        Strike("a blow", new(Act.Strike));
+        Strike("a skill", new(Act.Skill));
+    }
+
+    void Strike(string name, Command command)
+    {
+        Do(name, () =>
+        {
+            var (floor, leader) = (Run.Floor, Run.Party.Leader);
+            var foe = floor.Beings.First(being => being.Side == Side.Monsters && being.At.To(leader.At) == 1);
+            EntryPoints.Core.Runs.Play!.Do(command with { Facing = leader.At.Toward(foe.At) });
+        });
+        Until("it lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });
+        Look(name);
+        Wait(0.12f);
+        Look(name + " a moment later");
+        Until("the turn is over", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Wait(1);
+    }
+}
