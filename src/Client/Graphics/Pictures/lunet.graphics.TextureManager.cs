@@ -1,3 +1,4 @@
+using Quorlane.Client.img;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
@@ -22,13 +23,25 @@ public sealed class TextureManager : Singleton<TextureManager>
         var bytes = new byte[w * h * pixelByte];
         Bind.LunetGraphics_CopyTextureImage(nativeControlId, bytes);
         var pixels = new uint[w * h];
-        for (int i = 0; i < pixels.Length; i++) pixels[i] = Read(bytes.AsSpan(i * pixelByte, pixelByte));
+        // The lowest row comes first.
+        for (int i = 0; i < pixels.Length; i++) pixels[(h - 1 - i / w) * w + i % w] = Read(bytes.AsSpan(i * pixelByte, pixelByte));
+        Add(nativeControlId, w, h, pixels);
+    }
+
+    /// <summary>A picture from the game core's archive. One that cannot be read is left out.</summary>
+    public void CreateNativeTextureForFILES(int nativeControlId, ulong file)
+    {
+        Bind.PremiumRF_Load(out byte[]? bytes, file);
+        var image = PackedImage.Read(bytes ?? throw new InvalidDataException($"There is no packed picture 0x{file:X16}."));
+        Add(nativeControlId, image.Width, image.Height, image.Pixels);
+    }
+
+    void Add(int nativeControlId, int w, int h, uint[] pixels)
+    {
         DestroyNativeTexture(nativeControlId);
         dicTexture_[nativeControlId] = (Texture.Paintable($"native{nativeControlId}", w, h, smooth: true), pixels);
         Apply(nativeControlId);
     }
-
-    [Pending] public void CreateNativeTextureForFILES(int nativeControlId, ulong file) { }
 
     public void DestroyNativeTexture(int nativeControlId)
     {
