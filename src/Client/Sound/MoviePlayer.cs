@@ -10,7 +10,7 @@ namespace Quorlane.Client.Sound;
 /// Plays one movie at a time. A movie is a layout, a timeline and a sound of its name in the bundle "movies", so that it is drawn live and
 /// looks sharp at any size. Each track of the timeline moves the part of the layout that has its name.
 /// </summary>
-public sealed class MoviePlayer : Component, IUpdate
+public sealed partial class MoviePlayer : Component, IUpdate
 {
     /// <summary>What the screen is like when the movie has ended.</summary>
     public enum AfterFadeSwitch { None, BlackPlane }
@@ -41,26 +41,39 @@ public sealed class MoviePlayer : Component, IUpdate
         return made.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
     }
 
-    /// <summary>Plays within a screen. The last picture stays until <see cref="Close"/>.</summary>
-    public static Promise Play(
-        SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch, bool bgmPause)
+    /// <summary>Plays within a screen. The last picture stays until <see cref="Close"/>, and longer for whoever takes it.</summary>
+    /// <param name="_screenRotate">It was made to be seen with the screen turned.</param>
+    public static Promise Play(SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch,
+        bool _screenRotate, bool bgmPause, bool mask)
     {
         var made = Create(place);
         var rect = made.Object.Rect!;
         rect.Hang(new(0.5f));
         (rect.SizeOffset, rect.Anchored) = (_screenSize, _screenOffset);
+        if (_screenRotate) made.Object.Angles = new(0, 0, 270);
+        (made.screenSize, made.MaskPlay) = (_screenSize, mask);
         return made.Begin(filename, eAfterFadeSwitch, bgmPause);
     }
 
+    /// <summary>Ends the movie as if the player had skipped it.</summary>
     public static void Stop()
     {
         if (player.IsAlive()) player.isCancelled = true;
+    }
+
+    public static void Skip() => Stop();
+
+    /// <summary>Does what the back key does: it may ask first, or refuse.</summary>
+    public static void Cancel()
+    {
+        if (player.IsAlive()) player.OnBackKeyPushed();
     }
 
     public static void Close()
     {
         if (player.IsAlive()) player.Object.Destroy();
         player = null;
+        ForgetLastFrame();
     }
 
     public void OnClickDisplay()
@@ -95,15 +108,19 @@ public sealed class MoviePlayer : Component, IUpdate
     {
         if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
         {
+            // Whoever wanted a curtain at its end goes on behind one.
             Log.Warning($"There is no movie \"{name}\".");
+            if (after == AfterFadeSwitch.BlackPlane) await Darken();
             isOver = true;
             return;
         }
-        var picture = Layouts.Create($"movies/{name}", Screen);
+        var picture = Layouts.Create($"movies/{name}", isFullScreen ? Screen : DrawIntoPicture());
         film = picture.Add<TimelinePlayer>();
         film.Timeline = timeline;
         foreach (var track in timeline.AllTracks) film.Bind(track, picture.Find(track.Name));
         if (bgmPause) SoundSystem.Instance.ChangeAllBgmVolume(0, 0);
+        bool wasAwake = GameData.Instance.IsSleepDisable();
+        GameData.Instance.SetSleepDisable(true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         try
         {
@@ -119,6 +136,7 @@ public sealed class MoviePlayer : Component, IUpdate
             isOver = true;
             sound?.Stop(SkipPause);
             film.Pause();
+            GameData.Current?.SetSleepDisable(wasAwake);
             ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
             if (bgmPause) SoundSystem.Instance.ChangeAllBgmVolume(AudioPlayer.DEFAULT_VOLUME, 0);
         }

@@ -42,15 +42,23 @@ sealed class MovieScene : ClientScene
         Do("play it within the screen", () =>
         {
             Fader.Instance.FadeRemove(0, FadeConst.Pattern.TOP);
-            ended = MoviePlayer.Play(Canvas, "mov_opening", new(540, 720), new(0, 60), MoviePlayer.AfterFadeSwitch.None, true);
+            ended = MoviePlayer.Play(Canvas, "mov_opening", new(540, 720), new(0, 60), MoviePlayer.AfterFadeSwitch.None, false, true, mask: true);
         });
         Wait(4);
         Look("within a screen");
         Do("stop it", MoviePlayer.Stop);
         Until("it has stopped", () => ended.IsSettled);
+        Do("keep its last picture", () =>
+        {
+            var picture = MoviePlayer.GetLastFrameTexture()!;
+            MoviePlayer.Close();
+            Show("<layout><image name=\"Kept\" size=\"270 360\" component=\"MovieRenderTexture\" masktexture=\"ui/MovieMask\"/></layout>").Find("Kept")!
+                .Get<MovieRenderTexture>()!.Show(picture, mask: true);
+        });
+        Look("what stays");
         Do("close it", MoviePlayer.Close);
         Do("ask for one that is not there", () => ended = MoviePlayer.PlayFullScreen(Canvas, "../nothing.mp4"));
-        Check("nobody waits for it", () => ended.IsSettled);
+        Until("nobody waits for it", () => ended.IsSettled);
         Do("close it", MoviePlayer.Close);
     }
 }

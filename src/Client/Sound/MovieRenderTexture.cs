@@ -1,0 +1,25 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Sound;
+
+/// <summary>Shows the picture of a movie in the image on its object, also the last one of a movie that is over. A mask may soften its edges.</summary>
+public sealed class MovieRenderTexture : Component
+{
+    public Sprite? maskTexture { get; set; }
+
+    public void Show(RenderTarget movie, bool mask)
+    {
+        var image = Get<Image>()!;
+        (image.Sprite, image.Color, image.Material) = (movie.Sprite, Color.White, mask ? Mask() : null);
+    }
+
+    Material? Mask()
+    {
+        if (maskTexture == null || Bundles.Find<Material>("shader/MovieRenderText2d")?.Copy() is not { } material) return null;
+        var (from, to) = maskTexture.Uv;
+        material.Values.Set("_MaskTex", maskTexture.Texture);
+        material.Values.Set("_MaskTex_ST", new Vector4(to - from, from.X, from.Y));
+        return material;
+    }
+}
