@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Quorlane.BackendService;
 
 /// <summary>Why a database cannot be used.</summary>
-public enum DatabaseProblem { Damaged, Foreign, Newer, ReadOnly, Unreachable }
+public enum DatabaseProblem { Damaged, Foreign, Newer, ReadOnly, Taken, Unreachable }
 
 sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) : Exception($"{reason}", cause)
 {
@@ -15,7 +15,7 @@ sealed class Database : IDisposable
 {
     /// <summary>"QLNE": marks the file as ours.</summary>
     const int Mark = 0x514C4E45;
-    const int Corrupt = 11, NotADatabase = 26, ReadOnly = 8;
+    const int Busy = 5, ReadOnly = 8, Corrupt = 11, NotADatabase = 26;
 
     readonly SqliteConnection connection;
     SqliteTransaction? transaction;
@@ -26,7 +26,9 @@ sealed class Database : IDisposable
         try
         {
             connection.Open();
-            Run("PRAGMA busy_timeout = 2000");
+            Run("PRAGMA busy_timeout = 1000");
+            // Two games would undo what the other does.
+            Run("PRAGMA locking_mode = EXCLUSIVE");
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
             // What was acknowledged survives a power cut.
@@ -38,7 +40,7 @@ sealed class Database : IDisposable
             Dispose();
             throw new DatabaseException(error.SqliteErrorCode switch
             {
-                Corrupt => DatabaseProblem.Damaged, NotADatabase => DatabaseProblem.Foreign, ReadOnly => DatabaseProblem.ReadOnly, _ => DatabaseProblem.Unreachable,
+                Corrupt => DatabaseProblem.Damaged, NotADatabase => DatabaseProblem.Foreign, ReadOnly => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
             }, error);
         }
         catch
@@ -60,6 +62,9 @@ sealed class Database : IDisposable
         }
         finally { transaction = null; }
     }
+
+    /// <summary>Writes all of it, as it is now, into a new file.</summary>
+    public void CopyTo(string file) => Run("VACUUM INTO ?1", file);
 
     /// <returns>How many rows it changed.</returns>
     public int Run(string sql, params ReadOnlySpan<object?> values)

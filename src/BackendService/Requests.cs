@@ -36,6 +36,9 @@ public static class Requests
         replies.Clear();
     }
 
+    /// <summary>Writes a copy of the database, once what was asked for before is done.</summary>
+    public static void Copy(string file) => last = last.ContinueWith(_ => service?.Copy(file), TaskScheduler.Default);
+
     /// <param name="operation">The name of the request.</param>
     /// <param name="arguments">Its arguments as a JSON object.</param>
     /// <param name="success">Gets the reply, a JSON object.</param>

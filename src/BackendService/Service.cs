@@ -51,6 +51,19 @@ sealed class Service(Database data, Func<DateTime>? clock = null) : IDisposable
         }
     }
 
+    /// <summary>Puts a new copy in the place of an older one, unless there is no room for it.</summary>
+    public void Copy(string file)
+    {
+        string fresh = file + ".new";
+        try
+        {
+            File.Delete(fresh);
+            data.CopyTo(fresh);
+            File.Move(fresh, file, overwrite: true);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
+    }
+
     public void Dispose() => data.Dispose();
 
     JsonObject Call(MethodInfo method, JsonObject arguments)

@@ -12,6 +12,7 @@ public sealed class SkData : SkIF
     static readonly Func<string, Task<string>> open = Find<Func<string, Task<string>>>("Open");
     static readonly Action<string, string, Action<string>, Action<int, string>> request = Find<Action<string, string, Action<string>, Action<int, string>>>("Request");
     static readonly Action<bool> deliver = Find<Action<bool>>("Deliver");
+    static readonly Action<string> copy = Find<Action<string>>("Copy");
     static readonly Action close = Find<Action>("Close");
 
     /// <summary>Stands for a database that is gone at the end.</summary>
@@ -19,6 +20,9 @@ public sealed class SkData : SkIF
 
     /// <summary>Where the service keeps everything.</summary>
     public static string File { get; set; } = Memory;
+
+    /// <summary>The ending of the good copy.</summary>
+    const string Copied = ".good";
 
     /// <summary>Why there is no service, or nothing.</summary>
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
@@ -30,8 +34,26 @@ public sealed class SkData : SkIF
     public static void SetAside()
     {
         Close();
-        Storage.SetAside(File, "-wal", "-shm");
+        Storage.SetAside(File, "-wal", "-shm", Copied);
         Open();
+    }
+
+    /// <summary>Remembers all that there is now, which is known to make sense.</summary>
+    public static void KeepCopy()
+    {
+        if (File != Memory) copy(File + Copied);
+    }
+
+    /// <summary>Goes on with what there was at the last good start.</summary>
+    /// <returns>False when there is nothing.</returns>
+    public static bool TakeCopy()
+    {
+        if (!System.IO.File.Exists(File + Copied)) return false;
+        Close();
+        Storage.SetAside(File, "-wal", "-shm");
+        System.IO.File.Copy(File + Copied, File);
+        Open();
+        return true;
     }
 
     /// <summary>Waits until everything that was asked for is kept.</summary>

@@ -24,6 +24,7 @@ public sealed partial class UiaData
     public async Routine<MESSAGE_MD_COMMON?> Enter()
     {
         string problem = await SkData.Opened;
+        if (problem is "Damaged" or "Foreign" && await GoesOnWithCopy()) problem = await SkData.Opened;
         if (problem != "") return problem == "ReadOnly" ? SAVE_READ_ONLY : SAVE_UNREADABLE;
         await CheckPlayerStatusForBootstrap(false);
         await Init1();
@@ -32,12 +33,21 @@ public sealed partial class UiaData
         {
             if (!TakeOldData()) return SAVE_UNREADABLE;
             if (Settings.Has(OldPlayer)) await MoveOldData();
-            else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId) return SAVE_MISSING;
+            else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId)
+                return await GoesOnWithCopy() ? await Enter() : SAVE_MISSING;
             else await CreatePlayerData(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME), "");
         }
         RememberPlayer();
+        SkData.KeepCopy();
         GameOption.Instance.Refresh();
         return null;
+    }
+
+    async Routine<bool> GoesOnWithCopy()
+    {
+        if (!SkData.TakeCopy()) return false;
+        await DialogNotice(SAVE_FROM_COPY);
+        return true;
     }
 
     /// <summary>Somebody may have put right what could not be read.</summary>

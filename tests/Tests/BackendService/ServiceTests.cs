@@ -93,4 +93,13 @@ public sealed class ServiceTests : ServiceTest
             Assert.Equal(before, System.IO.File.ReadAllBytes(file));
         }
     }
+
+    [Fact]
+    public void A_second_game_stays_outside_until_the_first_is_closed()
+    {
+        Ask("SavePlayerData", Saving("first"));
+        Assert.Equal(DatabaseProblem.Taken, Assert.Throws<DatabaseException>(() => new Database(File)).Reason);
+        Reopen();
+        Assert.Equal("""{"base":{"name":"first"}}""", Name());
+    }
 }

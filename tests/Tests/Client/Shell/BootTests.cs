@@ -125,16 +125,39 @@ public sealed class BootTests : GameTest
             else if (what == "damaged") Array.Fill(data, (byte)0x5A, 4096, data.Length - 4096);
             else data = "It is not ours."u8.ToArray();
             File.WriteAllBytes(SkData.File, data);
+            File.Delete(SkData.File + ".good");
         });
         BeginAnewOver(SkData.File);
         TakeErrors();
     }
 
     [Fact]
+    public void A_damaged_database_comes_back_as_it_was_at_the_last_start()
+    {
+        Restart();
+        EnterGame();
+        EntryPoints.Core.Player.Purse.Money[0] = 888;
+        Save();
+        Restart(() => File.WriteAllText(SkData.File, "damage"));
+        AnswerAtTitle(0, "OkButton");
+        FramesUntil(() => GroundMain.Instance != null);
+        Assert.Equal((777, "damage"), (Money, File.ReadAllText(Assert.Single(Directory.GetFiles(Folder, "*.damaged*")))));
+
+        Restart(() => File.Delete(SkData.File));
+        AnswerAtTitle(0, "OkButton");
+        FramesUntil(() => GroundMain.Instance != null);
+        Assert.Equal(777, Money);
+    }
+
+    [Fact]
     public void A_database_that_is_gone_can_come_back()
     {
         string aside = SkData.File + ".aside";
-        Restart(() => File.Move(SkData.File, aside));
+        Restart(() =>
+        {
+            File.Move(SkData.File, aside);
+            File.Delete(SkData.File + ".good");
+        });
         AnswerAtTitle(Again);
         FramesUntil(() => Scenes.FindObject("Button2") != null);
         SkData.Close();
@@ -155,7 +178,7 @@ public sealed class BootTests : GameTest
         Assert.Equal("a run", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.GetDirectoryName(RunFile)!))));
     }
 
-    static void AnswerAtTitle(int button)
+    static void AnswerAtTitle(int button, string with = "Button2")
     {
         if (BootstrapBase.Instance == null)
         {
@@ -163,7 +186,7 @@ public sealed class BootTests : GameTest
             FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
             ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
         }
-        FramesUntil(() => Scenes.FindObject("Button2") != null);
+        FramesUntil(() => Scenes.FindObject(with) != null);
         var dialog = Scenes.FindObject("CommonDialogStairCtrl")!.Parent!;
         dialog.Get<CommonDialog>()!.Close(button);
         FramesUntil(() => !dialog.IsAlive);
