@@ -17,16 +17,18 @@ sealed class Database : IDisposable
     const int Mark = 0x514C4E45;
     const int Busy = 5, ReadOnly = 8, Corrupt = 11, NotADatabase = 26;
 
+    /// <summary>For how many seconds another game may still be closing.</summary>
+    const int Patience = 2;
+
     readonly SqliteConnection connection;
     SqliteTransaction? transaction;
 
     public Database(string file)
     {
-        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = Patience }.ToString());
         try
         {
             connection.Open();
-            Run("PRAGMA busy_timeout = 1000");
             // Two games would undo what the other does.
             Run("PRAGMA locking_mode = EXCLUSIVE");
             int version = Check();
