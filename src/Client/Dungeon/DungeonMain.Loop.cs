@@ -28,7 +28,7 @@ public sealed partial class DungeonMain
         Prepare();
         while (!HasEnded && !IsDungeonRestartTitleRequest) await Wait.NextFrame;
         ResetTouchedEvent(false);
-        choiceDialog_.Close();
+        CloseMenus();
         // A run that goes on is kept, and waits for the player.
         if (HasEnded) await End();
         await Leave(background);

@@ -41,12 +41,11 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     /// <summary>One of the things that were brought has changed.</summary>
     public void SetResultItemBagRefresh() { }
 
-    /// <summary>Shows which page of party options counts.</summary>
-    public void UpdatePartyPresetNo() { }
-
     public void Update()
     {
         FollowAuto();
+        FollowRing();
+        checkUIDisp();
         ShowStage();
         ShowMarks();
         OpenRequestedMenus();
@@ -82,6 +81,8 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         LogWindow.Startup();
         TellTouches(false);
         UpdateGridDisp();
+        UpdatePartyPresetNo();
+        SetRingMode(false);
     }
 
     protected override void OnDestroy()

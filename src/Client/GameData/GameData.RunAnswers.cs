@@ -1,3 +1,4 @@
+using Quorlane.Client.Shell;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
@@ -28,10 +29,38 @@ public sealed partial class GameData
         Send(MsgV8.WriteDoreoMenuResult, 1429, answer);
     }
 
-    /// <summary>The leader steps onto the thing ahead and leaves it there.</summary>
-    public static void StepOntoItem() => Send(MsgV8.WriteRideItemMenuResult, 1871, new KorvoRideItemMenuResult { result = 2 });
+    /// <summary>The player has seen how somebody is.</summary>
+    public static void AnswerStatusMenu() => Send(MsgV8.WriteStatusMenuResult, 140, new KorvoStatusMenuResult { result = KorvoStatusMenuResultCode.Ok });
+
+    /// <summary>The leader steps onto the thing ahead and leaves it there, or does not.</summary>
+    public static void AnswerRide(bool rides) =>
+        Send(MsgV8.WriteRideItemMenuResult, rides ? 131 : 132, new KorvoRideItemMenuResult { result = (byte)(rides ? 2 : 1) });
 
     public static void ChangeLeader(uint member) => Send(MsgV8.ChangeLeaderInDungeon, 122, (int)member);
+
+    /// <summary>Another member leads while the bag or the skills are open. Their content then comes anew.</summary>
+    public static void ChangeLeaderInMenu(uint member, bool isBag)
+    {
+        if (isBag) Send(MsgV8.WriteItemMenuResult, 11106, new KorvoItemMenuResult { method = (int)KorvoItemMenuParameterConstant.MethodIndex_LeaderChange, leaderChangeXID = member });
+        else Send(MsgV8.WriteSkillShotMenuResult, 12310, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = member });
+    }
+
+    /// <summary>Has the game core open the state of a member.</summary>
+    public static void ShowStatus(uint member) => Send(MsgV8.StatusViewInDungeon, 121, (int)member);
+
+    /// <summary>Each member gets orders of its own, or follows the leader again.</summary>
+    public static void SwitchCommand() => Send(MsgV8.SwitchScrambleMove, 11106);
+
+    /// <summary>Which page of wishes the party acts by, from 0 on.</summary>
+    public static int PartyPreset
+    {
+        get => Send(MsgV8.ReadGameOptionPage, 2183);
+        set
+        {
+            Send(MsgV8.WriteGameOptionPage, 2323, value);
+            GameOption.Instance.Refresh();
+        }
+    }
 
     /// <summary>Companions keep their hands off what is kept.</summary>
     public static void KeepItem(uint item, bool isKept) => Send(MsgV8.ModifyItemNoUseAutoFlag, 11765, (int)item, isKept ? 1 : 0);

@@ -14,18 +14,22 @@ partial class Play
 
     public bool Answer(KorvoItemMenuResult answer)
     {
-        if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
         uint method = (uint)answer.method;
+        // The player only looks at a thing, in whatever menu.
+        if (method == 0) return true;
+        if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
         switch (method)
         {
-            case 0: return true;
             case MethodIndex_Cancel: return Close();
             case MethodIndex_Sort: return Again(Try(new(Act.Sort)), Menus.Bag(Run));
             case MethodIndex_LeaderChange: return Again(Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
         }
         Close();
+        var foot = Run.Floor.ItemAt(Run.Actor.At);
+        // A way out is used by taking it.
+        if (method == MethodIndex_ItemUse && foot is { Type.IsWayOut: true } && foot.Id == answer.itemXID) method = MethodIndex_Kaidan;
         bool isUnderfoot = method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
-        if (BagView.CommandFor(method, (int)answer.itemXID) is not { } command || isUnderfoot && Run.Floor.ItemAt(Run.Actor.At)?.Id != answer.itemXID)
+        if (BagView.CommandFor(method, (int)answer.itemXID) is not { } command || isUnderfoot && foot?.Id != answer.itemXID)
             return Complain($"Nothing can be done with item {answer.itemXID} by {method:X}.");
         return Try(command);
     }
@@ -108,6 +112,13 @@ partial class Play
     {
         if (Run.Question?.Ask == Ask.Stairs) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 1);
         return Reply(Question.No);
+    }
+
+    /// <summary>The player goes on without an answer, so that the client must have lost the menu.</summary>
+    void CallOff()
+    {
+        Close();
+        if (Run.Question != null) Reply(Question.No);
     }
 
     bool Reply(int choice) => Try(new(Act.Answer, choice));

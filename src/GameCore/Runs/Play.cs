@@ -54,9 +54,8 @@ sealed partial class Play
         this.options = options;
         Controls.TakesTwoTaps = options.TakesTwoTaps;
         passesStairs = options.Read()[(int)Const.GameOptionIndex.AutoWalkStairYesnoFlag] != 0;
-        // The client can close the choice of a member without a word. Then the next button calls it off.
-        if (Open is { Kind: KorvoConst.CommandMsg.SelectPartyTargetMenu } && !IsNews && Controls.Press != Press.None)
-            Answer(new KorvoSelectPartyTargetMenuResult());
+        // While a menu is to be seen, no button is.
+        if (Open != null && !IsNews && Controls.Press != Press.None) CallOff();
         if (Run.Ending != null || Open != null) return false;
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));
         if (Run.Question == null) Obey(options);

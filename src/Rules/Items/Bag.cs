@@ -48,6 +48,6 @@ public sealed class Bag(int size)
     }
 
     /// <summary>Puts like to like.</summary>
-    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? a.Type.Kind - b.Type.Kind
+    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? a.Type.Kind.CompareTo(b.Type.Kind)
         : a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id);
 }

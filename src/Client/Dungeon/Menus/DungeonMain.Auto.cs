@@ -9,7 +9,8 @@ namespace Quorlane.Client.Dungeon;
 // The party walks by itself as long as the player holds the button, or, once that is locked, until the player touches the screen.
 public sealed partial class DungeonMain
 {
-    const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f;
+    const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f,
+        LockRise = 6, LockTime = 0.6f;
     const int Off = 0, Held = 1, LockedOn = 2;
 
     bool is_auto_locked, is_auto_touched, offersLock;
@@ -32,7 +33,7 @@ public sealed partial class DungeonMain
 
     public void OnDownAutoButton()
     {
-        if (ScreenLocker.IsModaled || !IsInputEnable) return;
+        if (!TakesPresses || HasPanel || Clock.Now < autoRests) return;
         PlaySe("SE_SYS_AUTO_ON");
         maskManager_?.Check();
         (is_auto_locked, is_auto_touched) = (false, true);
@@ -86,6 +87,7 @@ public sealed partial class DungeonMain
             {
                 offersLock = true;
                 ShowAuto();
+                if (!buttonLock_.IsMoving()) buttonLock_.MoveYTo(buttonLock_.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
             }
             if (offersLock && IsOverLock()) OnClickAutoLockButton();
         }

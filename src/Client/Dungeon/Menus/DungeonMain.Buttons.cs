@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
@@ -19,7 +20,7 @@ public sealed partial class DungeonMain
     public SceneObject textMapDisp_ { get; set; } = null!;
 
     /// <summary>The party takes orders now.</summary>
-    public bool IsInputEnable => IsInputEnable_ && LongtapGauge.Current?.IsTap != true;
+    public bool IsInputEnable => IsInputEnable_ && !isTakingStairs && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
     bool TakesPresses => IsInputEnable && !ScreenLocker.IsModaled;
@@ -31,10 +32,10 @@ public sealed partial class DungeonMain
     public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
 
     /// <summary>Steps onto the thing ahead and leaves it there.</summary>
-    public void OnClickRideOnButton()
-    {
-        if (TakesPresses) GameData.StepOntoItem();
-    }
+    public void OnClickRideOnButton() => AnswerRide(true);
+
+    /// <summary>The offer comes back with the next thing ahead.</summary>
+    public void OnClickRideOnCancelButton() => AnswerRide(false);
 
     public void OnClickGridDispButton()
     {
@@ -81,7 +82,7 @@ public sealed partial class DungeonMain
     /// <summary>The game core hears of touches only while a finger is where no button is.</summary>
     public void OnDownTouchScreen()
     {
-        if (is_auto_touched || ScreenLocker.IsModaled) return;
+        if (is_auto_touched || HasPanel || ScreenLocker.IsModaled) return;
         maskManager_?.Check();
         TellTouches(true);
     }
@@ -92,6 +93,7 @@ public sealed partial class DungeonMain
     public void ResetTouchedEvent(bool keepAutoLock)
     {
         if (!keepAutoLock && is_auto_locked) DisableAutoLock(silent: true);
+        OnUpRingButton();
         OnUpTouchScreen();
         OnUpAutoButton();
         OnUpSteppingButton();
@@ -100,7 +102,7 @@ public sealed partial class DungeonMain
     /// <summary>A press that ends by itself.</summary>
     void Click(Action<bool> tell, float seconds)
     {
-        if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
+        if (!TakesPresses || HasPanel || is_auto_touched || is_button_invoke_wait) return;
         maskManager_?.Check();
         is_button_invoke_wait = true;
         tell(true);
@@ -112,6 +114,15 @@ public sealed partial class DungeonMain
             is_button_invoke_wait = false;
             tell(false);
         }
+    }
+
+    void AnswerRide(bool rides)
+    {
+        if (!TakesPresses) return;
+        if (rides) PlaySe("SE_SYS_DECIDE");
+        maskManager_?.Check();
+        rideButton_.Parent!.Scale = Vector3.Zero;
+        GameData.AnswerRide(rides);
     }
 
     static void TellTouches(bool isTouched)

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -9,6 +11,10 @@ namespace Quorlane.Client.Dungeon;
 // The menu over the run, and what shows and hides the whole display.
 public sealed partial class DungeonMain
 {
+    /// <summary>The next menu goes on to the party's settings by itself.</summary>
+    bool is_direct_party_config;
+    bool is_ui_disp = true;
+
     public SceneObject menuPanel_ { get; set; } = null!;
     public SceneObject uiHeader_ { get; set; } = null!;
     public SceneObject uiFooter_ { get; set; } = null!;
@@ -22,6 +28,9 @@ public sealed partial class DungeonMain
     {
         PlaySe("SE_SYS_DECIDE");
         BeginPanelMenu();
+        if (!is_direct_party_config) return;
+        is_direct_party_config = false;
+        OnClickPartyConfig();
     }
 
     public void BeginPanelMenu()
@@ -60,8 +69,19 @@ public sealed partial class DungeonMain
     public void OnClickMenuSuspendButton() =>
         Confirm(CommonDialog.Option.CONFIRM_YES_NO, MESSAGE_MD_COMMON.GAME_MENU_SUSPEND_DIALOG, MainMenuResult.SuspendDungeon);
 
+    /// <summary>Tells about the dungeon that the party is in.</summary>
+    public void OnClickDungeonInfo()
+    {
+        var view = GameData.Instance.viewData_;
+        GroundMapDungeonListItem.Open(GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon), view.floor);
+    }
+
     /// <summary>What the companions may do by themselves.</summary>
-    public void OnClickPartyConfig() => GameConfig.Open(GameConfig.Mode.MODE_PARTY, null);
+    public void OnClickPartyConfig()
+    {
+        GameConfig.Open(GameConfig.Mode.MODE_PARTY, null).Done(_ => UpdatePartyPresetNo());
+        Run(CheckMask(MaskDelay));
+    }
 
     public void OnClickGameConfig()
     {
@@ -75,6 +95,13 @@ public sealed partial class DungeonMain
         DialogHelpMenu.Open("");
     }
 
+    /// <summary>Lets the player read again what has happened.</summary>
+    public void OpenBackLogWindow()
+    {
+        maskManager_?.Check();
+        BackLogWindow.Instance.Open();
+    }
+
     public void SetDispAllUI(bool bDisp)
     {
         IsDispAllUI = bDisp;
@@ -84,27 +111,12 @@ public sealed partial class DungeonMain
         LogWindow.Current?.RequestDisplay(bDisp);
     }
 
-    /// <summary>Another member is to lead. When nobody may change, the player hears why.</summary>
-    public void OnClickLeaderButton(int no)
+    /// <summary>Follows the game core, which hides the display while it shows something.</summary>
+    void checkUIDisp()
     {
-        var view = GameData.Instance.viewData_;
-        if (!TakesPresses || longPressGauge_.GetAmount() > 0 || view.disableFlag != 0) return;
-        maskManager_?.Check();
-        if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable)
-        {
-            if (view.hp[no] > 0 && view.leaderMode[no] == 1 && no != view.currentFaceIndex)
-                GameData.ChangeLeader(view.XID[no]);
-            return;
-        }
-        ResetTouchedEvent(false);
-        MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
-        {
-            LeaderChangeEnableMode.ScrambleMove => MESSAGE_MD_DUNGEON.ALL_COMMAND_INTERRUPT_CHARA_CHANGE_ERROR,
-            LeaderChangeEnableMode.DisableForPayment => MESSAGE_MD_DUNGEON.PAYMENT_CHARA_CHANGE_ERROR,
-            LeaderChangeEnableMode.DisableForDorobou => MESSAGE_MD_DUNGEON.SHOP_THIEF_CHARA_CHANGE_ERROR,
-            _ => null,
-        };
-        if (reason is { } text) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
+        if (is_ui_disp == GameSceneManager.Instance.IsNativeUIDisp) return;
+        is_ui_disp = !is_ui_disp;
+        uiHeader_.Active = uiFooter_.Active = panelTopStatus_.Active = is_ui_disp;
     }
 
     void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
@@ -117,6 +129,7 @@ public sealed partial class DungeonMain
 
     void EndMenu(int result)
     {
+        if (!menuPanel_.Active) return;
         EndPanelMenu();
         GameData.AnswerMainMenu(result);
     }

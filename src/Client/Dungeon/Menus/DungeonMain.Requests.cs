@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Items;
 using Quorlane.Client.Native;
@@ -8,16 +9,33 @@ namespace Quorlane.Client.Dungeon;
 // What the game core asks of the screen while its commands are carried out.
 public sealed partial class DungeonMain
 {
-    public void CheckTutorial(int dungeonIndex) { }
-    public void CheckTutorialDungeon() { }
-    public void UpdateCoordInfo(int sendTime) { }
-    public void AutoMapRefresh() => AutoMap.Current?.Object.Get<AutoMapScaler>()?.Refresh();
+    int check_dungeon_id;
+
+    /// <summary>Hints come once more in the dungeon where everything is explained.</summary>
+    public void CheckTutorial(int dungeonIndex)
+    {
+        if (check_dungeon_id == 0 && dungeonIndex == Const.DungeonIndex.D01050) HintManager.Instance.AllClearFlag();
+        if (check_dungeon_id == 0) check_dungeon_id = dungeonIndex;
+    }
+
+    /// <summary>Whoever sees a map for the first time sees it near.</summary>
+    public void CheckTutorialDungeon()
+    {
+        if (GameData.Instance.viewData_ is { floor: 1, dungeon: Const.DungeonIndex.D01050 }) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(1);
+    }
+
+    public void UpdateCoordInfo(int sendTime) => SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
+
+    public void AutoMapRefresh()
+    {
+        AutoMap.Current?.Object.Get<AutoMapScaler>()?.Refresh();
+    }
 
     /// <summary>Shows a page of the help.</summary>
     public void SetHelpScript(string script) => ScenarioScriptManager.ExecuteSimpleScene(script);
     public void EffectPlusSP(int points) => statusMgr_.makePlusSPEffect(points);
 
-    // Menus.
+    /// <summary>Nothing in a dungeon heals who is asked first, so that there is nothing to answer.</summary>
     public void OnOpenHealerAskMenu(KorvoHealerAskMenuParameter param) { }
 
     /// <summary>Says what stands in front of the leader, or what the party has just got.</summary>
@@ -43,13 +61,4 @@ public sealed partial class DungeonMain
         (item.Name, item.Price, item.Count) = (GameData.KorvoCharToString(param.viewString), param.price, param.count);
         itemGetWindow_.Show(item);
     }
-
-    /// <summary>The party takes the stairs as soon as the floor's name has been shown. Until that shows, at once.</summary>
-    public void SetNextFloorWait() => GameData.AnswerYesNo(true, 194);
-    public bool CheckNextFloorAnimation() => false;
-
-    // Short films over the floor. The game core waits for both, so they end at once until there are some.
-    public void PeloadDungeonAnim(Const.DungeonAnim anim) => ToNativeController.Instance.MakeCommand_DungeonAnimPreloadFinished(anim);
-    public void PlayDungeonAnim(Const.DungeonAnim anim) => ToNativeController.Instance.MakeCommand_DungeonAnimPlayFinished(anim);
-    public void DisposeDungeonAnim(Const.DungeonAnim anim) { }
 }

@@ -7,6 +7,9 @@ namespace Quorlane.Client.Features.Tutorial;
 [Pending]
 public sealed class HintManager : Singleton<HintManager>
 {
+    /// <summary>All hints come once more.</summary>
+    public void AllClearFlag() { }
+
     /// <summary>The game core waits until the player has read it.</summary>
     public void ExecuteDialogForNative(uint hash, int nativeControlId) => ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
 }

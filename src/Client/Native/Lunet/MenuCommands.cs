@@ -40,6 +40,8 @@ static class MenuCommands
             case KorvoSelectPartyTargetMenuParameter { useSkillIndex: not 0 } target:
                 Screen?.OnOpenPartyTargetSelectSkillMenu(target, target.useSkillIndex);
                 break;
+            // Nobody can be asked for whom something unknown is.
+            case KorvoSelectPartyTargetMenuParameter: GameData.AnswerTarget(0); break;
             case KorvoYesNoMenuParameter question: CoreQuestions.Ask(question); break;
             case KorvoAskRescueRequestMenuParameter question: CoreQuestions.AskForRescue(question); break;
             case KorvoWorldAreaInfoProcParameter { mode: KorvoWorldAreaInfoProcParameter.Mode_IsStarted } question:

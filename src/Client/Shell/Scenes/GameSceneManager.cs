@@ -34,7 +34,7 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
     public string NowMainSceneString => m_dicScene[m_eNowSceneType];
 
     /// <summary>The game core wants the interface of the dungeon shown.</summary>
-    public bool IsNativeUIDisp { get; private set; }
+    public bool IsNativeUIDisp { get; private set; } = true;
     public void SetNativeUIDisp(bool bDisp) => IsNativeUIDisp = bDisp;
 
     public static void Startup() => CreateInstance(true);

@@ -20,11 +20,12 @@ static class BagView
             run.Party.Members[place].Species.Name.Write(view.partyName, place);
         }
         if (run.Floor.ItemAt(run.Actor.At) is not { IsSeen: true } foot) return view;
-        (view.footFlag, view.footItemXID, view.footItemIndex, view.footItemKind) = (1, (uint)foot.Id, foot.Type.Key(), foot.Type.Data()?.Kind ?? 0);
+        (view.footFlag, view.footItemXID, view.footItemIndex, view.footItemKind) = ((byte)(takesWay ? 1 : 0), (uint)foot.Id, foot.Type.Key(), foot.Type.Data()?.Kind ?? 0);
         (view.footItemFlag, view.footItemCurse, view.footItemPrice) = (foot.Flags(run), (byte)(foot.IsTainted ? 1 : 0), Price(foot));
         (view.footItemCount, view.footItemLevel, view.footItemUseMode) = (Short(foot.Count), Short(foot.Level), UseMode(foot));
         run.Guises.NameOf(foot.Type).Write(view.footItemName);
-        view.footItemMethod = Allowed(run, foot, isUnderfoot: true) | (takesWay && foot.Type.IsWayOut ? MethodIndex_ItemUse : 0);
+        view.footItemMethod = Allowed(run, foot, isUnderfoot: true);
+        if (foot.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
         return view;
     }
 

@@ -12,20 +12,19 @@ static class PickView
         var view = BagView.Of(run, fitting).CopyTo(new KorvoDoreoMenuParameter());
         var used = run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At);
         if (used == null) return view;
-        if (question.Ask == Ask.Material)
-        {
-            view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
-            (view.MultiBaseItemXID, view.MultiBaseCount) = ((uint)used.Id, used.Count);
-            (view.MultiLimitItemCount, view.MultiLimitParameterCount) = (fitting.Length, Bag.MostInBundle);
-            return view;
-        }
-        if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         var one = BagView.Of(run, [used]);
         (view.useItemXID, view.useItemIndex, view.useItemKind, view.useItemFlag) = (one.itemXID[0], one.itemIndex[0], one.itemKind[0],
             one.itemFlag[0]);
         (view.useItemCount, view.useItemLevel, view.useItemPrice) = (one.itemCount[0], one.itemLevel[0], one.itemPrice[0]);
         view.useItemCurse = (byte)(used.IsTainted ? 1 : 0);
         run.Guises.NameOf(used.Type).Write(view.useItemName);
+        if (question.Ask == Ask.Material)
+        {
+            view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
+            (view.MultiBaseItemXID, view.MultiBaseCount) = ((uint)used.Id, used.Count);
+            (view.MultiLimitItemCount, view.MultiLimitParameterCount) = (fitting.Length, Bag.MostInBundle);
+        }
+        else if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         return view;
     }
 }

@@ -35,6 +35,8 @@ static class StatusView
         (view.experienceOnCurrentLevel[0], view.experienceOnCurrentLevel[1]) = (Being.ExperienceAt(member.Level),
             Being.ExperienceAt(member.Level + 1));
         member.Species.Name.Write(view.name);
+        Array.Clear(view.activeSkillIndex);
+        member.ChosenSkills.Fill(view.activeSkillIndex);
         if (run.Party.IsHelper(member)) lender.Name.Write(view.sukettoName);
         int place = 0;
         // The record has a byte for each, so that only statuses with small numbers fit.

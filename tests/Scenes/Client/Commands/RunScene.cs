@@ -1,3 +1,5 @@
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
@@ -24,7 +26,7 @@ sealed class RunScene : DungeonScene
         Do("press the back key", Player.PressBack);
         Wait(1.2f);
         Look("no way back");
-        Tap("PanelTopStatus/Grid/Button");
+        Tap("PanelTopStatus/Switches/Grid/Button");
         Wait(0.5f);
         Tap("Button(Menu)");
         Until("the menu is open", () => Find("PanelMenu").Active);
@@ -38,21 +40,15 @@ sealed class RunScene : DungeonScene
         Until("it goes on", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
         Tap("PanelMenu/Card/Buttons/Button(Close)");
         Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
-        Do("fill the bag", () =>
-        {
-            string[] codes = ["POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP"];
-            foreach (string code in codes) Run!.Bag.Add(Run.NewItem(GameTables.Shared.Items[code]));
-        });
+        Do("take a potion along", () => Run!.Bag.Add(Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"])));
         Tap("UIFooter/ManualButtons/Item/Button");
-        Until("the bag is open", () => Find("ChoiceDialog").Active);
-        Wait(0.5f);
+        Until("the bag is open", () => Main is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
         Look("bag");
-        Tap("ChoiceDialog/Card/Acts/Act0");
-        Until("it asks for whom", () => Find("ChoiceDialog/Card/Title").Get<Label>()!.Text.StartsWith("だれ"));
-        Wait(0.3f);
+        Tap("ItemDialog/Card/Commands/Use");
+        Until("it asks for whom", () => Main is { IsDareni: true, itemList_.Panel.IsMoving: false });
         Look("for whom");
-        Tap("ChoiceDialog/Card/Acts/Act0");
-        Until("the potion is gone", () => Run!.Bag.Items.Count == 3 && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Tap("ItemDialog/Card/Commands/Use");
+        Until("the potion is gone", () => Run!.Bag.Items.Count == 0 && !EntryPoints.Core.RunScreen.Director.IsBusy);
         Do("look where there is room", () =>
         {
             var leader = Run.Party.Leader;
@@ -67,16 +63,14 @@ sealed class RunScene : DungeonScene
         Wait(0.3f);
         Look("something underfoot");
         Tap("UIFooter/Foot/Button");
-        Until("it is first in the bag", () => Find("ChoiceDialog").Active);
-        Wait(0.3f);
+        Until("it is in the bag's list", () => Main is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
         Look("underfoot");
-        Tap("ChoiceDialog/Card/Close");
-        Wait(0.3f);
+        Tap("ItemDialog/Card/Commands/Button(Back)");
+        Wait(0.6f);
         Tap("UIFooter/ManualButtons/Skill/Button");
-        Until("the skills are there", () => Find("ChoiceDialog").Active);
-        Wait(0.3f);
+        Until("the skills are there", () => Main is { isOpenSkillMenu_: true, skillDialog_.Panel.IsMoving: false });
         Look("skills");
-        Tap("ChoiceDialog/Card/Acts/Act0");
+        Tap("SkillDialog/Card/Commands/Button(Shot)");
         Until("it reaches out", () => HaraBeam.Instance.Visible);
         Until("one hears it", () => SoundSystem.Instance.IsPlayBgm(0) && SoundBanks.All.SelectMany(bank => bank.Sounds).Any(SoundSystem.Instance.IsPlayVoice));
         Wait(0.05f);
@@ -94,4 +88,6 @@ sealed class RunScene : DungeonScene
         Tap("AutoLockBlocker");
         Check("the player takes over", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 0);
     }
+
+    static DungeonMain Main => GameData.Instance.dungeon!;
 }

@@ -50,15 +50,16 @@ public sealed class RunButtonTests : GameTest
 
     [Theory]
     [InlineData("UIHeader/Button(Menu)", "PanelMenu")]
-    [InlineData("UIFooter/ManualButtons/Item/Button", "ChoiceDialog")]
-    [InlineData("UIFooter/ManualButtons/Skill/Button", "ChoiceDialog")]
+    [InlineData("UIFooter/ManualButtons/Item/Button", "ItemDialog")]
+    [InlineData("UIFooter/ManualButtons/Skill/Button", "SkillDialog")]
     public void The_back_key_closes_each_menu_and_the_run_goes_on(string button, string menu)
     {
         Hand.Tap(Find(button));
         FramesUntil(() => Find(menu).Active);
         Assert.NotNull(Play.Open);
+        Frames(20);
         Hand.PressBack();
-        Frames(5);
+        Frames(40);
         Assert.False(Find(menu).Active);
         Assert.Null(Play.Open);
     }

@@ -70,8 +70,8 @@ public class RunDisplayTests : DungeonTest
         { "POTION_HEAL_1", "", MethodIndex_ItemUse | Bag, 0 },
         { "POTION_HEAL_1", "FOOD_RICE_1", MethodIndex_ItemUse | MethodIndex_Throw | MethodIndex_Exchange,
             MethodIndex_ItemUse | MethodIndex_Throw | MethodIndex_PickupFoot },
-        { "POTION_HEAL_1", "STAIRS_DOWN", MethodIndex_ItemUse | MethodIndex_Throw, MethodIndex_Kaidan },
-        { "POTION_HEAL_1", "STAIRS_PORTAL", MethodIndex_ItemUse | MethodIndex_Throw, MethodIndex_Portal },
+        { "POTION_HEAL_1", "STAIRS_DOWN", MethodIndex_ItemUse | MethodIndex_Throw, MethodIndex_ItemUse | MethodIndex_Kaidan },
+        { "POTION_HEAL_1", "STAIRS_PORTAL", MethodIndex_ItemUse | MethodIndex_Throw, MethodIndex_ItemUse | MethodIndex_Portal },
         { "STONE_1", "", Bag, 0 },
     };
 
@@ -83,10 +83,10 @@ public class RunDisplayTests : DungeonTest
         if (Run.Floor.ItemAt(Leader.At) is { } old) Run.TakeAway(old);
         if (underfoot != "") Run.Place(Run.NewItem(Tables.Items[underfoot]), Leader.At);
         var view = BagView.Of(Run);
-        Assert.Equal((inBag, onFloor, underfoot != ""), (view.itemMethod[0], view.footItemMethod, view.footFlag == 1));
+        Assert.Equal((inBag, onFloor, underfoot != ""), (view.itemMethod[0], view.footItemMethod, view.footItemXID != 0));
         Assert.Equal((20, 0u), (view.BagUsefulSize, view.itemXID[1]));
-        uint atOnce = onFloor is MethodIndex_Kaidan or MethodIndex_Portal ? MethodIndex_ItemUse : 0;
-        Assert.Equal(onFloor | atOnce, BagView.Of(Run, takesWay: true).footItemMethod);
+        // Only who asks for what lies underfoot takes stairs at once.
+        Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, takesWay: true).footFlag));
     }
 
     [Theory]

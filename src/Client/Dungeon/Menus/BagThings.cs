@@ -1,0 +1,58 @@
+using Quorlane.Client.Items;
+using Kind = Quorlane.Records.dg.item.kind.Index;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The things in a bag, as lists show them. The game core sends bags and choices among their things in the same form.</summary>
+static class BagThings
+{
+    /// <summary>In the place of a sorting number: the thing lies under the leader's feet.</summary>
+    public const int Underfoot = -1;
+
+    /// <summary>A bag is filled from its first place on, so that the first empty one ends it.</summary>
+    public static IEnumerable<Item> In(KorvoDoreoMenuParameter bag)
+    {
+        for (int place = 0; place < Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC) && bag.itemXID[place] != 0; place++)
+        {
+            var item = Read(bag.itemXID[place], bag.itemIndex[place], KorvoV8.GetStringByKorvoCharArray(bag.itemName, place));
+            (item.Count, item.Price, item.DungeonFlags) = (bag.itemCount[place], bag.itemPrice[place], bag.itemFlag[place]);
+            if (bag.itemSortKey[place] > 0) item.SortId = bag.itemSortKey[place];
+            yield return item;
+        }
+    }
+
+    public static Item? UnderfootOf(KorvoDoreoMenuParameter bag)
+    {
+        if (bag.footItemXID == 0) return null;
+        var item = Read(bag.footItemXID, bag.footItemIndex, GameData.KorvoCharToString(bag.footItemName));
+        (item.Count, item.Price, item.DungeonFlags, item.SortId) = (bag.footItemCount, bag.footItemPrice, bag.footItemFlag, Underfoot);
+        return item;
+    }
+
+    /// <summary>The thing that others are picked for.</summary>
+    public static Item UsedOf(KorvoDoreoMenuParameter question)
+    {
+        var item = Read(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));
+        (item.Count, item.Price, item.DungeonFlags) = (question.useItemCount, question.useItemPrice, question.useItemFlag);
+        return item;
+    }
+
+    public static bool Passes(this DungeonItemList2Manager.FilterMode filter, Item item) => filter switch
+    {
+        DungeonItemList2Manager.FilterMode.Potion => item.KindIndex is Kind.POTION or Kind.FOOD or Kind.MEAT,
+        DungeonItemList2Manager.FilterMode.Wand => item.KindIndex is Kind.WAND or Kind.SCROLL or Kind.STONE,
+        DungeonItemList2Manager.FilterMode.Other =>
+            item.KindIndex is not (Kind.POTION or Kind.FOOD or Kind.MEAT or Kind.WAND or Kind.SCROLL or Kind.STONE),
+        DungeonItemList2Manager.FilterMode.Shop => item.Price > 0,
+        _ => true,
+    };
+
+    /// <summary>What the party has not found out yet goes by the name that it gives the thing.</summary>
+    static Item Read(uint xid, uint index, string name)
+    {
+        var item = new Item();
+        item.UpdateFromNative((dg.item.Index)index);
+        (item.XId, item.Name) = (xid, name);
+        return item;
+    }
+}

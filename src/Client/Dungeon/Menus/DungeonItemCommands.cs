@@ -1,0 +1,34 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The three buttons below the bag. They stay where they are; each says what it does with the chosen thing, or that it cannot.</summary>
+public sealed class DungeonItemCommands : Component
+{
+    public const int Use = 0, Throw = 1, Put = 2;
+
+    readonly Action?[] acts = new Action?[3];
+
+    public AppButton[] Buttons { get; set; } = [];
+
+    /// <summary>Nothing can be done.</summary>
+    public void Clear()
+    {
+        Refuse(Use, ITEM_COMMAND_DISABLE_USE);
+        Refuse(Throw, ITEM_COMMAND_DISABLE_THROW);
+        Refuse(Put, ITEM_COMMAND_DISABLE_PUTOFF);
+    }
+
+    public void Refuse(int button, MESSAGE_MD_DUNGEON caption) => Set(button, caption, null);
+    public void Offer(int button, MESSAGE_MD_DUNGEON caption, Action act) => Set(button, caption, act);
+    public void OnPress(int button) => acts[button]?.Invoke();
+
+    void Set(int button, MESSAGE_MD_DUNGEON caption, Action? act)
+    {
+        acts[button] = act;
+        Buttons[button].Interactable = act != null;
+        Buttons[button].Object.Find("Text")!.Get<Label>()!.Text = Words.Of(caption);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>What the chosen thing is. It widens anew with each, and is gone while nothing is chosen.</summary>
+public sealed class DungeonItemExplain : Component
+{
+    const float MoveTime = 0.3f, Narrow = 0.9f;
+
+    public ItemThumbnail Thumbnail { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label Info { get; set; } = null!;
+    public Label Price { get; set; } = null!;
+    /// <summary>How often a thing can still be used that wears out.</summary>
+    public Label RestCount { get; set; } = null!;
+    /// <summary>Keep companions from using it, and let them.</summary>
+    public SceneObject LockButton { get; set; } = null!;
+    public SceneObject UnlockButton { get; set; } = null!;
+
+    public void Show(Item item)
+    {
+        DungeonItemRow.Show(Thumbnail, item, isChosen: false);
+        bool isKept = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
+        bool isCarried = !item.IsGimmick && item.SortId != BagThings.Underfoot;
+        (LockButton.Active, UnlockButton.Active) = (isCarried && !isKept, isCarried && isKept);
+        NameText.Text = item.Name;
+        Info.Text = GameData.Instance.GetItemExplanationString(item.Id);
+        Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
+        RestCount.Text = (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE
+            ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
+        if (Object.Scale.X >= 1) Object.Scale = new(Narrow, 1, 1);
+        WidenTo(1);
+    }
+
+    public void Hide()
+    {
+        Info.Text = Price.Text = RestCount.Text = "";
+        WidenTo(0);
+    }
+
+    void WidenTo(float width)
+    {
+        Object.StopTweens();
+        Object.ScaleTo(new Vector3(width, 1, 1), MoveTime, Ease.OutCubic);
+    }
+}

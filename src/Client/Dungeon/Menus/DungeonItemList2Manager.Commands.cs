@@ -1,0 +1,96 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Sound;
+using static Quorlane.Records.KorvoItemMenuParameterConstant;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+// What can be done with the chosen thing.
+public sealed partial class DungeonItemList2Manager
+{
+    const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
+
+    /// <summary>In this order a later one takes the button of an earlier one.</summary>
+    static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
+    [
+        (MethodIndex_ItemUse, DungeonItemCommands.Use, ITEM_COMMAND_USE), (MethodIndex_Throw, DungeonItemCommands.Throw, ITEM_COMMAND_THROW),
+        (MethodIndex_Place, DungeonItemCommands.Put, ITEM_COMMAND_PUTOFF), (MethodIndex_Exchange, DungeonItemCommands.Put, ITEM_COMMAND_EXCHANGE),
+        (MethodIndex_PickupFoot, DungeonItemCommands.Put, ITEM_COMMAND_PICKUP),
+        (MethodIndex_StepWana, DungeonItemCommands.Use, ITEM_COMMAND_STEPTRAP),
+    ];
+
+    /// <summary>Companions keep their hands off what is locked. The records remember it until the next ones come.</summary>
+    public void ItemAutoUseLock(bool isLocked)
+    {
+        if (Selected is not { } item) return;
+        SoundSystem.Instance.PlaySe(isLocked ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
+        GameData.KeepItem(item.XId, isLocked);
+        item.DungeonFlags = item.DungeonFlags & ~(uint)KorvoConst.ItemFlag.NoUseAutoFlag | (isLocked ? KorvoConst.ItemFlag.NoUseAutoFlag : 0u);
+        var (bag, question) = (GameData.Instance.itemData_, GameData.Instance.doreoData_);
+        Remember(bag.itemXID, bag.itemFlag);
+        Remember(question.itemXID, question.itemFlag);
+        if (bag.footItemXID == item.XId) bag.footItemFlag = item.DungeonFlags;
+        if (question.footItemXID == item.XId) question.footItemFlag = item.DungeonFlags;
+        Explain.Show(item);
+        Redraw(selected);
+
+        void Remember(uint[] xids, uint[] flags)
+        {
+            if (Array.IndexOf(xids, item.XId) is >= 0 and var place) flags[place] = item.DungeonFlags;
+        }
+    }
+
+    void SetItemCommandButton(Item? item)
+    {
+        Commands.Clear();
+        if (Mode == DoreDare.None) OfferActs(item);
+        else if (CanDecide(item)) Commands.Offer(DungeonItemCommands.Use, ITEM_COMMAND_DECIDE, () => Decide(item?.XId ?? 0));
+        else Commands.Refuse(DungeonItemCommands.Use, ITEM_COMMAND_DISABLE_DECIDE);
+    }
+
+    bool CanDecide(Item? item) => Mode switch
+    {
+        DoreDare.Dareni => Screen.IsDareniSelectable,
+        DoreDare.Sozai => Synthesis.Xids.Length > 0,
+        _ => item != null,
+    };
+
+    void Decide(uint item)
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        if (Mode == DoreDare.Dareni) Screen.DareniDecide(Screen.SelectCharaXID);
+        else Screen.DoreoDecide(Mode == DoreDare.Sozai ? Synthesis.Xids : [item]);
+    }
+
+    void OfferActs(Item? item)
+    {
+        if (item == null) return;
+        var (allowed, useMode) = AllowedFor(item.XId);
+        var (use, refusal) = useMode switch
+        {
+            Eat => (ITEM_COMMAND_EAT, ITEM_COMMAND_DISABLE_EAT),
+            Swing => (ITEM_COMMAND_SWING, ITEM_COMMAND_DISABLE_SWING),
+            Stairs => (ITEM_COMMAND_STAIR, ITEM_COMMAND_DISABLE_STAIR),
+            Portal => (ITEM_COMMAND_PORTAL, ITEM_COMMAND_DISABLE_PORTAL),
+            _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
+        };
+        Commands.Refuse(DungeonItemCommands.Use, refusal);
+        if (item.SortId == BagThings.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
+        foreach (var (method, button, caption) in acts)
+            if ((allowed & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? use : caption, () => Act(item, method));
+    }
+
+    static void Act(Item item, uint method)
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        Screen.ItemUse(item.XId, method);
+    }
+
+    static (uint Allowed, byte UseMode) AllowedFor(uint xid)
+    {
+        var bag = GameData.Instance.itemData_;
+        int place = Array.IndexOf(bag.itemXID, xid);
+        return place >= 0 ? (bag.itemMethod[place], bag.itemUseMode[place])
+            : xid == bag.footItemXID ? (bag.footItemMethod, (byte)bag.footItemUseMode) : default;
+    }
+}

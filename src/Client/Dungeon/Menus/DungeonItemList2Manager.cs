@@ -1,0 +1,212 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>
+/// The bag in a run: a place for each thing, with empty ones on top and what lies underfoot at the bottom, next to the thumb. It also serves for
+/// whatever is to be picked from the bag. The game core says what there is and what can be done with it.
+/// </summary>
+public sealed partial class DungeonItemList2Manager : Component, ScrollListBehaviour.IScrollListOwner
+{
+    public enum FilterMode { All, Potion, Wand, Other, Shop }
+
+    /// <summary>What is to be picked: a thing, a member who gets one, or a thing that others then go into.</summary>
+    public enum DoreDare { None, Doreo, Dareni, Base, Sozai }
+
+    sealed record Place(Item Item, int No);
+
+    static readonly MESSAGE_MD_DUNGEON[] filterNames =
+        [ITEM_CATEGORY_ALL, ITEM_CATEGORY_POTION, ITEM_CATEGORY_WAND, ITEM_CATEGORY_ETC, ITEM_CATEGORY_SHOP];
+
+    List<Place> places = [];
+    FilterMode filter, lastFilter = FilterMode.Other;
+    /// <summary>Comes back when the player has picked something, which is done among all things.</summary>
+    FilterMode? savedFilter;
+    int selected = -1;
+    uint selectedXid;
+    bool isRequestSort;
+
+    public ScrollListBehaviour List { get; set; } = null!;
+    public PoolBehaviour Rows { get; set; } = null!;
+    public DungeonItemExplain Explain { get; set; } = null!;
+    public DungeonItemSynthesis Synthesis { get; set; } = null!;
+    public DungeonItemCommands Commands { get; set; } = null!;
+    public DungeonPanel Panel { get; set; } = null!;
+    /// <summary>Says what is to be picked, in the place of the filter.</summary>
+    public SceneObject MessageBoard { get; set; } = null!;
+    public Label InfoText { get; set; } = null!;
+    public AppButton FilterButton { get; set; } = null!;
+    public SceneObject SortButton { get; set; } = null!;
+    public Label FilterName { get; set; } = null!;
+    public Label Number { get; set; } = null!;
+    public Label Money { get; set; } = null!;
+    /// <summary>One for each filter behind the first.</summary>
+    public SceneObject[] Dots { get; set; } = [];
+    public SceneObject EmptyText { get; set; } = null!;
+
+    /// <summary>Names stand beside the icons.</summary>
+    public bool isShowOnName { get; set; }
+
+    [NotAuthored] public DoreDare Mode { get; private set; }
+
+    bool Picks => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
+    Item? Selected => selected >= 0 && selected < places.Count && places[selected].Item is { XId: not 0 } item ? item : null;
+    static DungeonMain Screen => GameData.Instance.dungeon!;
+
+    /// <param name="keepsSelection">The bag is open already, and only its content has changed.</param>
+    /// <returns>How many places are to be seen.</returns>
+    public int OpenMenu(DoreDare mode, bool keepsSelection)
+    {
+        Mode = mode;
+        MESSAGE_MD_DUNGEON? question = mode switch
+        {
+            DoreDare.Doreo => ITEM_MESSAGE_INFO_DOREO,
+            DoreDare.Dareni => ITEM_MESSAGE_INFO_DARENI,
+            DoreDare.Base => ITEM_MESSAGE_INFO_BASE,
+            DoreDare.Sozai => ITEM_MESSAGE_INFO_SOZAI,
+            _ => null,
+        };
+        MessageBoard.Active = question != null;
+        FilterButton.Object.Active = SortButton.Active = question == null;
+        if (question is { } text) InfoText.Text = Words.Of(text);
+        if (mode == DoreDare.Sozai) Synthesis.Open(GameData.Instance.doreoData_);
+        else Synthesis.Close();
+        ChooseFilter();
+        isRequestSort = false;
+        updateItemInfo();
+        if (mode == DoreDare.Sozai) Select(-1);
+        else if (!keepsSelection || !SelectItem(selectedXid)) SelectLastItem();
+        return places.Count;
+    }
+
+    /// <summary>The thing of that number in the list.</summary>
+    public Item? GetItemObject(uint xid) => places.Find(place => place.Item.XId == xid)?.Item;
+
+    public void OnFilterButton()
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_CURSOR");
+        filter = filter < lastFilter ? filter + 1 : FilterMode.All;
+        updateItemInfo();
+        SelectLastItem();
+    }
+
+    public void OnClickNameButton()
+    {
+        isShowOnName = !isShowOnName;
+        List.RedrawAll();
+    }
+
+    /// <param name="row">Named after the thing in it.</param>
+    public void OnItemThumbnailClick(SceneObject row)
+    {
+        int id = UIUtility.GetId(row), at = id > 0 ? places.FindIndex(place => place.Item.XId == id) : -1;
+        if (at < 0) return;
+        Screen.maskManager_?.Check();
+        SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
+        if (Mode == DoreDare.Sozai) Synthesis.Toggle(places[at].Item);
+        Select(at);
+    }
+
+    /// <summary>The game core brings the things into order and sends them anew.</summary>
+    public void OnClickSortBagButton()
+    {
+        isRequestSort = true;
+        Panel.AwaitContent();
+        Screen.SortItemBag();
+    }
+
+    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var row = Rows.Create(null, false);
+        Draw(item.Index, row);
+        return row;
+    }
+
+    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Rows.Release(item.Obj!);
+
+    /// <summary>Whoever carries goods of a shop looks at them first. Picking begins with all things.</summary>
+    void ChooseFilter()
+    {
+        var bag = GameData.Instance.itemData_;
+        bool hasGoods = bag.footItemPrice > 0 || bag.itemPrice.Zip(bag.itemXID).Any(thing => thing is { First: > 0, Second: > 0 });
+        lastFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
+        if (Picks)
+        {
+            if (filter != FilterMode.All) savedFilter ??= filter;
+            filter = FilterMode.All;
+            return;
+        }
+        filter = savedFilter ?? filter;
+        savedFilter = null;
+        if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
+        else if (hasGoods && !isRequestSort) filter = FilterMode.Shop;
+    }
+
+    void updateItemInfo()
+    {
+        var data = GameData.Instance;
+        var bag = Picks ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
+        // A thing keeps its number whatever else is to be seen: they count up from the thumb, and what lies underfoot has 0.
+        var all = BagThings.In(bag).Reverse().Select((item, at) => new Place(item, at + 1)).Reverse().ToList();
+        int free = Mode == DoreDare.None && filter == FilterMode.All ? bag.BagUsefulSize - all.Count : 0;
+        places = [.. Enumerable.Range(0, free).Select(at => new Place(new(), bag.BagUsefulSize - at)), .. all.Where(place => filter.Passes(place.Item))];
+        Number.Text = filter == FilterMode.All ? $"{all.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
+        if (BagThings.UnderfootOf(bag) is { } foot) places.Add(new(foot, 0));
+        if (Mode == DoreDare.Dareni) places.RemoveAll(place => place.Item.XId != Screen.ParamDareni.useItemXID);
+        Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
+        EmptyText.Active = places.Count == 0;
+        FilterName.Text = Words.Of(filterNames[(int)filter]);
+        foreach (var (no, dot) in Dots.Index())
+        {
+            dot.Active = no < (int)lastFilter;
+            dot.Find("DotOn")!.Active = filter == FilterMode.All || (int)filter == no + 1;
+        }
+        List.SetItems(places);
+        List.Update();
+    }
+
+    bool SelectItem(uint xid)
+    {
+        int at = xid == 0 ? -1 : places.FindIndex(place => place.Item.XId == xid);
+        if (at < 0) return false;
+        Select(at);
+        return true;
+    }
+
+    void SelectLastItem()
+    {
+        List.ScrollView.NormalizedPosition = default;
+        Select(places.Count - 1);
+    }
+
+    /// <summary>Shows what can be known of a thing and done with it, and lets the game core know.</summary>
+    void Select(int at)
+    {
+        int before = selected;
+        selected = at;
+        if (before >= 0 && before < places.Count) Redraw(before);
+        if (at >= 0) Redraw(at);
+        if (Selected is { } item) GameData.AnswerItemMenu(0, selectedXid = item.XId);
+        if (Selected == null || Mode == DoreDare.Sozai) Explain.Hide();
+        else Explain.Show(Selected);
+        SetItemCommandButton(Selected);
+    }
+
+    void Redraw(int at)
+    {
+        if (List.Items[at].Obj is { } row) Draw(at, row);
+    }
+
+    void Draw(int at, SceneObject row)
+    {
+        var (item, no) = places[at];
+        bool isChosen = item.XId != 0 && (Mode == DoreDare.Sozai ? Synthesis.Has(item) : at == selected);
+        row.Get<DungeonItemRow>()!.Show(item, no, isChosen, isShowOnName);
+    }
+}

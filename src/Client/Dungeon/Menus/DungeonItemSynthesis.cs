@@ -1,0 +1,52 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>Things that are to go into another one, with what it is before and after.</summary>
+public sealed class DungeonItemSynthesis : Component
+{
+    readonly List<Item> chosen = [];
+    int mostThings, mostCount;
+
+    public ItemThumbnail Before { get; set; } = null!;
+    public ItemThumbnail After { get; set; } = null!;
+    public Label Chosen { get; set; } = null!;
+    public Label Most { get; set; } = null!;
+
+    /// <summary>The numbers of the chosen things, in the order of their choice.</summary>
+    public uint[] Xids => [.. chosen.Select(item => item.XId)];
+
+    public void Open(KorvoDoreoMenuParameter question)
+    {
+        chosen.Clear();
+        (mostThings, mostCount) = (question.MultiLimitItemCount, question.MultiLimitParameterCount);
+        var thing = BagThings.UsedOf(question);
+        (Before.Item, After.Item) = (thing, thing.Copy());
+        Object.Active = true;
+        Show();
+    }
+
+    public void Close()
+    {
+        chosen.Clear();
+        Object.Active = false;
+    }
+
+    public bool Has(Item item) => chosen.Exists(other => other.XId == item.XId);
+
+    /// <summary>Adds a thing as long as there is room for more, or leaves it out again.</summary>
+    public void Toggle(Item item)
+    {
+        if (chosen.RemoveAll(other => other.XId == item.XId) == 0 && After.Item!.Count < mostCount && chosen.Count < mostThings) chosen.Add(item);
+        Show();
+    }
+
+    void Show()
+    {
+        After.Item!.Count = Math.Min(Before.Item!.Count + chosen.Sum(item => item.Count), Math.Max(mostCount, Before.Item.Count));
+        After.Redraw();
+        (Chosen.Text, Most.Text) = ($"{chosen.Count}", $"{mostThings}");
+    }
+}

@@ -1,0 +1,91 @@
+using static Quorlane.Client.Dungeon.DungeonItemList2Manager;
+using static Quorlane.Records.KorvoItemMenuParameterConstant;
+
+namespace Quorlane.Client.Dungeon;
+
+// The bag, and whatever is picked from it. The game core waits for exactly one answer each time it asks.
+public sealed partial class DungeonMain
+{
+    public DungeonItemList2Manager itemList_ { get; set; } = null!;
+    public bool isOpenItemMenu_ => itemList_.Panel.IsOpen;
+    /// <summary>Something is being picked from the bag.</summary>
+    public bool IsDoreo => isOpenItemMenu_ && itemList_.Mode is DoreDare.Doreo or DoreDare.Base;
+    public bool IsSozai => isOpenItemMenu_ && itemList_.Mode == DoreDare.Sozai;
+
+    /// <summary>Opens the bag, or shows what has become of it while it is open.</summary>
+    void openItemMenu(DoreDare mode)
+    {
+        bool isRefresh = isOpenItemMenu_ && mode == DoreDare.None;
+        if (!isRefresh) TakeStage();
+        PlaySe("SE_SYS_WINDOW");
+        IsDareni = mode == DoreDare.Dareni;
+        itemList_.OpenMenu(mode, isRefresh);
+        ShowPanel(itemList_.Panel, OnItemCloseButton);
+        if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
+    }
+
+    /// <summary>Does something with a thing, from the bag or at once with what lies underfoot.</summary>
+    public void ItemUse(uint xid, uint method)
+    {
+        maskManager_?.Check();
+        HideBag();
+        GameData.AnswerItemMenu(method, xid);
+    }
+
+    public void DoreoDecide(uint[] xids)
+    {
+        maskManager_?.Check();
+        HideBag();
+        GameData.AnswerDoreoMenu(xids);
+    }
+
+    public void DareniDecide(uint member)
+    {
+        maskManager_?.Check();
+        HideBag();
+        AnswerTarget(member);
+    }
+
+    public void SortItemBag() => GameData.AnswerItemMenu(MethodIndex_Sort, 0);
+
+    /// <summary>The player wants nothing of the bag.</summary>
+    public void OnItemCloseButton()
+    {
+        if (!isOpenItemMenu_ || itemList_.Panel.IsMoving) return;
+        PlaySe("SE_SYS_CANCEL");
+        maskManager_?.Check();
+        HideBag();
+        if (itemList_.Mode == DoreDare.Dareni) AnswerTarget(0);
+        else if (itemList_.Mode == DoreDare.None) GameData.AnswerItemMenu(MethodIndex_Cancel, 0);
+        else GameData.AnswerDoreoMenu([]);
+    }
+
+    void HideBag() => HidePanel(itemList_.Panel, OnItemCloseButton);
+
+    void OpenRequestedItemMenu()
+    {
+        var data = GameData.Instance;
+        if (data.IsNeedOpenItemMenu())
+        {
+            data.SetOpenItemMenu(false);
+            if (!TakeWay(data.itemData_)) openItemMenu(DoreDare.None);
+        }
+        if (data.IsNeedOpenDoreoMenu())
+        {
+            data.SetOpenDoreoMenu(false);
+            openItemMenu(data.doreoData_.SelectMode switch
+            {
+                KorvoConst.DoreoMenuSelectMode.Normal => DoreDare.Doreo, KorvoConst.DoreoMenuSelectMode.MultiCrystalBase => DoreDare.Base, _ => DoreDare.Sozai,
+            });
+        }
+    }
+
+    /// <summary>Who asks for what lies underfoot and stands on stairs wants to take them.</summary>
+    bool TakeWay(KorvoItemMenuParameter bag)
+    {
+        uint way = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
+        if (bag.footFlag == 0 || way == 0 || (bag.footItemMethod & MethodIndex_ItemUse) == 0) return false;
+        ItemUse(bag.footItemXID, way);
+        return true;
+    }
+}

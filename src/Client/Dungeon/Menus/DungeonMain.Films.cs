@@ -1,0 +1,56 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Native;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client.Dungeon;
+
+// Short films over the floor. The game core asks for each one beforehand, and waits until it is there and until it is over.
+public sealed partial class DungeonMain
+{
+    const float FilmLimit = 5;
+
+    static readonly string[] aDungeonAnimNames =
+        ["Anime_BossAppearance", "Anime_Bossintro", "Anime_Accident", "Anime_MessedUp", "SubdueCompletion", "BossDrop_Effect"];
+
+    readonly HashSet<DungeonAnim> loadedFilms = [];
+
+    public SceneObject panel2DAnime_ { get; set; } = null!;
+
+    public void PeloadDungeonAnim(DungeonAnim anim)
+    {
+        ResourceCache.LoadBundle(BundleOf(anim)).Finally(() =>
+        {
+            if (loadedFilms.Add(anim)) ResourceCache.LoadResource(BundleOf(anim)).IncRef();
+            ToNativeController.Instance.MakeCommand_DungeonAnimPreloadFinished(anim);
+        });
+    }
+
+    /// <summary>One that cannot be shown is over at once.</summary>
+    public void PlayDungeonAnim(DungeonAnim anim)
+    {
+        Run(Play());
+
+        async Routine Play()
+        {
+            var film = ResourceCache.LoadSync<SceneObject>(BundleOf(anim), aDungeonAnimNames[(int)anim])?.Copy(panel2DAnime_);
+            if (film?.Get<Animator>() is { } animator)
+            {
+                double end = Clock.Now + FilmLimit;
+                await Wait.For(() => animator.NormalizedTime >= 1 || Clock.Now > end);
+            }
+            film?.Destroy();
+            ToNativeController.Instance.MakeCommand_DungeonAnimPlayFinished(anim);
+            DisposeDungeonAnim(anim);
+        }
+    }
+
+    public void DisposeDungeonAnim(DungeonAnim anim)
+    {
+        if (!loadedFilms.Remove(anim)) return;
+        ResourceCache.LoadResource(BundleOf(anim)).DecRef();
+        ResourceCache.Release(BundleOf(anim));
+    }
+
+    static string BundleOf(DungeonAnim anim) => aDungeonAnimNames[(int)anim].ToLowerInvariant();
+}

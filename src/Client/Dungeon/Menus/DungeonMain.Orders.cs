@@ -1,0 +1,72 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+// Who gives orders to the party: the leader alone or each member in turn, and by which page of wishes they act on their own.
+public sealed partial class DungeonMain
+{
+    const int PresetCount = 3;
+
+    bool? givesAllOrders;
+
+    public Label textPresetNumber { get; set; } = null!;
+    /// <summary>Stands beside the switch for orders to everybody, which shines while they are given.</summary>
+    public SceneObject textAllCommand_ { get; set; } = null!;
+
+    /// <summary>Lets each member act by the player's orders, or only the leader again.</summary>
+    public void OnClickAllCommandButton()
+    {
+        var view = GameData.Instance.viewData_;
+        if (!TakesPresses || HasPanel || view.disableFlag != 0) return;
+        maskManager_?.Check();
+        if (view.scrambleMoveEnableMode == ScrambleMoveEnableMode.Enable)
+        {
+            bool interrupts = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove && view.turnInputLeaderFlag == 0;
+            if (!interrupts) GameData.SwitchCommand();
+            else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DIALOG_ALL_COMMAND_INTERRUPT)).Done(button =>
+            {
+                if (button == 0) GameData.SwitchCommand();
+            });
+            return;
+        }
+        MESSAGE_MD_DUNGEON? reason = (int)view.scrambleMoveEnableMode switch
+        {
+            ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
+            ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
+            _ => null,
+        };
+        if (reason is { } text) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
+    }
+
+    void ShowOrders()
+    {
+        bool gives = GameData.Instance.viewData_.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
+        if (givesAllOrders == gives) return;
+        givesAllOrders = gives;
+        ShowLamp(textAllCommand_, gives);
+    }
+
+    /// <summary>The next page of wishes counts from now on.</summary>
+    public void OnClickPresetButton()
+    {
+        if (ScreenLocker.IsModaled || !menuPanel_.Active && !IsInputEnable) return;
+        GameData.PartyPreset = (GameData.PartyPreset + 1) % PresetCount;
+        UpdatePartyPresetNo();
+    }
+
+    /// <summary>Leads straight to the wishes of that page.</summary>
+    public void OnLongTapPresetButton()
+    {
+        if (!TakesPresses || is_auto_touched) return;
+        PlaySe("SE_SYS_DECIDE");
+        is_direct_party_config = true;
+        Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+    }
+
+    /// <summary>Shows which page counts.</summary>
+    public void UpdatePartyPresetNo() => textPresetNumber.Text = $"{GameData.PartyPreset + 1}";
+}

@@ -1,0 +1,90 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+// The bag and the skills come up where the buttons are. The party's plates stay in use meanwhile.
+public sealed partial class DungeonMain
+{
+    const float GiveWayTime = 0.3f, MaskDelay = 0.5f;
+    /// <summary>Who taps twice in a hurry does not want to send the party off.</summary>
+    const float AutoRestTime = 0.5f;
+
+    double autoRests;
+    int lastLeader;
+    float? leaderHome;
+
+    /// <summary>Gives way to what comes up.</summary>
+    public SceneObject buttonAuto { get; set; } = null!;
+    public SceneObject menuButton_ { get; set; } = null!;
+    /// <summary>The leader in full.</summary>
+    public SceneObject objLeader_ { get; set; } = null!;
+    /// <summary>The switches beside the world.</summary>
+    public SceneObject sideSwitches_ { get; set; } = null!;
+
+    int LeaderIndex => GameData.Instance.viewData_.currentFaceIndex;
+    bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
+
+    /// <summary>Looks each frame whether the game core wants something opened.</summary>
+    void OpenRequestedMenus()
+    {
+        OpenRequestedItemMenu();
+        OpenRequestedSkillMenu();
+        ShowOrders();
+        if (lastLeader == LeaderIndex) return;
+        lastLeader = LeaderIndex;
+        if (HasPanel && !IsDareni) SetCurrentChara(lastLeader);
+    }
+
+    /// <summary>Closes whatever is open when the run is over. Nobody waits for an answer any more.</summary>
+    void CloseMenus()
+    {
+        HideBag();
+        HideSkills();
+        EndPanelMenu();
+    }
+
+    void TakeStage()
+    {
+        ResetTouchedEvent(false);
+        LogWindow.Current?.RequestDisplay(false);
+    }
+
+    void ShowPanel(DungeonPanel panel, Action back)
+    {
+        if (!panel.IsOpen)
+        {
+            ScreenLocker.PushBackKeyHandler(back);
+            GiveWay(true);
+            Run(CheckMask(MaskDelay));
+        }
+        panel.Open();
+    }
+
+    void HidePanel(DungeonPanel panel, Action back)
+    {
+        if (!panel.IsOpen) return;
+        panel.Close();
+        ScreenLocker.PopBackKeyHandler(back);
+        SetCurrentChara(-1);
+        GiveWay(false);
+    }
+
+    void GiveWay(bool gives)
+    {
+        float shown = gives ? 0 : 1;
+        autoRests = Clock.Now + AutoRestTime;
+        manualButtons.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
+        buttonAuto.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
+        menuButton_.Active = sideSwitches_.Active = !gives;
+        leaderHome ??= objLeader_.Position.X;
+        objLeader_.MoveXTo(leaderHome.Value - (gives ? Engine.Screen.CanvasSize.X : 0), GiveWayTime, Ease.OutCubic);
+    }
+
+    /// <summary>What a lesson points at has moved.</summary>
+    async Routine CheckMask(float delay)
+    {
+        await Wait.Seconds(delay);
+        maskManager_?.Check();
+    }
+}

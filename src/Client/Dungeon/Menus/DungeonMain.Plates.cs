@@ -1,0 +1,117 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+// What the party's plates are pressed for: another leader, whom something is for, or to know more of a member.
+public sealed partial class DungeonMain
+{
+    bool is_detail_open;
+
+    /// <summary>The question for whom something is.</summary>
+    [NotAuthored] public KorvoSelectPartyTargetMenuParameter ParamDareni { get; private set; } = new();
+    /// <summary>It is being asked.</summary>
+    [NotAuthored] public bool IsDareni { get; private set; }
+    public bool IsDareniSelectable => FirstTarget >= 0;
+    /// <summary>The member that is marked; 0 for none.</summary>
+    [NotAuthored] public uint SelectCharaXID { get; private set; }
+
+    int FirstTarget => Array.FindIndex(ParamDareni.selectFlag, flag => flag != 0);
+
+    public void OnOpenPartyTargetSelectMenu(KorvoSelectPartyTargetMenuParameter param, uint itemXID)
+    {
+        ParamDareni = param;
+        openItemMenu(DungeonItemList2Manager.DoreDare.Dareni);
+    }
+
+    public void OnOpenPartyTargetSelectSkillMenu(KorvoSelectPartyTargetMenuParameter param, uint skillIndex)
+    {
+        (ParamDareni, IsDareni) = (param, true);
+        openSkillMenu();
+    }
+
+    /// <summary>Marks a member's plate; none below 0.</summary>
+    public void SetCurrentChara(int no)
+    {
+        SelectCharaXID = no >= 0 ? GameData.Instance.viewData_.XID[no] : 0;
+        foreach (var (at, plate) in statusMgr_.plates_.Index()) plate.IsCurrent = at == no;
+    }
+
+    /// <summary>Tells more of a member; below 0 of the leader.</summary>
+    public void OnClickCharaFaceButton(int no)
+    {
+        if (!TakesPresses || HasPanel) return;
+        maskManager_?.Check();
+        GameData.ShowStatus(GameData.Instance.viewData_.XID[no < 0 ? LeaderIndex : no]);
+    }
+
+    /// <summary>Opens all that is known of a member. While something is held, it only lets go of that.</summary>
+    public void OnOpenCharaStatus(int no)
+    {
+        var view = GameData.Instance.viewData_;
+        if (is_auto_touched || is_stepping_touched)
+        {
+            ResetTouchedEvent(true);
+            return;
+        }
+        if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || HasPanel || is_detail_open) return;
+        if (GameData.Instance.GetPartyStatusFromUniqueId((int)view.XID[no]) is not { } member) return;
+        maskManager_?.Check();
+        ResetTouchedEvent(false);
+        is_detail_open = true;
+        GroundCharacterDetailBase.Open(member).Finally(() => is_detail_open = false);
+    }
+
+    /// <summary>Another member is to lead, or is the one whom something is for. When nobody may change, the player hears why.</summary>
+    public void OnClickLeaderButton(int no)
+    {
+        var view = GameData.Instance.viewData_;
+        if (ScreenLocker.IsModaled || longPressGauge_.GetAmount() > 0 || view.disableFlag != 0) return;
+        maskManager_?.Check();
+        if (HasPanel) ChooseInPanel(no, view);
+        else if (TakesPresses) ChangeLeader(no, view);
+    }
+
+    void ChooseInPanel(int no, KorvoMainPanelViewData view)
+    {
+        if (IsDareni)
+        {
+            if (ParamDareni.selectFlag[no] == 0) return;
+            PlaySe("SE_SYS_DECIDE");
+            SetCurrentChara(no);
+            return;
+        }
+        if (IsDoreo || IsSozai || view.XID[no] == 0 || view.leaderMode[no] != 1) return;
+        PlaySe("SE_SYS_DECIDE");
+        SetCurrentChara(no);
+        (isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel).AwaitContent();
+        GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_);
+    }
+
+    void ChangeLeader(int no, KorvoMainPanelViewData view)
+    {
+        if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable)
+        {
+            if (view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex) GameData.ChangeLeader(view.XID[no]);
+            return;
+        }
+        ResetTouchedEvent(false);
+        MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
+        {
+            LeaderChangeEnableMode.ScrambleMove => ALL_COMMAND_INTERRUPT_CHARA_CHANGE_ERROR,
+            LeaderChangeEnableMode.DisableForPayment => PAYMENT_CHARA_CHANGE_ERROR,
+            LeaderChangeEnableMode.DisableForDorobou => SHOP_THIEF_CHARA_CHANGE_ERROR,
+            _ => null,
+        };
+        if (reason is { } text) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
+    }
+
+    void AnswerTarget(uint member)
+    {
+        IsDareni = false;
+        GameData.AnswerTarget(member);
+    }
+}

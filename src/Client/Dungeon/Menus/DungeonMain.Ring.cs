@@ -1,0 +1,68 @@
+using Quorlane.Client.Native;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+// A ring for the thumb, in the place of automatic play: the party walks where it is held, and its arrow shows where the leader looks.
+public sealed partial class DungeonMain
+{
+    /// <summary>A smaller turn of the finger does not count.</summary>
+    const float LeastTurn = MathF.PI / 16;
+
+    float ring_angle;
+    bool is_ring_mode, isRingHeld;
+
+    public SceneObject ringController_ { get; set; } = null!;
+    public SceneObject uiArrowInfo_ { get; set; } = null!;
+    public SceneObject textRingDisp_ { get; set; } = null!;
+
+    public void OnClickRingButton() => SetRingMode(!is_ring_mode);
+
+    public void SetRingMode(bool active)
+    {
+        ResetTouchedEvent(false);
+        is_ring_mode = ringController_.Active = active;
+        buttonAuto.Active = !active;
+        ShowLamp(textRingDisp_, active);
+        SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
+    }
+
+    public void OnDownRingButton()
+    {
+        if (!TakesPresses || HasPanel) return;
+        maskManager_?.Check();
+        isRingHeld = true;
+        SendRing(getRingTouchAngle());
+    }
+
+    public void OnUpRingButton()
+    {
+        if (!isRingHeld) return;
+        isRingHeld = false;
+        Bind.DungeonMenu_SendNativeRingButtonTouch(false, ring_angle);
+    }
+
+    /// <param name="dir">In eighths of a turn against the clock; 0 is up on the screen.</param>
+    public void SetArrowDirection(int dir) => uiArrowInfo_.Find("Current")!.Angles = new(0, 0, dir * 45 + 180);
+
+    void FollowRing()
+    {
+        if (!isRingHeld) return;
+        float angle = getRingTouchAngle();
+        if (MathF.Abs(MathF.IEEERemainder(angle - ring_angle, MathF.Tau)) > LeastTurn) SendRing(angle);
+    }
+
+    /// <summary>Where the finger is, as seen from the middle of the ring: 0 is to the right, and a quarter turn is up.</summary>
+    float getRingTouchAngle()
+    {
+        var ring = ringController_.WorldPosition;
+        var finger = getMyTouchPos();
+        return MathF.Atan2(finger.Y - ring.Y, finger.X - ring.X);
+    }
+
+    void SendRing(float angle)
+    {
+        ring_angle = angle;
+        Bind.DungeonMenu_SendNativeRingButtonTouch(true, angle);
+    }
+}

@@ -1,0 +1,65 @@
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client.Dungeon;
+
+// The skills of whoever leads. The game core hears which one is looked at, and waits for one answer.
+public sealed partial class DungeonMain
+{
+    public DungeonSkillDialog skillDialog_ { get; set; } = null!;
+    public bool isOpenSkillMenu_ => skillDialog_.Panel.IsOpen;
+
+    /// <summary>Opens the skills, or shows those of another leader while they are open.</summary>
+    void openSkillMenu()
+    {
+        bool isRefresh = isOpenSkillMenu_ && !IsDareni;
+        if (!isRefresh) TakeStage();
+        PlaySe("SE_SYS_WINDOW");
+        if (IsDareni) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
+        else
+        {
+            skillDialog_.Open(GameData.Instance.skillData_);
+            TellSkill();
+        }
+        ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
+        if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
+    }
+
+    /// <param name="no">From 1 on.</param>
+    public void selectCurrentSkill(int no)
+    {
+        PlaySe("SE_SYS_DUN_TAP");
+        skillDialog_.Select(no - 1);
+        if (!IsDareni) TellSkill();
+    }
+
+    public void OnClickSkillShotButton()
+    {
+        if (!isOpenSkillMenu_ || !skillDialog_.Selected.IsUsable || IsDareni && SelectCharaXID == 0) return;
+        maskManager_?.Check();
+        PlaySe("SE_SYS_DECIDE");
+        HideSkills();
+        if (IsDareni) AnswerTarget(SelectCharaXID);
+        else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, (uint)skillDialog_.Selected.Skill);
+    }
+
+    public void OnClickSkillCloseButton()
+    {
+        if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
+        PlaySe("SE_SYS_CANCEL");
+        maskManager_?.Check();
+        HideSkills();
+        if (IsDareni) AnswerTarget(0);
+        else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, 0);
+    }
+
+    void HideSkills() => HidePanel(skillDialog_.Panel, OnClickSkillCloseButton);
+    void TellSkill() => GameData.AnswerSkillMenu(0, (uint)skillDialog_.Selected.Skill);
+
+    void OpenRequestedSkillMenu()
+    {
+        if (!GameData.Instance.IsNeedOpenSkillMenu()) return;
+        GameData.Instance.SetOpenSkillMenu(false);
+        IsDareni = false;
+        openSkillMenu();
+    }
+}

@@ -1,0 +1,84 @@
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The skills of whoever leads, or the one for which a member is to be chosen.</summary>
+public sealed class DungeonSkillDialog : Component
+{
+    const float FullSp = 100;
+
+    readonly List<(dg.skill.Index Skill, bool IsUsable)> skills = [];
+    int selected;
+
+    public DungeonPanel Panel { get; set; } = null!;
+    public DungeonSkillRow[] Rows { get; set; } = [];
+    public AppButton ShotButton { get; set; } = null!;
+    public Label ShotText { get; set; } = null!;
+    public Label Info { get; set; } = null!;
+    /// <summary>Asks for whom the skill is.</summary>
+    public SceneObject MessageBoard { get; set; } = null!;
+    public SceneObject EmptyText { get; set; } = null!;
+    public Image SpBar { get; set; } = null!;
+    public Label SpNumber { get; set; } = null!;
+
+    public (dg.skill.Index Skill, bool IsUsable) Selected => skills.ElementAtOrDefault(selected);
+
+    /// <summary>Begins with the first skill that can be used now.</summary>
+    public void Open(KorvoSkillShotMenuParameter menu)
+    {
+        var offered = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => ((dg.skill.Index)skill, usable != 0)).Where(one => one.Item1 != 0);
+        Fill(offered, isForSomebody: false);
+        Select(Math.Max(0, skills.FindIndex(one => one.IsUsable)));
+    }
+
+    /// <param name="canChoose">There is somebody for whom it can be.</param>
+    public void OpenFor(dg.skill.Index skill, bool canChoose)
+    {
+        Fill([(skill, canChoose)], isForSomebody: true);
+        Select(0);
+    }
+
+    public void Select(int no)
+    {
+        selected = no;
+        foreach (var (at, row) in Rows.Index()) row.Cursor.Active = at == no;
+        ShotButton.Interactable = Selected.IsUsable;
+        ShotText.Text = Words.Of(MessageBoard.Active ? Selected.IsUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE
+            : Selected.IsUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
+        Info.Text = Selected.Skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(Selected.Skill);
+    }
+
+    void Fill(IEnumerable<(dg.skill.Index, bool)> offered, bool isForSomebody)
+    {
+        skills.Clear();
+        skills.AddRange(offered);
+        (MessageBoard.Active, EmptyText.Active) = (isForSomebody, skills.Count == 0);
+        foreach (var (at, row) in Rows.Index())
+        {
+            row.Object.Active = at < skills.Count;
+            if (row.Object.Active) row.Show(skills[at].Skill, skills[at].IsUsable);
+        }
+        var view = GameData.Instance.viewData_;
+        int sp = view.sp[view.currentFaceIndex];
+        (SpBar.Fill, SpNumber.Text) = (sp / FullSp, $"{sp}");
+    }
+}
+
+/// <summary>One skill, with what it costs.</summary>
+public sealed class DungeonSkillRow : Component
+{
+    public SkillThumbnail Thumbnail { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label Cost { get; set; } = null!;
+    public SceneObject Cursor { get; set; } = null!;
+
+    public void Show(dg.skill.Index skill, bool isUsable)
+    {
+        Thumbnail.SkillIndex = skill;
+        (NameText.Text, Cost.Text) = (GameData.Instance.GetSkillName(skill), $"SP {GameData.Instance.GetSkillDataInfo(skill).UseTp}");
+        Object.GetOrAdd<AlphaGroup>().Alpha = isUsable ? 1 : 0.6f;
+    }
+}

@@ -1,0 +1,110 @@
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The bag in a run: what can lie in it, what can be done there, and what can be asked of it.</summary>
+sealed class BagScene : DungeonScene
+{
+    const string Card = "ItemDialog/Card/", Use = Card + "Commands/Use";
+
+    public BagScene()
+    {
+        OpenBag();
+        Check("nothing can be done with nothing", () => !Find(Use).Get<Button>()!.Interactable);
+        Look("empty");
+        CloseBag();
+
+        Do("fill the bag", () =>
+        {
+            Take("STONE_PEBBLE", "POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP", "POTION_HEAL_1", "SCROLL_MERGE", "STONE_FLASH", "STONE_PIN", "FOOD_RICE_1");
+            Run.Bag.Items[^1].IsTainted = true;
+        });
+        OpenBag();
+        Look("things");
+        Tap(Card + "ItemExplain/Button(Lock)");
+        Check("companions leave it alone", () => Run.Bag.Items[^1].IsKept);
+        Look("cursed and locked");
+        Tap(Card + "SortButtonBg");
+        Look("food and potions");
+        Tap(Card + "SortButtonBg");
+        Tap(Card + "SortButtonBg");
+        Tap(Card + "SortButtonBg");
+        Tap(Card + "Button(Sort)");
+        Until("they are in order", () => Main.itemList_.Panel.Card.TakesHits && Run.Bag.Items.Select(item => item.Type.Kind).SequenceEqual(Run.Bag.Items.Select(item => item.Type.Kind).Order()));
+        Tap("PanelTopStatus/Status/Plates/Plate1/Button");
+        Until("another member leads", () => GameData.Instance.viewData_.currentFaceIndex == 1);
+        Wait(0.4f);
+        Look("another leader");
+        Tap(Card + "Button(Name)");
+        Look("without names");
+        Tap(Card + "Button(Name)");
+        CloseBag();
+
+        Do("lay something underfoot", () => Run.Place(Run.NewItem(GameTables.Shared.Items["POTION_SP_1"]), Run.Party.Leader.At));
+        OpenBag();
+        Look("underfoot");
+        Tap(Use);
+        Until("it asks for whom", () => Main is { IsDareni: true, isOpenItemMenu_: true } && !Main.itemList_.Panel.IsMoving);
+        Tap("PanelTopStatus/Status/Plates/Plate2/Button");
+        Look("for whom");
+        Tap(Use);
+        Until("it is used up", () => Run.Question == null && !EntryPoints.Core.RunScreen.Director.IsBusy);
+
+        Choose("SCROLL_MERGE");
+        Until("it asks for a thing", () => Main is { IsDoreo: true } && !Main.itemList_.Panel.IsMoving);
+        Look("which one");
+        Tap(Use);
+        Until("it asks for others", () => Main is { IsSozai: true } && !Main.itemList_.Panel.IsMoving);
+        Look("what into it");
+        Do("take the first", () => Main.itemList_.OnItemThumbnailClick(Find(Card + "List").Tree().First(row => row.Get<DungeonItemRow>() != null && !row.Name.EndsWith(":0") && row.ActiveInTree)));
+        Wait(0.1f);
+        Look("one into it");
+        Tap(Use);
+        Until("they are one", () => Run.Question == null && !EntryPoints.Core.RunScreen.Director.IsBusy);
+
+        Do("carry goods of a shop", () => Run.Bag.Items[0].IsGoods = true);
+        OpenBag();
+        Look("goods of a shop");
+        CloseBag();
+        Do("ask for somebody although nobody fits", () =>
+        {
+            Run.Bag.Items[0].IsGoods = false;
+            Main.OnOpenPartyTargetSelectMenu(new() { useItemXID = (uint)Run.Bag.Items[0].Id }, (uint)Run.Bag.Items[0].Id);
+        });
+        Wait(0.6f);
+        Look("nobody fits");
+    }
+
+    static DungeonMain Main => GameData.Instance.dungeon!;
+
+    void OpenBag()
+    {
+        Tap("UIFooter/ManualButtons/Item/Button");
+        Until("the bag is open", () => Main.isOpenItemMenu_ && !Main.itemList_.Panel.IsMoving);
+    }
+
+    void CloseBag()
+    {
+        Tap(Card + "Commands/Button(Back)");
+        Until("the bag is closed", () => EntryPoints.Core.Runs.Play!.Open == null && !Main.itemList_.Object.Active);
+    }
+
+    void Choose(string code)
+    {
+        OpenBag();
+        Do($"use {code}", () =>
+        {
+            var item = Run.Bag.Items.First(one => one.Type.Code == code);
+            Main.ItemUse((uint)item.Id, KorvoItemMenuParameterConstant.MethodIndex_ItemUse);
+        });
+    }
+
+    static void Take(params string[] codes)
+    {
+        foreach (string code in codes) Run.Bag.Add(Run.NewItem(GameTables.Shared.Items[code]));
+    }
+}

@@ -1,0 +1,90 @@
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>What a run asks and offers beside the bag: skills, states, the menu with its entries, and the ring.</summary>
+sealed class RunMenuScene : DungeonScene
+{
+    const string Menu = "PanelMenu/Card/Buttons/", Skills = "SkillDialog/Card/";
+
+    public RunMenuScene()
+    {
+        Wait(1.5f);
+        OpenSkills();
+        Look("skills");
+        Tap("PanelTopStatus/Status/Plates/Plate2/Button");
+        Until("another member leads", () => GameData.Instance.viewData_.currentFaceIndex == 2);
+        Wait(0.4f);
+        Look("skills of another");
+        Tap(Skills + "Commands/Button(Shot)");
+        Until("it asks for whom", () => Main is { IsDareni: true, isOpenSkillMenu_: true } && !Main.skillDialog_.Panel.IsMoving);
+        Tap("PanelTopStatus/Status/Plates/Plate1/Button");
+        Look("for whom");
+        Tap(Skills + "Commands/Button(Back)");
+        Until("it is called off", () => !Main.skillDialog_.Object.Active && Run.Question == null && EntryPoints.Core.Runs.Play!.Open == null);
+
+        Tap("PanelTopStatus/Status/Leader/Face");
+        Until("the leader's state is there", () => ScreenLocker.IsModaled);
+        Wait(0.5f);
+        Look("state");
+        Tap("StatusDialog/Card/OkButton");
+        Until("the run goes on", () => EntryPoints.Core.Runs.Play!.Open == null && ScreenLocker.IsEventSystemEnabled);
+
+        Tap("PanelTopStatus/Switches/AllCommand/Button");
+        Until("everybody gets orders", () => Run.Party.IsCommandedByOne);
+        Wait(0.4f);
+        Look("orders for all");
+        Tap("PanelTopStatus/Switches/AllCommand/Button");
+        Wait(0.4f);
+        Tap("PanelTopStatus/Switches/Ring/Button");
+        Do("hold the ring", () => Player.Press(Player.MiddleOf(Find("UIFooter/RingController")) + new System.Numerics.Vector2(80, 0)));
+        Wait(0.3f);
+        Check("the party walks that way", () => EntryPoints.Core.Runs.Play!.Controls.Ring == Direction.East);
+        Look("ring");
+        Do("let go", () => Player.Lift());
+        Tap("PanelTopStatus/Switches/Ring/Button");
+
+        Tap("Button(Menu)");
+        Until("the menu is open", () => Find("PanelMenu").Active);
+        Wait(0.3f);
+        Look("menu");
+        Tap(Menu + "Button(Dungeon)");
+        Until("the dungeon is told about", () => ScreenLocker.IsModaled);
+        Wait(0.5f);
+        Look("dungeon");
+        Tap("DungeonListItem/Card/CloseButton");
+        Until("the menu is there again", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
+        Tap(Menu + "Button(Log)");
+        Until("the log is there", () => ScreenLocker.IsModaled);
+        Wait(0.5f);
+        Look("what has happened");
+        Tap("LongDialog/Card/OkButton");
+        Until("the menu is there again", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
+        Tap(Menu + "Party/Button(Preset)");
+        Check("the next page of wishes counts", () => GameData.PartyPreset == 1);
+        Tap(Menu + "Button(Close)");
+        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
+        foreach (var film in Enum.GetValues<Const.DungeonAnim>())
+        {
+            Do($"load {film}", () => Main.PeloadDungeonAnim(film));
+            Wait(0.2f);
+            Do($"show {film}", () => Main.PlayDungeonAnim(film));
+            Wait(0.6f);
+            Look($"film {film}");
+            Wait(1.5f);
+        }
+    }
+
+    static DungeonMain Main => GameData.Instance.dungeon!;
+
+    void OpenSkills()
+    {
+        Tap("UIFooter/ManualButtons/Skill/Button");
+        Until("the skills are there", () => Main.isOpenSkillMenu_ && !Main.skillDialog_.Panel.IsMoving);
+    }
+}
