@@ -33,7 +33,7 @@ if (Bundles.Find<SceneObject>("main/BootstrapMain") == null)
     Log.Error("Quorlane cannot begin, because a part of it is missing. It has to be installed again.");
     return 1;
 }
-Scenes.Load("BootstrapMain");
+Scenes.Load(args is [] ? "Bootstrap" : "BootstrapMain");
 if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);

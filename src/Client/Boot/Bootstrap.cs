@@ -10,10 +10,10 @@ namespace Quorlane.Client.Boot;
 
 /// <summary>Leads from the start of the program, or from a return to the title, to the first scene of the game.</summary>
 [Pending]
-public sealed class Bootstrap : BootstrapBase
+public sealed partial class Bootstrap : BootstrapBase
 {
     /// <summary>What every screen may use at once.</summary>
-    static readonly string[] residentBundles = ["ui", "icon", "menu", "shader", "system", "anime_loading"];
+    public static IReadOnlyList<string> ResidentBundles { get; } = ["ui", "icon", "menu", "shader", "system", "anime_loading"];
 
     bool finished, failed;
 
@@ -33,7 +33,7 @@ public sealed class Bootstrap : BootstrapBase
     public static void LoadResidentBundles()
     {
         ResourceCache.CreateInstance(true);
-        foreach (string bundle in residentBundles)
+        foreach (string bundle in ResidentBundles)
             if (!ResourceCache.IsExistBundle(bundle))
                 ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource(bundle, Bundles.Load(bundle)));
     }
@@ -43,7 +43,6 @@ public sealed class Bootstrap : BootstrapBase
         TitlePanel.Active = false;
         LoadingPanel.Active = true;
         SoundSystem.Instance.PlaySe("SE_SYS_START");
-        SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
         Run(EnterGame());
     }
 
@@ -118,6 +117,8 @@ public sealed class Bootstrap : BootstrapBase
     {
         try
         {
+            await UiaData.Instance.ConfirmAndSetVoiceDownload();
+            SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
             await SoundAulo.Instance.StartGame();
             await Task.Run(GameSystem.InitializeNativeForGameMainMode);
             await Scenes.Load("GameMain");

@@ -20,6 +20,7 @@ public static class PlayingGame
     public static void Start(Action? equip = null)
     {
         KeyValueStore.Shared.Clear();
+        UiaData.SetVoiceDownloadState(true);
         EntryPoints.Core = new();
         UiSetup.Prepare();
         Bootstrap.LoadResidentBundles();

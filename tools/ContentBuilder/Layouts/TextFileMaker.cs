@@ -15,7 +15,7 @@ sealed class TextFileMaker : IContentMaker
         // The other texts belong to the game core, which has them built in.
         string[] boot = [.. content.Files("texts/Bootstrap", "*.tsv")];
         yield return new("texts", "texts/Bootstrap.txt", boot, output => output.Write("Bootstrap.txt", string.Join('\n', boot.Select(File.ReadAllText))));
-        foreach (string file in content.Files("settings", "*.json"))
+        foreach (string file in content.Files("settings", "*.json").Concat(content.Files("settings", "*.txt")))
             yield return Copy("weftsystem", file, Path.GetFileName(file));
         foreach (string file in content.Files("motions", "*.xml"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".motion");

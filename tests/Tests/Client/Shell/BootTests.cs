@@ -66,7 +66,10 @@ public sealed class BootTests : GameTest
         {
             File.Delete(SkData.File);
             File.Delete(Settings + ".good");
-            File.WriteAllText(Settings, change(JsonSerializer.Serialize(new Dictionary<string, string> { ["Player"] = player, ["Player.stamina"] = "{\"max\":55}" })));
+            File.WriteAllText(Settings, change(JsonSerializer.Serialize(new Dictionary<string, string>
+            {
+                ["Player"] = player, ["Player.stamina"] = "{\"max\":55}", ["PREFS_KEY_VOICE_DOWNLOAD_CONFIRM"] = "true",
+            })));
         });
     }
 

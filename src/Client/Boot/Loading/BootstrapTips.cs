@@ -1,0 +1,90 @@
+using System.Numerics;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>Pictures with a word of advice each, to leaf through while the game loads.</summary>
+public sealed class BootstrapTips : Component, IUpdate
+{
+    /// <summary>Seconds.</summary>
+    public const float ChangeDuration = 0.33f, TipsChangeTime = 10;
+
+    const float SlideWay = 720, FadeInTime = 1, BobWay = 10, BobTime = 1;
+
+    sealed record Tip(Sprite Picture, string Title, string Text);
+    sealed record Row(string Picture, string Title, string Text);
+
+    readonly Tip[] tips = Array.ConvertAll(TableReader.Read<Row>("tips"),
+        row => new Tip(Bundles.Find<Sprite>($"tips/{row.Picture}") ?? throw new InvalidOperationException($"No tip has the picture {row.Picture}."), row.Title, row.Text));
+
+    SceneObject currentPanel_ = null!, oldPanel_ = null!;
+    float waitTime_ = TipsChangeTime;
+
+    /// <summary>A tip with "TipsImage", "Title" and "Text". A second one like it takes turns with it.</summary>
+    public SceneObject Panel { get; set; } = null!;
+    public SceneObject LeftButton { get; set; } = null!;
+    public SceneObject RightButton { get; set; } = null!;
+    public Label Number { get; set; } = null!;
+
+    public int CurrentTips { get; private set; }
+
+    public void Open()
+    {
+        waitTime_ = TipsChangeTime;
+        Object.Active = true;
+        var group = Object.GetOrAdd<AlphaGroup>();
+        group.Alpha = 0;
+        Object.FadeTo(1, FadeInTime);
+    }
+
+    public void Close() => Object.FadeTo(0, ChangeDuration).AtEnd(() => Object.Active = false);
+
+    public void OnLeftButtonClick() => Turn(-1);
+    public void OnRightButtonClick() => Turn(1);
+
+    /// <param name="anim">1 when the tip comes from the right, -1 from the left, 0 when it is there at once.</param>
+    public void SetTipsNumber(int i, int anim)
+    {
+        (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
+        CurrentTips = i;
+        Number.Text = $"{i + 1} / {tips.Length}";
+        currentPanel_.Find("TipsImage")!.Get<Image>()!.Sprite = tips[i].Picture;
+        currentPanel_.Find("Title")!.Get<Label>()!.Text = tips[i].Title;
+        currentPanel_.Find("Text")!.Get<Label>()!.Text = tips[i].Text;
+        if (anim == 0)
+        {
+            currentPanel_.Position = oldPanel_.Position = Vector3.Zero;
+            (currentPanel_.GetOrAdd<AlphaGroup>().Alpha, oldPanel_.GetOrAdd<AlphaGroup>().Alpha) = (1, 0);
+            return;
+        }
+        oldPanel_.FadeTo(0, ChangeDuration);
+        oldPanel_.MoveXTo(-SlideWay * anim, ChangeDuration);
+        currentPanel_.Position = new(SlideWay * anim, 0, 0);
+        currentPanel_.FadeTo(1, ChangeDuration);
+        currentPanel_.MoveXTo(0, ChangeDuration);
+        BootstrapScreenLocker.Lock();
+        PromiseFactory.StartDelay(ChangeDuration).Done(BootstrapScreenLocker.Unlock);
+    }
+
+    public void Update()
+    {
+        waitTime_ -= Clock.Delta;
+        if (waitTime_ > 0) return;
+        SetTipsNumber((CurrentTips + 1) % tips.Length, 1);
+        waitTime_ += TipsChangeTime;
+    }
+
+    protected override void OnCreate()
+    {
+        (currentPanel_, oldPanel_) = (Panel, Panel.Copy(Panel.Parent!));
+        SetTipsNumber(0, 0);
+        foreach (var arrow in (SceneObject[])[LeftButton, RightButton]) arrow.MoveYTo(arrow.Position.Y - BobWay, BobTime, Ease.InOutSine).PingPong();
+    }
+
+    void Turn(int way)
+    {
+        waitTime_ = TipsChangeTime;
+        SetTipsNumber((CurrentTips + tips.Length + way) % tips.Length, way);
+    }
+}

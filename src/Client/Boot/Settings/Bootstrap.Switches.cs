@@ -1,0 +1,17 @@
+namespace Quorlane.Client.Boot;
+
+// What a settings file can change about the start.
+public sealed partial class Bootstrap
+{
+    /// <summary>The bundle with texts that come with the game.</summary>
+    public const string TextResources = "weftsystem/";
+
+    public static bool ShowSplash { get; set; } = true;
+    public static bool SkipTitle { get; set; }
+    public static bool SkipEnquete { get; set; }
+
+    /// <summary>A new player sees the opening.</summary>
+    public static bool EnableOpening { get; set; } = true;
+
+    public static RevisionInfo RevInfo { get; } = new();
+}

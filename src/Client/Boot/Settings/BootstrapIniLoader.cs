@@ -1,0 +1,40 @@
+using System.Xml;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>What the start learns from files that come with the game.</summary>
+public static class BootstrapIniLoader
+{
+    const int UsualStart = 9999;
+
+    /// <summary>Has the game core start as usual.</summary>
+    public static void ReadIniFile() => BootstrapBase.nativeBootParameter.code = UsualStart;
+
+    /// <summary>Sets the switches that a file names, for tries of the game.</summary>
+    public static void ParseIniFile(IniFile ini)
+    {
+        Bootstrap.ShowSplash = Switch("ShowSplash", Bootstrap.ShowSplash);
+        Bootstrap.SkipTitle = Switch("SkipTitle", Bootstrap.SkipTitle);
+        Bootstrap.SkipEnquete = Switch("SkipEnquete", Bootstrap.SkipEnquete);
+        Bootstrap.EnableOpening = Switch("EnableOpening", Bootstrap.EnableOpening);
+        GameData.OpenUnderConstruction = Switch("OpenUnderConstruction", GameData.OpenUnderConstruction);
+        GameData.DebugNoStaminaUse = Switch("NoStaminaUse", GameData.DebugNoStaminaUse);
+        ScreenLocker.LogEnabled = Switch("ScreenLockerLogEanbled", ScreenLocker.LogEnabled);
+        var native = BootstrapBase.nativeBootParameter;
+        native.code = ini.GetInt("NativeBootParameter", "code", native.code);
+
+        bool Switch(string key, bool now) => ini.GetBool("General", key, now);
+    }
+
+    /// <summary>The one of a developer's own build comes first. What cannot be read is left out.</summary>
+    public static void LoadRevisionInfo()
+    {
+        var text = Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionDataLocal") ?? Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionData");
+        if (text == null) return;
+        try { Bootstrap.RevInfo.Parse(text.Text); }
+        catch (Exception damage) when (damage is XmlException or FormatException) { DebugSystem.Warning($"The history of this build cannot be read: {damage.Message}"); }
+    }
+}

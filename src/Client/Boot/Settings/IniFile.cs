@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>Settings in sections, "key=value" on a line. Blanks do not count, and a key that comes again adds to its value.</summary>
+public sealed partial class IniFile
+{
+    /// <summary>The keys of a section in their order; their case does not matter.</summary>
+    public sealed class DefinitionList() : OrderedDictionary<string, List<string>>(StringComparer.InvariantCultureIgnoreCase)
+    {
+        public string? Find(string key) => TryGetValue(key, out var values) ? string.Join(',', values) : null;
+    }
+
+    public sealed class SectionList : OrderedDictionary<string, DefinitionList>;
+
+    public SectionList Sections { get; } = [];
+
+    public DefinitionList? this[string section] => Sections.GetValueOrDefault(section);
+    public string[]? this[string section, string key] => Sections[section].GetValueOrDefault(key)?.ToArray();
+
+    public void LoadFromFile(string inputFileName) => Load(File.ReadAllLines(inputFileName, Encoding.ASCII));
+
+    /// <summary>One that comes with the game; nothing when there is none.</summary>
+    public void LoadFromResource(string resourceName)
+    {
+        if (Bundles.Find<TextAsset>(Bootstrap.TextResources + resourceName) is { } resource) Load(resource.Text.Replace("\r", "").Split('\n'));
+    }
+
+    /// <summary>Adds to what there is.</summary>
+    public void Load(IEnumerable<string> lines)
+    {
+        string section = "";
+        foreach (string line in lines.Select(line => line.Replace(" ", "")))
+        {
+            if (line is "" or ['#' or ';', ..] or ['/', '/', ..]) continue;
+            if (Header().Match(line) is { Success: true } header)
+            {
+                section = header.Groups[1].Value;
+                if (section != "") AddSection(section);
+            }
+            else if (section != "" && line.LastIndexOf('=') is >= 0 and var at) AddValue(section, line[..at], line[(at + 1)..]);
+        }
+    }
+
+    public void AddSection(string section) => Sections.Add(section, []);
+
+    /// <param name="value">May name variables of the environment between percent signs.</param>
+    public void AddValue(string section, string key, string value)
+    {
+        if (key == "") throw new FormatException($"A value in [{section}] has no name.");
+        var keys = Sections[section];
+        if (!keys.TryGetValue(key, out var values)) keys[key] = values = [];
+        values.Add(Environment.ExpandEnvironmentVariables(value));
+    }
+
+    public string GetString(string section, string key, string otherwise) => this[section]?.Find(key) ?? otherwise;
+    public bool GetBool(string section, string key, bool otherwise) => this[section]?.Find(key) is { } value ? value.ToLowerInvariant() == "true" : otherwise;
+    public int GetInt(string section, string key, int otherwise) =>
+        this[section]?.Find(key) is { } value ? int.Parse(value, CultureInfo.InvariantCulture) : otherwise;
+    public T GetEnum<T>(string section, string key, T otherwise) where T : struct, Enum =>
+        this[section]?.Find(key) is { } value ? Enum.Parse<T>(value, ignoreCase: true) : otherwise;
+
+    public void Save(string fileName)
+    {
+        var text = new StringBuilder();
+        foreach (var (section, keys) in Sections)
+        {
+            text.Append($"[{section}]\r\n");
+            foreach (string key in keys.Keys) text.Append($"{key}={keys.Find(key)}\r\n");
+        }
+        Storage.Write(fileName, text.ToString());
+    }
+
+    [GeneratedRegex(@"\[(.*)\]")]
+    private static partial Regex Header();
+}

@@ -1,0 +1,32 @@
+using Quorlane.Client.Boot;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The first pictures. A new player leafs through them, and others leave them at once.</summary>
+sealed class SplashScene : TestScene
+{
+    public SplashScene()
+    {
+        Wait(1);
+        Look("who made it");
+        Tap("Screen");
+        Wait(1);
+        Look("how to play");
+        Tap("Screen");
+        Wait(1);
+        Look("made up");
+        Tap("Screen");
+        Until("the title is there", () => Scenes.FindObject("Start") is { ActiveInTree: true });
+        Do("start again", () => Scenes.Load("Bootstrap"));
+        Until("the splash is there", () => Scenes.FindObject("Screen") is { ActiveInTree: true });
+        Tap("Screen");
+        Until("the title is there at once", () => BootstrapBase.Instance != null);
+    }
+
+    protected override void Open()
+    {
+        KeyValueStore.Shared.Clear();
+        Scenes.Load("Bootstrap");
+    }
+}
