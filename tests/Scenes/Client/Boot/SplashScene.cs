@@ -1,4 +1,3 @@
-using Quorlane.Client.Boot;
 using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
@@ -21,7 +20,7 @@ sealed class SplashScene : TestScene
         Do("start again", () => Scenes.Load("Bootstrap"));
         Until("the splash is there", () => Scenes.FindObject("Screen") is { ActiveInTree: true });
         Tap("Screen");
-        Until("the title is there at once", () => BootstrapBase.Instance != null);
+        Until("the title is there at once", () => Scenes.FindObject("Start") is { ActiveInTree: true });
     }
 
     protected override void Open()
