@@ -15,6 +15,9 @@ public sealed partial class Bootstrap : BootstrapBase
     /// <summary>What every screen may use at once.</summary>
     public static IReadOnlyList<string> ResidentBundles { get; } = ["ui", "icon", "menu", "shader", "system", "anime_loading"];
 
+    /// <summary>Answers to questions about the player's data.</summary>
+    const int Quit = 0, BeginAnew = 2;
+
     bool finished, failed;
 
     public SceneObject TitlePanel { get; set; } = null!;
@@ -135,16 +138,8 @@ public sealed partial class Bootstrap : BootstrapBase
     /// <summary>Nobody begins anew without having been asked. False when the player leaves instead.</summary>
     async Routine<bool> LoadPlayer()
     {
-        const int Quit = 0, BeginAnew = 2;
         while (await UiaData.Instance.Enter() is { } problem)
-        {
-            string[] ways = [Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_QUIT), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_AGAIN), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_NEW)];
-            switch (await CommonDialog.Open(new()
-            {
-                PrefabName = "System/CommonDialogMulti", Mode = CommonDialog.Mode.CUSTOM, backKeyCloseType = Quit,
-                // Where nothing can be written, nothing new can begin.
-                ButtonTexts = problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY ? ways[..BeginAnew] : ways,
-            }, Words.Of(problem)))
+            switch (await AskAbout(problem))
             {
                 case Quit:
                     OnQuitClick();
@@ -156,7 +151,17 @@ public sealed partial class Bootstrap : BootstrapBase
                     UiaData.Instance.LookAgain();
                     break;
             }
-        }
         return true;
+    }
+
+    /// <summary>Tells what is the matter with the player's data, and asks what to do. Where nothing can be written, nothing new can begin.</summary>
+    public static Promise<int> AskAbout(MESSAGE_MD_COMMON problem)
+    {
+        string[] ways = [Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_QUIT), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_AGAIN), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_NEW)];
+        return CommonDialog.Open(new()
+        {
+            PrefabName = "System/CommonDialogMulti", Mode = CommonDialog.Mode.CUSTOM, backKeyCloseType = Quit,
+            ButtonTexts = problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY ? ways[..BeginAnew] : ways,
+        }, Words.Of(problem));
     }
 }

@@ -91,9 +91,13 @@ public sealed partial class UiaData
 
     async Routine HoldBack()
     {
-        var mine = barrier = new SceneObject("Connecting");
+        var mine = barrier = ResourceCache.LoadSync<SceneObject>("anime_loading/Anime_loading")?.Copy() ?? new SceneObject("Connecting");
+        mine.Active = false;
         ScreenLocker.Modal(mine, ScreenLocker.Option.NONE);
         await Wait.RealSeconds(Patience);
-        if (mine.IsAlive) ResourceCache.LoadSync<SceneObject>("anime_loading/Anime_loading")?.Copy(mine);
+        if (!mine.IsAlive) return;
+        ScreenLocker.Close(mine);
+        mine.Active = true;
+        ScreenLocker.Modal(mine, ScreenLocker.Option.FULL_MODAL);
     }
 }

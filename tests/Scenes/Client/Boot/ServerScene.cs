@@ -1,0 +1,47 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.Records;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>What players see of the server: that the game waits, errors, and questions about data that it cannot take.</summary>
+sealed class ServerScene : ClientScene
+{
+    Promise<int> answer = new();
+
+    protected override void Open()
+    {
+        base.Open();
+        Layouts.Create("ground/Controls", Canvas);
+    }
+
+    public ServerScene()
+    {
+        Do("wait for the server", () => UiaData.Instance.Lock());
+        Check("nothing can be touched", () => ScreenLocker.IsModaled);
+        Wait(1);
+        Look("a long wait");
+        Do("go on", () => UiaData.Instance.Unlock());
+        Check("everything can be touched", () => !ScreenLocker.IsModaled);
+
+        Ask("no connection", () => UiaData.Instance.DialogNotice(new SkError(BrennikErrorId.NETWORK_ERROR)), "OkButton", 0);
+        Ask("no room", () => UiaData.Instance.DialogNotice(new SkError(BrennikErrorId.INTERNAL_SERVER_ERROR)), "OkButton", 0);
+        Ask("an unknown error", () => UiaData.Instance.DialogNotice(new SkError(BrennikErrorId.UNKNOWN)), "OkButton", 0);
+        Ask("unreadable data", () => Bootstrap.AskAbout(MESSAGE_MD_COMMON.SAVE_UNREADABLE), "Button2", 2);
+        Ask("missing data", () => Bootstrap.AskAbout(MESSAGE_MD_COMMON.SAVE_MISSING), "Button1", 1);
+        Ask("data that cannot be written", () => Bootstrap.AskAbout(MESSAGE_MD_COMMON.SAVE_READ_ONLY), "Button0", 0);
+        Ask("a good copy", () => UiaData.Instance.DialogNotice(MESSAGE_MD_COMMON.SAVE_FROM_COPY), "OkButton", 0);
+    }
+
+    void Ask(string what, Func<Promise<int>> ask, string button, int number)
+    {
+        Do($"tell of {what}", () => answer = ask());
+        Wait(0.5f);
+        Look(what);
+        Tap(button);
+        Until($"the answer is {number}", () => answer.IsSettled && answer.Value == number);
+    }
+}
