@@ -1,6 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -47,6 +48,25 @@ public sealed partial class UiaData
         barrier = null;
     }
 
+    /// <summary>Holds touches back while the game finds its way after the player has looked away. False when a call is under way.</summary>
+    public bool _LockForResume()
+    {
+        if (IsLocked) return false;
+        state = EState.RUN;
+        barrier = Connecting(GroundMain.Instance?.frameTop_ ?? Object);
+        ScreenLocker.LockForTutorial();
+        return true;
+    }
+
+    public void _UnlockForResume()
+    {
+        if (state != EState.RUN) return;
+        state = EState.IDLE;
+        barrier?.Destroy();
+        barrier = null;
+        ScreenLocker.UnlockForTutorial(0.2f);
+    }
+
     /// <summary>Runs the work as soon as nobody else has the lock.</summary>
     public Promise _waitUntilUnlock(Func<Routine> func)
     {
@@ -91,7 +111,7 @@ public sealed partial class UiaData
 
     async Routine HoldBack()
     {
-        var mine = barrier = ResourceCache.LoadSync<SceneObject>("anime_loading/Anime_loading")?.Copy() ?? new SceneObject("Connecting");
+        var mine = barrier = Connecting(null);
         mine.Active = false;
         ScreenLocker.Modal(mine, ScreenLocker.Option.NONE);
         await Wait.RealSeconds(Patience);
@@ -100,4 +120,7 @@ public sealed partial class UiaData
         mine.Active = true;
         ScreenLocker.Modal(mine, ScreenLocker.Option.FULL_MODAL);
     }
+
+    static SceneObject Connecting(SceneObject? parent) =>
+        ResourceCache.LoadSync<SceneObject>("anime_loading/Anime_loading")?.Copy(parent) ?? new SceneObject("Connecting", parent);
 }

@@ -64,6 +64,22 @@ public sealed partial class UiaData
     [Pending]
     public Promise DialogCbtFinish() => Promise.Resolved();
 
+    /// <summary>Asks whether to give up all runs that rest in dungeons, and does it. The wait lets nobody do so in passing.</summary>
+    /// <returns>Rejects when the player keeps them.</returns>
+    public Promise DeleteDungeonLocalStorageFile()
+    {
+        const int All = 99;
+        const float Moment = 3;
+        return Run(GiveUp()).AsPromise();
+
+        async Routine GiveUp()
+        {
+            if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != 0) throw new OperationCanceledException("The player keeps the runs.");
+            await Wait.Seconds(Moment);
+            GameData.Send(KorvoConst.MsgV8.DeleteDungeonLocalStorageFile, 204, All);
+        }
+    }
+
     /// <param name="address">The page to open afterwards, if that is what comes next.</param>
     public Promise<int> _Dialog(string text, EDialogNextAction nextAction = EDialogNextAction.NONE, CommonDialog.Option? option = null, string address = "")
     {

@@ -30,14 +30,14 @@ public sealed partial class UiaPlayer
         /// <summary>With the part of the next point that has come back already.</summary>
         public double GetStamina()
         {
-            var left = FullDate - GameData.GetNow();
+            var left = TimeLeft();
             return left <= TimeSpan.Zero ? Max + Excess : Math.Max(0, Max - left.TotalSeconds / _RecvSec());
         }
 
         public int GetCurrent() => (int)GetStamina();
 
         /// <summary>Seconds until the bar is full.</summary>
-        public int GetStaminaFullSec() => Math.Max(0, (int)Math.Ceiling((FullDate - GameData.GetNow()).TotalSeconds));
+        public int GetStaminaFullSec() => Math.Max(0, (int)Math.Ceiling(TimeLeft().TotalSeconds));
 
         /// <summary>Seconds until there is one more.</summary>
         public int GetStaminaUpSec() => GetStaminaFullSec() is var all and > 0 ? (all - 1) % _RecvSec() + 1 : 0;
@@ -73,6 +73,14 @@ public sealed partial class UiaPlayer
         }
 
         public void Reset() => (Excess, FullDate) = (0, GameData.GetNow());
+
+        /// <summary>A clock that was set back costs no more than the whole bar.</summary>
+        TimeSpan TimeLeft()
+        {
+            var (now, most) = (GameData.GetNow(), TimeSpan.FromSeconds(Max * _RecvSec()));
+            if (FullDate - now > most) FullDate = now + most;
+            return FullDate - now;
+        }
 
         static DateTime Later(DateTime one, DateTime other) => one > other ? one : other;
     }

@@ -47,6 +47,8 @@ public sealed class StaminaTests : GameDataTest
     [InlineData("-8 +3 @1", 5, 0, Interval - 1)]
     [InlineData("-8 +30 @1", 32, 22, 0)]
     [InlineData("-4 ^15 @1", 21, 6, 0)]
+    [InlineData("-4 @-99999", 0, 0, Interval)]
+    [InlineData("-4 @-99999 +0 @301", 1, 0, Interval - 1)]
     [InlineData("+990 @1 ^15 @1", 1000, 985, 0)]
     public void Stamina_is_spent_and_comes_back(string steps, int current, int excess, int next)
     {
