@@ -52,7 +52,7 @@ static class InterfaceMeasures
     static Action PlainQuads()
     {
         Window.ShowFrame(1 / 60f);
-        var batches = UiBatcher.Shared.Drawn.Select(b => (b.Texture.Id, b.Vertices[..b.Count])).ToArray();
+        var batches = UiBatcher.Shared.Drawn.ToArray().Select(b => (b.Texture.Id, b.Vertices[..b.Count])).ToArray();
         return () =>
         {
             Raylib.BeginDrawing();

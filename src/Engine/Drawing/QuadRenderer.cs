@@ -15,7 +15,7 @@ static unsafe class QuadRenderer
     static int capacity;
     static QuadVertex[] staging = [];
 
-    public static void Draw(IEnumerable<QuadBatch> batches, ScreenArea area, RenderTarget? target)
+    public static void Draw(ReadOnlySpan<QuadBatch> batches, ScreenArea area, RenderTarget? target)
     {
         if (!Send(batches)) return;
         if (target == null) UseWindow(area);
@@ -34,7 +34,7 @@ static unsafe class QuadRenderer
         Rlgl.EnableDepthMask();
     }
 
-    static void DrawAll(IEnumerable<QuadBatch> batches, Matrix4x4 projection, RenderTarget? target)
+    static void DrawAll(ReadOnlySpan<QuadBatch> batches, Matrix4x4 projection, RenderTarget? target)
     {
         Rlgl.DisableBackfaceCulling();
         int at = 0;
@@ -55,7 +55,7 @@ static unsafe class QuadRenderer
         Painter.UseRaylibsBlend();
     }
 
-    static bool Send(IEnumerable<QuadBatch> batches)
+    static bool Send(ReadOnlySpan<QuadBatch> batches)
     {
         if (!Screen.HasDisplay || Gather(batches) is var count && count == 0) return false;
         Painter.FlushRaylib();
@@ -81,9 +81,10 @@ static unsafe class QuadRenderer
         return (x, y, (int)MathF.Round(to.X) - x, (int)MathF.Round(to.Y) - y);
     }
 
-    static int Gather(IEnumerable<QuadBatch> batches)
+    static int Gather(ReadOnlySpan<QuadBatch> batches)
     {
-        int count = batches.Sum(b => b.Count);
+        int count = 0;
+        foreach (var batch in batches) count += batch.Count;
         if (staging.Length < count) staging = new QuadVertex[Math.Max(count, 4096)];
         int at = 0;
         foreach (var batch in batches)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
@@ -17,7 +18,7 @@ sealed class UiBatcher
     int used;
 
     /// <summary>What was drawn last.</summary>
-    internal IEnumerable<QuadBatch> Drawn => batches.Take(used);
+    internal ReadOnlySpan<QuadBatch> Drawn => CollectionsMarshal.AsSpan(batches)[..used];
 
     public void Draw(SceneObject root, ScreenArea area, RenderTarget? target)
     {

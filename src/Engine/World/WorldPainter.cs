@@ -60,10 +60,10 @@ sealed class WorldPainter
             if (seen.Renderer.HidesItself)
             {
                 Rlgl.ColorMask(false, false, false, false);
-                Run([seen], pass);
+                Draw(seen, pass);
                 Rlgl.ColorMask(true, true, true, true);
             }
-            Run([seen], pass);
+            Draw(seen, pass);
         }
         Leave();
     }
@@ -81,11 +81,13 @@ sealed class WorldPainter
     /// <param name="pixels">How far the shapes may be from the truth.</param>
     void Run(IEnumerable<(float, WorldRenderer)> seen, WorldPass pass, float pixels = 1.4f)
     {
-        foreach (var (depth, renderer) in seen)
-        {
-            pass.Tolerance = depth * pixelSize * pixels;
-            renderer.Draw(pass);
-        }
+        foreach (var one in seen) Draw(one, pass, pixels);
+    }
+
+    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 1.4f)
+    {
+        pass.Tolerance = seen.Depth * pixelSize * pixels;
+        seen.Renderer.Draw(pass);
     }
 
     /// <summary>The floor's opacity tells how much of it shows through a shadow. The first shadow on a place fills it up, so a second one changes nothing.</summary>

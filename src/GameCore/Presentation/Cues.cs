@@ -25,6 +25,7 @@ static class Cues
     static readonly Dictionary<string, Cue> rows = TableReader.ReadByCode<Cue>("cues");
 
     public static IEnumerable<Cue> All => rows.Values;
+    public static IEnumerable<string> Codes => rows.Keys;
 
     /// <summary>None for what nobody needs to notice.</summary>
     public static Cue? For(GameTables tables, Event happened, bool isPartys)

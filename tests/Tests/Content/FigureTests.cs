@@ -56,6 +56,21 @@ public class FigureTests : EngineTest
         Assert.Empty(Cues.All.Select(cue => cue.Sound).Where(name => name != "").Except(TextTables.Shared.Sounds));
     }
 
+    /// <summary>A word that nothing has would never be seen in play.</summary>
+    [Fact]
+    public void CuesBelongToWhatCanHappen()
+    {
+        var rules = GameTables.Shared;
+        string[] moments = ["Floor", "Boss floor", "Leaving", "Pointed", "Boss"];
+        string[] events = [.. typeof(Event).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Event))).Select(type => type.Name), "Bears"];
+        string[] kinds = ["party", "skill", "critical", "nothing", "well", "much", .. rules.Skills.Select(skill => skill.Code), .. rules.Statuses.Select(status => status.Code),
+            .. rules.Items.Select(item => item.Code), .. new[] { typeof(Purpose), typeof(Element), typeof(StatusSort), typeof(ItemKind), typeof(Outcome) }.SelectMany(Enum.GetNames)];
+        Assert.All(Cues.Codes.Except(moments).Select(code => code.Split(' ')), words =>
+            Assert.True(events.Contains(words[0]) && words[1..].All(kind => kinds.Contains(kind, StringComparer.OrdinalIgnoreCase)), string.Join(' ', words)));
+        Assert.Empty(Missing("cameraanimation", typeof(MotionSet), Cues.All.Select(cue => cue.Ride).Where(ride => ride != "")));
+        Assert.All(Cues.All.Select(cue => cue.Effect).Where(effect => effect != ""), effect => Assert.True(GameCore.Core.Effects.ContainsKey(Crc32.Of(effect)), effect));
+    }
+
     [Fact]
     public void EveryWeaponCanBeHeldInEveryMovement()
     {

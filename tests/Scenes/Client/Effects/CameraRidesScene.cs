@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.Rules;
@@ -33,7 +34,7 @@ sealed class CameraRidesScene : DungeonScene
         Until("the party may act", () => !Rides.IsPlaying && !EntryPoints.Core.RunScreen.Director.IsBusy);
         Wait(1.5f);
         Look("the usual view");
-        foreach (string ride in (string[])["Arrival", "Stairs", "Triumph"])
+        foreach (string ride in (string[])["Arrival", "Stairs"])
         {
             Do(ride, () =>
             {
@@ -46,5 +47,19 @@ sealed class CameraRidesScene : DungeonScene
             Wait(0.5f);
             Check("the camera is back", () => Vector3.Distance(before, Lens.WorldPosition) < 0.05f);
         }
+        Do("leave by the last way out", () =>
+        {
+            foreach (var boss in Run.Floor.Beings.Where(being => being.Species.Boss).ToArray()) boss.Hurt(10000, null);
+            Run.Place(Run.NewItem(Run.Tables.Items["STAIRS_EXIT"]), Run.Party.Leader.At);
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Leave));
+        });
+        Until("it asks", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("embers where somebody great was");
+        Tap("Button1");
+        Until("the camera turns to the party", () => Rides.IsPlayingClip("Triumph"));
+        Wait(1);
+        Look("the run is won");
+        Until("the result is there", () => ScreenLocker.IsOpenCommonDialog);
     }
 }
