@@ -1,0 +1,86 @@
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the display makes of the records that the game core sends.</summary>
+public sealed class DisplayTests : GameDataTest
+{
+    readonly DungeonMain screen = Layouts.Create("main/DungeonMain").Get<DungeonMain>()!;
+
+    static KorvoMainPanelViewData View => GameData.Instance.viewData_;
+
+    [Theory]
+    [InlineData(7, "<color=#718ca0>000</color>7")]
+    [InlineData(42, "<color=#718ca0>00</color>42")]
+    [InlineData(999, "<color=#718ca0>0</color>999")]
+    [InlineData(1234, "1234")]
+    public void Zeros_in_front_are_dim(int hp, string text) => Assert.Equal(text, DungeonStatusManager.get_hitpoint_text(hp));
+
+    [Fact]
+    public void A_surprise_is_told_once_and_not_talked_over()
+    {
+        var words = screen.statusMgr_.Mascot.bazookaStatus_;
+        Tell(mode: 2);
+        string usual = words.Text;
+        Surprise(20);
+        string surprised = words.Text;
+        Tell(mode: 3);
+        Assert.Equal(surprised, words.Text);
+        Frames(130);
+        // The display is hidden until there is a run.
+        screen.statusMgr_.Update();
+        string next = words.Text;
+        Surprise(20);
+        Assert.Equal(next, words.Text);
+        Assert.Equal(3, new[] { usual, surprised, next }.Distinct().Count());
+
+        void Tell(byte mode)
+        {
+            View.bazookaMode = mode;
+            screen.statusMgr_.updateDivuAnime();
+        }
+        void Surprise(int mode)
+        {
+            View.interruptBazookaMode = mode;
+            screen.statusMgr_.InterruptBazookaAnime();
+        }
+    }
+
+    [Fact]
+    public void The_order_of_turns_keeps_who_stays_in_it()
+    {
+        View.leaderChangeEnableMode = KorvoConst.LeaderChangeEnableMode.ScrambleMove;
+        var first = Order(5, 6, 7);
+        var then = Order(6, 7, 5);
+        Assert.Equal([first[1], first[2], first[0]], then);
+        View.leaderChangeEnableMode = KorvoConst.LeaderChangeEnableMode.Enable;
+        Assert.Empty(Order(6));
+        Assert.False(screen.turnPanelWindow_.Object.Active);
+
+        DungeonTurnPanel[] Order(params uint[] who)
+        {
+            Array.Clear(View.turnPanelXID);
+            // Gaps leave no room.
+            foreach (var (at, xid) in who.Index()) (View.turnPanelXID[at * 2], View.turnPanelData[at * 2]) = (xid, Key<dg.creature.Index>("minato"));
+            screen.turnPanelWindow_.UpdateTurnPanel();
+            return [.. screen.turnPanelWindow_.panelRoot_.Children.Where(panel => panel.Active).Select(panel => panel.Get<DungeonTurnPanel>()!)
+                .OrderBy(panel => Array.IndexOf(who, panel.Xid))];
+        }
+    }
+
+    [Fact]
+    public void A_quiet_frame_makes_nothing_new()
+    {
+        Frames(10);
+        for (int i = 0; i < 50; i++) screen.Update();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 50; i++)
+        {
+            screen.Update();
+            screen.statusMgr_.Update();
+        }
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+}
