@@ -34,7 +34,9 @@ public sealed class DungeonStatusManager : Component, IUpdate
         var view = GameData.Instance.viewData_;
         itemBagCountNumber_.Text = $"{view.itemBagCount}/{view.itemBagUsefulSize}";
         foreach (var (no, plate) in plates_.Index()) plate.Show(view, no, terrain);
-        SetLeaderParameter(view.currentFaceIndex, is_no_anim: view.currentFaceIndex != leaderNo);
+        bool isNew = view.currentFaceIndex != leaderNo;
+        if (isNew && GameData.Instance.dungeon is { IsFloorPlayable_: true } screen) screen.SetLeaderChangeCutin();
+        SetLeaderParameter(view.currentFaceIndex, is_no_anim: isNew);
         updateDivuAnime();
     }
 

@@ -81,6 +81,14 @@ public sealed partial class DungeonMain
         objLeader_.MoveXTo(leaderHome.Value - (gives ? Engine.Screen.CanvasSize.X : 0), GiveWayTime, Ease.OutCubic);
     }
 
+    /// <summary>A new leader comes in from the side.</summary>
+    public void SetLeaderChangeCutin()
+    {
+        if (HasPanel) return;
+        leaderHome ??= objLeader_.Position.X;
+        objLeader_.MoveXTo(leaderHome.Value, GiveWayTime, Ease.OutCubic).From(leaderHome.Value - Engine.Screen.CanvasSize.X);
+    }
+
     /// <summary>What a lesson points at has moved.</summary>
     async Routine CheckMask(float delay)
     {

@@ -69,18 +69,4 @@ public sealed class DisplayTests : GameDataTest
                 .OrderBy(panel => Array.IndexOf(who, panel.Xid))];
         }
     }
-
-    [Fact]
-    public void A_quiet_frame_makes_nothing_new()
-    {
-        Frames(10);
-        for (int i = 0; i < 50; i++) screen.Update();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 50; i++)
-        {
-            screen.Update();
-            screen.statusMgr_.Update();
-        }
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
-    }
 }

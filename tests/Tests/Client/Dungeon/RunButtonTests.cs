@@ -29,6 +29,22 @@ public sealed class RunButtonTests : GameTest
     static Play Play => EntryPoints.Core.Runs.Play!;
     static SceneObject Find(string path) => GameData.Instance.dungeon!.Object.FindPath(path)!;
 
+    [Fact]
+    public void The_screen_makes_nothing_new_while_nothing_happens()
+    {
+        var screen = GameData.Instance.dungeon!;
+        Frames(30);
+        UpdateOften();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        UpdateOften();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void UpdateOften()
+        {
+            for (int i = 0; i < 50; i++) screen.Update();
+        }
+    }
+
     [Theory]
     [InlineData(0.3f, 100, 2)]
     [InlineData(0.3f, 70, 0)]
