@@ -8,6 +8,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed class DungeonHintBalloon : Component
 {
     const float SlideTime = 0.3f;
+    const uint HasWedges = 1, Seethes = 4;
 
     public SceneObject Card { get; set; } = null!;
     public Image Picture { get; set; } = null!;
@@ -17,6 +18,10 @@ public sealed class DungeonHintBalloon : Component
     public SceneObject HPMeterBg { get; set; } = null!;
     public Image HPMeter { get; set; } = null!;
     public Label HPText { get; set; } = null!;
+    /// <summary>Mark how much life somebody strong loses at a time.</summary>
+    public SceneObject[] Kusabi { get; set; } = [];
+    /// <summary>Marks tainted things.</summary>
+    public SceneObject Tainted { get; set; } = null!;
 
     public void Show(KorvoHintBalloonViewParameter view)
     {
@@ -24,6 +29,7 @@ public sealed class DungeonHintBalloon : Component
         Card.Active = true;
         NameText.Text = GameData.KorvoCharToString(view.viewString);
         HPMeterBg.Active = view.creatureIndex != 0;
+        Tainted.Active = view.creatureIndex == 0 && (view.flag & KorvoConst.ItemFlag.Cursed) != 0;
         if (view.creatureIndex != 0) ShowCreature(view);
         else
         {
@@ -43,7 +49,15 @@ public sealed class DungeonHintBalloon : Component
     {
         Picture.Sprite = DungeonStatusManager.FaceOf(view.creatureIndex);
         Detail.Text = GameData.KorvoCharToString(view.statusString) is not "" and var state ? state : $"Lv.{view.level}";
-        DungeonStatusManager.Fill(HPMeter, view.nowPoint0, view.maxPoint0);
-        HPText.Text = $"{view.nowPoint0}/{view.maxPoint0}";
+        bool seethes = (view.flag & (HasWedges | Seethes)) == (HasWedges | Seethes), hasWedges = !seethes && (view.flag & HasWedges) != 0;
+        var (now, most) = seethes ? (view.nowPoint1, view.maxPoint1) : (view.nowPoint0, view.maxPoint0);
+        DungeonStatusManager.Fill(HPMeter, now, most);
+        HPMeter.Color = Theme.Color(seethes ? "amber" : "coral");
+        HPText.Text = $"{now}/{most}";
+        foreach (var (at, wedge) in Kusabi.Index())
+        {
+            wedge.Active = hasWedges && view.odEdge[at] > 0;
+            if (wedge.Active) wedge.Position = wedge.Position with { X = HPMeterBg.Rect!.Size.X * ((float)view.odEdge[at] / view.maxPoint0 - 0.5f) };
+        }
     }
 }

@@ -28,21 +28,21 @@ public sealed partial class DungeonMain
     public void ItemUse(uint xid, uint method)
     {
         maskManager_?.Check();
-        HideBag();
+        HidePanel(itemList_.Panel);
         GameData.AnswerItemMenu(method, xid);
     }
 
     public void DoreoDecide(uint[] xids)
     {
         maskManager_?.Check();
-        HideBag();
+        HidePanel(itemList_.Panel);
         GameData.AnswerDoreoMenu(xids);
     }
 
     public void DareniDecide(uint member)
     {
         maskManager_?.Check();
-        HideBag();
+        HidePanel(itemList_.Panel);
         AnswerTarget(member);
     }
 
@@ -54,13 +54,11 @@ public sealed partial class DungeonMain
         if (!isOpenItemMenu_ || itemList_.Panel.IsMoving) return;
         PlaySe("SE_SYS_CANCEL");
         maskManager_?.Check();
-        HideBag();
+        HidePanel(itemList_.Panel);
         if (itemList_.Mode == DoreDare.Dareni) AnswerTarget(0);
         else if (itemList_.Mode == DoreDare.None) GameData.AnswerItemMenu(MethodIndex_Cancel, 0);
         else GameData.AnswerDoreoMenu([]);
     }
-
-    void HideBag() => HidePanel(itemList_.Panel, OnItemCloseButton);
 
     void OpenRequestedItemMenu()
     {

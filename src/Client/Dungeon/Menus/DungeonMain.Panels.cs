@@ -1,4 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
@@ -39,8 +38,8 @@ public sealed partial class DungeonMain
     /// <summary>Closes whatever is open when the run is over. Nobody waits for an answer any more.</summary>
     void CloseMenus()
     {
-        HideBag();
-        HideSkills();
+        HidePanel(itemList_.Panel);
+        HidePanel(skillDialog_.Panel);
         EndPanelMenu();
     }
 
@@ -54,18 +53,16 @@ public sealed partial class DungeonMain
     {
         if (!panel.IsOpen)
         {
-            ScreenLocker.PushBackKeyHandler(back);
             GiveWay(true);
             Run(CheckMask(MaskDelay));
         }
-        panel.Open();
+        panel.Open(back);
     }
 
-    void HidePanel(DungeonPanel panel, Action back)
+    void HidePanel(DungeonPanel panel)
     {
         if (!panel.IsOpen) return;
         panel.Close();
-        ScreenLocker.PopBackKeyHandler(back);
         SetCurrentChara(-1);
         GiveWay(false);
     }
@@ -74,6 +71,7 @@ public sealed partial class DungeonMain
     {
         float shown = gives ? 0 : 1;
         autoRests = Clock.Now + AutoRestTime;
+        manualButtons.StopTweens();
         manualButtons.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         buttonAuto.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         menuButton_.Active = sideSwitches_.Active = !gives;

@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
         if (!isOpenSkillMenu_ || !skillDialog_.Selected.IsUsable || IsDareni && SelectCharaXID == 0) return;
         maskManager_?.Check();
         PlaySe("SE_SYS_DECIDE");
-        HideSkills();
+        HidePanel(skillDialog_.Panel);
         if (IsDareni) AnswerTarget(SelectCharaXID);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, (uint)skillDialog_.Selected.Skill);
     }
@@ -47,12 +47,11 @@ public sealed partial class DungeonMain
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
         PlaySe("SE_SYS_CANCEL");
         maskManager_?.Check();
-        HideSkills();
+        HidePanel(skillDialog_.Panel);
         if (IsDareni) AnswerTarget(0);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, 0);
     }
 
-    void HideSkills() => HidePanel(skillDialog_.Panel, OnClickSkillCloseButton);
     void TellSkill() => GameData.AnswerSkillMenu(0, (uint)skillDialog_.Selected.Skill);
 
     void OpenRequestedSkillMenu()

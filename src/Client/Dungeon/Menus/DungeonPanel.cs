@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
@@ -12,6 +13,7 @@ public sealed class DungeonPanel : Component
 
     double settled;
     int asked;
+    Action? back;
 
     /// <summary>Everything in it that can be pressed.</summary>
     public AlphaGroup Card { get; set; } = null!;
@@ -20,20 +22,25 @@ public sealed class DungeonPanel : Component
     public bool IsMoving => Clock.Now < settled;
 
     /// <summary>Shows it, or its new content when it is open already.</summary>
-    public void Open()
+    /// <param name="back">Answers the back key meanwhile.</param>
+    public void Open(Action back)
     {
         Card.TakesHits = true;
         asked++;
         if (IsOpen) return;
-        (IsOpen, Object.Active, settled) = (true, true, Clock.Now + MoveTime);
+        // One that is just going turns round.
+        if (!Object.Active) Card.Object.Scale = flat;
+        (IsOpen, Object.Active, settled, this.back) = (true, true, Clock.Now + MoveTime, back);
+        ScreenLocker.PushBackKeyHandler(back);
         Card.Object.StopTweens();
-        Card.Object.ScaleTo(Vector3.One, MoveTime, Ease.OutCubic).From(flat);
+        Card.Object.ScaleTo(Vector3.One, MoveTime, Ease.OutCubic);
     }
 
     public void Close()
     {
         if (!IsOpen) return;
         (IsOpen, Card.TakesHits, settled) = (false, false, Clock.Now + CloseTime);
+        ScreenLocker.PopBackKeyHandler(back!);
         Card.Object.StopTweens();
         Card.Object.ScaleTo(flat, MoveTime, Ease.OutCubic).AtEnd(() => Object.Active = false);
     }
@@ -51,4 +58,6 @@ public sealed class DungeonPanel : Component
             if (IsOpen && mine == asked) Card.TakesHits = true;
         }
     }
+
+    protected override void OnDestroy() => Close();
 }

@@ -69,6 +69,21 @@ sealed class RunMenuScene : DungeonScene
         Check("the next page of wishes counts", () => GameData.PartyPreset == 1);
         Tap(Menu + "Button(Close)");
         Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
+
+        Do("stand on stairs", () => Run.Place(Run.NewItem(GameTables.Shared.Items["STAIRS_DOWN"]), Run.Party.Leader.At));
+        Tap("UIFooter/ManualButtons/Stepping/Button");
+        Until("they can be taken", () => Find("UIFooter/Foot").Scale.X > 0);
+        Tap("UIFooter/Foot/Button");
+        Until("it asks", () => ScreenLocker.IsModaled);
+        Wait(0.4f);
+        Look("stairs");
+        Tap("Button1");
+        foreach (float seconds in new[] { 0.3f, 0.6f, 0.9f, 1.2f, 1.5f, 1.8f })
+        {
+            Look($"down after {seconds} s");
+            Wait(0.3f);
+        }
+        Until("the next floor is there", () => Run.FloorNumber == 2 && !EntryPoints.Core.RunScreen.Director.IsBusy);
         foreach (var film in Enum.GetValues<Const.DungeonAnim>())
         {
             Do($"load {film}", () => Main.PeloadDungeonAnim(film));

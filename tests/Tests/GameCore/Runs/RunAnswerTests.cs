@@ -63,6 +63,34 @@ public class RunAnswerTests : DungeonTest
         Assert.Null(Play.Open);
     }
 
+    /// <summary>No button is to be seen beside a menu, so whoever presses one sees no menu.</summary>
+    [Fact]
+    public void A_button_calls_off_what_the_client_has_lost()
+    {
+        Begin();
+        var potion = Carry("POTION_HEAL_1");
+        Open<KorvoItemMenuParameter>(Press.Bag);
+        Open<KorvoSkillShotMenuParameter>(Press.Skills);
+        Open<KorvoItemMenuParameter>(Press.Bag);
+        Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
+        Asked<KorvoSelectPartyTargetMenuParameter>();
+        Open<KorvoItemMenuParameter>(Press.Bag);
+        Assert.Equal(potion, Assert.Single(Run.Bag.Items));
+    }
+
+    [Fact]
+    public void Stairs_underfoot_are_used_by_taking_them()
+    {
+        Begin();
+        Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
+        Asked<KorvoYesNoMenuParameter>();
+        Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
+        var bag = Open<KorvoItemMenuParameter>(Press.Bag);
+        Assert.Equal(0, bag.footFlag);
+        Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = bag.footItemXID }));
+        Asked<KorvoYesNoMenuParameter>();
+    }
+
     [Fact]
     public void The_bag_stays_open_while_it_is_sorted_and_the_leader_changes()
     {

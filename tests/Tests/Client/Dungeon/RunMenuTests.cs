@@ -1,0 +1,107 @@
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
+using static Quorlane.Records.KorvoItemMenuParameterConstant;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+using Hand = Quorlane.TestScenes.Player;
+
+namespace Quorlane.Tests;
+
+/// <summary>What a run's menus offer and answer. An answer that nobody waits for fails the test.</summary>
+public sealed class RunMenuTests : GameTest
+{
+    public RunMenuTests()
+    {
+        EnterGame();
+        Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Frames(3);
+        Hand.Join();
+    }
+
+    static Play Play => EntryPoints.Core.Runs.Play!;
+    static DungeonMain Main => GameData.Instance.dungeon!;
+    static SceneObject Find(string path) => Main.Object.FindPath(path)!;
+
+    static void Tap(string path)
+    {
+        Hand.Press(Hand.MiddleOf(Find(path)));
+        Frames(1);
+        Hand.Lift();
+        Frames(2);
+    }
+
+    static Item Carry(string code)
+    {
+        var item = Play.Run.NewItem(GameTables.Shared.Items[code]);
+        Play.Run.Bag.Add(item);
+        return item;
+    }
+
+    void OpenBag()
+    {
+        Tap("UIFooter/ManualButtons/Item/Button");
+        FramesUntil(() => Main is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
+    }
+
+    [Fact]
+    public void Each_thing_says_what_can_be_done_with_it_and_what_cannot()
+    {
+        Carry("POTION_HEAL_1");
+        OpenBag();
+        (uint Allowed, byte UseMode, MESSAGE_MD_DUNGEON Use, MESSAGE_MD_DUNGEON Throw, MESSAGE_MD_DUNGEON Put)[] cases =
+        [
+            (MethodIndex_ItemUse | MethodIndex_Throw | MethodIndex_Place, 7, ITEM_COMMAND_EAT, ITEM_COMMAND_THROW, ITEM_COMMAND_PUTOFF),
+            (MethodIndex_Throw | MethodIndex_Exchange, 8, ITEM_COMMAND_DISABLE_SWING, ITEM_COMMAND_THROW, ITEM_COMMAND_EXCHANGE),
+            (MethodIndex_ItemUse, 9, ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_THROW, ITEM_COMMAND_DISABLE_PUTOFF),
+            (MethodIndex_StepWana, 9, ITEM_COMMAND_STEPTRAP, ITEM_COMMAND_DISABLE_THROW, ITEM_COMMAND_DISABLE_PUTOFF),
+            (0, 12, ITEM_COMMAND_DISABLE_STAIR, ITEM_COMMAND_DISABLE_THROW, ITEM_COMMAND_DISABLE_PUTOFF),
+        ];
+        foreach (var (allowed, useMode, use, thrown, put) in cases)
+        {
+            (GameData.Instance.itemData_.itemMethod[0], GameData.Instance.itemData_.itemUseMode[0]) = (allowed, useMode);
+            Main.itemList_.OpenMenu(DungeonItemList2Manager.DoreDare.None, keepsSelection: false);
+            var buttons = Main.itemList_.Commands.Buttons;
+            Assert.Equal([Words.Of(use), Words.Of(thrown), Words.Of(put)], buttons.Select(CaptionOf));
+            Assert.Equal((allowed & (MethodIndex_ItemUse | MethodIndex_StepWana)) != 0, buttons[0].Interactable);
+        }
+
+        static string CaptionOf(AppButton button) => button.Object.Find("Text")!.Get<Label>()!.Text;
+    }
+
+    [Fact]
+    public void Whoever_taps_twice_in_a_hurry_uses_one_thing_and_calls_off_nothing()
+    {
+        Carry("FOOD_RICE_1");
+        Carry("SCROLL_MAP");
+        OpenBag();
+        for (int tap = 0; tap < 3; tap++) Tap("ItemDialog/Card/Commands/Use");
+        FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy && !Main.itemList_.Object.Active);
+        Assert.Single(Play.Run.Bag.Items);
+        Assert.Null(Play.Open);
+    }
+
+    [Fact]
+    public void What_fits_nobody_can_only_be_called_off()
+    {
+        var potion = Carry("POTION_HEAL_1");
+        OpenBag();
+        Tap("ItemDialog/Card/Commands/Use");
+        FramesUntil(() => Main is { IsDareni: true, itemList_.Panel.IsMoving: false });
+        Array.Clear(Main.ParamDareni.selectFlag);
+        Main.itemList_.OpenMenu(DungeonItemList2Manager.DoreDare.Dareni, keepsSelection: false);
+        Tap("ItemDialog/Card/Commands/Use");
+        Tap("PanelTopStatus/Status/Plates/Plate1/Button");
+        Assert.NotNull(Play.Run.Question);
+        Hand.PressBack();
+        FramesUntil(() => Play.Run.Question == null);
+        Assert.Equal(potion, Assert.Single(Play.Run.Bag.Items));
+    }
+}
