@@ -9,8 +9,6 @@ namespace Quorlane.BackendService;
 /// </summary>
 abstract class Area
 {
-    /// <summary>Changes with the tables that the game fetches.</summary>
-    public const int MasterRevision = 1;
     public const string AssetRevision = "1";
 
     protected Database Data { get; private set; } = null!;

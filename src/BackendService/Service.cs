@@ -74,7 +74,7 @@ sealed class Service(Database data, Func<DateTime>? clock = null) : IDisposable
         object?[] values = [.. method.GetParameters().Select(parameter => Read(parameter, arguments[parameter.Name!]))];
         var reply = JsonSerializer.SerializeToNode(method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null)) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();
-        reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION] = Area.MasterRevision;
+        reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION] = Masters.RevisionAt(now);
         reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION] = Area.AssetRevision;
         return reply;
     }

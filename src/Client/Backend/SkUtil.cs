@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quorlane.Client.Backend;
 
 /// <summary>Conversions between the game's values and those of the server and the game core.</summary>
@@ -15,6 +17,9 @@ public static class SkUtil
     /// <summary>The time of Japan so many seconds after the year 1970 began.</summary>
     public static DateTime GetDateTime(long unixTime) => ConvertToJst(DateTime.UnixEpoch.AddSeconds(unixTime));
     public static long ToUnixTime(DateTime time) => (long)(ConvertToUtc(time) - DateTime.UnixEpoch).TotalSeconds;
+
+    /// <summary>In the time of Japan.</summary>
+    public static string ToYYYYMMDDHHMMSS(DateTime time) => ConvertToJst(time).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     /// <summary>Nothing when the server has no data of this player.</summary>
     public static string GetPlayerDataVersion(SkJsonNode sjn) =>

@@ -77,8 +77,8 @@ public sealed partial class GameData
     {
         try
         {
-            int lowest = rightLevel - GetReadProbabilityValue(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE).intValue[0];
-            int highest = rightLevel + GetReadProbabilityValue(dg.probability.Index.GUEST_LIST_UPPER_LEVEL_RANGE).intValue[0] + 1;
+            int lowest = rightLevel - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE;
+            int highest = rightLevel + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE + 1;
             return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, 82914, Const.GameData.AdministerGuestMax,
                 (int)dungeonIndex, Math.Max(1, lowest), highest);
         }

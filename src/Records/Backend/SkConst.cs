@@ -28,5 +28,8 @@ public static partial class SkConst
     public static readonly string[] MASTER_DATA_NAMES =
         ["config", "shop_daily_ctrl", "shop_daily", "shop_event", "gacha_ctrl", "home_banner", "shop_banner", "shop_support"];
 
+    /// <summary>The tabs of the shop.</summary>
+    public enum EShopBannerLabel { VESTREL = 1, PACK, KOZENI, EXTENSION, POINT, SHOP_WANTED }
+
     public static readonly int[] INV_ID_ALL = [0, 100, 101, 105, 106, 107, 108, 109, 110, 111, 112, 113, 199], INV_ID_FOR_PRESENT = INV_ID_ALL[..^1];
 }

@@ -28,6 +28,9 @@ public static class PlayingGame
         NaData.CreateInstance(true);
         SkData.Open();
         UiaData.Instance.sk.RegistBrennik();
+        SkMasterData.CreateInstance(true);
+        UiaData.Instance.sk.GetMasterData().Done(SkMasterData.Instance.Store);
+        SkData.Finish();
         SoundSystem.CreateInstance(true);
         StartSounds();
         ScreenLocker.CreateInstance(true);

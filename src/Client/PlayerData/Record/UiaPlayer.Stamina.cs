@@ -1,3 +1,5 @@
+using Quorlane.Client.Backend;
+
 namespace Quorlane.Client.PlayerData;
 
 public sealed partial class UiaPlayer
@@ -19,13 +21,11 @@ public sealed partial class UiaPlayer
 
         public bool IsFull => GetCurrent() >= Max;
 
-        static int Tuned(dg.probability.Index entry) => GameData.Instance.GetReadProbabilityValue(entry).intValue[0];
-
         /// <summary>The most that anybody may have after a refill.</summary>
-        public static int Limit => Tuned(dg.probability.Index.STAMINA_LIMIT);
+        public static int Limit => SkProbability.STAMINA_LIMIT;
 
         /// <summary>The seconds in which one point comes back.</summary>
-        public static int _RecvSec() => Tuned(dg.probability.Index.STAMINA_RECOV_MINUTE) * 60;
+        public static int _RecvSec() => SkProbability.STAMINA_RECOV_MINUTE * 60;
 
         /// <summary>With the part of the next point that has come back already.</summary>
         public double GetStamina()

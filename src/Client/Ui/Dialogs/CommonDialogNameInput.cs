@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
@@ -77,7 +78,7 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
 
     static string? Objection(string name)
     {
-        int longest = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.PLAYER_NAME_LENGTH_MAX).intValue[0];
+        int longest = SkProbability.PLAYER_NAME_LENGTH_MAX;
         if (name == "") return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT__DIALOG_NOTHING);
         if (name.Length > longest) return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG, ("num", longest));
         return GameData.Instance.TestString(name) ? null : Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);

@@ -1,0 +1,45 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Quorlane.Client.Backend;
+
+/// <summary>The member of a row that fills a property, where the name does not tell: SortId has "sort_id".</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class KeyAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+/// <summary>A row of the server's tables. What is missing leaves a property as it is, except for dates, which every row must have.</summary>
+public abstract class MasterRow
+{
+    public static T Read<T>(SkJsonNode row) where T : MasterRow, new()
+    {
+        var read = new T();
+        foreach (var (key, property) in MembersOf(typeof(T)))
+            if (property.PropertyType == typeof(DateTime) || row.Contains(key) && row[key].AsObject != null) property.SetValue(read, Value(row[key], property.PropertyType));
+        return read;
+    }
+
+    /// <summary>The members again, for logs. Dates are in the time of Japan.</summary>
+    public virtual OrderedDictionary<string, object?> ToDictionary()
+    {
+        var members = new OrderedDictionary<string, object?>();
+        foreach (var (key, property) in MembersOf(GetType())) members[key] = property.GetValue(this) is DateTime date ? SkUtil.ToYYYYMMDDHHMMSS(date) : property.GetValue(this);
+        return members;
+    }
+
+    static object? Value(SkJsonNode cell, Type type) =>
+        type == typeof(int) ? cell.AsInt
+        : type == typeof(uint) ? cell.AsUint
+        : type == typeof(bool) ? cell.AsBool
+        : type == typeof(DateTime) ? cell.AsDateTimeFromString
+        : type == typeof(List<int>) ? Numbers(cell.AsString!)
+        : cell.AsString;
+
+    /// <summary>Those that are parted by commas. Anything else among them does not count.</summary>
+    static List<int> Numbers(string text) => [.. text.Split(',').Where(part => int.TryParse(part, out _)).Select(int.Parse)];
+
+    static IEnumerable<(string Key, PropertyInfo Property)> MembersOf(Type type) => type.GetProperties().Where(property => property.SetMethod != null)
+        .Select(property => (property.GetCustomAttribute<KeyAttribute>()?.Name ?? JsonNamingPolicy.SnakeCaseLower.ConvertName(property.Name), property));
+}

@@ -1,0 +1,62 @@
+namespace Quorlane.Client.Backend;
+
+// How the lotteries look, and what they ask for.
+public sealed partial class SkMasterData
+{
+    public List<CMstGachaCtrl> GetGachaCtrl() => Read<CMstGachaCtrl>("gacha_ctrl");
+    public CMstGachaCtrl? GetGachaCtrl(int id) => GetGachaCtrl().Find(gacha => gacha.Id == id);
+
+    /// <summary>The one that is paid with the points of an area; 0 for none.</summary>
+    public int GetTargetGachaId(world.area.Index areaIndex) => GetGachaCtrl().Find(gacha => gacha.EventArea == (int)areaIndex)?.Id ?? 0;
+    public bool HasBoxGacha(int vcType) => GetGachaCtrl().Exists(gacha => gacha.VcType == vcType);
+
+    public sealed class CMstGachaCtrl : MasterRow
+    {
+        /// <summary>The server's products name it as their group.</summary>
+        public int Id { get; private set; }
+        public string? EventBanner { get; private set; }
+        public int SortId { get; private set; }
+        /// <summary>The bundle with its first page, if it has one.</summary>
+        public string? Introduction { get; private set; }
+
+        // Up to five characters that it shows: their keys, texts and names.
+        [Key("chara_banner_1")] public string? CharaBanner1 { get; private set; }
+        [Key("chara_text_1")] public string? CharaText1 { get; private set; }
+        [Key("chara_name_1")] public string? CharaName1 { get; private set; }
+        [Key("chara_banner_2")] public string? CharaBanner2 { get; private set; }
+        [Key("chara_text_2")] public string? CharaText2 { get; private set; }
+        [Key("chara_name_2")] public string? CharaName2 { get; private set; }
+        [Key("chara_banner_3")] public string? CharaBanner3 { get; private set; }
+        [Key("chara_text_3")] public string? CharaText3 { get; private set; }
+        [Key("chara_name_3")] public string? CharaName3 { get; private set; }
+        [Key("chara_banner_4")] public string? CharaBanner4 { get; private set; }
+        [Key("chara_text_4")] public string? CharaText4 { get; private set; }
+        [Key("chara_name_4")] public string? CharaName4 { get; private set; }
+        [Key("chara_banner_5")] public string? CharaBanner5 { get; private set; }
+        [Key("chara_text_5")] public string? CharaText5 { get; private set; }
+        [Key("chara_name_5")] public string? CharaName5 { get; private set; }
+
+        public string? OtherIntroduction { get; private set; }
+        /// <summary>A picture of the bundle "uigacha".</summary>
+        public string? BannerImg { get; private set; }
+        public string? BannerText { get; private set; }
+
+        /// <summary>So many of ten draws are sure to be of a rarity.</summary>
+        public int FixedCount { get; private set; }
+        public int FixedRarity { get; private set; }
+        public bool Redrawable { get; private set; }
+        public List<int> PickupCreatures { get; private set; } = [];
+
+        /// <summary>The dungeon that must be cleared first; 0 for none.</summary>
+        public int DungeonClearRestriction { get; private set; }
+
+        /// <summary>The area whose points pay for it; 0 for none.</summary>
+        public int EventArea { get; private set; }
+        [Key("price")] public int SinglePrice { get; private set; }
+
+        /// <summary>The server counts such draws by a currency, of which the player gets an amount once.</summary>
+        public int VcType { get; private set; }
+        public string? VcAchievementKey { get; private set; }
+        public int VcDefaultAmount { get; private set; }
+    }
+}

@@ -1,0 +1,125 @@
+namespace Quorlane.Client.Backend;
+
+// What the shops sell for the game's own money.
+public sealed partial class SkMasterData
+{
+    public List<CMstShopDailyCtrl> GetShopDailyCtrl() => Read<CMstShopDailyCtrl>("shop_daily_ctrl");
+    public List<CMstShopDaily> GetShopDaily() => Read<CMstShopDaily>("shop_daily");
+    public List<CMstShopEvent> GetShopEvent() => Read<CMstShopEvent>("shop_event");
+    public List<CMstShopSupport> GetShopSupport() => Read<CMstShopSupport>("shop_support");
+
+    /// <summary>What a line-up can be drawn from.</summary>
+    public List<CMstShopDaily> GetShopDailyForCreateShopList(string displayLabel, int category, DateTime now) =>
+        GetShopDaily().FindAll(good => good.DisplayLabel == displayLabel && good.Category == category && good.OpenedAt <= now && now <= good.ClosedAt);
+
+    public CMstShopDaily GetShopDailyById(int id) => GetShopDaily().First(good => good.Id == id);
+
+    /// <summary>How the daily line-up is drawn for players of a level.</summary>
+    public sealed class CMstShopDailyCtrl : MasterRow
+    {
+        /// <summary>Kinds of goods. Every line-up has the fixed ones; the others are drawn.</summary>
+        public const int CATEGORY_BASIC = 1, CATEGORY_MATERIAL = 2, CATEGORY_CHARA = 3, CATEGORY_PAY = 4, CATEGORY_RARE = 5, CATEGORY_FIXED = 6;
+
+        public int Id { get; private set; }
+
+        /// <summary>The goods of the line-up have the same one.</summary>
+        public string DisplayLabel { get; private set; } = "";
+        public string Name { get; private set; } = "";
+        public string Description { get; private set; } = "";
+        public int HomeLevelMin { get; private set; }
+        public int ListCount { get; private set; }
+        public int BasicWeight { get; private set; }
+        public int MaterialWeight { get; private set; }
+        public int CharaWeight { get; private set; }
+        public int PayWaight { get; private set; }
+        public int RareWaight { get; private set; }
+    }
+
+    public sealed class CMstShopDaily : MasterRow
+    {
+        dg.item.DataInfo? item;
+
+        public int Id { get; private set; }
+        public string DisplayLabel { get; private set; } = "";
+        public int Category { get; private set; }
+        public int SortId { get; private set; }
+        public int Price { get; private set; }
+        public int Classification { get; private set; }
+        public int Type { get; private set; }
+        /// <summary>The key of the item.</summary>
+        public string Label { get; private set; } = "";
+        public int Amount { get; private set; }
+        public int Level { get; private set; }
+        public string MarkLabel { get; private set; } = "";
+        public DateTime ClosedAt { get; private set; }
+        public DateTime OpenedAt { get; private set; }
+        public uint Magic0 { get; private set; }
+        public uint Magic1 { get; private set; }
+        public uint Magic2 { get; private set; }
+        public uint Magic3 { get; private set; }
+
+        public bool IsValid => IsOn(OpenedAt, ClosedAt);
+        public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
+    }
+
+    /// <summary>Paid with the points of an area.</summary>
+    public sealed class CMstShopEvent : MasterRow
+    {
+        /// <summary>A <see cref="Type"/>; all others are items.</summary>
+        public const int Character = 2;
+
+        public int Id { get; private set; }
+        public string DisplayLabel { get; private set; } = "";
+        /// <summary>The key of the area.</summary>
+        public string AreaSymbol { get; private set; } = "";
+        public int SortId { get; private set; }
+        public int Price { get; private set; }
+        public int Type { get; private set; }
+        public string Label { get; private set; } = "";
+        public int Amount { get; private set; }
+        public int Level { get; private set; }
+        /// <summary>How often a player can have it; without end below 1.</summary>
+        public int Limit { get; private set; }
+        public DateTime ClosedAt { get; private set; }
+        public DateTime OpenedAt { get; private set; }
+        public uint Magic0 { get; private set; }
+        public uint Magic1 { get; private set; }
+        public uint Magic2 { get; private set; }
+        public uint Magic3 { get; private set; }
+
+        public bool IsValid => IsOn(OpenedAt, ClosedAt);
+
+        /// <summary>Logs have always called the area so.</summary>
+        public override OrderedDictionary<string, object?> ToDictionary()
+        {
+            var members = base.ToDictionary();
+            int at = members.IndexOf("area_symbol");
+            members.RemoveAt(at);
+            members.Insert(at, "areaSymbol", AreaSymbol);
+            return members;
+        }
+    }
+
+    /// <summary>Paid with restructure points.</summary>
+    public sealed class CMstShopSupport : MasterRow
+    {
+        dg.item.DataInfo? item;
+
+        public int Id { get; private set; }
+        public string DisplayLabel { get; private set; } = "";
+        public int Price { get; private set; }
+        public int Type { get; private set; }
+        /// <summary>The key of the item.</summary>
+        public string Label { get; private set; } = "";
+        public int Amount { get; private set; }
+        public uint Magic0 { get; private set; }
+        public uint Magic1 { get; private set; }
+        public uint Magic2 { get; private set; }
+        public uint Magic3 { get; private set; }
+
+        public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
+    }
+
+    static bool IsOn(DateTime opens, DateTime closes) => GameData.GetNow() is var now && opens <= now && now <= closes;
+    static dg.item.DataInfo ItemOf(string label) => GameData.Instance.ReadItemDataInfo((dg.item.Index)int.Parse(label));
+}

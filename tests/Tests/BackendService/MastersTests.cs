@@ -1,0 +1,32 @@
+using System.Text.Json.Nodes;
+using Quorlane.Records;
+
+namespace Quorlane.Tests;
+
+/// <summary>The tables that the service gives away.</summary>
+public sealed class MastersTests : ServiceTest
+{
+    JsonNode Winter => Ask("GetMasters", """{"names":["home_banner"]}""")["master"]!["home_banner"]!["data"]!.AsArray().Single(row => (string)row!["id"]! == "14")!;
+
+    [Theory]
+    [InlineData(2026, 12, 23, "2026-12-01 00:00:00", "2027-02-28 23:59:59")]
+    [InlineData(2027, 1, 5, "2026-12-01 00:00:00", "2027-02-28 23:59:59")]
+    [InlineData(2027, 6, 5, "2027-12-01 00:00:00", "2028-02-28 23:59:59")]
+    public void Seasons_come_again_each_year(int year, int month, int day, string opens, string closes)
+    {
+        Now = new(year, month, day, 3, 0, 0, DateTimeKind.Utc);
+        Assert.Equal((opens, closes), ((string)Winter["opened_at"]!, (string)Winter["closed_at"]!));
+    }
+
+    [Fact]
+    public void A_new_day_in_Japan_is_a_new_revision()
+    {
+        int Revision() => (int)Ask("GetMasters", """{"names":[]}""")[SkConst.BRENNIK_CURRENT_MASTER_REVISION]!;
+        int first = Revision();
+        Now = Now.AddHours(11.9);
+        Assert.Equal(first, Revision());
+        Now = Now.AddHours(0.2);
+        Assert.Equal(first + 1, Revision());
+        Assert.Equal("ILLEGAL_ARGUMENT", Refused("GetMasters", """{"names":["../items"]}"""));
+    }
+}
