@@ -91,8 +91,8 @@ public sealed partial class UiaData
     void RememberPlayer()
     {
         // Settings alone are no reason to ask.
-        if (Settings.IsUnreadable) Settings.BeginAnew();
-        if (Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer)) return;
+        if (Settings.IsDamaged) Settings.BeginAnew();
+        if (Settings.IsUnreadable || Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer)) return;
         foreach (string old in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(old);
         Settings.Set(KnownPlayer, Player.PlayerId);
         Settings.Save(isGood: true);

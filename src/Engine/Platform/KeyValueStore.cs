@@ -22,6 +22,9 @@ public sealed class KeyValueStore(string path)
     /// <summary>There are values that cannot be read. The store is empty meanwhile, and saves nothing.</summary>
     public bool IsUnreadable { get; private set; }
 
+    /// <summary>No program will ever read them. Otherwise another one may only hold the file for a moment.</summary>
+    public bool IsDamaged { get; private set; }
+
     /// <summary>What was last to be saved is not on the disk.</summary>
     public bool HasFailedToSave { get; private set; }
 
@@ -72,12 +75,12 @@ public sealed class KeyValueStore(string path)
     public void BeginAnew()
     {
         foreach (string file in files) Storage.SetAside(file);
-        (source, values, IsUnreadable) = (0, [], false);
+        (source, values, IsUnreadable, IsDamaged) = (0, [], false, false);
     }
 
     Dictionary<string, JsonElement> Read()
     {
-        for (IsUnreadable = false; source < files.Length; source++)
+        for (IsUnreadable = IsDamaged = false; source < files.Length; source++)
         {
             if (!File.Exists(files[source])) continue;
             try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(files[source])) ?? []; }
@@ -90,7 +93,7 @@ public sealed class KeyValueStore(string path)
                 return [];
             }
         }
-        IsUnreadable = Array.Exists(files, File.Exists);
+        IsUnreadable = IsDamaged = Array.Exists(files, File.Exists);
         source = 0;
         return [];
     }

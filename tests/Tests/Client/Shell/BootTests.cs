@@ -87,6 +87,23 @@ public sealed class BootTests : GameTest
         Assert.Equal((888, 55), (Money, UiaData.Instance.Player.Stamina.Max));
     }
 
+    /// <param name="isHeld">By another program, and so for a moment only.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Settings_that_cannot_be_read_keep_nobody_out(bool isHeld)
+    {
+        Restart(() =>
+        {
+            if (isHeld) return;
+            File.Delete(Settings + ".good");
+            File.WriteAllText(Settings, "{");
+        });
+        using (isHeld ? File.Open(Settings, FileMode.Open, FileAccess.ReadWrite, FileShare.None) : null) EnterGame();
+        Assert.Equal((777, isHeld ? 0 : 1), (Money, Directory.GetFiles(Folder, "*.damaged*").Length));
+        TakeErrors();
+    }
+
     [Fact]
     public void The_settings_keep_it_until_the_server_has_it()
     {
