@@ -16,7 +16,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public enum AfterFadeSwitch { None, BlackPlane }
 
     /// <summary>Seconds until a tap brings the skip button, and until that goes again.</summary>
-    const float FirstTap = 2.5f, ButtonTime = 3;
+    const float FirstTap = 2.5f, ButtonTime = 3, DoubleTap = 0.2f;
 
     /// <summary>Seconds between a skip and the curtain.</summary>
     const float SkipPause = 0.25f;
@@ -78,7 +78,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public void OnClickDisplay()
     {
-        if (!isFullScreen || isCancelled || played < FirstTap) return;
+        // Two quick taps are meant as one.
+        if (!isFullScreen || isCancelled || played < FirstTap || buttonLeft > ButtonTime - DoubleTap) return;
         buttonLeft = buttonLeft > 0 ? 0 : ButtonTime;
     }
 

@@ -22,7 +22,10 @@ sealed record Cue(string Motion, string Effect, string Sound, float Shake, float
 /// </summary>
 static class Cues
 {
+    const string Bearing = "Bears ";
+
     static readonly Dictionary<string, Cue> rows = TableReader.ReadByCode<Cue>("cues");
+    static readonly Dictionary<string, string> auras = rows.Where(row => row.Key.StartsWith(Bearing)).ToDictionary(row => row.Key[Bearing.Length..], row => row.Value.Effect);
 
     public static IEnumerable<Cue> All => rows.Values;
     public static IEnumerable<string> Codes => rows.Keys;
@@ -43,7 +46,7 @@ static class Cues
     public static Cue? Find(string code) => rows.GetValueOrDefault(code);
 
     /// <summary>What lies around somebody as long as a status lasts.</summary>
-    public static string AuraOf(string status) => Find("Bears " + status)?.Effect ?? "";
+    public static string? AuraOf(string status) => auras.GetValueOrDefault(status);
 
     /// <summary>The special ones first.</summary>
     static string[] KindsOf(GameTables tables, Event happened) => happened switch

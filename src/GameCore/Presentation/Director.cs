@@ -151,7 +151,7 @@ sealed partial class Director
         Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
         light.Follow(run);
         sparks.Surround(from figure in cast.All where figure.IsShown from status in figure.Statuses
-            let aura = Cues.AuraOf(status) where aura != "" select (figure, aura));
+            let aura = Cues.AuraOf(status) where aura != null select (figure, aura));
         chart.Follow(run);
     }
 

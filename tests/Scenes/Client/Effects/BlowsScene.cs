@@ -17,12 +17,29 @@ sealed class BlowsScene : DungeonScene
             foreach (var way in Directions.All.Where(way => floor.BeingAt(leader.At.Step(way)) == null && floor.Ground[leader.At.Step(way)] != Tile.Wall).Take(3))
                 Run.Spawn(Run.Tables.Species["golem"], 3, leader.At.Step(way));
             Run.LookAround();
-            // How they came is no news.
-            EntryPoints.Core.Runs.Play!.TakeNews();
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: leader.Facing.Turn(1)));
         });
         Wait(2);
         Strike("a blow", new(Act.Strike));
         Strike("a skill", new(Act.Skill));
+        Do("send the foes away", () =>
+        {
+            foreach (var foe in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(foe);
+        });
+        foreach (string trap in (string[])["TRAP_SPIKE", "TRAP_POISON", "TRAP_SUMMON"])
+        {
+            Do(trap, () =>
+            {
+                var item = Run.NewItem(Run.Tables.Items[trap]);
+                item.IsSeen = true;
+                Run.Place(item, Run.Party.Leader.At);
+                EntryPoints.Core.Runs.Play!.Do(new(Act.Spring));
+            });
+            Wait(0.2f);
+            Look(trap);
+            Until("the turn is over", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        }
+        Look("the poison goes on");
     }
 
     void Strike(string name, Command command)
