@@ -1,0 +1,47 @@
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A boss loses life, begins to seethe and is broken down, as the game core shows it.</summary>
+sealed class BossScene : DungeonScene
+{
+    Being boss = null!;
+
+    public BossScene()
+    {
+        Wait(3);
+        Do("meet a boss", () =>
+        {
+            var leader = Run.Party.Leader;
+            var at = Directions.All.Select(way => leader.At.Step(way, 2)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+            boss = Run.Spawn(GameTables.Shared.Species["kingslime"], 10, at)!;
+            Show();
+        });
+        Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Wait(0.5f);
+        Wound("wounded", () => boss.MostHp / 5);
+        Wound("it seethes", () => boss.MostHp * 3 / 10);
+        Wound("let off steam", () => boss.Seethe!.Gauge / 2);
+        Wound("broken down", () => boss.Seethe!.Gauge);
+        Wait(1.5f);
+        Check("its gauge has gone", () => !Find("Gauges").Children.Any(gauge => gauge is { Name: "Boss", Active: true }));
+    }
+
+    void Wound(string what, Func<int> amount)
+    {
+        Do(what, () =>
+        {
+            boss.Hurt(amount(), Run.Party.Leader);
+            Show();
+        });
+        Until("it shows", () => Find("Gauges").Children.Any(gauge => gauge is { Name: "Boss", Active: true }));
+        Wait(0.3f);
+        Look(what);
+        Wait(0.5f);
+    }
+
+    static void Show() =>
+        EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
+}
