@@ -114,7 +114,7 @@ public sealed partial class DungeonMain
     /// <summary>Follows the game core, which hides the display while it shows something.</summary>
     void checkUIDisp()
     {
-        if (is_ui_disp == GameSceneManager.Instance.IsNativeUIDisp) return;
+        if (GameSceneManager.Current is not { } scenes || is_ui_disp == scenes.IsNativeUIDisp) return;
         is_ui_disp = !is_ui_disp;
         uiHeader_.Active = uiFooter_.Active = panelTopStatus_.Active = is_ui_disp;
     }
