@@ -20,7 +20,7 @@ public sealed partial class DungeonMain
         async Routine TakeStairs()
         {
             double end = Clock.Now + BannerLimit;
-            await Wait.For(() => !Banner.Instance.IsNextFloorAnimation || Clock.Now > end);
+            await Wait.For(() => Banner.Current is not { IsNextFloorAnimation: true } || Clock.Now > end);
             isTakingStairs = false;
             GameData.AnswerYesNo(true, 193);
         }
