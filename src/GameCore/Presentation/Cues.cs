@@ -31,12 +31,13 @@ static class Cues
     public static IEnumerable<string> Codes => rows.Keys;
 
     /// <summary>None for what nobody needs to notice.</summary>
-    public static Cue? For(GameTables tables, Event happened, bool isPartys)
+    /// <param name="whose">"party" and "boss" have rows of their own.</param>
+    public static Cue? For(GameTables tables, Event happened, string whose)
     {
         string name = happened.GetType().Name;
         Cue? cue = null;
         foreach (string kind in KindsOf(tables, happened)) Take(Find($"{name} {kind}"));
-        if (isPartys) Take(Find(name + " party"));
+        if (whose != "") Take(Find($"{name} {whose}"));
         Take(Find(name));
         return cue;
 

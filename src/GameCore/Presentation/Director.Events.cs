@@ -44,6 +44,9 @@ sealed partial class Director
                 foreach (var pause in Throw(run.Tables.Items[e.Type], e.From, e.To)) yield return pause;
                 break;
             case Vanished e: cast.Remove(e.Who); break;
+            case Ended when run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true:
+                foreach (var pause in Give("Treasure")) yield return pause;
+                break;
             case Ended e:
                 // There is no floor to come whose name could stand there.
                 BANNER__SET_VISIBLE.Write(commands.Next(), false);
@@ -86,6 +89,8 @@ sealed partial class Director
         while (++at < news.Count && news[at].Event is SpChanged) { }
         return at < news.Count && news[at].Event.GetType() == happened.GetType() && Subject(news[at].Event) != Subject(happened);
     }
+
+    IEnumerable<Pause> Give(string cue) => Cues.Find(cue) is { } found ? Give(found, null) : [];
 
     IEnumerable<Pause> Give(Cue cue, Figure? figure)
     {

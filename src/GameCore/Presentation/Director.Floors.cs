@@ -38,6 +38,8 @@ sealed partial class Director
         if (run.FloorNumber == 1) voices.Speak(Looks.Of(run.Party.Leader.Species).Creature, Saying.EnterDungeon);
         yield return new(BannerTime);
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
+        if (hasBoss)
+            foreach (var pause in Give("Challenge")) yield return pause;
     }
 
     /// <summary>Nobody waits for what goes on behind the curtain and the name of the floor.</summary>

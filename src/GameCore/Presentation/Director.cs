@@ -119,7 +119,8 @@ sealed partial class Director
             var who = Subject(happened);
             var figure = who == null ? null : cast.Find(who.Value);
             bool isSeen = who == null || figure?.IsShown == true;
-            var cue = isSeen ? Cues.For(run.Tables, happened, figure?.Side == Side.Party) : null;
+            string whose = figure switch { { Side: Side.Party } => "party", { IsBoss: true } => "boss", _ => "" };
+            var cue = isSeen ? Cues.For(run.Tables, happened, whose) : null;
             // A blow finds everybody where the steps before it have led.
             if (cue is { Rest: > 0 }) yield return new(cast.Left);
             if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);

@@ -61,9 +61,9 @@ public class FigureTests : EngineTest
     public void CuesBelongToWhatCanHappen()
     {
         var rules = GameTables.Shared;
-        string[] moments = ["Floor", "Boss floor", "Leaving", "Pointed", "Boss"];
+        string[] moments = ["Floor", "Boss floor", "Leaving", "Pointed", "Boss", "Challenge", "Treasure"];
         string[] events = [.. typeof(Event).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Event))).Select(type => type.Name), "Bears"];
-        string[] kinds = ["party", "skill", "critical", "nothing", "well", "much", .. rules.Skills.Select(skill => skill.Code), .. rules.Statuses.Select(status => status.Code),
+        string[] kinds = ["party", "boss", "skill", "critical", "nothing", "well", "much", .. rules.Skills.Select(skill => skill.Code), .. rules.Statuses.Select(status => status.Code),
             .. rules.Items.Select(item => item.Code), .. new[] { typeof(Purpose), typeof(Element), typeof(StatusSort), typeof(ItemKind), typeof(Outcome) }.SelectMany(Enum.GetNames)];
         Assert.All(Cues.Codes.Except(moments).Select(code => code.Split(' ')), words =>
             Assert.True(events.Contains(words[0]) && words[1..].All(kind => kinds.Contains(kind, StringComparer.OrdinalIgnoreCase)), string.Join(' ', words)));
