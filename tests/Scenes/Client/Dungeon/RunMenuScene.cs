@@ -35,6 +35,14 @@ sealed class RunMenuScene : DungeonScene
         Tap("StatusDialog/Card/OkButton");
         Until("the run goes on", () => EntryPoints.Core.Runs.Play!.Open == null && ScreenLocker.IsEventSystemEnabled);
 
+        Do("hold a member's plate", () => Player.Press(Player.MiddleOf(Find("PanelTopStatus/Status/Plates/Plate1/Button"))));
+        Until("all is told of it", () => ScreenLocker.IsModaled);
+        Do("let go", () => Player.Lift());
+        Wait(0.4f);
+        Look("a member in full");
+        Tap("BackButton");
+        Until("the run goes on", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
+
         Tap("PanelTopStatus/Switches/AllCommand/Button");
         Until("everybody gets orders", () => Run.Party.IsCommandedByOne);
         Wait(0.4f);
