@@ -9,9 +9,8 @@ namespace Quorlane.BackendService;
 /// </summary>
 abstract class Area
 {
-    public const string AssetRevision = "1";
-
     protected Database Data { get; private set; } = null!;
+    protected AssetList Files { get; private set; } = null!;
     protected DateTime Now { get; private set; }
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
@@ -21,7 +20,7 @@ abstract class Area
     /// <summary>Whoever asks.</summary>
     protected int Player => FindPlayer() ?? throw new RefusedException("PLAYER_NOT_FOUND");
 
-    internal void Begin(Database data, DateTime now) => (Data, Now) = (data, now);
+    internal void Begin(Database data, AssetList assets, DateTime now) => (Data, Files, Now) = (data, assets, now);
 
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
 

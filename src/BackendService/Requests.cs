@@ -13,13 +13,14 @@ public static class Requests
     static Task last = Task.CompletedTask;
 
     /// <param name="file">The database, which is made when there is none.</param>
+    /// <param name="files">The folder with the game's files.</param>
     /// <returns>Why it cannot be used, or nothing. Nobody need wait for this: what is asked meanwhile comes next.</returns>
-    public static Task<string> Open(string file)
+    public static Task<string> Open(string file, string files)
     {
         Close();
         var opening = Task.Run(() =>
         {
-            try { service = new(new Database(file)); }
+            try { service = new(new Database(file), new AssetList(files)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             return "";
         });

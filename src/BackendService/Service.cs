@@ -10,7 +10,7 @@ namespace Quorlane.BackendService;
 /// Answers requests, each in a transaction of its own. A request is a public method of an <see cref="Area"/>: its parameters are the arguments by name,
 /// and what it returns becomes the reply.
 /// </summary>
-sealed class Service(Database data, Func<DateTime>? clock = null) : IDisposable
+sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = null) : IDisposable
 {
     const int DiskFull = 13;
 
@@ -70,12 +70,12 @@ sealed class Service(Database data, Func<DateTime>? clock = null) : IDisposable
     {
         var now = clock?.Invoke() ?? DateTime.UtcNow;
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
-        area.Begin(data, now);
+        area.Begin(data, assets, now);
         object?[] values = [.. method.GetParameters().Select(parameter => Read(parameter, arguments[parameter.Name!]))];
         var reply = JsonSerializer.SerializeToNode(method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null)) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();
         reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION] = Masters.RevisionAt(now);
-        reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION] = Area.AssetRevision;
+        reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION] = assets.Revision;
         return reply;
     }
 

@@ -19,5 +19,6 @@ if (args is [_, "--hear", var sound, var picture])
 var watch = Stopwatch.StartNew();
 var packer = new Packer(root, Makers.All);
 bool good = packer.Run();
+FileList.Write(Path.Combine(root, "artifacts", "content"));
 if (packer.MadeCount > 0) Console.WriteLine($"Content: {packer.MadeCount} parts made, {packer.PackedCount} bundles packed in {watch.Elapsed.TotalSeconds:0.0} s");
 return good ? 0 : 1;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quorlane.Client.Backend;
 
 /// <summary>Conversions between the game's values and those of the server and the game core.</summary>
-public static class SkUtil
+public static partial class SkUtil
 {
     static readonly TimeSpan japan = TimeSpan.FromHours(9);
 

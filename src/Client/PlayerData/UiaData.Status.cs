@@ -58,7 +58,7 @@ public sealed partial class UiaData
 
     async Routine _StopForMaintenance(SkJsonNode reply)
     {
-        if (reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) SkAssetInfo.ServerRevision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
+        if (reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) SkAssetInfo.Instance.ServerRevision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
         if (!SkUtil.HasErrorDetail(reply)) return;
         await _Dialog($"{Words.Of(BRENNIK_TITLE_MAINTENANCE)}\n{reply["error_detail"]["description"].AsString}");
         throw new OperationCanceledException("The server rests.");

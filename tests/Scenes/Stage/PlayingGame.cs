@@ -1,4 +1,5 @@
 using Quorlane.Client;
+using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Graphics;
@@ -28,6 +29,7 @@ public static class PlayingGame
         NaData.CreateInstance(true);
         SkData.Open();
         UiaData.Instance.sk.RegistBrennik();
+        SkAssetInfo.CreateInstance(true);
         SkMasterData.CreateInstance(true);
         UiaData.Instance.sk.GetMasterData().Done(SkMasterData.Instance.Store);
         SkData.Finish();

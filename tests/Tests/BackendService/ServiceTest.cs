@@ -46,5 +46,5 @@ public abstract class ServiceTest : IDisposable
         return (string)JsonNode.Parse(reply.Body)!["error_code"]!;
     }
 
-    void Open() => Service = new(new Database(File), () => Now);
+    void Open() => Service = new(new Database(File), new AssetList(Engine.Bundles.Folder), () => Now);
 }

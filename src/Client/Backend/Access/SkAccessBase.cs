@@ -104,7 +104,7 @@ public sealed class SkAccessBase
     {
         if (!AssetRevisionCheck || !UiaData.ChecksAssetRevision || !node.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
         string? server = node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString;
-        if (server != SkAssetInfo.Revision) throw new AssetsChangedException();
+        if (server != SkAssetInfo.Instance.Revision) throw new AssetsChangedException();
     }
 
     sealed class AssetsChangedException : Exception;

@@ -1,0 +1,114 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Backend;
+
+// The game's files: their digests, names and sizes, and lists of them that are for this device alone.
+public static partial class SkUtil
+{
+    const string KeyOfDevice = "ASSET_LIST_KEY";
+    const int HeaderSize = 24, MarkerSize = 8, KeySize = 32, Unit = 1024;
+
+    static readonly int nonceSize = AesGcm.NonceByteSizes.MaxSize, tagSize = AesGcm.TagByteSizes.MaxSize;
+
+    /// <summary>The digest of all that is in the file, in small hexadecimal letters.</summary>
+    public static string GetMD5String(FileInfo fileInfo)
+    {
+        using var file = fileInfo.OpenRead();
+        return Convert.ToHexStringLower(MD5.HashData(file));
+    }
+
+    /// <summary>A digest that the file itself claims in its first bytes, or nothing. Only <see cref="GetMD5String"/> shows that a file is whole.</summary>
+    public static string GetHiddenHash(FileInfo fileInfo)
+    {
+        var header = new byte[HeaderSize];
+        using var file = fileInfo.OpenRead();
+        return file.ReadAtLeast(header, HeaderSize, throwOnEndOfStream: false) < HeaderSize || header.AsSpan(0, MarkerSize).ContainsAnyExcept(byte.MaxValue)
+            ? "" : Convert.ToHexStringLower(header.AsSpan(MarkerSize));
+    }
+
+    [GeneratedRegex(@"^(VO|CH[0-9][0-9]).+\.ogg$")]
+    private static partial Regex VoiceName();
+    [GeneratedRegex("^[4567cdefCDEF][0-9a-fA-F]{15}$")]
+    private static partial Regex DebugName();
+    [GeneratedRegex("^[0-9a-fA-F]{16}$")]
+    private static partial Regex HashedName();
+    [GeneratedRegex(@".*[/\\]([\w.]+)")]
+    private static partial Regex PathInText();
+
+    public static bool IsVoiceAsset(string fileName) => VoiceName().IsMatch(fileName);
+    public static bool IsDebugAsset(string fileName) => DebugName().IsMatch(fileName);
+
+    /// <summary>Files of tries for a limited time were named so.</summary>
+    public static bool IsCbtOnlyAssetRegex(string fileName) => HashedName().IsMatch(fileName);
+
+    public static byte[] EncryptText(string plain) => Encrypt(Encoding.UTF8.GetBytes(plain));
+    public static string DecryptText(byte[] code) => Encoding.UTF8.GetString(Decrypt(code));
+
+    /// <summary>Nobody but this device reads it again, and a change to it shows.</summary>
+    public static byte[] Encrypt(byte[] plain)
+    {
+        byte[] nonce = RandomNumberGenerator.GetBytes(nonceSize), tag = new byte[tagSize], text = new byte[plain.Length];
+        using var cipher = new AesGcm(DeviceKey(), tagSize);
+        cipher.Encrypt(nonce, plain, text, tag);
+        return [.. nonce, .. tag, .. text];
+    }
+
+    /// <summary>Fails with a <see cref="CryptographicException"/> on anything that this device has not written.</summary>
+    public static byte[] Decrypt(byte[] code)
+    {
+        if (code.Length < nonceSize + tagSize) throw new CryptographicException("It is too short.");
+        var plain = new byte[code.Length - nonceSize - tagSize];
+        using var cipher = new AesGcm(DeviceKey(), tagSize);
+        cipher.Decrypt(code.AsSpan(0, nonceSize), code.AsSpan(nonceSize + tagSize), code.AsSpan(nonceSize, tagSize), plain);
+        return plain;
+    }
+
+    public static void DeleteFile(string filePath) => DeleteFile(new FileInfo(filePath));
+
+    public static void DeleteFile(FileInfo fi)
+    {
+        if (!fi.Exists) return;
+        fi.IsReadOnly = false;
+        fi.Delete();
+    }
+
+    public static void DeleteDir(string dirPath) => DeleteDir(new DirectoryInfo(dirPath));
+
+    /// <summary>Gives it another name first, so that nothing half deleted is ever taken for whole.</summary>
+    public static void DeleteDir(DirectoryInfo di)
+    {
+        if (!di.Exists) return;
+        di.Attributes &= ~FileAttributes.ReadOnly;
+        foreach (var file in di.GetFiles()) file.IsReadOnly = false;
+        di.MoveTo($"{di.FullName.TrimEnd(Path.DirectorySeparatorChar)}_{ToUnixTime(DateTime.UtcNow)}");
+        di.Delete(recursive: true);
+    }
+
+    /// <summary>The file that an error speaks of.</summary>
+    public static string GetErrorFileName(string? errorString) => PathInText().Match(errorString ?? "").Groups[1].Value;
+    public static string GetFileErrorSummaryString(string caption, string? errorString) => $"{caption}:{GetErrorFileName(errorString)}\n";
+
+    /// <summary>At least one.</summary>
+    public static int ToMegabyte(long sz) => (int)Math.Max(1, (sz + Unit * Unit - 1) / (Unit * Unit));
+
+    public static string ToHumanReadableSize(long sz, bool withUnitStr = true)
+    {
+        foreach (var (unit, name) in (ReadOnlySpan<(float, string)>)[(Unit * Unit * (float)Unit, "GB"), (Unit * Unit, "MB"), (Unit, "kB")])
+            if (sz / unit > 1) return (sz / unit).ToString("0.00", CultureInfo.InvariantCulture) + (withUnitStr ? name : "");
+        return $"{sz}{(withUnitStr ? "B" : "")}";
+    }
+
+    /// <summary>Made once, and kept in the settings.</summary>
+    static byte[] DeviceKey()
+    {
+        if (KeyValueStore.Shared.GetString(KeyOfDevice) is { Length: > 0 } known) return Convert.FromBase64String(known);
+        var key = RandomNumberGenerator.GetBytes(KeySize);
+        KeyValueStore.Shared.Set(KeyOfDevice, Convert.ToBase64String(key));
+        KeyValueStore.Shared.Save();
+        return key;
+    }
+}

@@ -1,0 +1,80 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>The game's files against the server's list.</summary>
+public sealed class AssetListTests : GameDataTest
+{
+    readonly List<(int Current, int Total)> told = [];
+
+    static SkAssetInfo Info => SkAssetInfo.Instance;
+
+    public AssetListTests()
+    {
+        Info.ResetForOsAssetDelete();
+        Frames();
+    }
+
+    Promise Look()
+    {
+        var look = UiaData.Instance.DownloadResources(info => told.Add((info.Current, info.Total)));
+        for (int i = 0; i < 2000 && !look.IsSettled && !ScreenLocker.IsOpenCommonDialog; i++)
+        {
+            Frames();
+            Thread.Sleep(1);
+        }
+        return look;
+    }
+
+    [Fact]
+    public void Whole_files_are_looked_at_once()
+    {
+        Assert.True(Info.IsCheckNecessary && UiaData.IsFirstDownload);
+        Assert.Empty(Info.GetSavedAssetList());
+        Assert.True(Look().IsResolved);
+        Assert.NotEmpty(told);
+        Assert.Equal(Info.GetLocalAssetList()["files"].Count, Info.GetSavedAssetList().Count);
+
+        string revision = Info.ServerRevision = Info.Revision;
+        Info.Reset();
+        Assert.Equal((revision, false), (Info.Revision, Info.IsCheckNecessary));
+        told.Clear();
+        Assert.True(Look().IsResolved);
+        Assert.Empty(told);
+
+        File.WriteAllText(SkAssetInfo.GetAssetListFileName(), "damaged");
+        Info.Reset();
+        Assert.Equal(revision, Info.Revision);
+        Assert.True(Info.CopyStreamingAssetsInternal() is var all && Settles(all) && all.IsResolved);
+    }
+
+    [Fact]
+    public void Damage_is_told_and_looked_for_again()
+    {
+        string usual = Bundles.Folder, other = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(other, "asset_list_Internal.json"), """
+            {"BRENNIK_CURRENT_ASSET_REVISION":"new","files":[{"file":"ui.bundle","hash_value":"0","size":5,"last_updated_at":0}]}
+            """);
+        Bundles.Folder = other;
+        SkData.Open();
+        Bundles.Folder = usual;
+        Look();
+        Assert.True(ScreenLocker.IsOpenCommonDialog);
+        Assert.True(Info.IsCheckNecessary && !File.Exists(SkAssetInfo.GetAssetListFileName()));
+        Directory.Delete(other, recursive: true);
+    }
+
+    static bool Settles(Promise promise)
+    {
+        for (int i = 0; i < 2000 && !promise.IsSettled; i++)
+        {
+            Frames();
+            Thread.Sleep(1);
+        }
+        return promise.IsSettled;
+    }
+}

@@ -1,0 +1,24 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Quorlane.ContentBuilder;
+
+/// <summary>Lists the packed bundles beside them, so that the game and its service can tell whether all of them are there and whole.</summary>
+static class FileList
+{
+    sealed record Entry(string file, string hash_value, long size, long last_updated_at);
+
+    public static void Write(string folder)
+    {
+        Entry[] files = [.. new DirectoryInfo(folder).GetFiles("*.bundle").OrderBy(file => file.Name, StringComparer.Ordinal).AsParallel().AsOrdered().Select(Describe)];
+        string revision = Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(string.Concat(files.Select(entry => entry.file + entry.hash_value)))))[..16];
+        File.WriteAllText(Path.Combine(folder, "asset_list_Internal.json"), JsonSerializer.Serialize(new { BRENNIK_CURRENT_ASSET_REVISION = revision, files }));
+    }
+
+    static Entry Describe(FileInfo file)
+    {
+        using var stream = file.OpenRead();
+        return new(file.Name, Convert.ToHexStringLower(MD5.HashData(stream)), file.Length, new DateTimeOffset(file.LastWriteTimeUtc).ToUnixTimeSeconds());
+    }
+}
