@@ -85,9 +85,6 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         return places.Count;
     }
 
-    /// <summary>The thing of that number in the list.</summary>
-    public Item? GetItemObject(uint xid) => places.Find(place => place.Item.XId == xid)?.Item;
-
     public void OnFilterButton()
     {
         SoundSystem.Instance.PlaySe("SE_SYS_CURSOR");

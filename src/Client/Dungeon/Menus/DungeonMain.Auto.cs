@@ -33,7 +33,7 @@ public sealed partial class DungeonMain
 
     public void OnDownAutoButton()
     {
-        if (!TakesPresses || HasPanel || Clock.Now < autoRests) return;
+        if (!TakesPresses) return;
         PlaySe("SE_SYS_AUTO_ON");
         maskManager_?.Check();
         (is_auto_locked, is_auto_touched) = (false, true);

@@ -23,7 +23,7 @@ public sealed partial class DungeonMain
     public bool IsInputEnable => IsInputEnable_ && !isTakingStairs && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
-    bool TakesPresses => IsInputEnable && !ScreenLocker.IsModaled;
+    bool TakesPresses => IsInputEnable && HasStage;
 
     public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
     public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
@@ -82,7 +82,7 @@ public sealed partial class DungeonMain
     /// <summary>The game core hears of touches only while a finger is where no button is.</summary>
     public void OnDownTouchScreen()
     {
-        if (is_auto_touched || HasPanel || ScreenLocker.IsModaled) return;
+        if (is_auto_touched || !HasStage) return;
         maskManager_?.Check();
         TellTouches(true);
     }
@@ -102,7 +102,7 @@ public sealed partial class DungeonMain
     /// <summary>A press that ends by itself.</summary>
     void Click(Action<bool> tell, float seconds)
     {
-        if (!TakesPresses || HasPanel || is_auto_touched || is_button_invoke_wait) return;
+        if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
         maskManager_?.Check();
         is_button_invoke_wait = true;
         tell(true);

@@ -21,7 +21,7 @@ public sealed partial class DungeonMain
     public void OnClickAllCommandButton()
     {
         var view = GameData.Instance.viewData_;
-        if (!TakesPresses || HasPanel || view.disableFlag != 0) return;
+        if (!TakesPresses || view.disableFlag != 0) return;
         maskManager_?.Check();
         if (view.scrambleMoveEnableMode == ScrambleMoveEnableMode.Enable)
         {

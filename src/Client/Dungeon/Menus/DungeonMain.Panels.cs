@@ -1,3 +1,4 @@
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
@@ -6,10 +7,9 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float GiveWayTime = 0.3f, MaskDelay = 0.5f;
-    /// <summary>Who taps twice in a hurry does not want to send the party off.</summary>
-    const float AutoRestTime = 0.5f;
 
-    double autoRests;
+    /// <summary>Until then buttons and panels are changing places. Whoever taps twice in a hurry does not mean what comes there.</summary>
+    double settled;
     int lastLeader;
     float? leaderHome;
 
@@ -23,6 +23,9 @@ public sealed partial class DungeonMain
 
     int LeaderIndex => GameData.Instance.viewData_.currentFaceIndex;
     bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
+
+    /// <summary>Nothing lies over the world and its buttons.</summary>
+    bool HasStage => !HasPanel && Clock.Now >= settled && !ScreenLocker.IsModaled;
 
     /// <summary>Looks each frame whether the game core wants something opened.</summary>
     void OpenRequestedMenus()
@@ -70,7 +73,7 @@ public sealed partial class DungeonMain
     void GiveWay(bool gives)
     {
         float shown = gives ? 0 : 1;
-        autoRests = Clock.Now + AutoRestTime;
+        settled = Clock.Now + GiveWayTime;
         manualButtons.StopTweens();
         manualButtons.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         buttonAuto.ScaleTo(shown, GiveWayTime, Ease.OutCubic);

@@ -43,7 +43,7 @@ public sealed partial class DungeonMain
     /// <summary>Tells more of a member; below 0 of the leader.</summary>
     public void OnClickCharaFaceButton(int no)
     {
-        if (!TakesPresses || HasPanel) return;
+        if (!TakesPresses) return;
         maskManager_?.Check();
         GameData.ShowStatus(GameData.Instance.viewData_.XID[no < 0 ? LeaderIndex : no]);
     }

@@ -29,7 +29,7 @@ public sealed partial class DungeonMain
 
     public void OnDownRingButton()
     {
-        if (!TakesPresses || HasPanel) return;
+        if (!TakesPresses) return;
         maskManager_?.Check();
         isRingHeld = true;
         SendRing(getRingTouchAngle());

@@ -86,6 +86,8 @@ public sealed class RunMenuTests : GameTest
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy && !Main.itemList_.Object.Active);
         Assert.Single(Play.Run.Bag.Items);
         Assert.Null(Play.Open);
+        // Nor does the party walk to where the button was.
+        Assert.Null(Play.Controls.Goal);
     }
 
     [Fact]
