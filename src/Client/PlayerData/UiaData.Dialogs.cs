@@ -2,6 +2,7 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
@@ -60,9 +61,24 @@ public sealed partial class UiaData
 
     public Promise<int> DialogAccountBan(SkError error) => ToBootstrap(error);
 
-    /// <summary>Tries of the game for a limited time end with notices.</summary>
-    [Pending]
-    public Promise DialogCbtFinish() => Promise.Resolved();
+    /// <summary>A trial of the game ends with notices, and when the whole game is there, with the way to it.</summary>
+    public async Routine DialogCbtFinish()
+    {
+        const int Ends = 1, IsOver = 2;
+        switch (SkMasterData.Instance.GetConfigInt(CBT_STATE))
+        {
+            case Ends:
+                await _CbtFinishDialog(CBT_STATE_MESSAGE);
+                await _CbtFinishDialog(CBT_STATE_MESSAGE2);
+                break;
+            case IsOver:
+                await _CbtFinishDialog(CBT_STATE_MESSAGE3, SkMasterData.Instance.GetConfig(URL_APP_DL_PAGE_ANDROID) ?? "");
+                break;
+        }
+    }
+
+    Promise<int> _CbtFinishDialog(string message, string address = "") =>
+        _Dialog($"{Words.Of(BRENNIK_TITLE_BETA_FINISH)}\n{SkMasterData.Instance.GetConfig(message)}", EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
 
     /// <summary>Asks whether to give up all runs that rest in dungeons, and does it. The wait lets nobody do so in passing.</summary>
     /// <returns>Rejects when the player keeps them.</returns>
