@@ -1,12 +1,13 @@
 namespace Quorlane.Client.Backend;
 
-// What the shops sell for the game's own money.
+// What the shops sell.
 public sealed partial class SkMasterData
 {
     public List<CMstShopDailyCtrl> GetShopDailyCtrl() => Read<CMstShopDailyCtrl>("shop_daily_ctrl");
     public List<CMstShopDaily> GetShopDaily() => Read<CMstShopDaily>("shop_daily");
     public List<CMstShopEvent> GetShopEvent() => Read<CMstShopEvent>("shop_event");
     public List<CMstShopSupport> GetShopSupport() => Read<CMstShopSupport>("shop_support");
+    public List<CMstShopPayCtrl> GetShopPayCtrl() => Read<CMstShopPayCtrl>("shop_pay_ctrl");
 
     /// <summary>What a line-up can be drawn from.</summary>
     public List<CMstShopDaily> GetShopDailyForCreateShopList(string displayLabel, int category, DateTime now) =>
@@ -118,6 +119,18 @@ public sealed partial class SkMasterData
         public uint Magic3 { get; private set; }
 
         public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
+    }
+
+    /// <summary>How a product of the server looks in the shop.</summary>
+    public sealed class CMstShopPayCtrl : MasterRow
+    {
+        public int Id { get; private set; }
+        /// <summary>The product's description says the same.</summary>
+        public string UniqueKey { get; private set; } = "";
+        public int SortId { get; private set; }
+        public string Thumbnail { get; private set; } = "";
+        /// <summary>The amount of a currency that it brings.</summary>
+        public int VcCount { get; private set; }
     }
 
     static bool IsOn(DateTime opens, DateTime closes) => GameData.GetNow() is var now && opens <= now && now <= closes;

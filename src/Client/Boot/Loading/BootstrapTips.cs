@@ -12,11 +12,9 @@ public sealed class BootstrapTips : Component, IUpdate
 
     const float SlideWay = 720, FadeInTime = 1, BobWay = 10, BobTime = 1;
 
-    sealed record Tip(Sprite Picture, string Title, string Text);
-    sealed record Row(string Picture, string Title, string Text);
+    sealed record Tip(string Picture, string Title, string Text);
 
-    readonly Tip[] tips = Array.ConvertAll(TableReader.Read<Row>("tips"),
-        row => new Tip(Bundles.Find<Sprite>($"tips/{row.Picture}") ?? throw new InvalidOperationException($"No tip has the picture {row.Picture}."), row.Title, row.Text));
+    static readonly Tip[] tips = TableReader.Read<Tip>("tips");
 
     SceneObject currentPanel_ = null!, oldPanel_ = null!;
     float waitTime_ = TipsChangeTime;
@@ -49,7 +47,7 @@ public sealed class BootstrapTips : Component, IUpdate
         (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
         CurrentTips = i;
         Number.Text = $"{i + 1} / {tips.Length}";
-        currentPanel_.Find("TipsImage")!.Get<Image>()!.Sprite = tips[i].Picture;
+        currentPanel_.Find("TipsImage")!.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"tips/{tips[i].Picture}");
         currentPanel_.Find("Title")!.Get<Label>()!.Text = tips[i].Title;
         currentPanel_.Find("Text")!.Get<Label>()!.Text = tips[i].Text;
         if (anim == 0)

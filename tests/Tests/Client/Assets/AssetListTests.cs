@@ -68,6 +68,23 @@ public sealed class AssetListTests : GameDataTest
         Directory.Delete(other, recursive: true);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Whoever_has_answered_is_not_asked_for_voices_again(int button)
+    {
+        KeyValueStore.Shared.Clear();
+        Assert.False(UiaData.IsVoiceDownload);
+        var asked = UiaData.Instance.ConfirmAndSetVoiceDownload();
+        Frames(30);
+        Assert.False(asked.IsSettled);
+        Scenes.FindComponent<CommonDialog>()!.Close(button);
+        Assert.True(Settles(asked));
+        Assert.Equal(button == 0, UiaData.IsVoiceDownload);
+        Assert.True(Settles(UiaData.Instance.ConfirmAndSetVoiceDownload()));
+        Assert.False(ScreenLocker.IsOpenCommonDialog);
+    }
+
     static bool Settles(Promise promise)
     {
         for (int i = 0; i < 2000 && !promise.IsSettled; i++)

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Hub;
-using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -34,7 +33,8 @@ public sealed class MasterDataTests : GameDataTest
             Assert.Equal(gacha.EventArea != 0, gacha is { VcType: 301 or 302, SinglePrice: > 0, VcAchievementKey.Length: > 0, VcDefaultAmount: > 0 });
         });
         Assert.All(Tables.GetHomeBanner(), banner => Assert.NotNull(Tables.GetGachaCtrl(banner.Id)));
-        foreach (string picture in Tables.GetHomeBanner().Select(banner => banner.HomeBanner).Concat(Tables.GetShopBanner().Select(banner => banner.BannerPath)))
+        Assert.All(typeof(SkMasterData.CONFIG_KEYS).GetFields(), key => Assert.Contains(key.Name, new Sheet("server/config").Lines.Select(line => line.Code)));
+        foreach (string picture in Tables.GetHomeBanner().Select(banner => banner.HomeBanner).Concat(Tables.GetShopBanner().Select(banner => banner.BannerPath)).Concat(Tables.GetShopPayCtrl().Select(row => $"icon/{row.Thumbnail}")))
             Assert.NotNull(Engine.Bundles.Find<Engine.Sprite>(picture));
     }
 
