@@ -8,7 +8,7 @@ if (args is not ([] or ["--picture", _]))
 {
     Console.WriteLine("""
         Quorlane                  the game
-        Quorlane --picture FILE   saves a picture of the title and ends
+        Quorlane --picture FILE   saves the first picture and ends
         """);
     return args is ["--help" or "-h"] ? 0 : 1;
 }
@@ -27,13 +27,12 @@ if (!Window.Open("Quorlane"))
 Sounds.Open();
 UiSetup.Prepare();
 Painter.Background = Theme.Color("night");
-if (Bundles.Find<Sprite>("ui/Valve") is { } icon) Window.SetIcon(icon);
-if (Bundles.Find<SceneObject>("main/BootstrapMain") == null)
+if (Bundles.Find<SceneObject>("main/Bootstrap") == null)
 {
     Log.Error("Quorlane cannot begin, because a part of it is missing. It has to be installed again.");
     return 1;
 }
-Scenes.Load(args is [] ? "Bootstrap" : "BootstrapMain");
+Scenes.Load("Bootstrap");
 if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);

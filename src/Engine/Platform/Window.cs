@@ -42,6 +42,7 @@ public static unsafe class Window
     /// <summary>Sets the little picture that the system shows for the window.</summary>
     public static void SetIcon(Sprite sprite)
     {
+        if (!Screen.HasDisplay) return;
         var (area, image) = (sprite.Area, Raylib.LoadImageFromTexture(sprite.Texture.Gpu));
         Raylib.ImageCrop(ref image, new(area.X, area.Y, area.Z, area.W));
         Raylib.ImageResize(ref image, 64, 64);

@@ -49,6 +49,7 @@ public sealed class BootstrapPreloader : Component
             }
         }
         while (!assetBundleLoaded_) await NextFrame();
+        if (Bundles.Find<Sprite>("ui/Valve") is { } icon) Window.SetIcon(icon);
         await Scenes.Load("BootstrapMain");
     }
 
