@@ -20,6 +20,8 @@ public sealed partial class DungeonMain
     public Image iconDungeonTZ { get; set; } = null!;
     public SceneObject HeaderDifficultyLineHard { get; set; } = null!;
     public SceneObject HeaderDifficultyLineVeryHard { get; set; } = null!;
+    /// <summary>Tells of the dungeon, and would tell a rescuer of the wrong floors.</summary>
+    public Button buttonDungeonInfo_ { get; set; } = null!;
     public Label textAging_ { get; set; } = null!;
 
     /// <summary>The boost items in use, one picture for each.</summary>
@@ -54,6 +56,7 @@ public sealed partial class DungeonMain
         int floors = view.rescueFloor > 0 ? view.rescueFloor : dungeon.LastFloor;
         textStageName.Text = GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId);
         textFloor.Text = $"{view.floor}<color=#a9b2d8>/{floors}F</color>";
+        buttonDungeonInfo_.Interactable = view.rescueFloor < 1;
         DungeonStatusManager.Fill(imageMeter_, view.floor, floors);
         iconDungeonTZ.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
         HeaderDifficultyLineHard.Active = dungeon.Difficulty == DifficultyMode.DIFFICULTY_MODE_HARD;

@@ -44,6 +44,17 @@ sealed class DisplayScene : DungeonScene
             foreach (var (at, who) in order.Index())
                 (view.turnPanelXID[at], view.turnPanelData[at]) = ((uint)at + 1, GameTables.Shared.Species[who].Key());
         });
+        Tell("four grown members", view =>
+        {
+            Enter(view, GameTables.Shared.Dungeons.MaxBy(dungeon => dungeon.Name.Length)!.Key(), floor: 98);
+            (view.rescueFloor, view.leaderChangeEnableMode, view.currentFaceIndex, view.babelScore) = (100, LeaderChangeEnableMode.Enable, 0, 1234567);
+            (view.XID[3], view.index[3]) = (4, GameTables.Shared.Species["doro"].Key());
+            for (int no = 0; no < KorvoMainPanelViewData.MP; no++)
+            {
+                (view.hp[no], view.maxhp[no], view.level[no], view.sp[no], view.belly[no]) = ((short)(2345 - no), 2345, 100, 100, 100);
+                (view.pinchFlag[no], view.leaderMode[no], view.maxbelly[no]) = (0, 1, 100);
+            }
+        });
         Do("change how near one sees, while time passes", () =>
         {
             GameData.Instance.SetShowZoom(2, 80);
