@@ -4,7 +4,7 @@ namespace Quorlane.Client.Boot;
 public static class BootstrapAssetBundleWhiteList
 {
     public static readonly IReadOnlyList<string> AssetBundleWhiteList =
-        ["shader", "ui", "system", "menu", "manpu", "anime_loading", "equip", "shadow", "effect", "emojiicon", "scenes", "icon", "attribute_effect"];
+        ["shader", "ui", "system", "menu", "manpu", "anime_loading", "equip", "shadow", "effect", "emojiicon", "icon", "attribute_effect"];
 
     /// <summary>Those whose objects are kept in memory, too.</summary>
     public static readonly IReadOnlyList<string> CacheAssetBundleWhiteList = ["shader", "ui", "icon", "emojiicon"];

@@ -46,6 +46,10 @@ public sealed class BootSettingsTests
     }
 
     [Fact]
+    public void What_is_loaded_first_exists() =>
+        Assert.Empty(BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Concat(BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList).Except(Engine.Bundles.Available));
+
+    [Fact]
     public void The_newest_change_comes_first()
     {
         var info = new Bootstrap.RevisionInfo();
