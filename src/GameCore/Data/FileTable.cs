@@ -31,6 +31,9 @@ sealed class FileTable
         foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
             AddFigure(new(monster.Code, monster.Size, true), bodies[monster.Family].Movements);
         foreach (string status in Marks) Add(status, status, FileKind.Mark);
+        foreach (var place in TableReader.Read<Surrounding>("looks/things"))
+            if (place.Shape switch { "lake" => FileKind.Water, "land" => FileKind.Bottom, "stars" => FileKind.Gimmick, _ => default(FileKind?) } is { } kind)
+                Add(place.Name, place.Name, kind);
         Movements = [People, .. bodies.Values.Select(body => body.Movements).Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
@@ -45,6 +48,8 @@ sealed class FileTable
     sealed record Monster(string Code, string Family, float Size);
     /// <summary>A family of monsters, with the bundle that holds its movements.</summary>
     sealed record Body(string Movements);
+    /// <summary>What lies around floors, among the other things.</summary>
+    sealed record Surrounding(string Name, string Shape);
     sealed record Weapon(string Hand, float Tip);
 
     /// <summary>The bundle with the movements of people.</summary>

@@ -11,8 +11,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     const int Side = 8, Ahead = 11, Behind = 8;
     /// <summary>Seconds that the client may take to tell its parts.</summary>
     const float PartsLimit = 5;
-    /// <summary>The client's number for the plain floor of a shop.</summary>
-    const int ShopFloor = 0;
+    /// <summary>The kinds of carpets that shops have.</summary>
+    const int ShopFloors = 3;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
@@ -59,6 +59,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
                     Keep(Ground.At(cell), cell, GroundParts.At(run.Floor, cell));
                     Keep(Ground.At(cell) + Fixtures, cell, GroundParts.On(run.Floor.ItemAt(cell)));
                 }
+        if (built.Exists(node => run.Floor.Ground[new(node.blockX, node.blockY)] == Tile.Water)) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), floor);
         if (built.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), floor, [.. built]);
         if (changed.Count > 0) NODE_RENDER_MODEL__DIFF_UPDATE_VISIBLE.Write(commands.Next(), floor, [.. changed]);
         ShowThings(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, here)));
@@ -80,7 +81,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         {
             ground[id] = (part, true);
             if (run.Shop?.Room is { } shop && run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == shop)
-                NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), floor, cell.X, cell.Y, ShopFloor, Grid.Of(cell));
+                NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), floor, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
+            if (run.Floor.Ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), floor, cell.X, cell.Y, Grid.Of(cell));
             built.Add(new()
             {
                 localId = id, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text;
+using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Native;
 using Quorlane.Engine;
@@ -7,16 +8,26 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>A floor, made of the parts of its terrain.</summary>
-public class MapModel : ModelBase
+public partial class MapModel : ModelBase
 {
     protected MapModel(int nativeControlId, uint gfxSymbol)
         : this(nativeControlId, GraphicsSystem.Instance.GetMapDataFromNativeDatabase(gfxSymbol)) { }
 
     MapModel(int nativeControlId, GraphicsSystem.MapDatabaseParameter look) : base(nativeControlId, look.stFileName, bOffsetNode: false, parent => new("parts", parent))
     {
+        this.look = look;
         Parts = Bundles.Borrow<SceneObject>($"{look.stFileName}/{look.stFileName}");
         GlobalDirectionalLight.Current?.Shine(look.LightDirection, look.LightColor);
+        SceneObjectManager.Instance.SetGlobalShadowColor(look.ShadowColor);
+        m_waterMasks = Lay(Tint, "watermask/WaterMask");
+        m_extraFloorParts = Lay(Darken, "shopfloor/ShopFloor", "shopfloor/ShopFloor2", "shopfloor/ShopFloor3");
+        m_allEffect = FillAir(look.allEffectHashGfxSymbol);
+        m_bForceAllEffectVisibleOff = look.allEffectHashGfxSymbol == 0;
+        m_blinkAnimationCurve = BlinkAnimationCurve.Find(look.stBlinkAnimation);
+        Surround();
     }
+
+    readonly GraphicsSystem.MapDatabaseParameter look;
 
     /// <summary>What nodes are copied from; none when there is no such terrain.</summary>
     protected SceneObject? Parts { get; }
@@ -33,6 +44,7 @@ public class MapModel : ModelBase
     public override void Update()
     {
         base.Update();
+        UpdateSurroundings();
         if (bGridTextureUpdate) gridTexture.Paint(gridPixels);
         bGridTextureUpdate = false;
         SpotView.Current?.UpdateSpotTextureFromMaterialDic(dicMaterial.Values);
@@ -58,6 +70,8 @@ public class MapModel : ModelBase
     protected override void OnTerminate()
     {
         base.OnTerminate();
+        foreach (var thing in surroundings) Destroy(thing);
+        Destroy(m_allEffect);
         gridTexture.Dispose();
     }
 
@@ -77,12 +91,6 @@ public class MapModel : ModelBase
     }
 
     public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
-
-    [Pending] public void ClearWaterMask(int blockX, int blockY) { }
-    [Pending] public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) { }
-    [Pending] public void ApplyWaterMask() { }
-    [Pending] public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) { }
-    [Pending] public void ClearFloorParts(int blockX, int blockY) { }
 }
 
 /// <summary>A floor whose parts come and go one by one.</summary>

@@ -25,7 +25,7 @@ static class SampleRoom
 
     public static IEnumerable<Posed> Lay(TerrainSet place)
     {
-        var parts = place.ToModel().Meshes.GroupBy(m => m.Name.Split('/')[0]).ToDictionary(p => p.Key, p => new ModelFile([], [.. p]));
+        var parts = place.ToModel(hasWater: true).Meshes.GroupBy(m => m.Name.Split('/')[0]).ToDictionary(p => p.Key, p => new ModelFile([], [.. p]));
         var chance = new Random(5);
         int props = parts.Keys.Count(k => k.StartsWith("prop")), walls = parts.Keys.Count(k => k.StartsWith("wall")), prop = 0, wall = 0;
         for (int row = 0; row < plan.Length; row++)

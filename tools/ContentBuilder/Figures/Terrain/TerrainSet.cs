@@ -42,7 +42,9 @@ sealed class TerrainSet(TableRow row)
     }
 
     /// <summary>A model without a skeleton: each part is a mesh, and what shines or flows a mesh below it.</summary>
-    public ModelFile ToModel() => new([], [.. Parts.SelectMany(part => Meshes(part.Name, part.Piece))]);
+    /// <param name="hasWater">In the game the surface of water is laid by itself, in the colour of the floor.</param>
+    public ModelFile ToModel(bool hasWater = false) =>
+        new([], [.. Parts.SelectMany(part => Meshes(part.Name, hasWater ? part.Piece : part.Piece with { Water = null }))]);
 
     static IEnumerable<ModelMesh> Meshes(string name, Piece piece)
     {

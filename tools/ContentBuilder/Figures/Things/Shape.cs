@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Shapes;
+using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Things;
 
@@ -27,8 +28,17 @@ static class Shape
         "widering" => (rim, light) => Ring(0.5f, rim, light),
         "rays" => Rays,
         "blob" => Blob,
+        "carpet" => Carpet,
+        "pool" => Pool,
+        "lake" => (water, _) => Wide(1, 0, water.Base),
+        "land" => (ground, deep) => Wide(48, 0.9f, ground.Base, ground.Base, ground.Dark, deep.Base),
+        "stars" => Stars,
         _ => throw new FormatException($"There is no thing of the shape \"{name}\"."),
     };
+
+    /// <summary>What its surface is like: a shadow, water, or plain.</summary>
+    public static string SurfaceOf(string name) =>
+        name switch { "blob" => Sculpture.Shade, "pool" or "lake" => Sculpture.Water, "stars" => Sculpture.Glow, _ => Sculpture.Flat };
 
     static Piece Flask(Tone glass, Tone cork) =>
         Solids.Stack(10, new Level(0, 0.09f), new(0.03f, 0.16f), new(0.17f, 0.17f), new(0.27f, 0.07f), new(0.36f, 0.06f))
@@ -136,6 +146,35 @@ static class Shape
 
     /// <summary>A plain round shadow.</summary>
     static Piece Blob(Tone dark, Tone _) => Solids.Stack(16, new Level(0.004f, 0), new(0.004f, 0.36f), new(0.006f, 0.36f), new(0.006f, 0)).In(dark.Base);
+
+    /// <summary>Lies on the floor of a shop, a cell large.</summary>
+    static Piece Carpet(Tone cloth, Tone edge) => Square(0.5f).At(0, 0.006f, 0).In(edge.Base) + Square(0.44f).At(0, 0.01f, 0).In(cloth.Base)
+        + Square(0.3f).At(0, 0.013f, 0).In(cloth.Dark) + Square(0.24f).At(0, 0.016f, 0).In(cloth.Base)
+        + Square(0.08f).Turned(0, 45, 0).At(0, 0.02f, 0).In(edge.Base);
+
+    /// <summary>The surface of water on a cell.</summary>
+    static Piece Pool(Tone water, Tone _) => Square(0.5f).At(0, -0.1f, 0).In(water.Base);
+
+    static Solid Square(float half) => Solids.Slab(-half, -half, half, half, 0.001f, 0);
+
+    /// <summary>What lies far below a floor, in all directions, with soft spots and a few steps.</summary>
+    static Piece Wide(int fields, float steps, params SKColor[] colors)
+    {
+        const float Size = 80;
+        var chance = new Random(fields);
+        float side = Size / fields;
+        return Solid.Of(Enumerable.Range(0, fields * fields).Select(i => Square(side / 2)
+            .At((i % fields + 0.5f) * side - Size / 2, -MathF.Floor(chance.NextSingle() * 4) / 4 * steps, (i / fields + 0.5f) * side - Size / 2)
+            .In(colors[chance.Next(colors.Length)])));
+    }
+
+    /// <summary>Lights all around, far away.</summary>
+    static Piece Stars(Tone bright, Tone faint)
+    {
+        var chance = new Random(7);
+        return Solid.Of(Enumerable.Range(0, 260).Select(i => Solids.Box(0.16f, 0.16f, 0.02f).At(0, 0, 46)
+            .Turned(chance.NextSingle() * 170 - 85, chance.NextSingle() * 360, 0).In(i % 3 == 0 ? bright.Base : faint.Base)));
+    }
 
     static Solid Hoop(float radius, float width) => Solids.Tube(6, [.. Enumerable.Range(0, 13).Select(i => i * MathF.Tau / 12)
         .Select(a => (new Vector3(MathF.Cos(a), 0, MathF.Sin(a)) * radius, width))]).Sized(1, 0.3f, 1).At(0, 0.015f, 0);

@@ -17,7 +17,7 @@ sealed class ThingMaker : IContentMaker
     public static Engine.ModelFile Build(TableRow row)
     {
         var piece = Shape.Of(row["shape"])(row["color"], row["second"]);
-        var model = new Sculpture(new Skeleton().Add("Thing", "", 0, 0, 0)).Add(piece.Lit, "Thing", row["shape"] == "blob" ? Sculpture.Shade : Sculpture.Flat);
+        var model = new Sculpture(new Skeleton().Add("Thing", "", 0, 0, 0)).Add(piece.Lit, "Thing", Shape.SurfaceOf(row["shape"]));
         if (piece.Glow != null) model.Add(piece.Glow, "Thing", Sculpture.Glow);
         return model.ToModel();
     }

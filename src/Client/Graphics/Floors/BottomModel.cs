@@ -1,0 +1,28 @@
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Land far below a floor. One piece reaches beyond the largest floor on all sides.</summary>
+public sealed class BottomModel : NormalModel
+{
+    /// <summary>How much of the mist beyond the floor lies over it.</summary>
+    const float Mist = 0.3f;
+    /// <summary>It lies in the floor's shade, so that nobody takes it for ground to walk on.</summary>
+    static readonly Color shade = new(0.5f, 0.5f, 0.55f);
+
+    BottomModel(string file, float x, float y, float z) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
+    {
+        SetSpotDependent(SpotDependentType.NONE);
+        foreach (var renderer in m_aRenderer) renderer.CastsShadow = false;
+        SetMaterialColorRate(shade);
+        SetPosition(x, y, z);
+    }
+
+    public static string GetResourcePath(uint gfxSymbol) =>
+        GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.MAP_BOTTOM);
+
+    public static BottomModel Create(uint gfxSymbol, float x, float y, float z) => new(GetResourcePath(gfxSymbol), x, y, z);
+
+    public void SetOutColor(Color color) => SetAddColor(new(color.R * Mist, color.G * Mist, color.B * Mist));
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Quorlane.Client.lunet;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Pieces laid on single cells: the carpets of shops, and the surface of water.</summary>
+/// <param name="templates">The models by their kinds.</param>
+/// <param name="prepare">Gives each piece the surfaces of the floor.</param>
+public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<SceneObject> prepare) : Frame
+{
+    const int Side = 64;
+
+    readonly SceneObject m_rootObj = new("extraPartsRoot", SceneObjectManager.Instance.Root);
+    readonly SceneObject?[] m_aPlaceObject = new SceneObject?[Side * Side];
+
+    /// <param name="eType">A kind that does not exist leaves the cell empty.</param>
+    public void Set(int x, int y, Vector3 at, int eType)
+    {
+        if (!IsCell(x, y)) return;
+        Clear(x, y);
+        if ((uint)eType >= templates.Count) return;
+        var piece = m_aPlaceObject[x + y * Side] = Models.Create(templates[eType], m_rootObj);
+        piece.Position = at;
+        prepare(piece);
+    }
+
+    public void Clear(int x, int y)
+    {
+        if (!IsCell(x, y)) return;
+        ref var piece = ref m_aPlaceObject[x + y * Side];
+        if (piece.IsAlive()) piece.Destroy();
+        piece = null;
+    }
+
+    /// <summary>A staged skill that makes the world black hides them, too.</summary>
+    public override void Update()
+    {
+        if (ModelBase.AllMultMaterialColorRateFlag) m_rootObj.Active = !ModelBase.AllMultMaterialColorRate.IsBlack;
+    }
+
+    protected override void OnTerminate()
+    {
+        if (m_rootObj.IsAlive) m_rootObj.Destroy();
+    }
+
+    static bool IsCell(int x, int y) => (uint)x < Side && (uint)y < Side;
+}

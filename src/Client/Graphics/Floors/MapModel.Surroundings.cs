@@ -1,0 +1,88 @@
+using System.Numerics;
+using Quorlane.Client.lunet;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+// What a floor has around it: water, land or stars far below, something in the air, lights that breathe, and pieces on single cells.
+public partial class MapModel
+{
+    /// <summary>The middle of the largest floor, which reaches toward -x and z.</summary>
+    static readonly Vector2 middle = new(-32, 32);
+    const string Dust = "BG_DUST_LP";
+
+    readonly ExtraFloorParts m_extraFloorParts, m_waterMasks;
+    readonly List<Frame> surroundings = [];
+    readonly BMEffect m_allEffect;
+    readonly bool m_bForceAllEffectVisibleOff;
+    readonly BlinkAnimationCurve? m_blinkAnimationCurve;
+    float m_fBlinkAnimationTimer;
+
+    /// <summary>The surface of water on a cell.</summary>
+    public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) => m_waterMasks.Set(blockX, blockY, new(x, y, z), 0);
+    public void ClearWaterMask(int blockX, int blockY) => m_waterMasks.Clear(blockX, blockY);
+
+    /// <summary>Each piece shows at once.</summary>
+    public void ApplyWaterMask() { }
+
+    /// <summary>A carpet on a cell of a shop.</summary>
+    public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) => m_extraFloorParts.Set(blockX, blockY, new(x, y, z), type);
+    public void ClearFloorParts(int blockX, int blockY) => m_extraFloorParts.Clear(blockX, blockY);
+
+    ExtraFloorParts Lay(Action<SceneObject> prepare, params string[] templates)
+    {
+        var parts = new ExtraFloorParts(templates, prepare);
+        surroundings.Add(parts);
+        return parts;
+    }
+
+    void Tint(SceneObject water)
+    {
+        var color = new ShaderValues();
+        color.Set("_Visible", look.WaterColor);
+        foreach (var renderer in water.GetBelow<MeshRenderer>()) renderer.Overrides = color;
+    }
+
+    void Surround()
+    {
+        if (look.warterHashGfxSymbol != 0) surroundings.Add(WaterModel.Create(look.warterHashGfxSymbol, look.fWaterHeight, look.WaterColor));
+        if (look.bottomHashGfxSymbol != 0)
+        {
+            var land = BottomModel.Create(look.bottomHashGfxSymbol, middle.X, look.fBottomHeight, middle.Y);
+            land.SetOutColor(look.OuterColor);
+            surroundings.Add(land);
+        }
+        if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
+    }
+
+    /// <summary>Something in the air, where the camera is. Other floors have none, but only the best pictures show it.</summary>
+    static BMEffect FillAir(uint symbol)
+    {
+        var air = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
+        air.SetAutoDestroy(false);
+        air.SetLoop(true);
+        air.DestroyGuard = true;
+        air.StartEffect();
+        return air;
+    }
+
+    void UpdateSurroundings()
+    {
+        if (MainCamera.Current?.GetMainCameraAt() is { } at) m_allEffect.SetPosition(at);
+        bool isSeen = !m_bForceAllEffectVisibleOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
+            && GameData.Current?.IsBGEffectQuality() != false;
+        if (isSeen != m_allEffect.IsVisible)
+        {
+            m_allEffect.SetVisible(isSeen);
+            if (isSeen) m_allEffect.RestartEffect();
+            else m_allEffect.StopEffect();
+        }
+        if (m_blinkAnimationCurve is not { } curve) return;
+        float bright = curve.Evaluate(m_fBlinkAnimationTimer);
+        m_fBlinkAnimationTimer += Clock.Delta;
+        if (m_fBlinkAnimationTimer >= curve.MaxTime) m_fBlinkAnimationTimer -= curve.MaxTime;
+        foreach (var (plain, ground) in dicMaterial)
+            if (plain.Name == "glow") ground.Values.Set("_Glow", bright);
+    }
+}

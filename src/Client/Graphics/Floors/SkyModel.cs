@@ -1,0 +1,25 @@
+using System.Numerics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Hangs around the camera, and does not turn with it.</summary>
+public sealed class SkyModel : NormalModel
+{
+    SkyModel(string file) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
+    {
+        SetSpotDependent(SpotDependentType.NONE);
+        MainCamera.Current?.AttachObject(TransformObject);
+        TransformObject.Position = Vector3.Zero;
+    }
+
+    public static SkyModel Create(uint gfxSymbol) =>
+        new(GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.GIMMICK));
+
+    public override void Update()
+    {
+        base.Update();
+        if (TransformObject.Parent is { } camera) TransformObject.Rotation = Quaternion.Inverse(camera.WorldRotation);
+    }
+}

@@ -1,0 +1,33 @@
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Water far below a floor, wherever the camera goes.</summary>
+public sealed class WaterModel : NormalModel
+{
+    /// <summary>How much darker it is than the water on the floor.</summary>
+    const float Depth = 0.6f;
+
+    readonly float m_fHeight;
+
+    WaterModel(string file, float fHeight, Color color) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
+    {
+        m_fHeight = fHeight;
+        SetSpotDependent(SpotDependentType.NONE);
+        SetPosition(0, fHeight, 0);
+        SetMaterialBaseColor(color.R * Depth, color.G * Depth, color.B * Depth, color.A);
+    }
+
+    public static string GetResourcePath(uint gfxSymbol) =>
+        GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.MAP_WATER);
+
+    public static WaterModel Create(uint gfxSymbol, float fHeight, Color color) => new(GetResourcePath(gfxSymbol), fHeight, color);
+
+    public override void Update()
+    {
+        base.Update();
+        if (MainCamera.Current?.GetMainCameraAt() is { } at) TransformObject.WorldPosition = at with { Y = m_fHeight };
+    }
+}

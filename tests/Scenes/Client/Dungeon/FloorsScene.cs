@@ -1,0 +1,76 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A corner of each kind of floor, with a pond, a shop's carpet and what lies around.</summary>
+sealed class FloorsScene : ClientScene
+{
+    static readonly string[] terrains = ["city", "underground", "forest", "indoor", "wild", "high", "another"];
+
+    /// <summary>Walls, floor, water and carpet; nothing beyond the edge.</summary>
+    static readonly string[] plan =
+    [
+        "########  ",
+        "#......#  ",
+        "#.~~...###",
+        "#.~~..ccc#",
+        "#.....ccc#",
+        "#........#",
+        "##..######",
+        " #..#     ",
+    ];
+
+    RandomMapModel? floor;
+
+    protected override void Open()
+    {
+        base.Open();
+        SceneObjectManager.DeleteInstance();
+        SceneObjectManager.CreateInstance();
+        Stage.Light(new(-4.5f, 9.5f, 12.6f), down: 54, fieldOfView: 50, turn: 180);
+        new SceneObject("Frames").Add<EachFrame>();
+    }
+
+    /// <summary>The game itself brings all models forward.</summary>
+    sealed class EachFrame : Component, IUpdate
+    {
+        public void Update()
+        {
+            SceneObjectManager.Instance.Update();
+            SceneObjectManager.Instance.LateUpdate();
+        }
+    }
+
+    public FloorsScene()
+    {
+        foreach (string terrain in terrains)
+        {
+            Do(terrain, () => Build($"terrain_{terrain}1"));
+            Wait(0.5f);
+            Look(terrain);
+        }
+        Check("only the last floor is left", () => SceneObjectManager.Instance.GetObjectList<MapModel>().Count == 1);
+        Do("take it away", () => Frame.Destroy(floor));
+        Check("nothing stays behind", () => SceneObjectManager.Instance.Root.Children.All(child => !child.IsAlive));
+    }
+
+    void Build(string terrain)
+    {
+        Frame.Destroy(floor);
+        floor = RandomMapModel.CreateFromNative(Frame.NATIVE_CONTROL_ID_NONE, Crc32.Of(terrain));
+        var names = Bundles.Find<SceneObject>($"{terrain}/{terrain}")!.Children.Select(part => part.Name).ToList();
+        for (int y = 0; y < plan.Length; y++)
+            for (int x = 0; x < plan[y].Length; x++)
+            {
+                char cell = plan[^(y + 1)][x];
+                if (cell == ' ') continue;
+                string part = cell switch { '#' => y > 4 ? "low1" : $"wall{1 + x % 3}", '~' => "water", _ => $"floor{1 + (x * 3 + y) % 4}" };
+                var (at, z) = (-x - 1, y + 1);
+                floor.CreateLocalNode(x + y * 64, names.IndexOf(part), x, y, at, 0, z, 0, 180, 0, true, false, true);
+                if (cell == '~') floor.CreateWaterMask(x, y, at, 0, z);
+                if (cell == 'c') floor.SetShopFloorParts(x, y, at, 0, z, 0);
+            }
+    }
+}
