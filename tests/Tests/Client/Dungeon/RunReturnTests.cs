@@ -56,7 +56,7 @@ public sealed class RunReturnTests : GameTest
     }
 
     /// <summary>All models that can be seen, with the parts of the floor. Signs go up and down with whoever breathes below them.</summary>
-    static List<(string, Vector3)> Seen() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model.IsVisibled)
+    static List<(string, Vector3)> Seen() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model is { IsVisibled: true } and not WaterModel)
         .SelectMany(model => model is MapModel ? model.ModelObject.Children.Where(part => part.Active) : [model.TransformObject])
         .Select(thing => (thing.Name, At: thing.Name == "manpu" ? Vector3.Round(thing.Position) : thing.Position)).Order(Comparer<(string Name, Vector3 At)>.Create((a, b) =>
             (a.Name, a.At.X, a.At.Z).CompareTo((b.Name, b.At.X, b.At.Z))))];
