@@ -15,14 +15,19 @@ public abstract class Arranger : Component
 
     private protected override void OnAttach() => Object.NeedRect().Arranger = this;
 
-    protected IEnumerable<UiRect> Items
+    /// <summary>The children that are to be placed. The list is filled anew each time, so that frames need no memory.</summary>
+    protected List<UiRect> Items
     {
         get
         {
-            foreach (var child in Object.Children)
-                if (child is { Active: true, IsAlive: true, Rect: { } rect } && child.Get<Unarranged>() == null) yield return rect;
+            items.Clear();
+            var children = Object.Children;
+            for (int i = 0; i < children.Count; i++)
+                if (children[i] is { Active: true, IsAlive: true, Rect: { } rect } child && child.Get<Unarranged>() == null) items.Add(rect);
+            return items;
         }
     }
+    readonly List<UiRect> items = [];
 }
 
 /// <summary>Keeps an object out of its parent's row, column or grid.</summary>
@@ -79,8 +84,9 @@ public sealed class Stack : Arranger
         {
             FitItems();
             float along = -Spacing, across = 0;
-            foreach (var item in Present)
+            foreach (var item in Items)
             {
+                if (!Counts(item)) continue;
                 along += Main(item.Size) + Spacing;
                 across = MathF.Max(across, Cross(item.Size));
             }
@@ -94,22 +100,24 @@ public sealed class Stack : Arranger
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
         float left = Main(room) + Spacing, shares = 0;
-        foreach (var item in Present)
+        foreach (var item in Items)
         {
+            if (!Counts(item)) continue;
             float share = ShareOf(item);
             shares += share;
             left -= Spacing + (share > 0 ? 0 : Main(item.Size));
         }
         float at = shares > 0 ? 0 : Along switch { StackAlign.Center => left / 2, StackAlign.End => left, _ => 0 };
-        foreach (var item in Present)
+        foreach (var item in Items)
         {
+            if (!Counts(item)) continue;
             if (ShareOf(item) is > 0 and var share) item.Size = With(item.Size, MathF.Max(0, left * share / shares));
             Place(item, at, room);
             at += Main(item.Size) + Spacing;
         }
     }
 
-    IEnumerable<UiRect> Present => Items.Where(item => Main(item.Size) > 0 || ShareOf(item) > 0);
+    bool Counts(UiRect item) => Main(item.Size) > 0 || ShareOf(item) > 0;
 
     void Place(UiRect item, float at, Vector2 room)
     {
@@ -152,7 +160,7 @@ public sealed class Grid : Arranger
     {
         get
         {
-            int count = Items.Count(), columns = ColumnCount, rows = (count + columns - 1) / columns;
+            int count = Items.Count, columns = ColumnCount, rows = (count + columns - 1) / columns;
             var cells = new Vector2(Math.Min(count, columns), rows);
             return cells * Cell + Vector2.Max(cells - Vector2.One, Vector2.Zero) * Spacing + new Vector2(Padding.Width, Padding.Height);
         }
