@@ -24,7 +24,14 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     /// <summary>What the camera looks at.</summary>
     public Vector3 DistanceCullingTarget { get; private set; }
 
-    public void InitailizeForGameMainMode() => m_root = null;
+    /// <summary>Whatever an earlier game has left went with its scenes.</summary>
+    public void InitailizeForGameMainMode()
+    {
+        m_root = null;
+        listFrame_.Clear();
+        listSelfDestroy_.Clear();
+        Array.Clear(aNativeFrame_);
+    }
 
     public void FinalizeForGameMainMode()
     {
