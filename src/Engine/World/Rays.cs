@@ -6,13 +6,6 @@ namespace Quorlane.Engine;
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
-
-    /// <summary>Where it meets a level plane, for touches on the ground; none when it never does.</summary>
-    public Vector3? OnLevel(float height)
-    {
-        float distance = (height - Origin.Y) / Direction.Y;
-        return float.IsFinite(distance) && distance >= 0 ? At(distance) : null;
-    }
 }
 
 /// <summary>Where a ray met a collider.</summary>

@@ -1,4 +1,5 @@
 using Quorlane.Client.Assets;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Engine;
 using static Quorlane.Records.Const;
@@ -29,6 +30,7 @@ public sealed partial class DungeonMain
     /// <summary>One that cannot be shown is over at once.</summary>
     public void PlayDungeonAnim(DungeonAnim anim)
     {
+        if (anim is DungeonAnim.BOSS_APPEARANCE or DungeonAnim.ACCIDENT or DungeonAnim.MESSD_UP) GlobalDirectionalLight.Current?.Alarm();
         Run(Play());
 
         async Routine Play()

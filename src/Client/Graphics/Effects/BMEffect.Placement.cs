@@ -12,7 +12,6 @@ public sealed partial class BMEffect
     const float Close = 1;
 
     /// <summary>Ground farther away than this lies at the horizon.</summary>
-    const float MostSight = 1000;
 
     /// <summary>A point on the bone that an effect follows.</summary>
     SceneObject? attachTargetObj_;
@@ -91,7 +90,7 @@ public sealed partial class BMEffect
 
     /// <summary>Where one looks at the ground, or as far as one sees.</summary>
     static Vector3 Ground(Ray sight, float far) =>
-        sight.OnLevel(0) is { } ground && Vector3.Distance(sight.Origin, ground) <= MostSight ? ground : sight.At(far);
+        SimplePlane.CalcRayHit(out var ground, sight, Vector3.UnitY) ? ground : sight.At(far);
 
     static Vector3 Forward(Camera camera) => Vector3.Transform(Vector3.UnitZ, camera.Object.WorldRotation);
 

@@ -29,6 +29,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>The picture with its icons.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
     public SceneObject mapIconPrefab_ { get; set; } = null!;
+    /// <summary>Stands for the leader in place of a plain icon, and is never quite still.</summary>
+    public SceneObject LeaderAnimeIcon_ { get; set; } = null!;
     /// <summary>Lies behind the whole map.</summary>
     public SceneObject fullmapFilter_ { get; set; } = null!;
 
@@ -78,11 +80,21 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     public void Update()
     {
-        monsters.Update(objectCtrl_.ActiveInTree);
-        items.Update(objectCtrl_.ActiveInTree);
+        bool isShown = objectCtrl_.ActiveInTree;
+        items.Update(isShown);
+        if (!monsters.Update(isShown)) return;
         objPlayerIcon = monsters.Find(Leader);
-        objPlayerIcon?.Object.MoveToFront();
+        ShowLeader();
         UpdatePlayerDirection();
+    }
+
+    void ShowLeader()
+    {
+        LeaderAnimeIcon_.Active = objPlayerIcon != null;
+        if (objPlayerIcon == null) return;
+        objPlayerIcon.Object.MoveToFront();
+        objPlayerIcon.Enabled = false;
+        LeaderAnimeIcon_.SetParent(objPlayerIcon.Object, keepWorld: false);
     }
 
     /// <summary>The leader's arrow points where the leader looks.</summary>
@@ -148,23 +160,26 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
-        public void Update(bool isMapShown)
+        /// <summary>Answers whether there are others than before.</summary>
+        public bool Update(bool isMapShown)
         {
             if (!isMapShown || count == Cleared)
             {
                 foreach (var icon in Icons) icon.Object.Active = false;
-                return;
+                return false;
             }
-            if (count == 0) return;
+            if (count == 0) return false;
             for (int i = 0; i < Icons.Length; i++)
             {
                 var icon = Icons[i];
                 icon.Object.Active = i < count;
                 if (i >= count) continue;
                 (icon.Object.Position, icon.Object.Angles, icon.Sprite) = (new(requests[i].Place, 0), Vector3.Zero, sprites[requests[i].Type]);
+                icon.Enabled = true;
                 icon.SetNativeSize();
             }
             count = 0;
+            return true;
         }
     }
 }

@@ -44,6 +44,13 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         SetScaleNoSilent(no < 0 ? set_no == 0 ? 1 : 0 : no == Full && set_no == Full ? 0 : no);
     }
 
+    /// <summary>The buttons below the map lead through all sizes.</summary>
+    public void OnResize(int steps)
+    {
+        int now = Math.Min(set_no, Full);
+        if (Math.Clamp(now + steps, 0, Full) is var no && no != now) SetScaleNo(no);
+    }
+
     public void SetScaleNoSilent(int no)
     {
         set_no = no;

@@ -18,9 +18,9 @@ static class CameraCommands
         CAMERA__SET_AUTO_CAMERA_MODE.To(mode => MainCamera.Current?.SetCameraMode((MainCamera.CameraMode)mode)),
         TOUCH__SCREEN_POSITION_TO_PLANE_WORLD_POSITION.To((x, y) =>
         {
-            var hit = MainCamera.Current?.GetMainCamera().ScreenToRay(new(x, y)).OnLevel(0);
-            var at = hit ?? Vector3.Zero;
-            ToNativeController.Instance.MakeCommand_ScreenPositionToPlaneWorldPosition(hit != null, at.X, at.Y, at.Z);
+            var at = Vector3.Zero;
+            bool isHit = MainCamera.Current is { } camera && SimplePlane.CalcRayHit(out at, camera.GetMainCamera().ScreenToRay(new(x, y)), Vector3.UnitY);
+            ToNativeController.Instance.MakeCommand_ScreenPositionToPlaneWorldPosition(isHit, at.X, at.Y, at.Z);
         }),
         SCREEN_SHOT__REQUEST.To(() => MainCamera.Current?.RequestScreenShot(true)),
         DRAMA__REQUEST_SCREEN_SHOT.To(() => MainCamera.Current?.RequestDramaScreenShot()),

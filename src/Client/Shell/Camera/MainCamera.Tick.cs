@@ -64,10 +64,11 @@ public sealed partial class MainCamera
         lunet.SceneObjectManager.Instance.SetDistanceCullingTarget(vMainCameraAt_);
         var input = InputSystem.Instance;
         var ray = input.LastTouchPositionEnable ? mainCamera_.ScreenToRay(new(input.LastTouchPosition.X, input.LastTouchPosition.Y)) : default;
-        var hit = input.LastTouchPositionEnable ? ray.OnLevel(0) : null;
-        var (from, direction, at) = (ray.Origin, ray.Direction, hit ?? Vector3.Zero);
+        var at = Vector3.Zero;
+        bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out at, ray, Vector3.UnitY);
+        var (from, direction) = (ray.Origin, ray.Direction);
         Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
-        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(hit != null, at.X, at.Y, at.Z);
+        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
     }
 
     static void StepNative(float fFixDeltaTime, float fDeltaTime)

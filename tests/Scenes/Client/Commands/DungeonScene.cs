@@ -5,7 +5,7 @@ using Quorlane.Rules;
 namespace Quorlane.TestScenes;
 
 /// <summary>A party in a dungeon of the whole game.</summary>
-abstract class DungeonScene : GameScene
+public abstract class DungeonScene : GameScene
 {
     protected static Run Run => EntryPoints.Core.Runs.Play!.Run;
 

@@ -23,7 +23,7 @@ public sealed class AutoMapTests : GameTest
     static AutoMap Map => AutoMap.Instance;
 
     static IEnumerable<string> Icons => Map.objectCtrl_.GetBelow<Image>(includeInactive: false).Where(icon =>
-        icon.Sprite!.Name.StartsWith("Ui_MapIcon"))
+        icon.Sprite!.Name.StartsWith("Ui_MapIcon") && icon.Object.Parent!.Name == "AutoMapImage")
         .Select(icon => $"{icon.Sprite!.Name["Ui_MapIcon_".Length..]} {icon.Object.Position.X} {icon.Object.Position.Y}");
 
     [Fact]
@@ -35,10 +35,12 @@ public sealed class AutoMapTests : GameTest
         Frames(3);
         string[] expected = ["Stairs2 -315 325", "Monster2 5 5", "Leader2 -215 125"];
         Assert.Equal(expected, Icons);
+        Assert.True(Map.LeaderAnimeIcon_ is { ActiveInTree: true, Parent.Position: { X: -215, Y: 125 } });
         Map.ClearRequestItem();
         Map.SetRequestMoster(33, 32, 0);
         Frames();
         Assert.Equal(["Monster2 15 5"], Icons);
+        Assert.False(Map.LeaderAnimeIcon_.ActiveInTree);
         Map.SetVisible(false);
         Map.SetRequestItem(32, 32, 0);
         Frames();
@@ -62,6 +64,17 @@ public sealed class AutoMapTests : GameTest
             scaler.SetScaleNo(-1);
             Assert.Equal(size, scaler.mapscaleText_.Text);
         }
+    }
+
+    [Fact]
+    public void Buttons_lead_through_all_sizes()
+    {
+        scaler.SetScaleNoSilent(0);
+        Assert.Equal(["200%", "300%", "FULL", "FULL", "300%", "200%", "100%", "100%"], new[] { 1, 1, 1, 1, -1, -1, -1, -1 }.Select(steps =>
+        {
+            scaler.OnResize(steps);
+            return scaler.mapscaleText_.Text;
+        }));
     }
 
     [Fact]

@@ -1,0 +1,42 @@
+using Quorlane.Client.Graphics;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The map in all its sizes, with everything that it can mark, and the light of an alarm.</summary>
+sealed class MapScene : DungeonScene
+{
+    const string Smaller = "PanelTopStatus/AutoMap/Footer/Smaller", Larger = "PanelTopStatus/AutoMap/Footer/Larger";
+
+    public MapScene()
+    {
+        Wait(3);
+        Do("know the floor", () =>
+        {
+            foreach (var cell in Run.Floor.Ground.Cells())
+                if (Run.Floor.Ground[cell] != Tile.Wall) Run.Floor.Learn(cell);
+            foreach (string thing in new[] { "STAIRS_PORTAL", "KURAYAMI_1", "FOOD_RICE_1" }) Lay(thing);
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.East));
+        });
+        Wait(1);
+        Tap(Smaller);
+        foreach (string size in new[] { "100%", "200%", "300%", "FULL" })
+        {
+            Until(size, () => AutoMap.Instance.Object.Get<AutoMapScaler>()!.mapscaleText_.Text == size);
+            Wait(0.3f);
+            Look(size.TrimEnd('%'));
+            if (size != "FULL") Tap(Larger);
+        }
+        Tap("PanelTopStatus/AutoMap/Filter");
+        Do("alarm", () => GlobalDirectionalLight.Instance.Alarm());
+        Wait(0.3f);
+        Look("alarm");
+    }
+
+    static void Lay(string code)
+    {
+        var at = Run.Floor.FindNear(Run.Party.Leader.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
+        Run.Place(Run.NewItem(GameTables.Shared.Items[code]), at);
+    }
+}
