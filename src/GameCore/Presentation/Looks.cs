@@ -32,7 +32,7 @@ static class Looks
     public static (string Model, int Kind) Of(ItemType type) => type.Kind switch
     {
         ItemKind.Trap => (type.Code.ToLowerInvariant(), ModelKind.Trap),
-        ItemKind.Ore => (type.Code.ToLowerInvariant(), ModelKind.Item),
+        ItemKind.Ore or ItemKind.Gloom => (type.Code.ToLowerInvariant(), ModelKind.Item),
         _ => (type.GoesHome ? "capsule" : $"{type.Kind}".ToLowerInvariant(), ModelKind.Item),
     };
 }

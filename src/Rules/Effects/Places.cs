@@ -104,6 +104,31 @@ public sealed record Disarm(int Radius) : Effect
     }
 }
 
+/// <summary>Opens every door of the floor.</summary>
+public sealed record Unlock : Effect
+{
+    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    {
+        foreach (var door in deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Door).ToArray())
+        {
+            deed.Run.Tell(new Opened(deed.By.Id, door.Id, door.Type.Code));
+            deed.Run.TakeAway(door);
+        }
+    }
+}
+
+/// <summary>Flings somebody forward, until something is in the way.</summary>
+public sealed record Fling(int Steps) : Effect
+{
+    public override void Touch(Deed deed, Being target)
+    {
+        var (floor, to) = (deed.Run.Floor, target.At);
+        for (int i = 0; i < Steps && floor.IsOpen(target, to, target.Facing) && floor.BeingAt(to.Step(target.Facing)) == null; i++)
+            to = to.Step(target.Facing);
+        if (to != target.At) deed.Run.Warp(target, to);
+    }
+}
+
 /// <summary>Lights the room.</summary>
 public sealed record Light : Effect
 {

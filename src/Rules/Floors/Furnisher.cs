@@ -81,6 +81,7 @@ sealed class Furnisher(Run run, Dice dice)
     void FillVault(Room room)
     {
         run.Place(run.NewItem(tables.Door), room.Thresholds[0]);
+        if (tables.DoorValve is { } valve && OpenCell(AnyRoom()) is { } place) run.Place(run.NewItem(valve), place);
         for (int i = 0; i < 3; i++)
             if (OpenCell(room) is { } cell) run.Place(run.NewItem(dice.Pick(tables.Chests)), cell);
     }

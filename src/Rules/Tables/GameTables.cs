@@ -43,6 +43,7 @@ public sealed class GameTables
         Money = Items["MONEY_EN"];
         Door = Items["DOOR_1"];
         Gloom = Items["KURAYAMI_1"];
+        DoorValve = Items.Find("VALVE_DOOR");
         Portal = Items["STAIRS_PORTAL"];
         Stairs = Items["STAIRS_DOWN"];
         Exit = Items["STAIRS_EXIT"];
@@ -80,6 +81,8 @@ public sealed class GameTables
     internal ItemType Money { get; }
     internal ItemType Door { get; }
     internal ItemType Gloom { get; }
+    /// <summary>Opens doors from afar.</summary>
+    internal ItemType? DoorValve { get; }
     internal ItemType Portal { get; }
     internal ItemType Stairs { get; }
     internal ItemType Exit { get; }

@@ -130,4 +130,21 @@ public class DungeonItemTests : DungeonTest
         Run.Place(item, Run.Floor.FindNear(Leader.At, Run.Floor.HasRoomFor)!.Value);
         return item;
     }
+
+    [Fact]
+    public void A_valve_opens_doors_from_afar_and_a_spring_flings_forward()
+    {
+        Enter();
+        var (floor, start) = (Run.Floor, Leader.At);
+        int Free(Direction way) => Enumerable.Range(0, 4).TakeWhile(step => floor.IsOpen(Leader, start.Step(way, step), way)).Count();
+        var way = Directions.All.MaxBy(Free);
+        var (door, valve) = (Run.NewItem(Tables.Items["DOOR_1"], 2), Run.NewItem(Tables.Items["VALVE_DOOR"]));
+        Run.Place(door, floor.FindNear(start, cell => cell.To(start) > 1 && floor.HasRoomFor(cell))!.Value);
+        Run.Place(valve, start.Step(way));
+        Assert.Equal(["VALVE_DOOR", "DOOR_1"], Do(new(Act.Strike, Facing: way)).OfType<Opened>().Select(opened => opened.Type));
+        Assert.DoesNotContain(door, floor.Items);
+
+        Run.Spring(Run.NewItem(Tables.Items["TRAP_SPRING"]), Leader, willingly: true);
+        Assert.Equal(start.Step(way, Free(way)), Leader.At);
+    }
 }

@@ -16,7 +16,7 @@ sealed class MapScene : DungeonScene
         {
             foreach (var cell in Run.Floor.Ground.Cells())
                 if (Run.Floor.Ground[cell] != Tile.Wall) Run.Floor.Learn(cell);
-            foreach (string thing in new[] { "STAIRS_PORTAL", "KURAYAMI_1", "FOOD_RICE_1" }) Lay(thing);
+            foreach (string thing in new[] { "STAIRS_PORTAL", "KURAYAMI_1", "VALVE_DOOR", "FOOD_RICE_1" }) Lay(thing);
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.East));
         });
         Wait(1);
@@ -36,7 +36,7 @@ sealed class MapScene : DungeonScene
 
     static void Lay(string code)
     {
-        var at = Run.Floor.FindNear(Run.Party.Leader.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
+        var at = Run.Floor.FindNear(Run.Party.Leader.At, cell => cell.To(Run.Party.Leader.At) > 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
         Run.Place(Run.NewItem(GameTables.Shared.Items[code]), at);
     }
 }
