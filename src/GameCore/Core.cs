@@ -37,6 +37,8 @@ sealed class Core
     public static Dictionary<uint, CameraLook> Cameras => field ??= LookBytes.Read<CameraLook>("cameras");
     public static Dictionary<uint, PlaceLook> Places => field ??= LookBytes.Read<PlaceLook>("place-looks");
     public static Dictionary<uint, EffectLook> Effects => field ??= LookBytes.Read<EffectLook>("effects");
+    public static Dictionary<uint, MarkLook> Marks => field ??= LookBytes.Read<MarkLook>("marks");
+    public static Dictionary<uint, GimmickLook> Gimmicks => field ??= LookBytes.Read<GimmickLook>("gimmicks");
     public static Dictionary<uint, RideLook> Rides => field ??= LookBytes.Read<RideLook>("rides");
     public static FileTable Files => field ??= new(MasterTables.Shared);
     public TextFormatter Formatter { get; } = new();

@@ -1,6 +1,7 @@
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
 using Quorlane.ContentBuilder.Figures.Equipment;
+using Quorlane.ContentBuilder.Figures.Gimmicks;
 using Quorlane.ContentBuilder.Figures.Monsters;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Terrain;
@@ -15,7 +16,7 @@ static class Makers
 {
     public static IReadOnlyList<IContentMaker> All { get; } =
     [
-        new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new EquipmentMaker(), new MonsterMaker(), new TerrainMaker(),
+        new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new EquipmentMaker(), new MonsterMaker(), new GimmickMaker(), new TerrainMaker(),
         new ViewMaker(), new ThingMaker(), new MusicMaker(),
     ];
 }

@@ -57,9 +57,10 @@ public sealed class ShaderValues
     }
 
     /// <summary>Binds the textures to the slots after the first, which belongs to the picture being drawn.</summary>
-    internal unsafe void Bind(Shader shader)
+    /// <param name="slot">The first one that is free.</param>
+    /// <returns>The next one that is free.</returns>
+    internal unsafe int Bind(Shader shader, int slot = 1)
     {
-        int slot = 1;
         foreach (var (name, value) in values)
         {
             if (value is not Texture texture || shader.Locate(name) is var at && at < 0) continue;
@@ -69,6 +70,7 @@ public sealed class ShaderValues
             slot++;
         }
         Rlgl.ActiveTextureSlot(0);
+        return slot;
     }
 }
 

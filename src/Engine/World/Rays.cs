@@ -29,6 +29,9 @@ public static class Rays
     public static RayHit? Nearest(Ray ray, float most = float.PositiveInfinity, uint layers = uint.MaxValue) =>
         Cast(ray, most, layers) is [var nearest, ..] ? nearest : null;
 
+    /// <summary>Where a ray meets one collider.</summary>
+    public static RayHit? Meet(Collider collider, Ray ray) => Hit(collider, ray with { Direction = Vector3.Normalize(ray.Direction) });
+
     static RayHit? Hit(Collider collider, Ray ray)
     {
         // In the collider's own space the direction may have another length, and so the distance stays the one in the world.

@@ -40,7 +40,7 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
     public void Use(WorldRenderer renderer, bool skinned)
     {
         var wanted = renderer.Material ?? plain;
-        var next = (wanted.Shader ?? standard).With(Words(wanted, skinned));
+        var next = (wanted.Shader ?? standard).With(Words(wanted, renderer.Overrides, skinned));
         if (next == shader && wanted == material && renderer.Overrides == null && overrides == null) return;
         (shader, material, overrides) = (next, wanted, renderer.Overrides);
         Rlgl.EnableShader(next.Gpu.Id);
@@ -48,7 +48,9 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
         neutral.Send(next);
         wanted.Values.Send(next);
         overrides?.Send(next);
-        if (kind == PassKind.Surface) wanted.Values.Bind(next);
+        if (kind != PassKind.Surface) return;
+        int free = wanted.Values.Bind(next);
+        overrides?.Bind(next, free);
     }
 
     /// <summary>Decides how what follows mixes with what is there. Raylib lets go of the shader then.</summary>
@@ -85,12 +87,12 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
         shader = null;
     }
 
-    string Words(Material material, bool skinned)
+    string Words(Material material, ShaderValues? own, bool skinned)
     {
         string all = words + (skinned ? " SKINNED" : "");
         if (kind == PassKind.Outline) return all + " PLAIN OUTLINE";
         if (kind == PassKind.Shadow) return all + " PLAIN SHADOW";
-        if (material.Values.Get<Texture>("_MainTex") != null) all += " PICTURE";
+        if ((material.Values.Get<Texture>("_MainTex") ?? own?.Get<Texture>("_MainTex")) != null) all += " PICTURE";
         return material.Shader != null ? all + " OWN_SURFACE" : all;
     }
 

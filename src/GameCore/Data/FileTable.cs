@@ -11,8 +11,10 @@ enum FileKind
 /// <summary>The model of a weapon or shield, the bone that holds it, and where its effects begin above the hand.</summary>
 sealed record Held(string Model, string Bone, Vector3 Tip);
 
-/// <summary>Somebody's model, and how broad its shadow is.</summary>
-sealed record FigureLook(string Model, float Shadow, bool IsMonster);
+/// <summary>Somebody's model, how broad its shadow is, and how high it flies.</summary>
+/// <param name="Skin">A picture that lies on the whole model.</param>
+/// <param name="Pace">How much faster than others of its body it moves.</param>
+sealed record FigureLook(string Model, float Shadow, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
 
 /// <summary>The files that show somebody or something, by the checksum of their look.</summary>
 sealed class FileTable
@@ -29,12 +31,12 @@ sealed class FileTable
         }
         var bodies = TableReader.ReadByCode<Body>("bodies");
         foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
-            AddFigure(new(monster.Code, monster.Size, true), bodies[monster.Family].Movements);
+            AddFigure(new(monster.Code, monster.Size, true, monster.Pattern == "" ? "" : monster.Code + "_skin", monster.Flies, monster.Pace), bodies[monster.Family].Movements);
         foreach (string status in Marks) Add(status, status, FileKind.Mark);
         foreach (var place in TableReader.Read<Surrounding>("looks/things"))
             if (place.Shape switch { "lake" => FileKind.Water, "land" => FileKind.Bottom, "stars" => FileKind.Gimmick, _ => default(FileKind?) } is { } kind)
                 Add(place.Name, place.Name, kind);
-        Movements = [People, .. bodies.Values.Select(body => body.Movements).Distinct()];
+        Movements = [People, Signs, .. bodies.Values.Select(body => body.Movements).Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
         foreach (var title in tables.Rows<xd.XTitle.DataInfo>()) AddPictures(tables.Of<xd.XTitle.DataInfo>(), title.index, title.thumbnailId);
@@ -45,7 +47,7 @@ sealed class FileTable
             Add(table.CodeOf(key)!, tables.Words.GetValueOrDefault((table.Source.Words, picture), ""), FileKind.ItemIcon, FileKind.ItemPicture);
     }
 
-    sealed record Monster(string Code, string Family, float Size);
+    sealed record Monster(string Code, string Family, float Size, string Pattern = "", float Flies = 0, float Pace = 1);
     /// <summary>A family of monsters, with the bundle that holds its movements.</summary>
     sealed record Body(string Movements);
     /// <summary>What lies around floors, among the other things.</summary>
@@ -54,6 +56,8 @@ sealed class FileTable
 
     /// <summary>The bundle with the movements of people.</summary>
     const string People = "body";
+    /// <summary>The one with those of signs over heads.</summary>
+    const string Signs = "body_mark";
 
     public IReadOnlyDictionary<uint, FigureLook> Figures => figures;
     /// <summary>All bundles with movements.</summary>

@@ -33,5 +33,14 @@ sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, floa
 /// <param name="Turn">Where the clip's own forward points.</param>
 sealed record RideLook(string Code, Vector3 Turn);
 
+/// <summary>Where a sign for a status is, from a place of the body.</summary>
+/// <param name="Faces">It turns to the camera.</param>
+sealed record MarkLook(string Code, Vector3 Offset, PlacementType Place, bool Faces);
+
+/// <summary>Something on the floor that moves by itself, and its movement, such as "bd_wait00".</summary>
+/// <param name="Anywhere">The movement begins anywhere in its course.</param>
+/// <param name="InDungeons">It belongs to dungeons.</param>
+sealed record GimmickLook(string Code, string Movement, bool Anywhere, bool InDungeons);
+
 /// <summary>A movement during which somebody looks otherwise.</summary>
 sealed record MovementLook(string Code, int Eyes, bool Hides);

@@ -18,10 +18,10 @@ public static partial class EntryPoints
         if (!Core.Files.Figures.TryGetValue(hash, out var figure)) return;
         var stream = Open(buffer);
         // The model's file, its texture, and its pictures for scenes.
-        foreach (string file in new[] { figure.Model, "", Core.Files.Find(FileKind.Standing, hash), "" }) stream.WriteString(file, Encoding.ASCII);
+        foreach (string file in new[] { figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), "" }) stream.WriteString(file, Encoding.ASCII);
         stream.WriteS32(0);
         // Four scales, the height above the ground, the shadow, and where four attachments hang beside their bones.
-        float[] values = [1, 1, 1, 1, 0, figure.Shadow, figure.Shadow, .. new float[12]];
+        float[] values = [1, 1, figure.Pace, 1, figure.Height, figure.Shadow, figure.Shadow, .. new float[12]];
         foreach (float value in values) stream.WriteFixedF32(value);
         stream.WriteBool(figure.IsMonster);
     }
@@ -45,24 +45,19 @@ public static partial class EntryPoints
     public static void MapGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
         WriteLook(buffer, length, Core.Places.GetValueOrDefault(hash));
 
-    [Pending] public static void GimmickGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void GimmickGraphicsDatabase_GetDungeonGimmickList(byte[] buffer, int length) => Clear(buffer, length);
+    public static void GimmickGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
+        WriteLook(buffer, length, Core.Gimmicks.GetValueOrDefault(hash));
+
+    public static void GimmickGraphicsDatabase_GetDungeonGimmickList(byte[] buffer, int length) =>
+        WriteList(buffer, Core.Gimmicks.Where(look => look.Value.InDungeons).Select(look => look.Key));
 
     public static void EffectDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
         WriteLook(buffer, length, Core.Effects.GetValueOrDefault(hash));
 
     public static void EffectDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Effects.Keys);
 
-    /// <summary>All signs float over the head, and face the camera.</summary>
-    public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash)
-    {
-        const int Head = 3;
-        var stream = Open(buffer);
-        stream.WriteString(Core.Files.Find(FileKind.Mark, hash), Encoding.ASCII);
-        stream.WriteVector3FixedF32(new(0, 0.38f, 0));
-        stream.WriteS32(Head);
-        stream.WriteBool(true);
-    }
+    public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
+        WriteLook(buffer, length, Core.Marks.GetValueOrDefault(hash) ?? new(Core.Files.Find(FileKind.Mark, hash), new(0, 0.38f, 0), PlacementType.HEAD, true));
 
     public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));
 

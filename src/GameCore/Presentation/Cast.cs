@@ -26,6 +26,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             figure.Ring = being == run.Party.Leader ? Ring.Leader : RingOf(being.Side);
             figure.Next = being.Traits.HasFlag(Traits.Charged) ? NextTurn.Prepared : being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
             (figure.IsShown, figure.Sleeps, figure.MostHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MostHp);
+            figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
             figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
             figure.Countdown = being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
             if (figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);

@@ -19,6 +19,8 @@ sealed class Figure
 
     readonly CommandQueue commands;
     readonly HashSet<string> marks = [];
+    /// <summary>How high it flies while it is awake.</summary>
+    readonly float height;
     Vector3 from, to;
     float way, passed, pace = 1, hurried;
     bool isWalking, sleeps;
@@ -28,15 +30,15 @@ sealed class Figure
         (this.commands, Id, Side, MostHp, IsBoss) = (commands, id, being.Side, being.MostHp, being.Species.Boss);
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
         var look = Looks.Of(being.Species);
-        Breadth = Core.Files.Figures.GetValueOrDefault(look.Symbol)?.Shadow ?? 1;
+        var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);
+        (Breadth, height) = (figure?.Shadow ?? 1, figure?.Height ?? 0);
         Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
         // The rules say who is seen, also by companions far from the light; and the player never loses sight of the party.
         MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
         // Whoever goes through walls is a ghost.
         if (being.Species.Ways.HasFlag(Ways.Wall)) MODEL__SET_GHOST.Write(commands.Next(), id, true);
-        foreach (var item in being.Gear)
-            if (Looks.InHand(item.Type) is > 0 and var held) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
+        foreach (uint held in being.Gear.SelectMany(item => Looks.InHands(item.Type))) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
         Put(being.At);
         Face(being.Facing);
         IsShown = isShown;
@@ -99,6 +101,18 @@ sealed class Figure
             if (sleeps == value) return;
             sleeps = value;
             Loop(Resting);
+            Move(Place);
+        }
+    }
+
+    /// <summary>It moves like somebody who is no longer quite alive.</summary>
+    public bool IsUndead
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            CHARACTER__SET_ZOMBI.Write(commands.Next(), Id, field = value);
         }
     }
 
@@ -206,7 +220,7 @@ sealed class Figure
     void Move(Vector3 place)
     {
         Place = place;
-        MODEL__SET_POSITION.Write(commands.Next(), Id, place);
+        MODEL__SET_POSITION.Write(commands.Next(), Id, sleeps ? place : place with { Y = place.Y + height });
         // Light falls on it where it stands.
         CHARACTER__SET_SPOT_JUDGE_POSITION.Write(commands.Next(), Id, place);
     }

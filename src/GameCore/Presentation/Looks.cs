@@ -17,11 +17,11 @@ static class Looks
         return new(name, Crc32.Of(name), (int)key);
     }
 
-    /// <summary>How weapons and shields look in the hands; 0 for other things.</summary>
-    public static uint InHand(ItemType type)
+    /// <summary>How something looks in the hands: a weapon, a shield, or one for each hand.</summary>
+    public static IEnumerable<uint> InHands(ItemType type)
     {
         var row = MasterTables.Shared.Row<dg.item.DataInfo>(MasterTables.Shared.Of<dg.item.DataInfo>().KeyOf(type.Code) ?? 0);
-        return row == null ? 0 : row.GfxEquipSymbol | row.GfxShieldSymbol;
+        return row == null ? [] : new[] { row.GfxEquipSymbol, row.GfxShieldSymbol }.Where(look => look != 0);
     }
 
     /// <summary>Each terrain has three looks, which take turns.</summary>

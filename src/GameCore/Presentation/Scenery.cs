@@ -114,7 +114,13 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
                 Remove(id, control);
                 if (item != null) left.Add(id, item);
             }
-        foreach (var item in left.Values) things[item.Id] = (Create(item.Type, Grid.Of(item.At)), item.Type, item.At);
+        foreach (var item in left.Values)
+        {
+            int control = Create(item.Type, Grid.Of(item.At));
+            things[item.Id] = (control, item.Type, item.At);
+            // What the party left behind does not call for attention again.
+            if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), control, true);
+        }
     }
 
     /// <summary>Puts a thing somewhere, and gives its number.</summary>

@@ -29,6 +29,7 @@ public sealed class Bag(int size)
     /// <summary>Takes some of a bundle, or the whole thing.</summary>
     public Item Take(Item item, int count, Run run)
     {
+        item.WasHeld = true;
         if (item.Count <= count)
         {
             items.Remove(item);
@@ -36,7 +37,7 @@ public sealed class Bag(int size)
         }
         item.Count -= count;
         return new(run.NewId(), item.Type, count) { IsTainted = item.IsTainted, IsBlessed = item.IsBlessed, IsGoods = item.IsGoods,
-            Level = item.Level };
+            Level = item.Level, WasHeld = true };
     }
 
     internal void Keep(Snapshot snapshot, GameTables tables)

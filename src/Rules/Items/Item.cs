@@ -23,6 +23,9 @@ public sealed class Item(int id, ItemType type, int count = 1)
     /// <summary>The party knows that it lies there.</summary>
     public bool IsSeen { get; internal set; }
 
+    /// <summary>The party had it already, and left it.</summary>
+    public bool WasHeld { get; internal set; }
+
     internal static Item Keep(Snapshot snapshot, GameTables tables, Item? item) =>
         new(snapshot.Number(item?.Id ?? 0), snapshot.Row(tables.Items, item?.Type), snapshot.Number(item?.Count ?? 0))
         {
@@ -33,6 +36,7 @@ public sealed class Item(int id, ItemType type, int count = 1)
             IsGoods = snapshot.Flag(item?.IsGoods ?? false),
             IsKept = snapshot.Flag(item?.IsKept ?? false),
             IsSeen = snapshot.Flag(item?.IsSeen ?? false),
+            WasHeld = snapshot.Flag(item?.WasHeld ?? false),
         };
 
     /// <summary>What a shop takes for it.</summary>

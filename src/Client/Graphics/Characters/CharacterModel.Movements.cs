@@ -55,17 +55,16 @@ public sealed partial class CharacterModel
 
     string WithHands(string parts, string key)
     {
-        if (parts != "bd" || !heldMovements.Contains(key)) return key;
+        string undead = IsZombi && AnimationController.IsExist(parts, key + "_z") ? "_z" : "";
+        if (parts != "bd" || !heldMovements.Contains(key)) return key + undead;
         string[] ways = [.. hands.Where(held.ContainsKey).Select(hand => held[hand].Look.stEquipMotionName)];
-        return ways.Length switch { 0 => key, 1 => $"{key}_{ways[0]}", _ => key + "_w11" };
+        return ways.Length switch { 0 => key, 1 => $"{key}_{ways[0]}", _ => key + "_w11" } + undead;
     }
 
-    /// <summary>Some movements leave the hands empty.</summary>
+    bool hidesHeld;
+
     void ShowHeld()
     {
-        if (held.Count == 0) return;
-        bool isHidden = AnimationController.CurrentOf("bd") is { } movement
-            && GraphicsSystem.Instance.GetCharacterMotionDatabaseParameter(movement) is { bEquipVisibleOff: true };
-        foreach (var (_, model) in held.Values) model.Active = !isHidden && IsVisibled;
+        foreach (var (_, model) in held.Values) model.Active = !hidesHeld && IsVisibled;
     }
 }

@@ -7,38 +7,84 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Somebody: a member of the party, another person or a monster.</summary>
 public sealed partial class CharacterModel : NormalModel
 {
-    /// <summary>What it is shown for.</summary>
-    [Pending] public enum BuildMode { DUNGEON }
+    /// <summary>What it is shown for: a run, the home page, or a picture of its own.</summary>
+    public enum BuildMode { DUNGEON, GROUND, RENDER_TEXTURE, RENDER_TEXTURE2 }
 
-    /// <summary>The shadow of somebody who reaches out of the dark.</summary>
-    const float BigSize = 3;
+    /// <summary>What somebody's face tells.</summary>
+    public enum EyeType { NONE, NORMAL, DAMAGE, CLOSE, HAPPY }
 
     readonly GraphicsSystem.CharacterDatabaseParameter look;
     readonly BodyPoints body;
     readonly ManpuRotation marks;
     readonly GroundMark turnMarker;
     readonly CutInPlayer cutIns;
+    readonly Eyes eyes;
+    readonly BuildMode mode;
     /// <summary>The bundle with its movements, which it holds as long as it lives.</summary>
     readonly string movements;
     IPopupValue? countdown;
     Vector3? spotPosition;
 
-    CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType)
+    CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType, BuildMode mode)
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType, bOffsetNode: true)
     {
         (this.look, body, marks, turnMarker, cutIns) = (look, new(ModelObject, look), new(this), new(this), new(nativeControlId));
+        (this.mode, eyes) = (mode, new(part => SetLook("_MainTex_ST", part)));
         grips = new() { [RightHand] = look.vNullRightHandOffset, [LeftHand] = look.vNullLeftHandOffset };
-        SetSpotDependent(look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
+        ModelObject.Scale = new(look.fBaseScale * (IsPicture ? look.fRenderTextureScale : 1));
+        if (IsPicture) ModelObject.Position = new(0, look.fFlyHeight, 0);
+        if (look.stTextureName != "" && Bundles.Borrow<Texture>($"{look.stFileName}/{look.stTextureName}") is { } skin) SetLook("_MainTex", skin);
+        SetSpotDependent(mode != BuildMode.DUNGEON ? SpotDependentType.NONE : look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
+
         float size = MathF.Max(look.fShadowW, look.fShadowH);
-        if (size >= BigSize) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
+        BigMonster = size >= BigSize;
+        if (BigMonster) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
+        if (BigMonster && look.bMonster && mode == BuildMode.DUNGEON)
+        {
+            SetupBigMonsterBoxCllider(BigReach);
+            bigOnes.Add(this);
+        }
+        if (!IsPicture)
+        {
+            SetupCircleShadow(bItem: false);
+            SetCircleShadow(GameData.Current?.IsCircleShadowQuality() == true);
+        }
+        if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(-0.3f, 0, 0), 1.3f, 0.5f);
+
         movements = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
         if (movements != "") AnimationController.Add(Bundles.Load(movements));
+        (AnimationController.MotionScale, AnimationController.WalkScale) = (look.fMotionScale, look.fWalkScale);
+        AnimationController.WaitWalkShake = !look.bMonster && mode == BuildMode.DUNGEON;
+        AnimationController.PlayBefore = Prepare;
         SetCurrentAnimation("bd", "wait00", bLoop: true, 0);
         PlayAnimation("bd");
     }
 
+    /// <summary>Whom it shows, where that is a kind of creature.</summary>
+    public dg.creature.Index CreatureIndex { get; private init; }
+
+    bool IsPicture => mode is BuildMode.RENDER_TEXTURE or BuildMode.RENDER_TEXTURE2;
+
     public static CharacterModel CreateFromNative(int nativeControlId, int creatureIndex, uint gfxSymbol, MarkerType eMarkerType, BuildMode buildMode) =>
-        new(nativeControlId, GraphicsSystem.Instance.GetCharacterDataFromNativeDatabase(gfxSymbol), eMarkerType);
+        new(nativeControlId, GraphicsSystem.Instance.GetCharacterDataFromNativeDatabase(gfxSymbol), eMarkerType, buildMode)
+        {
+            CreatureIndex = (dg.creature.Index)creatureIndex,
+        };
+
+    public static CharacterModel CreateFromCreatureIndexForGround(dg.creature.Index creatureIndex) => Create(creatureIndex, BuildMode.GROUND);
+    public static CharacterModel CreateFromCreatureIndexForRenderTexture(dg.creature.Index creatureIndex) => Create(creatureIndex, BuildMode.RENDER_TEXTURE);
+
+    static CharacterModel Create(dg.creature.Index creature, BuildMode mode) =>
+        CreateFromNative(NATIVE_CONTROL_ID_NONE, (int)creature, GameData.Instance.ReadCreatureDataInfo(creature).GfxSymbol, MarkerType.NONE, mode);
+
+    /// <summary>Some movements change the face, and some leave the hands empty.</summary>
+    void Prepare(string parts, string key)
+    {
+        if (parts != "bd") return;
+        var movement = GraphicsSystem.Instance.GetCharacterMotionDatabaseParameter(key);
+        hidesHeld = movement is { bEquipVisibleOff: true };
+        if (!look.bMonster) eyes.Change(movement is { eEyeType: not 0 } ? (EyeType)movement.eEyeType : EyeType.NORMAL);
+    }
 
     public void AddManpu(uint gfxSymbol) => marks.Add(gfxSymbol);
     public void RemoveManpu(uint gfxSymbol) => marks.Remove(gfxSymbol);
@@ -57,7 +103,14 @@ public sealed partial class CharacterModel : NormalModel
         held.TryGetValue(name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" }, out var thing)
             ? Vector3.Transform(thing.Look.vEffectOffset, thing.Model.ToWorld) : body.Find(name);
 
-    [Pending] public void SetZombi(bool bEnable) { }
+    /// <summary>Whoever is no longer quite alive moves that way.</summary>
+    public void SetZombi(bool bEnable)
+    {
+        if (bEnable == IsZombi) return;
+        IsZombi = bEnable;
+        MoveAnew();
+    }
+    public bool IsZombi { get; private set; }
 
     /// <summary>Light falls on it as it does there, wherever it is shown.</summary>
     public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
@@ -91,6 +144,7 @@ public sealed partial class CharacterModel : NormalModel
     public override void Update()
     {
         base.Update();
+        if (!look.bMonster) eyes.Update(mayBlink: !IsPause("bd"));
         ShowHeld();
         turnMarker.Update(ShowsMarker && IsVisibled);
         marks.Update();
@@ -99,6 +153,7 @@ public sealed partial class CharacterModel : NormalModel
 
     protected override void OnTerminate()
     {
+        bigOnes.Remove(this);
         marks.Clear();
         cutIns.Remove();
         turnMarker.Destroy();

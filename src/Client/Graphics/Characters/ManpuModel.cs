@@ -10,7 +10,7 @@ namespace Quorlane.Client.Graphics;
 public sealed partial class GraphicsSystem
 {
     /// <summary>A sign over somebody, and where it floats.</summary>
-    public sealed record ManpuDatabaseParameter(string stFileName, Vector3 vOffset, int ePlacementType, bool bBillboard);
+    public sealed record ManpuDatabaseParameter(string stFileName, Vector3 vOffset, PlacementType ePlacementType, bool bBillboard);
 
     public ManpuDatabaseParameter GetManpuDataFromNativeDatabase(uint symbol)
     {
@@ -18,7 +18,7 @@ public sealed partial class GraphicsSystem
         Bind.ManpuGraphicsDatabase_GetParameter(record, record.Length, symbol);
         var stream = new DataExchangeByteMemoryStream();
         stream.Open(record);
-        return new(stream.ReadString(Encoding.ASCII), ReadVector(stream), stream.ReadS32(), stream.ReadBool());
+        return new(stream.ReadString(Encoding.ASCII), ReadVector(stream), (PlacementType)stream.ReadS32(), stream.ReadBool());
     }
 }
 
@@ -27,13 +27,21 @@ public sealed class ManpuModel : ModelBase
 {
     readonly CharacterModel character;
     readonly Vector3 worldOffset;
+    readonly string place;
+    /// <summary>The bundle with the movements of all signs.</summary>
+    const string Movements = "body_mark";
 
     public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
         var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
-        worldOffset = look.vOffset;
+        (worldOffset, place) = (look.vOffset, BMEffect.PartOf(look.ePlacementType)?.Point ?? "Head");
         foreach (var emitter in ModelObject.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
+        AnimationController.Add(Bundles.Load(Movements));
+        string movement = "manpu_" + look.stFileName;
+        if (!AnimationController.IsExist("al", movement)) return;
+        SetCurrentAnimation("al", movement, bLoop: true, 0);
+        PlayAnimation("al");
     }
 
     /// <summary>It is half as large where the camera comes close or stands far away.</summary>
@@ -44,7 +52,13 @@ public sealed class ManpuModel : ModelBase
     {
         TransformObject.Active = character.IsVisibled;
         TransformObject.Scale = new(Size);
-        TransformObject.WorldPosition = character.GetBonePosition("Head") + worldOffset * Size;
+        TransformObject.WorldPosition = character.GetBonePosition(place) + worldOffset * Size;
+    }
+
+    protected override void OnTerminate()
+    {
+        Bundles.Release(Movements);
+        base.OnTerminate();
     }
 }
 

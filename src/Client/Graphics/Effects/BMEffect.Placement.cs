@@ -55,13 +55,13 @@ public sealed partial class BMEffect
     }
 
     /// <summary>The bone that carries an effect, and the point where it begins.</summary>
-    static (string Bone, string Point)? PartOf(PlacementType type) => type switch
+    internal static (string Bone, string Point)? PartOf(PlacementType type) => type switch
     {
-        PlacementType.ROOT or PlacementType.ATTACH_ROOT => ("PG_root", "PG_root"),
+        PlacementType.ROOT or PlacementType.FOOT or PlacementType.ATTACH_ROOT => ("PG_root", "PG_root"),
         PlacementType.CENTER or PlacementType.ATTACH_CENTER => ("PG_root", "Center"),
-        PlacementType.HEAD or PlacementType.ATTACH_HEAD => ("PG_Neck", "Head"),
+        PlacementType.HEAD or PlacementType.EYE or PlacementType.ATTACH_HEAD or PlacementType.ATTACH_EYE => ("PG_Neck", "Head"),
         PlacementType.NECK => ("PG_Neck", "PG_Neck"),
-        PlacementType.MOUTH => ("PG_Neck", "Mouth"),
+        PlacementType.MOUTH or PlacementType.ATTACH_MOUTH => ("PG_Neck", "Mouth"),
         PlacementType.R_HAND or PlacementType.ATTACH_R_HAND => ("PT_R_Hand", "PT_R_Hand"),
         PlacementType.L_HAND or PlacementType.ATTACH_L_HAND => ("PT_L_Hand", "PT_L_Hand"),
         PlacementType.WEAPON => ("PT_R_Hand", "PT_Weapon"),

@@ -10,6 +10,9 @@ public sealed class ColliderReferenceObject : Component
     public CharacterModel? Character => Model as CharacterModel;
     public GimmickModel? Gimmick => Model as GimmickModel;
 
+    /// <summary>The banner that somebody touches just now.</summary>
+    public string GetBannerTextureName() => Gimmick?.GetDisplayBannerTextureName() ?? "";
+
     public void SetModelObject(NormalModel model) => Model = model;
     protected override void OnDestroy() => Model = null;
 }

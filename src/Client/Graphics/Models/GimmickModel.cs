@@ -1,15 +1,131 @@
+using System.Numerics;
+using System.Text;
 using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Native;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Something on the floor that does something.</summary>
+public sealed partial class GraphicsSystem
+{
+    /// <summary>Something that moves by itself, and the movement that it begins with.</summary>
+    public sealed record GimmickDatabaseParameter(string stFileName, string stDefaultMotionKey, bool bDefaultMotionRandomStart, bool bDungeonGimmick);
+
+    public GimmickDatabaseParameter GetGimmickDataFromNativeDatabase(uint symbol)
+    {
+        var record = new byte[RecordSize];
+        Bind.GimmickGraphicsDatabase_GetParameter(record, record.Length, symbol);
+        var stream = Open(record);
+        return new(stream.ReadString(Encoding.ASCII), stream.ReadString(Encoding.ASCII), stream.ReadBool(), stream.ReadBool());
+    }
+
+    public List<uint> GetDungeonGimmickGfxSymbolListFromNativeDatabase()
+    {
+        var list = new byte[RecordSize];
+        Bind.GimmickGraphicsDatabase_GetDungeonGimmickList(list, list.Length);
+        var stream = Open(list);
+        return [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
+    }
+
+    public List<string> GetDungeonGimmickBundleListFromNativeDatabase() =>
+        [.. GetDungeonGimmickGfxSymbolListFromNativeDatabase().Select(symbol => GetGimmickDataFromNativeDatabase(symbol).stFileName)];
+}
+
+/// <summary>Something that moves by itself, in a dungeon or at home. It may show banners in turn.</summary>
 public sealed class GimmickModel : NormalModel
 {
-    GimmickModel(int nativeControlId, string path) : base(nativeControlId, path) { }
+    const float TIME_BANNER_ANIMATION = 5, SlideTime = 0.25f;
 
-    public static GimmickModel CreateDungeonGimmick(int nativeControlId, uint gfxSymbol)
+    readonly string bundle;
+    readonly GimmickBanners banners;
+
+    GimmickModel(int nativeControlId, GraphicsSystem.GimmickDatabaseParameter look)
+        : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", bOffsetNode: true)
     {
-        string name = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.GIMMICK);
-        return new(nativeControlId, $"{name}/{name}");
+        (bundle, banners) = (look.stFileName, new(m_aRenderer));
+        if (bundle != "") AnimationController.Add(Bundles.Load(bundle));
+        int split = look.stDefaultMotionKey.LastIndexOf('_');
+        if (split < 0) return;
+        string part = look.stDefaultMotionKey[..split];
+        SetCurrentAnimation(part, look.stDefaultMotionKey[(split + 1)..], bLoop: true, 0);
+        PlayAnimation(part);
+        // Those that stand in a row should not move in step.
+        if (look.bDefaultMotionRandomStart) SetNormalizeTime(part, Random.Shared.NextSingle());
+    }
+
+    public static GimmickModel Create(string gimmickSymbol) => CreateDungeonGimmick(NATIVE_CONTROL_ID_NONE, Crc32.Of(gimmickSymbol));
+
+    public static GimmickModel CreateDungeonGimmick(int nativeControlId, uint gfxSymbol) =>
+        new(nativeControlId, GraphicsSystem.Instance.GetGimmickDataFromNativeDatabase(gfxSymbol));
+
+    /// <summary>Shows these from now on, one after the other.</summary>
+    public void SetBanners(IEnumerable<Sprite> pictures) => banners.Begin([.. pictures]);
+
+    /// <summary>The banner that it shows at the moment; empty without any.</summary>
+    public string GetDisplayBannerTextureName() => banners.Shown?.Name ?? "";
+
+    public override void Update()
+    {
+        base.Update();
+        banners.Update();
+    }
+
+    protected override void OnTerminate()
+    {
+        base.OnTerminate();
+        if (bundle != "") Bundles.Release(bundle);
+    }
+
+    /// <summary>Two faces of a board: the second is always one banner ahead.</summary>
+    sealed class GimmickBanners(IEnumerable<WorldRenderer> renderers)
+    {
+        readonly Material[] faces = [.. renderers.Where(renderer => renderer.Material?.Name.StartsWith("m_banner") == true).OrderBy(renderer => renderer.Material!.Name)
+            .Select(renderer => renderer.Material = renderer.Material!.Copy())];
+        Sprite[] pictures = [];
+        int index;
+        float passed;
+
+        public Sprite? Shown => pictures.Length == 0 ? null : pictures[index % pictures.Length];
+
+        public void Begin(Sprite[] shown)
+        {
+            (pictures, index, passed) = (shown, 0, 0);
+            Bind();
+        }
+
+        public void Update()
+        {
+            if (pictures.Length < 2 || (passed += Clock.Delta) < TIME_BANNER_ANIMATION) return;
+            float part = (passed - TIME_BANNER_ANIMATION) / SlideTime;
+            if (part < 1) Move(part * (2 - part));
+            else
+            {
+                (index, passed) = ((index + 1) % pictures.Length, 0);
+                Bind();
+            }
+        }
+
+        void Bind()
+        {
+            if (pictures.Length == 0) return;
+            for (int face = 0; face < faces.Length; face++)
+            {
+                Put(face, "_MainTex", pictures[(index + face) % pictures.Length]);
+                Put(face, "_NextTex", pictures[(index + face + 1) % pictures.Length]);
+            }
+            Move(0);
+        }
+
+        void Put(int face, string name, Sprite picture)
+        {
+            var (from, to) = picture.Uv;
+            faces[face].Values.Set(name, picture.Texture);
+            faces[face].Values.Set(name + "_Area", new Vector4(from, to.X - from.X, to.Y - from.Y));
+        }
+
+        void Move(float part)
+        {
+            foreach (var face in faces) face.Values.Set("_Move", part);
+        }
     }
 }

@@ -14,6 +14,8 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
 {
     static readonly Color NORMAL_CONDITION_COLOR = new(0.5f, 0.5f, 0.5f), ACQUIRED_CONDITION_COLOR = new(0.25f, 0.25f, 0.25f);
 
+    bool m_bAcquiredMode;
+
     ItemModel(int nativeControlId, string path, bool bTrap) : base(nativeControlId, path)
     {
         ShadowIgnoreOptionFlag = true;
@@ -30,6 +32,8 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
     /// <summary>What is taken already is only a dim memory. It never gets its shadow back.</summary>
     public void SetAcquiredMode(bool bEnable)
     {
+        if (bEnable == m_bAcquiredMode) return;
+        m_bAcquiredMode = bEnable;
         SetOverlayMaterialConditionColor(bEnable ? ACQUIRED_CONDITION_COLOR : NORMAL_CONDITION_COLOR);
         SetCircleShadow(false);
     }

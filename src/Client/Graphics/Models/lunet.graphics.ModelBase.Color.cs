@@ -60,6 +60,8 @@ public abstract partial class ModelBase
 
     /// <summary>Gives a value to all of its surfaces.</summary>
     protected void SetLook(string value, Color color) => look.Set(value, color);
+    protected void SetLook(string value, Vector4 numbers) => look.Set(value, numbers);
+    protected void SetLook(string value, Texture picture) => look.Set(value, picture);
 
     /// <summary>Something that hangs on it looks the same from now on.</summary>
     protected void TakeAlong(SceneObject thing)

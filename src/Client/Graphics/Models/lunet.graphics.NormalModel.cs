@@ -48,8 +48,16 @@ public partial class NormalModel : ModelBase
     protected bool ShowsMarker { get; private set; }
 
     /// <summary>Lays a plain dark spot below it, for pictures without real shadows.</summary>
-    protected void SetupCircleShadow(bool bItem) => shadow.Change(bItem ? "ItemShadow" : "CircleShadow", shadow.Scale);
-    public void SetCircleShadow(bool bEnable) => showsShadow = bEnable;
+    protected void SetupCircleShadow(bool bItem) => shadowToCome = bItem ? "ItemShadow" : "CircleShadow";
+    string shadowToCome = "";
+
+    public void SetCircleShadow(bool bEnable)
+    {
+        showsShadow = bEnable;
+        if (!bEnable || shadowToCome == "") return;
+        shadow.Change(shadowToCome, shadow.Scale);
+        shadowToCome = "";
+    }
     bool showsShadow;
 
     public void SetAddColor(Color c) => (addColor, isAddColorChanged) = (c, true);

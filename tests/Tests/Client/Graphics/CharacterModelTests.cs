@@ -1,6 +1,7 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
@@ -139,17 +140,19 @@ public sealed class CharacterModelTests : GameTest
 
     /// <summary>What is given into the hands, "-" for nothing.</summary>
     [Theory]
-    [InlineData("", "wait00")]
-    [InlineData("swd01", "wait00_swd")]
-    [InlineData("swd01 pol02", "wait00_pol")]
-    [InlineData("shd01", "wait00_shd")]
-    [InlineData("shd01 swd01", "wait00_w11")]
-    [InlineData("shd01 swd01 -", "wait00_shd")]
+    [InlineData("", "attack")]
+    [InlineData("swd01", "attack_swd")]
+    [InlineData("swd01 pol02", "attack_pol")]
+    [InlineData("shd01", "attack_shd")]
+    [InlineData("shd01 swd01", "attack_w11")]
+    [InlineData("shd01 swd01 -", "attack_shd")]
     public void Whoever_holds_something_moves_accordingly(string things, string movement)
     {
         var model = Create("minato");
+        model.SetCurrentAnimation("bd", "attack", false, 0);
         foreach (string thing in things.Split(' ', StringSplitOptions.RemoveEmptyEntries)) model.SetEquip(thing == "-" ? 0 : Crc32.Of(thing));
         Frames();
+        model.PlayAnimation("bd");
         var player = Assert.Single(model.ModelObject.GetBelow<ClipPlayer>());
         Assert.True(player.IsPlaying("bd_" + movement));
         foreach (var (doing, isEmpty) in new[] { ("sleeploop", things != ""), ("attack", false) })
@@ -159,6 +162,70 @@ public sealed class CharacterModelTests : GameTest
             Frames();
             Assert.Equal(isEmpty, model.ModelObject.GetBelow<MeshRenderer>().Any(part => !part.Object.ActiveInTree));
         }
+    }
+
+    static System.Numerics.Vector4 Face(CharacterModel model) =>
+        model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Get<System.Numerics.Vector4?>("_MainTex_ST") ?? new(1, 1, 0, 0);
+
+    /// <summary>The faces lie in quarters of one picture, the calm one first and the closed eyes third.</summary>
+    [Theory]
+    [InlineData("damage", 0.25f)]
+    [InlineData("sleeploop", 0.5f)]
+    [InlineData("victory", 0.75f)]
+    public void A_movement_changes_the_face(string movement, float part)
+    {
+        var model = Create("minato");
+        model.SetCurrentAnimation("bd", movement, true, 0);
+        model.PlayAnimation("bd");
+        Frames((int)(5 / FrameTime));
+        Assert.Equal(part, Face(model).W);
+        model.SetCurrentAnimation("bd", "wait00", true, 0);
+        model.PlayAnimation("bd");
+        Frames();
+        Assert.Equal(0, Face(model).W);
+
+        var seen = new HashSet<float>();
+        for (int i = 0; i < 5 / FrameTime; i++)
+        {
+            Frames();
+            seen.Add(Face(model).W);
+        }
+        Assert.Equal([0, 0.5f], seen.Order());
+    }
+
+    [Theory]
+    [InlineData("", "wait00", "wait00_z")]
+    [InlineData("swd01", "walk", "walk_swd_z")]
+    [InlineData("", "attack", "attack")]
+    public void The_undead_move_in_their_own_way(string thing, string movement, string expected)
+    {
+        var model = Create("minato");
+        model.AnimationController.WaitWalkShake = false;
+        if (thing != "") model.SetEquip(Crc32.Of(thing));
+        model.SetZombi(true);
+        model.SetCurrentAnimation("bd", movement, true, 0);
+        model.PlayAnimation("bd");
+        Frames();
+        Assert.True(model.ModelObject.Get<ClipPlayer>()!.IsPlaying("bd_" + expected));
+    }
+
+    /// <summary>The monster stands between somebody at the origin and the camera, so many cells away.</summary>
+    [Theory]
+    [InlineData("kingslime", 1, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
+    [InlineData("kingslime", 1, MainCamera.CameraMode.CAMERA_MODE_NORMAL, false)]
+    [InlineData("kingslime", 3, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    [InlineData("slime", 1, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
+    public void Big_monsters_hide_nobody_in_a_fight_with_a_boss(string who, int cells, MainCamera.CameraMode mode, bool isSeenThrough)
+    {
+        var (member, monster) = (Create("minato", 1), Create(who, 2));
+        monster.SetSpotDependent(Spot.NONE);
+        var camera = MainCamera.Instance;
+        camera.SetCameraMode(mode);
+        Frames(2);
+        var way = System.Numerics.Vector3.Normalize((camera.GetMainCameraEye() - member.TransformObject.WorldPosition) with { Y = 0 });
+        monster.SetPosition(way.X * cells, 0, way.Z * cells);
+        Frames(3);
+        Assert.Equal(isSeenThrough, Strength(monster) < 1);
     }
 
     [Fact]

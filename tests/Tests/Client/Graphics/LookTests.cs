@@ -98,15 +98,16 @@ public sealed class LookTests : GameDataTest
         var missing = new List<string>();
         foreach (var item in tables.Rows<dg.item.DataInfo>().Where(item => item.Kind is > 0 and < (byte)dg.item.kind.Index.ARMOR))
         {
-            var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(item.GfxEquipSymbol | item.GfxShieldSymbol);
-            bool hasHand = Bundles.Find<SceneObject>("akari/akari")!.Find(look.stAttachBoneName) != null;
-            if (!hasHand || Bundles.Find<SceneObject>($"equip/{look.stDataName}") == null)
-                missing.Add(tables.Of<dg.item.DataInfo>().CodeOf(item.Index)!);
+            uint[] held = [.. new[] { item.GfxEquipSymbol, item.GfxShieldSymbol }.Where(look => look != 0)];
+            if (held.Length == 0 || !held.All(IsThere)) missing.Add(tables.Of<dg.item.DataInfo>().CodeOf(item.Index)!);
         }
         Assert.Empty(missing);
         var sword = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(Crc32.Of("swd01"));
         Assert.Equal(("swd", "PT_R_Hand", 0.5f), (sword.stEquipMotionName, sword.stAttachBoneName, sword.vEffectOffset.Y));
         Assert.Equal("", GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(77).stEquipMotionName);
+
+        static bool IsThere(uint thing) => GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(thing) is var look
+            && Bundles.Find<SceneObject>("akari/akari")!.Find(look.stAttachBoneName) != null && Bundles.Find<SceneObject>($"equip/{look.stDataName}") != null;
     }
 
     [Fact]
@@ -126,10 +127,10 @@ public sealed class LookTests : GameDataTest
     public void Figures_and_movements_are_told_in_full()
     {
         var stream = Ask(buffer => Bind.CharacterGraphicsDatabase_GetParameter(buffer, buffer.Length, Crc32.Of("kingslime")));
-        Assert.Equal(["kingslime", "", "", ""], Enumerable.Range(0, 4).Select(_ => stream.ReadString(Encoding.ASCII)));
+        Assert.Equal(["kingslime", "kingslime_skin", "", ""], Enumerable.Range(0, 4).Select(_ => stream.ReadString(Encoding.ASCII)));
         Assert.Equal(0, stream.ReadS32());
-        float[] values = [.. Enumerable.Range(0, 19).Select(_ => stream.ReadFixedF32())];
-        Assert.Equal([1, 1, 1, 1, 0, 1.5f, 1.5f], values[..7]);
+        float[] values = [.. Enumerable.Range(0, 19).Select(_ => MathF.Round(stream.ReadFixedF32(), 2))];
+        Assert.Equal([1, 1, 0.85f, 1, 0, 1.5f, 1.5f], values[..7]);
         Assert.True(stream.ReadBool());
 
         stream = Ask(buffer => Bind.EffectDatabase_GetList(buffer, buffer.Length));

@@ -18,7 +18,8 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     /// <summary>Where things sit on top of the head, and how wide it is there. The family tells.</summary>
     public (Vector3 At, float Radius) Crown { get; set; }
 
-    public Beast Add(Solid solid, Tone tone, string bone, string material = Sculpture.Flat) => AddPainted(solid.In(tone.Base), bone, material);
+    public Beast Add(Solid solid, Tone tone, string bone, string material = Sculpture.Flat) =>
+        AddPainted(tone == Main ? solid.In(tone.Base).Mapped(Pattern.Place) : solid.In(tone.Base), bone, material);
 
     public Beast AddPainted(Solid painted, string bone, string material = Sculpture.Flat)
     {

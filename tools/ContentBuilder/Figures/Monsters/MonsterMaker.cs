@@ -20,8 +20,13 @@ sealed class MonsterMaker : IContentMaker
             Atlas.Write(rows.AsParallel().AsOrdered().Select(r => new Picture("UI_Face_" + r["code"], MonsterPicture.Icon(r, folder))), output,
                 "monsters")) { Rows = rows };
         foreach (var row in rows)
-            yield return new(row["code"], row["code"], [RigOf(row, folder)], output => output.Write(row["code"] + ".model",
-                Build(row, folder).Write)) { Rows = [row] };
+            yield return new(row["code"], row["code"], [RigOf(row, folder)], output =>
+            {
+                output.Write(row["code"] + ".model", Build(row, folder).Write);
+                if (row["pattern"] == "") return;
+                using var skin = Pattern.Draw(row["pattern"]);
+                output.Write($"{row["code"]}_skin.png", Atlas.EncodePremultiplied(skin));
+            }) { Rows = [row] };
     }
 
     public static string RigOf(TableRow row, string folder) => Path.Combine(folder, "rigs", Family.Of(row["family"]).Rig + ".xml");

@@ -65,7 +65,7 @@ sealed class Rig
         var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
             .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time, More(bone.Name, time)))])).ToList();
         tracks.AddRange(dangling.Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
-        return new(string.Join('_', ["bd", movement.Name,
+        return new(string.Join('_', [root.Attribute("part")?.Value ?? "bd", movement.Name,
             .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
     }
 

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>The expression of a face. Its picture holds all of them, one below the other. Calm eyes blink.</summary>
+/// <param name="show">Shows a part of the picture.</param>
+sealed class Eyes(Action<Vector4> show)
+{
+    const float OpenTime = 1, OpenRange = 3, CloseTime = 0.15f;
+
+    CharacterModel.EyeType type = CharacterModel.EyeType.NORMAL;
+    bool isOpen = true;
+    float passed, openTime = NextBlink();
+
+    public void Change(CharacterModel.EyeType eye)
+    {
+        if (eye == type && isOpen) return;
+        type = eye;
+        Open(true);
+    }
+
+    public void Update(bool mayBlink)
+    {
+        if (type != CharacterModel.EyeType.NORMAL || !mayBlink)
+        {
+            if (!isOpen) Open(true);
+            return;
+        }
+        if ((passed += Clock.Delta) < (isOpen ? openTime : CloseTime)) return;
+        Open(!isOpen);
+        if (isOpen) openTime = NextBlink();
+    }
+
+    void Open(bool open)
+    {
+        (isOpen, passed) = (open, 0);
+        int row = Math.Max((int)(open ? type : CharacterModel.EyeType.CLOSE) - 1, 0);
+        show(new(1, 1, 0, row / 4f));
+    }
+
+    static float NextBlink() => OpenTime + Random.Shared.NextSingle() * OpenRange;
+}

@@ -1,0 +1,65 @@
+using Quorlane.Client.Characters;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>Shows a creature in the picture of a screen, with what it holds, as it moves.</summary>
+public sealed class TempRenderImage : Component
+{
+    CharacterModel? characterModel_;
+    string base_animation = "wait00";
+
+    /// <summary>None shows nothing.</summary>
+    [NotAuthored]
+    public dg.creature.Index CreatureIndex
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Renew();
+        }
+    }
+
+    /// <summary>Shows somebody of the player's own, with weapon and shield.</summary>
+    [NotAuthored]
+    public PartyStatus? MyPartyStatus
+    {
+        get;
+        set
+        {
+            field = value;
+            CreatureIndex = value?.GetCreatureIndex() ?? 0;
+            Renew();
+        }
+    }
+
+    public void SetAnimation(string anim)
+    {
+        base_animation = anim;
+        if (characterModel_ == null) return;
+        characterModel_.SetCurrentAnimation("bd", anim, bLoop: true, 0);
+        characterModel_.PlayAnimation("bd");
+    }
+
+    protected override void OnEnable() => Renew();
+    protected override void OnDisable() => Clear();
+
+    void Renew()
+    {
+        Clear();
+        if (CreatureIndex == 0 || !Object.ActiveInTree) return;
+        characterModel_ = CharacterModel.CreateFromCreatureIndexForRenderTexture(CreatureIndex);
+        foreach (uint held in new[] { MyPartyStatus?.ItemEquipWeaponSymbol ?? 0, MyPartyStatus?.ItemEquipShieldSymbol ?? 0 })
+            if (held != 0) characterModel_.SetEquip(held);
+        SetAnimation(base_animation);
+        Object.GetOrAdd<FigurePicture>().Figure = characterModel_.TransformObject;
+    }
+
+    void Clear()
+    {
+        lunet.Frame.Destroy(characterModel_);
+        characterModel_ = null;
+    }
+}
