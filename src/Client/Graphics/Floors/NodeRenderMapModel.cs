@@ -1,0 +1,67 @@
+using System.Numerics;
+using System.Text;
+using Quorlane.Client.Native;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Graphics;
+
+/// <summary>A floor whose parts come and go one by one.</summary>
+public abstract class NodeRenderMapModel : MapModel
+{
+    const int PartsSize = 0x10000;
+
+    protected NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol)
+    {
+        if (nativeControlId != NATIVE_CONTROL_ID_NONE) TellParts();
+    }
+
+    protected Dictionary<int, SceneObject> Nodes { get; } = [];
+
+    /// <summary>The game core lays the floor by the names of its parts.</summary>
+    void TellParts()
+    {
+        var parts = Parts?.Children ?? [];
+        var stream = new DataExchangeByteMemoryStream();
+        stream.Open(PartsSize);
+        stream.WriteS32(parts.Count);
+        for (int i = 0; i < parts.Count; i++)
+        {
+            stream.WriteString("_" + parts[i].Name, Encoding.ASCII);
+            stream.WriteS32(i);
+        }
+        Bind.LunetGraphics_CallbackCreateNodeRenderMap(NativeControlId, stream.Buffer, stream.Position);
+    }
+
+    public void SetLocalVisible(int localId, bool bVisible)
+    {
+        if (Nodes.TryGetValue(localId, out var node)) node.Active = bVisible;
+    }
+}
+
+/// <summary>A floor that the game core lays by chance.</summary>
+public sealed class RandomMapModel : NodeRenderMapModel
+{
+    /// <summary>Whatever is lower casts no shadow that one could see.</summary>
+    const float ShadowHeight = 0.1f;
+
+    RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
+
+    public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
+
+    /// <summary>Puts a part somewhere.</summary>
+    /// <param name="boneId">Which one of the terrain's parts.</param>
+    public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
+        bool bGrid, bool bLinkParts, bool bShadowTarget)
+    {
+        if (Nodes.Remove(localId, out var before)) before.Destroy();
+        if ((uint)boneId >= (uint)(Parts?.Children.Count ?? 0))
+        {
+            Log.WarnOnce($"\"{TransformObject.Name}\" has no part {boneId}.");
+            return;
+        }
+        var node = Nodes[localId] = Parts!.Children[boneId].Copy(ModelObject);
+        Darken(node);
+        (node.Position, node.Angles, node.Scale) = (new Vector3(x, y, z), new Vector3(pitch, yaw, roll), new Vector3(1, HeightScale, 1));
+        foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= ShadowHeight;
+    }
+}
