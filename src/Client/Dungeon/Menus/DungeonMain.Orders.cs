@@ -53,7 +53,8 @@ public sealed partial class DungeonMain
     /// <summary>The next page of wishes counts from now on.</summary>
     public void OnClickPresetButton()
     {
-        if (ScreenLocker.IsModaled || !menuPanel_.Active && !IsInputEnable) return;
+        if (!TakesPresses) return;
+        PlaySe("SE_SYS_CURSOR");
         GameData.PartyPreset = (GameData.PartyPreset + 1) % PresetCount;
         UpdatePartyPresetNo();
     }
@@ -61,10 +62,17 @@ public sealed partial class DungeonMain
     /// <summary>Leads straight to the wishes of that page.</summary>
     public void OnLongTapPresetButton()
     {
-        if (!TakesPresses || is_auto_touched) return;
+        if (!IsInputEnable_ || !HasStage || is_auto_touched) return;
         PlaySe("SE_SYS_DECIDE");
-        is_direct_party_config = true;
-        Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+        Run(OpenWishes());
+
+        async Routine OpenWishes()
+        {
+            // The ring around the finger has to go first.
+            await Wait.Frames(2);
+            is_direct_party_config = TakesPresses;
+            Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
+        }
     }
 
     /// <summary>Shows which page counts.</summary>

@@ -66,6 +66,14 @@ sealed class BagScene : DungeonScene
         Tap(Use);
         Until("they are one", () => Run.Question == null && !EntryPoints.Core.RunScreen.Director.IsBusy);
 
+        Do("fill the bag to its brim", () =>
+        {
+            while (Run.Bag.Items.Count < Run.Bag.Size) Take("FOOD_RICE_1");
+        });
+        OpenBag();
+        Look("full");
+        CloseBag();
+
         Do("carry goods of a shop", () => Run.Bag.Items[0].IsGoods = true);
         OpenBag();
         Look("goods of a shop");
@@ -83,6 +91,8 @@ sealed class BagScene : DungeonScene
 
     void OpenBag()
     {
+        Until("the buttons are back", () => !Main.itemList_.Object.Active);
+        Wait(0.1f);
         Tap("UIFooter/ManualButtons/Item/Button");
         Until("the bag is open", () => Main.isOpenItemMenu_ && !Main.itemList_.Panel.IsMoving);
     }

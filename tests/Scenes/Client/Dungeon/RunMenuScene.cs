@@ -57,6 +57,18 @@ sealed class RunMenuScene : DungeonScene
         Do("let go", () => Player.Lift());
         Tap("PanelTopStatus/Switches/Ring/Button");
 
+        Tap("PanelTopStatus/Switches/Preset/Button");
+        Check("the next page of wishes counts", () => GameData.PartyPreset == 1);
+        Do("hold it", () => Player.Press(Player.MiddleOf(Find("PanelTopStatus/Switches/Preset/Button"))));
+        Until("the wishes are there", () => ScreenLocker.IsModaled);
+        Do("let go", () => Player.Lift());
+        Wait(0.4f);
+        Look("wishes");
+        Do("close them", () => Scenes.FindComponent<Client.Shell.GameConfig>()!.Close(0));
+        Until("the menu is below", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
+        Tap(Menu + "Button(Close)");
+        Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
+
         Tap("Button(Menu)");
         Until("the menu is open", () => Find("PanelMenu").Active);
         Wait(0.3f);
@@ -73,8 +85,6 @@ sealed class RunMenuScene : DungeonScene
         Look("what has happened");
         Tap("LongDialog/Card/OkButton");
         Until("the menu is there again", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
-        Tap(Menu + "Party/Button(Preset)");
-        Check("the next page of wishes counts", () => GameData.PartyPreset == 1);
         Tap(Menu + "Button(Close)");
         Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);
 
