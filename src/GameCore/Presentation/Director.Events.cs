@@ -44,12 +44,11 @@ sealed partial class Director
                 foreach (var pause in Throw(run.Tables.Items[e.Type], e.From, e.To)) yield return pause;
                 break;
             case Vanished e: cast.Remove(e.Who); break;
-            case Ended when run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true:
-                foreach (var pause in Give("Treasure")) yield return pause;
-                break;
             case Ended e:
                 // There is no floor to come whose name could stand there.
                 BANNER__SET_VISIBLE.Write(commands.Next(), false);
+                if (run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true)
+                    foreach (var pause in Give("Treasure")) yield return pause;
                 if (e.Outcome is Outcome.Clear or Outcome.Success)
                     foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Play("victory", 1, Haste);
                 break;
