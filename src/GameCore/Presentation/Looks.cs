@@ -32,7 +32,8 @@ static class Looks
     public static (string Model, int Kind) Of(ItemType type) => type.Kind switch
     {
         ItemKind.Trap => (type.Code.ToLowerInvariant(), ModelKind.Trap),
-        ItemKind.Ore or ItemKind.Gloom => (type.Code.ToLowerInvariant(), ModelKind.Item),
+        ItemKind.Ore => (type.Code.ToLowerInvariant(), ModelKind.Item),
+        ItemKind.Gloom => ("valve", ModelKind.Gimmick),
         _ => (type.GoesHome ? "capsule" : $"{type.Kind}".ToLowerInvariant(), ModelKind.Item),
     };
 }

@@ -27,8 +27,16 @@ sealed class GimmickMaker : IContentMaker
     static ModelFile Build(string name, Skeleton skeleton) => name switch
     {
         "noticeboard" => Noticeboard(new(skeleton)),
+        "valve" => Valve(new(skeleton)),
         _ => throw new FormatException($"Nobody knows how \"{name}\" looks."),
     };
+
+    static ModelFile Valve(Sculpture model)
+    {
+        var post = Solids.Stack(8, new Level(0, 0.24f), new(0.07f, 0.22f), new(0.1f, 0.12f), new(0.5f, 0.1f), new(0.55f, 0.16f), new(0.62f, 0.14f));
+        var wheel = Valves.Wheel(0.22f, new(SKColor.Parse("#D9832A")), SKColor.Parse("#FFB547")).At(0, 0.42f, -0.16f);
+        return model.Add(post.In(SKColor.Parse("#4E5676")), "Post").Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
+    }
 
     static ModelFile Noticeboard(Sculpture model)
     {

@@ -20,7 +20,6 @@ static class Shape
         "capsule" => Capsule,
         "pouch" => Pouch,
         "chest" => Chest,
-        "valve" => Valve,
         "crystal" => Crystal,
         "plate" => Plate,
         "spikes" => Spikes,
@@ -107,10 +106,6 @@ static class Shape
         return new(box + lid + bands + Solids.Box(0.13f, 0.14f, 0.04f).At(0, 0.19f, -0.2f).In(metal.Dark),
             Solids.Ball(0.03f, 7, 5).At(0, 0.26f, -0.225f).In(metal.Light));
     }
-
-    static Piece Valve(Tone post, Tone light) =>
-        Solids.Stack(8, new Level(0, 0.24f), new(0.07f, 0.22f), new(0.1f, 0.12f), new(0.5f, 0.1f), new(0.55f, 0.16f), new(0.62f, 0.14f)).In(post.Base)
-        + Valves.Wheel(0.22f, new(light.Dark), light.Base).At(0, 0.42f, -0.16f);
 
     static Piece Crystal(Tone dark, Tone light)
     {
