@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Graphics;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
@@ -17,7 +18,15 @@ public sealed class HomeStage : Component
         Light(stage, new(30, 60, 0), new(0.5f, 0.75f, 1), 0.12f);
         LayFloor(stage);
         foreach (var (name, x, z, turn) in people) Place(stage, name, new(x, 0, z), turn);
+        board = GimmickModel.Create("noticeboard");
+        board.SetPosition(0, 0, -2.6f);
+        board.SetBanners(GameData.Instance.GetActiveHomeBannerArray().Select(banner => Bundles.Find<Sprite>(GameData.Instance.ConvertKorvoString(banner.HomeBanner))).OfType<Sprite>());
     }
+
+    /// <summary>Tells what is on in the city.</summary>
+    GimmickModel? board;
+
+    protected override void OnDestroy() => lunet.Frame.Destroy(board);
 
     static void Light(SceneObject stage, Vector3 angles, Color color, float intensity)
     {

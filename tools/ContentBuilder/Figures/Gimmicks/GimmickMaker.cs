@@ -43,14 +43,14 @@ sealed class GimmickMaker : IContentMaker
         const float Half = 0.66f, Height = 0.5f, Top = 1.5f;
         var post = Solids.Stack(8, new Level(0, 0.09f), new(0.08f, 0.06f), new(1.78f, 0.05f), new(1.84f, 0)).At(Half + 0.14f, 0, 0).WithMirrored()
             + Solids.Box(Half * 2 + 0.42f, 0.07f, 0.09f, 0.015f).At(0, 1.66f, 0);
-        var frame = Solids.Box(Half * 2 + 0.08f, Height + 0.08f, 0.06f, 0.015f).At(0, Top - Height / 2, 0);
+        var frame = Solids.Box(Half * 2 + 0.08f, Height + 0.08f, 0.06f, 0.015f).At(0, Top - Height, 0);
         var chains = Solids.Stack(6, new Level(Top, 0.014f), new(1.64f, 0.014f)).At(Half - 0.08f, 0, 0).WithMirrored();
         model.Add(post.In(SKColor.Parse("#7A5238")), "Post").Add(frame.In(SKColor.Parse("#D9A24A")), "Board").Add(chains.In(SKColor.Parse("#5A6078")), "Board");
         foreach (var (material, turn) in new[] { ("m_banner_a01", 0), ("m_banner_a02", 180) })
         {
             // Only the front is seen of each; its picture runs from the viewer's left to the right.
-            var face = Solids.Box(Half * 2, Height, 0.01f).Mapped(at => new(0.5f - at.X / Half / 2, 0.5f - at.Y / Height)).In(SKColor.Parse("#FFFFFF"));
-            model.Add(face.At(0, 0, 0.035f).Turned(0, turn, 0).At(0, Top - Height / 2, 0), "Board", material);
+            var face = Solids.Box(Half * 2, Height, 0.01f).Mapped(at => new(0.5f - at.X / Half / 2, 1 - at.Y / Height)).In(SKColor.Parse("#FFFFFF"));
+            model.Add(face.At(0, 0, 0.035f).Turned(0, turn, 0).At(0, Top - Height, 0), "Board", material);
         }
         return model.ToModel();
     }
