@@ -19,6 +19,7 @@ public sealed class HomeStage : Component
         LayFloor(stage);
         foreach (var (name, x, z, turn) in people) Place(stage, name, new(x, 0, z), turn);
         board = GimmickModel.Create("noticeboard");
+        board.TransformObject.SetParent(stage, keepWorld: false);
         board.SetPosition(0, 0, -2.6f);
         board.SetBanners(GameData.Instance.GetActiveHomeBannerArray().Select(banner => Bundles.Find<Sprite>(GameData.Instance.ConvertKorvoString(banner.HomeBanner))).OfType<Sprite>());
     }
