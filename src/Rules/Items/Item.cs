@@ -35,9 +35,15 @@ public sealed class Item(int id, ItemType type, int count = 1)
             IsBlessed = snapshot.Flag(item?.IsBlessed ?? false),
             IsGoods = snapshot.Flag(item?.IsGoods ?? false),
             IsKept = snapshot.Flag(item?.IsKept ?? false),
-            IsSeen = snapshot.Flag(item?.IsSeen ?? false),
-            WasHeld = snapshot.Flag(item?.WasHeld ?? false),
+            Known = snapshot.Number(item?.Known ?? 0),
         };
+
+    /// <summary>What the party knows of it, in one number.</summary>
+    int Known
+    {
+        get => (IsSeen ? 1 : 0) | (WasHeld ? 2 : 0);
+        init => (IsSeen, WasHeld) = ((value & 1) != 0, (value & 2) != 0);
+    }
 
     /// <summary>What a shop takes for it.</summary>
     public int Price => Type.Price * Count;

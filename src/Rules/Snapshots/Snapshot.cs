@@ -9,7 +9,7 @@ namespace Quorlane.Rules;
 public sealed class Snapshot
 {
     /// <summary>Grows with every change of what is told.</summary>
-    const int Format = 3;
+    const int Format = 2;
 
     readonly MemoryStream bytes;
     readonly BinaryWriter? writer;

@@ -14,7 +14,7 @@ sealed class FigureStatesScene : GameScene
 {
     const int Columns = 4;
 
-    static readonly string[] gear = ["swd01", "two01", "pol01", "gun02", "shd02", "swd01 shd01", "swd17 clw01", "swd04 ldl01"];
+    static readonly string[] gear = ["swd01", "two01", "pol01", "gun02", "shd02", "swd01 shd01", "swd17 shd04", "swd04 shd05"];
     static readonly string[] marks = ["sleep", "confusion", "poison", "seal", "blind", "tied", "pinned", "guard"];
     static readonly string[] skins = ["kingslime", "iceslime", "emberwolf", "rockdrake", "vampbat", "owl", "deepfish", "irongolem"];
 
