@@ -14,7 +14,7 @@ static unsafe class WorldMeasures
     }
 
     /// <summary>Draws the same surfaces in white, without light, shadows and outlines, as Raylib does it alone.</summary>
-    static Action PlainMeshes()
+    public static Action PlainMeshes()
     {
         var meshes = WorldRenderer.Running.OfType<MeshRenderer>().Where(r => r.Mesh != null).Select(r => (Upload(r.Mesh!), Matrix4x4.Transpose(r.Object.ToWorld))).ToArray();
         var eye = Scenes.FindComponent<Camera>()!;

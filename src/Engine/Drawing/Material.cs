@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Quorlane.Engine;
@@ -13,48 +15,69 @@ public enum Blend
     Replace,
 }
 
-/// <summary>Named inputs for a shader: numbers, colours, vectors, matrices and textures.</summary>
+/// <summary>Named inputs for a shader: numbers, colours, vectors, matrices and textures. Setting one that is there already costs no memory.</summary>
 public sealed class ShaderValues
 {
-    readonly Dictionary<string, object> values = [];
+    struct Value
+    {
+        public Type Kind;
+        /// <summary>Has room for every kind of number.</summary>
+        public Matrix4x4 Number;
+        public Texture? Picture;
+    }
 
-    public IEnumerable<KeyValuePair<string, object>> All => values;
+    readonly Dictionary<string, Value> values = [];
+
     public int Count => values.Count;
 
-    public void Set(string name, float value) => values[name] = value;
-    public void Set(string name, int value) => values[name] = value;
-    public void Set(string name, Color value) => values[name] = value.Vector;
-    public void Set(string name, Vector2 value) => values[name] = value;
-    public void Set(string name, Vector3 value) => values[name] = value;
-    public void Set(string name, Vector4 value) => values[name] = value;
-    public void Set(string name, Matrix4x4 value) => values[name] = value;
-    public void Set(string name, Texture value) => values[name] = value;
-    public T? Get<T>(string name) => values.TryGetValue(name, out var value) && value is T found ? found : default;
+    public void Set(string name, float value) => Put(name, value);
+    public void Set(string name, int value) => Put(name, value);
+    public void Set(string name, Color value) => Put(name, value.Vector);
+    public void Set(string name, Vector2 value) => Put(name, value);
+    public void Set(string name, Vector3 value) => Put(name, value);
+    public void Set(string name, Vector4 value) => Put(name, value);
+    public void Set(string name, Matrix4x4 value) => Put(name, value);
+    public void Set(string name, Texture value) => Slot(name) = new() { Kind = typeof(Texture), Picture = value };
+
+    /// <summary>A number or vector; none when there is no such one.</summary>
+    public T? Find<T>(string name) where T : unmanaged =>
+        values.TryGetValue(name, out var value) && value.Kind == typeof(T) ? Unsafe.As<Matrix4x4, T>(ref value.Number) : null;
+
+    public Texture? FindPicture(string name) => values.GetValueOrDefault(name).Picture;
     public void Clear() => values.Clear();
 
-    internal void CopyTo(ShaderValues other)
+    public void CopyTo(ShaderValues other)
     {
         foreach (var (name, value) in values) other.values[name] = value;
     }
+
+    void Put<T>(string name, T number) where T : unmanaged
+    {
+        ref var value = ref Slot(name);
+        (value.Kind, value.Picture) = (typeof(T), null);
+        Unsafe.As<Matrix4x4, T>(ref value.Number) = number;
+    }
+
+    ref Value Slot(string name) => ref CollectionsMarshal.GetValueRefOrAddDefault(values, name, out _);
 
     /// <summary>Gives the numbers to the shader in use.</summary>
     internal unsafe void Send(Shader shader)
     {
         foreach (var (name, value) in values)
         {
-            int at = shader.Locate(name);
-            if (at < 0) continue;
-            switch (value)
-            {
-                case float v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Float, 1); break;
-                case int v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Int, 1); break;
-                case Vector2 v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec2, 1); break;
-                case Vector3 v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec3, 1); break;
-                case Vector4 v: Rlgl.SetUniform(at, &v, (int)ShaderUniformDataType.Vec4, 1); break;
-                case Matrix4x4 v: Rlgl.SetUniformMatrix(at, Matrix4x4.Transpose(v)); break;
-            }
+            if (value.Picture != null || shader.Locate(name) is var at && at < 0) continue;
+            var number = value.Number;
+            if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(at, Matrix4x4.Transpose(number));
+            else Rlgl.SetUniform(at, &number, (int)KindOf(value.Kind), 1);
         }
     }
+
+    static ShaderUniformDataType KindOf(Type type) =>
+        type == typeof(float) ? ShaderUniformDataType.Float
+        : type == typeof(int) ? ShaderUniformDataType.Int
+        : type == typeof(Vector2) ? ShaderUniformDataType.Vec2
+        : type == typeof(Vector3) ? ShaderUniformDataType.Vec3
+        : ShaderUniformDataType.Vec4;
 
     /// <summary>Binds the textures to the slots after the first, which belongs to the picture being drawn.</summary>
     /// <param name="slot">The first one that is free.</param>
@@ -63,9 +86,9 @@ public sealed class ShaderValues
     {
         foreach (var (name, value) in values)
         {
-            if (value is not Texture texture || shader.Locate(name) is var at && at < 0) continue;
+            if (value.Picture == null || shader.Locate(name) is var at && at < 0) continue;
             Rlgl.ActiveTextureSlot(slot);
-            Rlgl.EnableTexture(texture.Id);
+            Rlgl.EnableTexture(value.Picture.Id);
             Rlgl.SetUniform(at, &slot, (int)ShaderUniformDataType.Int, 1);
             slot++;
         }

@@ -17,7 +17,7 @@ public interface IPainted
 /// <summary>Draws everything visible, in order, on the screen or into targets.</summary>
 public static class Painter
 {
-    static readonly List<IPainted> all = [];
+    static readonly List<IPainted> all = [], order = [];
     static readonly List<(int UpTo, Promise<Texture> Picture)> captures = [];
 
     public static Color Background { get; set; } = Color.Black;
@@ -39,13 +39,15 @@ public static class Painter
 
     internal static void Paint()
     {
+        Sort();
         // Targets first, so that the screen shows this frame's pictures of them.
-        var order = all.OrderBy(p => p.Order).ToArray();
-        foreach (var target in order.Where(p => p.Target != null).GroupBy(p => p.Target!)) PaintInto(target.Key, target);
+        for (int i = 0; i < order.Count; i++)
+            if (order[i].Target is { } target && order.FindIndex(other => other.Target == target) == i) PaintInto(target);
         Use(null);
         Fill(Background.WithAlpha(1));
-        foreach (var painted in order.Where(p => p.Target == null))
+        foreach (var painted in order)
         {
+            if (painted.Target != null) continue;
             TakeCaptures(below: painted.Order);
             Paint(painted);
         }
@@ -55,8 +57,21 @@ public static class Painter
     /// <summary>Without a display interfaces still take their places, so that touches find them, cameras make their calls, and captures are answered.</summary>
     internal static void PaintUnseen()
     {
-        foreach (var painted in all.OrderBy(p => p.Order).ToArray()) Paint(painted);
+        Sort();
+        foreach (var painted in order) Paint(painted);
         TakeCaptures(below: null);
+    }
+
+    /// <summary>Among equals the older comes first. What comes and goes while others draw counts from the next frame on.</summary>
+    static void Sort()
+    {
+        order.Clear();
+        foreach (var painted in all)
+        {
+            int at = order.Count;
+            while (at > 0 && order[at - 1].Order > painted.Order) at--;
+            order.Insert(at, painted);
+        }
     }
 
     /// <summary>Sends what Raylib has gathered, so that drawing of our own comes after it.</summary>
@@ -108,12 +123,13 @@ public static class Painter
         catch (Exception error) { Log.Error($"{painted.GetType().Name} could not be painted", error); }
     }
 
-    static void PaintInto(RenderTarget target, IEnumerable<IPainted> order)
+    static void PaintInto(RenderTarget target)
     {
         if (target.FrameBuffer == 0) return;
         Use(target);
         Fill(Color.Clear);
-        foreach (var painted in order) Paint(painted);
+        foreach (var painted in order)
+            if (painted.Target == target) Paint(painted);
         Use(null);
     }
 

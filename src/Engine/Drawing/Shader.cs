@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 public sealed class Shader(string name, string? vertexCode, string? fragmentCode) : IDisposable
 {
     readonly Dictionary<string, int> locations = [];
-    readonly Dictionary<string, Shader> variants = [];
+    readonly Dictionary<ShaderWords, Shader> variants = [];
     Raylib_cs.Shader gpu;
 
     public string Name { get; } = name;
@@ -27,10 +27,11 @@ public sealed class Shader(string name, string? vertexCode, string? fragmentCode
     }
 
     /// <summary>The same code with words defined, so that parts it does not need cost nothing. Each set of words is built once.</summary>
-    internal Shader With(string words)
+    internal Shader With(ShaderWords words)
     {
         if (variants.TryGetValue(words, out var variant)) return variant;
-        string head = "#version 330\n" + string.Concat(words.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => $"#define {word}\n"));
+        var defined = Enum.GetValues<ShaderWords>().Where(word => word != 0 && words.HasFlag(word));
+        string head = "#version 330\n" + string.Concat(defined.Select(word => $"#define {word}\n"));
         return variants[words] = new Shader($"{Name} {words}", head + vertexCode, head + fragmentCode);
     }
 

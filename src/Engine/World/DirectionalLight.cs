@@ -17,11 +17,15 @@ public sealed class DirectionalLight : Component
 
     Camera? owner;
 
-    /// <summary>The lights for a camera's picture, the strongest first.</summary>
-    internal static DirectionalLight[] For(Camera camera)
+    /// <summary>Fills a list with the lights for a camera's picture, the strongest first.</summary>
+    internal static void Find(Camera camera, List<DirectionalLight> lights)
     {
-        var own = running.Any(l => l.owner == camera) ? camera : null;
-        return [.. running.Where(l => l.owner == own && l.Strength != Vector3.Zero).OrderByDescending(l => l.Strength.Length())];
+        lights.Clear();
+        bool hasOwn = false;
+        foreach (var light in running) hasOwn |= light.owner == camera;
+        foreach (var light in running)
+            if (light.owner == (hasOwn ? camera : null) && light.Strength != Vector3.Zero) lights.Add(light);
+        lights.Sort(static (a, b) => b.Strength.LengthSquared().CompareTo(a.Strength.LengthSquared()));
     }
 
     internal Vector3 Direction => Vector3.Transform(Vector3.UnitZ, Object.WorldRotation);

@@ -20,12 +20,12 @@ public abstract class WorldRenderer : Component
 
     /// <summary>Drawn after the solid things, the farthest first.</summary>
     internal virtual bool IsSeeThrough => Material is { SeeThrough: true } or { Blend: not Blend.Normal }
-        || (Overrides?.Get<Vector4?>("_Visible") ?? Material?.Values.Get<Vector4?>("_Visible")) is { W: < 1 };
+        || (Overrides?.Find<Vector4>("_Visible") ?? Material?.Values.Find<Vector4>("_Visible")) is { W: < 1 };
 
     /// <summary>Seen through, it shows only its near side.</summary>
     internal virtual bool HidesItself => false;
 
-    internal bool HasOutline => Material?.Values.Get<float?>("_Outline") != 0;
+    internal bool HasOutline => Material?.Values.Find<float>("_Outline") != 0;
 
     internal abstract void Draw(WorldPass pass);
 

@@ -19,17 +19,18 @@ sealed class WorldPainter
     /// <summary>Metres that a pixel shows at a metre from the camera.</summary>
     float pixelSize;
 
+    readonly WorldPass surfaces = new(PassKind.Surface), outlines = new(PassKind.Outline), shades = new(PassKind.Shadow);
+    readonly List<DirectionalLight> lights = [];
+    readonly ShaderValues common = new();
     Camera? camera;
-    DirectionalLight[] lights = [];
-    ShaderValues common = new();
 
     /// <summary>Finds what a camera sees.</summary>
     public void Look(Camera by)
     {
         camera = by;
         Gather(camera);
-        lights = DirectionalLight.For(camera);
-        common = Surroundings(camera, lights);
+        DirectionalLight.Find(camera, lights);
+        NoteSurroundings(camera);
     }
 
     /// <summary>Draws into the target in use, as does the next.</summary>
@@ -40,10 +41,12 @@ sealed class WorldPainter
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
-        Run(solid, new WorldPass(PassKind.Surface, camera!, common, shadows ? "GROUND" : ""));
+        Run(solid, surfaces.Begin(camera!, common, shadows ? ShaderWords.GROUND : ShaderWords.None));
         if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
-        Run(standing.Where(s => s.Renderer.HasOutline), new WorldPass(PassKind.Outline, camera!, common));
+        outlines.Begin(camera!, common);
+        foreach (var seen in standing)
+            if (seen.Renderer.HasOutline) Draw(seen, outlines);
         Leave();
     }
 
@@ -52,7 +55,7 @@ sealed class WorldPainter
         if (clear.Count == 0) return;
         Rlgl.EnableDepthTest();
         Rlgl.SetCullFace(CullFront);
-        var pass = new WorldPass(PassKind.Surface, camera!, common);
+        var pass = surfaces.Begin(camera!, common);
         foreach (var seen in clear)
         {
             pass.Mix(seen.Renderer.Material?.Blend ?? Blend.Normal);
@@ -78,12 +81,12 @@ sealed class WorldPainter
         Rlgl.DisableShader();
     }
 
-    /// <param name="pixels">How far the shapes may be from the truth.</param>
-    void Run(IEnumerable<(float, WorldRenderer)> seen, WorldPass pass, float pixels = 1.4f)
+    void Run(List<(float, WorldRenderer)> seen, WorldPass pass)
     {
-        foreach (var one in seen) Draw(one, pass, pixels);
+        foreach (var one in seen) Draw(one, pass);
     }
 
+    /// <param name="pixels">How far the shape may be from the truth.</param>
     void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 1.4f)
     {
         pass.Tolerance = seen.Depth * pixelSize * pixels;
@@ -102,7 +105,9 @@ sealed class WorldPainter
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
         float most = Atmosphere.Current.ShadowDistance;
-        Run(standing.Where(s => s.Renderer.CastsShadow && s.Depth <= most), new WorldPass(PassKind.Shadow, camera!, common), pixels: 3.3f);
+        shades.Begin(camera!, common);
+        foreach (var seen in standing)
+            if (seen.Renderer.CastsShadow && seen.Depth <= most) Draw(seen, shades, pixels: 3.3f);
         Painter.Use(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
@@ -137,10 +142,9 @@ sealed class WorldPainter
         clear.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
-    static ShaderValues Surroundings(Camera camera, DirectionalLight[] lights)
+    void NoteSurroundings(Camera camera)
     {
-        var (main, fill, air) = (lights.ElementAtOrDefault(0), lights.ElementAtOrDefault(1), Atmosphere.Current);
-        var common = new ShaderValues();
+        var (main, fill, air) = (lights.Count > 0 ? lights[0] : null, lights.Count > 1 ? lights[1] : null, Atmosphere.Current);
         common.Set("ViewProjection", camera.View * camera.Projection);
         common.Set("PixelSize", new Vector2(2) / camera.Pixels * MathF.Max(1, camera.Pixels.Y / Screen.CanvasSize.Y));
         common.Set("Behind", camera.Near * 0.006f);
@@ -155,6 +159,5 @@ sealed class WorldPainter
         common.Set("Ground", air.Ground);
         common.Set("ShadowColor", air.ShadowColor);
         common.Set("InkColor", air.InkColor);
-        return common;
     }
 }

@@ -5,9 +5,12 @@ namespace Quorlane.Engine;
 
 enum PassKind { Surface, Outline, Shadow }
 
+/// <summary>What a shader is to do, each a word that is defined in its code.</summary>
+[Flags]
+enum ShaderWords { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64 }
+
 /// <summary>One run over things to draw, with all that is the same for each of them.</summary>
-/// <param name="words">What the shaders are to do besides, as words defined in their code.</param>
-sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common, string words = "")
+sealed unsafe class WorldPass(PassKind kind)
 {
     public const int MostBones = 64;
 
@@ -22,6 +25,8 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
     public float Tolerance { get; set; }
 
     readonly HashSet<Shader> prepared = [];
+    ShaderValues common = null!;
+    ShaderWords words;
     Shader? shader;
     Material? material;
     ShaderValues? overrides;
@@ -35,6 +40,16 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
         neutral.Set("_Glow", 0f);
         neutral.Set("_Outline", 1.6f);
         neutral.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
+    }
+
+    /// <param name="words">What the shaders are to do besides.</param>
+    public WorldPass Begin(Camera camera, ShaderValues common, ShaderWords words = ShaderWords.None)
+    {
+        (this.common, this.words, shader, material, overrides) = (common, words, null, null, null);
+        prepared.Clear();
+        var (turn, place) = (camera.Object.WorldRotation, camera.Object.WorldPosition);
+        (Right, Up, Eye) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn), place);
+        return this;
     }
 
     public void Use(WorldRenderer renderer, bool skinned)
@@ -76,24 +91,24 @@ sealed unsafe class WorldPass(PassKind kind, Camera camera, ShaderValues common,
     }
 
     /// <summary>The picture's directions in the world, for what shall face the camera.</summary>
-    public Vector3 Right { get; } = Vector3.Transform(Vector3.UnitX, camera.Object.WorldRotation);
-    public Vector3 Up { get; } = Vector3.Transform(Vector3.UnitY, camera.Object.WorldRotation);
+    public Vector3 Right { get; private set; }
+    public Vector3 Up { get; private set; }
 
-    public Vector3 Eye { get; } = camera.Object.WorldPosition;
+    public Vector3 Eye { get; private set; }
 
     public void DrawQuads(QuadBatch batch)
     {
-        QuadRenderer.DrawInWorld(batch, common.Get<Matrix4x4>("ViewProjection"));
+        QuadRenderer.DrawInWorld(batch, common.Find<Matrix4x4>("ViewProjection")!.Value);
         shader = null;
     }
 
-    string Words(Material material, ShaderValues? own, bool skinned)
+    ShaderWords Words(Material material, ShaderValues? own, bool skinned)
     {
-        string all = words + (skinned ? " SKINNED" : "");
-        if (kind == PassKind.Outline) return all + " PLAIN OUTLINE";
-        if (kind == PassKind.Shadow) return all + " PLAIN SHADOW";
-        if ((material.Values.Get<Texture>("_MainTex") ?? own?.Get<Texture>("_MainTex")) != null) all += " PICTURE";
-        return material.Shader != null ? all + " OWN_SURFACE" : all;
+        var all = words | (skinned ? ShaderWords.SKINNED : 0);
+        if (kind == PassKind.Outline) return all | ShaderWords.PLAIN | ShaderWords.OUTLINE;
+        if (kind == PassKind.Shadow) return all | ShaderWords.PLAIN | ShaderWords.SHADOW;
+        if ((material.Values.FindPicture("_MainTex") ?? own?.FindPicture("_MainTex")) != null) all |= ShaderWords.PICTURE;
+        return material.Shader != null ? all | ShaderWords.OWN_SURFACE : all;
     }
 
     /// <summary>A shader that changes the colour of surfaces before light falls on them, in a function "Surface".</summary>

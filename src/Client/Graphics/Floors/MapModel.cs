@@ -86,8 +86,7 @@ public partial class MapModel : ModelBase
     static Material Dark(Material plain)
     {
         var dark = Bundles.Find<Material>("shader/spot")!.Copy();
-        foreach (var (name, value) in plain.Values.All)
-            if (value is float number) dark.Values.Set(name, number);
+        plain.Values.CopyTo(dark.Values);
         return dark;
     }
 

@@ -26,7 +26,7 @@ public sealed class CharacterModelTests : GameTest
     static CharacterModel Create(string who, int id = 1) =>
         CharacterModel.CreateFromNative(id, 0, Crc32.Of(who), NormalModel.MarkerType.CIRCLE, CharacterModel.BuildMode.DUNGEON);
 
-    static float Strength(CharacterModel model) => model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Get<System.Numerics.Vector4?>("_Visible")?.W ?? 1;
+    static float Strength(CharacterModel model) => model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Find<System.Numerics.Vector4>("_Visible")?.W ?? 1;
 
     /// <summary>Far from a light that reaches three cells.</summary>
     [Theory]

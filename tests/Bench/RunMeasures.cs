@@ -1,0 +1,45 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Engine;
+using Quorlane.Records;
+using Quorlane.TestScenes;
+
+namespace Quorlane.Bench;
+
+/// <summary>The whole screen of a run, with forty figures in view.</summary>
+static class RunMeasures
+{
+    const int Figures = 40, InRow = 8, FirstNumber = 60000;
+
+    static readonly Lazy<bool> crowd = new(() =>
+    {
+        ScenePlayer.Play((TestScene)Activator.CreateInstance(ScenePlayer.Find("Run")!)!);
+        var middle = Client.lunet.SceneObjectManager.Instance.GetCharacterModelList()[0].TransformObject.Position;
+        for (int i = 0; i < Figures; i++)
+        {
+            var figure = CharacterModel.CreateFromNative(FirstNumber + i, 0, Crc32.Of("slime"), NormalModel.MarkerType.CIRCLE, CharacterModel.BuildMode.DUNGEON);
+            var (x, z) = (middle.X + i % InRow - InRow / 2, middle.Z + i / InRow - 2);
+            figure.SetPosition(x, 0, z);
+            figure.SetSpotDependent(NormalModel.SpotDependentType.NONE);
+        }
+        for (int i = 0; i < 30; i++) Window.ShowFrame(1 / 60f);
+        return true;
+    });
+
+    public static (Action, Action) Drawn()
+    {
+        _ = crowd.Value;
+        return (() => Window.ShowFrame(1 / 60f), WorldMeasures.PlainMeshes());
+    }
+
+    /// <summary>All but the drawing.</summary>
+    public static (Action, Action) Undrawn()
+    {
+        _ = crowd.Value;
+        return (() =>
+        {
+            GameLoop.Update(1 / 60f);
+            GameLoop.Finish();
+        }, () => { });
+    }
+}
