@@ -165,7 +165,7 @@ public sealed class CharacterModelTests : GameTest
     }
 
     static System.Numerics.Vector4 Face(CharacterModel model) =>
-        model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Get<System.Numerics.Vector4?>("_MainTex_ST") ?? new(1, 1, 0, 0);
+        model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Find<System.Numerics.Vector4>("_MainTex_ST") ?? new(1, 1, 0, 0);
 
     /// <summary>The faces lie in quarters of one picture, the calm one first and the closed eyes third.</summary>
     [Theory]
