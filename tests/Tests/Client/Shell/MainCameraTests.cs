@@ -142,7 +142,7 @@ public sealed class MainCameraTests : GameTest
         Rig.SetMainCameraFilter(far, close, null, null);
         Rig.SetIgnorePostEffect(false);
         Tell(blend);
-        Assert.Equal((near, normal), (close.Values.Find<float>("_Rate"), far.Values.Find<float>("_Rate")));
+        Assert.Equal((near, normal), (close.Values.Find<float>("_Rate") ?? 0, far.Values.Find<float>("_Rate") ?? 0));
     }
 
     [Fact]
