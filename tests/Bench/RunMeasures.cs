@@ -29,7 +29,13 @@ static class RunMeasures
     public static (Action, Action) Drawn()
     {
         _ = crowd.Value;
-        return (() => Window.ShowFrame(1 / 60f), WorldMeasures.PlainMeshes());
+        return (() => Window.ShowFrame(1 / 60f), WorldMeasures.PlainMeshes(over: DrawInterface));
+    }
+
+    static void DrawInterface()
+    {
+        foreach (var painted in Painter.All.ToArray())
+            if (painted is Canvas { Target: null }) painted.Paint();
     }
 
     /// <summary>All but the drawing.</summary>

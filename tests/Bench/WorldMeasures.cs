@@ -14,7 +14,8 @@ static unsafe class WorldMeasures
     }
 
     /// <summary>Draws the same surfaces in white, without light, shadows and outlines, as Raylib does it alone.</summary>
-    public static Action PlainMeshes()
+    /// <param name="over">What is drawn over them.</param>
+    public static Action PlainMeshes(Action? over = null)
     {
         var meshes = WorldRenderer.Running.OfType<MeshRenderer>().Where(r => r.Mesh != null).Select(r => (Upload(r.Mesh!), Matrix4x4.Transpose(r.Object.ToWorld))).ToArray();
         var eye = Scenes.FindComponent<Camera>()!;
@@ -28,6 +29,7 @@ static unsafe class WorldMeasures
             Raylib.BeginMode3D(camera);
             foreach (var (mesh, place) in meshes) Raylib.DrawMesh(mesh, material, place);
             Raylib.EndMode3D();
+            over?.Invoke();
             Raylib.EndDrawing();
         };
     }
