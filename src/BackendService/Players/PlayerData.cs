@@ -21,10 +21,4 @@ sealed class PlayerData : Area
         int player = Player;
         foreach (string name in names) Data.Run("DELETE FROM sections WHERE player = ?1 AND name = ?2", player, name);
     }
-
-    public object GetPlayerData(int[] ids, string[] names) => new
-    {
-        players = ids.Where(id => Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", id) > 0)
-            .Select(id => new { player_id = id, player_data = ReadSections(id, names) }),
-    };
 }

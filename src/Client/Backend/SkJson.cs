@@ -16,7 +16,7 @@ public static class SkJson
     static readonly JsonSerializerOptions form = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower, NumberHandling = JsonNumberHandling.AllowReadingFromString,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, RespectNullableAnnotations = true, Converters = { new DateForm() },
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, RespectNullableAnnotations = true, Converters = { new DateForm(), new TextForm() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepWhatCanBeSet } },
     };
 
@@ -26,12 +26,15 @@ public static class SkJson
 
     public static JsonNode Write(object value) => JsonSerializer.SerializeToNode(value, value.GetType(), form)!;
 
+    /// <summary>Any plain value as a text.</summary>
+    internal static string? ReadText(ref Utf8JsonReader reader) => new SkJsonNode(JsonNode.Parse(ref reader)).AsString;
+
     static void KeepWhatCanBeSet(JsonTypeInfo type)
     {
         for (int i = type.Properties.Count - 1; i >= 0; i--)
         {
             if (type.Properties[i] is not { AttributeProvider: PropertyInfo property } member) continue;
-            if (property.SetMethod == null) type.Properties.RemoveAt(i);
+            if (property.SetMethod == null || property.IsDefined(typeof(JsonIgnoreAttribute))) type.Properties.RemoveAt(i);
             else member.Set ??= property.SetValue;
         }
     }
@@ -42,5 +45,11 @@ public static class SkJson
             SkUtil.GetDateTime(reader.TokenType == JsonTokenType.String && long.TryParse(reader.GetString(), out long seconds) ? seconds : reader.GetInt64());
 
         public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteNumberValue(SkUtil.ToUnixTime(value));
+    }
+
+    sealed class TextForm : JsonConverter<string>
+    {
+        public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => ReadText(ref reader);
+        public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => writer.WriteStringValue(value);
     }
 }

@@ -16,10 +16,27 @@ public static partial class SkUtil
 
     /// <summary>The time of Japan so many seconds after the year 1970 began.</summary>
     public static DateTime GetDateTime(long unixTime) => ConvertToJst(DateTime.UnixEpoch.AddSeconds(unixTime));
-    public static long ToUnixTime(DateTime time) => (long)(ConvertToUtc(time) - DateTime.UnixEpoch).TotalSeconds;
+    /// <summary>A date that nobody has set is as long ago as any.</summary>
+    public static long ToUnixTime(DateTime time) =>
+        (long)(ConvertToUtc(time.Kind != DateTimeKind.Utc && time < GetDateTimeLongAgo() ? GetDateTimeLongAgo() : time) - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>In the time of Japan.</summary>
     public static string ToYYYYMMDDHHMMSS(DateTime time) => ConvertToJst(time).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    /// <summary>By the calendars on their walls.</summary>
+    public static bool IsSameDay(DateTime a, DateTime b) => a.Date == b.Date;
+
+    /// <summary>Hours, minutes and seconds until then, without whole days; empty once it is over.</summary>
+    public static string GetRemainingTimeStr(DateTime expiredDate) =>
+        expiredDate - GameData.GetNow() is var left && left < TimeSpan.Zero ? "" : left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+
+    /// <summary>For texts that name a date.</summary>
+    public static KorvoXStringTag[] ToXStringTag(DateTime time) =>
+        [("yy", time.Year), ("mm", time.Month), ("dd", time.Day), ("hh", time.Hour), ("mn", time.Minute), ("ss", time.Second)];
+
+    /// <summary>Leads another player into the game, to the request; empty when the server knows no such way.</summary>
+    public static string GetSnsRescueLaunchUrl(int rescueId) =>
+        SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.SNS_RESCUE_LAUNCH_URL) is { Length: > 0 } address ? $"{address}{rescueId}" : "";
 
     /// <summary>Nothing when the server has no data of this player.</summary>
     public static string GetPlayerDataVersion(SkJsonNode sjn) =>

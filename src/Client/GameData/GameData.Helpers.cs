@@ -103,7 +103,7 @@ public sealed partial class GameData
             {
                 ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData },
             };
-            return new(row)
+            return new(new SkJsonNode(row))
             {
                 IsNPC = true, UpdatedAt = GetNow().AddMinutes(-5), AdministerNPCPriority = guest.priority,
                 IsAdministerNPC = !disguise, AdministerNPCCountDayLimit = disguise ? 0 : guest.countDay,

@@ -39,7 +39,8 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     [JsonIgnore] public uint FirstSelf => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
     [JsonIgnore] public int MostLevel => Strength.MostLevel(Rarity);
-    [JsonIgnore] public int Level => Strength.LevelAt(Character.Experience, MostLevel);
+    /// <summary>Travels along, because others look for helpers of their own level.</summary>
+    public int Level => Strength.LevelAt(Character.Experience, MostLevel);
     [JsonIgnore] public bool CanWearRings => Rarity >= Const.GameData.EquipAccessoryRarity;
 
     /// <summary>Its own values, and what everything else adds to them.</summary>

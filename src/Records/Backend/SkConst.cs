@@ -22,6 +22,23 @@ public static partial class SkConst
     /// <summary>The service keeps no others.</summary>
     public static bool IsSection(string name) => sections.Contains(name);
 
+    /// <summary>How many of the last ones the player's record keeps.</summary>
+    public const int RESCUE_REQUEST_HISTORY_COUNT = 3, RESCUE_REQUEST_HISTORY_WORKER_COUNT = 3, RESCUE_WORK_HISTORY_COUNT = 3, PRESENT_RECEIVED_HISTORY_COUNT = 30;
+
+    /// <summary>No character of an honest player has more of anything.</summary>
+    public const int CHARACTER_PARAMETER_LIMIT = 1999;
+
+    public enum PRESENT_TYPE
+    {
+        PRESENT_TYPE_NONE, PRESENT_TYPE_ITEM, PRESENT_TYPE_CREATURE, PRESENT_TYPE_RECIPE, PRESENT_TYPE_MAGIC, PRESENT_TYPE_ITEM_WAREHOUSE_INCREASE,
+        PRESENT_TYPE_PARTY_WAREHOUSE_INCREASE, PRESENT_TYPE_GUILD_POINT, PRESENT_TYPE_GUILD_EVENT_POINT, PRESENT_TYPE_VESTREL = VIRTUAL_CURRENCY_MAIN,
+    }
+
+    /// <summary>By these values other players are found: a section and a member of it.</summary>
+    public const string SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL = "public_data_home_level", SEARCH_KEY_PUBLIC_DATA_CHARA_LEVEL = "public_data_chara_level",
+        SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY = "public_data_clear_dungeon_difficulty",
+        SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY = "rescue_request_difficulty", SEARCH_KEY_RESCUE_REQUEST_STATE = "rescue_request_state";
+
     public const int VIRTUAL_CURRENCY_MAIN = 101, VIRTUAL_CURRENCY_RESTRUCTURE_POINT = 201, VIRTUAL_CURRENCY_EVENT_POINT_01 = 301, VIRTUAL_CURRENCY_EVENT_POINT_02 = 302;
     public static readonly int[] VIRTUAL_CURRENCY_IDS = [VIRTUAL_CURRENCY_MAIN, VIRTUAL_CURRENCY_EVENT_POINT_01, VIRTUAL_CURRENCY_EVENT_POINT_02];
 

@@ -65,8 +65,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
     }
 
     /// <summary>Brings sections up to date that show what the game core knows.</summary>
-    [Pending]
-    void Renew() { }
+    void Renew() => PublicData.Renew(GuildRank);
 
     void Take(string name, PropertyInfo place, JsonNode? json)
     {

@@ -246,7 +246,7 @@ public sealed class GameDataTests : GameDataTest
 
         static KorvoAdministerGuestResult Guest(int id, short priority, string character)
         {
-            var guest = new KorvoAdministerGuestResult { xid = id, priority = priority };
+            var guest = new KorvoAdministerGuestResult { xid = id, priority = priority, countDay = 1 };
             character.CopyTo(guest.json);
             return guest;
         }

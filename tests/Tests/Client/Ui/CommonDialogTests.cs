@@ -32,7 +32,7 @@ public sealed class CommonDialogTests : EngineTest
     public void A_dialog_that_cannot_be_made_is_told_and_locks_nothing()
     {
         var option = new CommonDialog.Option { PrefabName = "System/NoSuchDialog" };
-        var answers = new[] { CommonDialog.Open(option, ""), CommonDialog.OpenFriendRequest(option, "", new UiaOtherPlayer(), false) };
+        var answers = new[] { CommonDialog.Open(option, ""), CommonDialog.OpenFriendRequest(option, "", new UiaOtherPlayer(new()), false) };
         Assert.All(answers, answer => Assert.IsType<InvalidDataException>(answer.Error));
         Assert.Equal(0, ScreenLocker.Instance.lockCount_);
     }
@@ -40,7 +40,7 @@ public sealed class CommonDialogTests : EngineTest
     [Fact]
     public void Each_dialog_closes_in_its_own_way()
     {
-        var friend = CommonDialog.OpenFriendRequest(new() { PrefabName = "System/CommonDialogFriendRequest" }, "friend", new UiaOtherPlayer(), true);
+        var friend = CommonDialog.OpenFriendRequest(new() { PrefabName = "System/CommonDialogFriendRequest" }, "friend", new UiaOtherPlayer(new()), true);
         Frames(3);
         var friendDialog = Shown;
         var notice = CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "notice");

@@ -1,0 +1,54 @@
+using System.Text.Json.Nodes;
+using Quorlane.Records;
+
+namespace Quorlane.BackendService.Players;
+
+/// <summary>What players see of each other.</summary>
+sealed class Others : Area
+{
+    /// <summary>Everything else is a player's own business.</summary>
+    static readonly string[] open = ["public_data", "rescue_request", "friend_dungeon"];
+
+    /// <summary>Where the values stand by which players are found.</summary>
+    static readonly Dictionary<string, (string Section, string Place)> keys = new()
+    {
+        [SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL] = ("public_data", "$.home_level"),
+        [SkConst.SEARCH_KEY_PUBLIC_DATA_CHARA_LEVEL] = ("public_data", "$.data.Level"),
+        [SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY] = ("public_data", "$.clear_dungeon_difficulty"),
+        [SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY] = ("rescue_request", "$.difficulty"),
+        [SkConst.SEARCH_KEY_RESCUE_REQUEST_STATE] = ("rescue_request", "$.state"),
+    };
+
+    /// <summary>Players who are unknown are left out.</summary>
+    public object GetPlayerData(int[] ids, string[] names) => new { players = Rows(ids, names) };
+
+    /// <summary>Finds others, never whoever asks.</summary>
+    /// <param name="page">From 1 on.</param>
+    /// <param name="ipp">How many a page has.</param>
+    public object SearchForPlayer(PlayerSearchCriteria criteria, string[] names, PlayerSearchOrder order, int page, int ipp)
+    {
+        if (!keys.TryGetValue(criteria.Key, out var key) || page < 1 || ipp < 1) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["key"] = criteria.Key });
+        // Nobody has friends yet.
+        var found = criteria.OnlyFriends ? [] : Data.Read($"""
+            SELECT id FROM (SELECT id, updated, json_extract(json, ?2) AS value FROM players JOIN sections ON player = id AND name = ?1 WHERE id <> ?3)
+            WHERE value IS NOT NULL AND (?4 IS NULL OR value >= ?4) AND (?5 IS NULL OR value <= ?5)
+                AND (?6 IS NULL OR CAST(value AS TEXT) = ?6) AND (?7 IS NULL OR substr(value, 1, length(?7)) = ?7)
+            ORDER BY {OrderOf(order)} LIMIT ?8 OFFSET ?9
+            """, row => row.GetInt32(0), key.Section, key.Place, Player, criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, ipp + 1, (page - 1L) * ipp);
+        return new { players = Rows(found.Take(ipp), names), current_page = page, previous_page = page - 1, next_page = found.Count > ipp ? page + 1 : 0 };
+    }
+
+    static string OrderOf(PlayerSearchOrder order) => order switch
+    {
+        PlayerSearchOrder.KEY_ASC => "value, id",
+        PlayerSearchOrder.KEY_DESC => "value DESC, id",
+        PlayerSearchOrder.UPDATED_ASC => "updated, id",
+        PlayerSearchOrder.UPDATED_DESC => "updated DESC, id",
+        _ => "id",
+    };
+
+    object[] Rows(IEnumerable<int> ids, string[] names) => [.. ids.SelectMany(id => Data.Read("SELECT updated FROM players WHERE id = ?1", row => (object)new
+    {
+        player_id = id, value = "", is_friend = false, updated_at = row.GetInt64(0), uid = 0, player_data = ReadSections(id, names.Intersect(open)),
+    }, id))];
+}

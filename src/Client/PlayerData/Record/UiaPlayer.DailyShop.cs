@@ -1,0 +1,59 @@
+using System.Text.Json.Serialization;
+using Quorlane.Client.Backend;
+using static Quorlane.Client.Backend.SkMasterData.CMstShopDailyCtrl;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    [Section("daily_shop")] public CDailyShop DailyShop { get; private set; } = new();
+
+    /// <summary>What the daily shop has for the player. It is drawn once a day, and stays the same wherever the player goes on.</summary>
+    public sealed class CDailyShop
+    {
+        /// <summary>The line-up's name in the shop's tables.</summary>
+        public string DisplayLabel { get; private set; } = "";
+        public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
+
+        /// <summary>The goods by their rows in the shop's table. What is sold goes away.</summary>
+        [JsonNumberHandling(SectionAttribute.AsTexts)] public List<int> ItemList { get; private set; } = [];
+
+        /// <param name="force">The player has paid for another line-up.</param>
+        /// <returns>Whether there is a new one.</returns>
+        public bool Renew(bool force = false)
+        {
+            var now = GameData.GetNow();
+            if (!force && SkUtil.IsSameDay(LastUpdated, now)) return false;
+            var rows = SkMasterData.Instance.GetShopDailyCtrl().OrderByDescending(row => row.HomeLevelMin).ToList();
+            if (rows.Count == 0) return false;
+
+            var row = rows.Find(row => row.HomeLevelMin <= GameData.Instance.GetUserLevel()) ?? rows[^1];
+            ItemList.Clear();
+            (int Category, int Weight)[] chances =
+                [(CATEGORY_BASIC, row.BasicWeight), (CATEGORY_MATERIAL, row.MaterialWeight), (CATEGORY_CHARA, row.CharaWeight), (CATEGORY_RARE, row.RareWaight)];
+            if (chances.All(chance => chance.Weight < 1)) return false;
+
+            Draw(row.ListCount, [.. chances.Where(chance => chance.Weight > 0).Select(chance => (chance.Weight, GoodsOf(chance.Category)))]);
+            ItemList.AddRange(GoodsOf(CATEGORY_FIXED));
+            (LastUpdated, DisplayLabel) = (now, row.DisplayLabel);
+            return true;
+
+            List<int> GoodsOf(int category) => SkMasterData.Instance.GetShopDailyForCreateShopList(row.DisplayLabel, category, now).ConvertAll(good => good.Id);
+        }
+
+        /// <summary>Nothing comes twice, so there may be too little for a full line-up.</summary>
+        void Draw(int count, List<(int Weight, List<int> Goods)> shelves)
+        {
+            for (; count > 0; count--)
+            {
+                shelves.RemoveAll(shelf => shelf.Goods.Count == 0);
+                if (shelves.Count == 0) return;
+                int drawn = Random.Shared.Next(shelves.Sum(shelf => shelf.Weight));
+                var goods = shelves.First(shelf => (drawn -= shelf.Weight) < 0).Goods;
+                int at = Random.Shared.Next(goods.Count);
+                ItemList.Add(goods[at]);
+                goods.RemoveAt(at);
+            }
+        }
+    }
+}

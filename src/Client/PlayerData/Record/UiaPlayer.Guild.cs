@@ -1,0 +1,109 @@
+using Quorlane.Client.Backend;
+using static Quorlane.Client.PlayerData.UiaPlayer.CGuild.CGuildMyStatus;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    public CGuild Guild { get; } = new();
+
+    /// <summary>1 without a guild.</summary>
+    int GuildRank => Guild.IsMember ? Guild.GuildRecord.Rank : 1;
+
+    /// <summary>The player's guild, as the server told of it last.</summary>
+    public sealed class CGuild
+    {
+        public UiaCacheGuild.CGuildRecord GuildRecord { get; set; } = new();
+        public CGuildMyStatus MyStatus { get; set; } = new();
+        public CGuildEvent GuildEvent { get; set; } = new();
+
+        public bool IsMember => MyStatus.Status == UiaOtherPlayer.EGuildStatus.GUILD_MEMBER;
+        public bool IsMaster => IsMember && UiaData.Instance.Player.PlayerId == GuildRecord.MasterPlayerId;
+
+        // Replies of the server.
+        public void SetGuildRecord(SkJsonNode sjn)
+        {
+            var master = GuildRecord.GuildMaster;
+            GuildRecord = sjn.As<UiaCacheGuild.CGuildRecord>();
+            GuildRecord.SetGuildMaster(master);
+        }
+
+        public void SetMyStatus(SkJsonNode sjn) => MyStatus = sjn.As<CGuildMyStatus>();
+
+        /// <param name="sjn">None between two events.</param>
+        public void SetGuildEvent(SkJsonNode? sjn)
+        {
+            if (sjn == null) GuildEvent.IsActive = false;
+            else GuildEvent = new(sjn);
+        }
+
+        public void SetPointByDonateResult(SkJsonNode sjn) => (MyStatus.Point, GuildRecord.Point) = (sjn["player_guild_point"].AsInt, sjn["point"].AsInt);
+        public void SetPointByClaimResult(SkJsonNode sjn) => (MyStatus.Point, MyStatus.DailyPoint) = (sjn["point"].AsInt, sjn["daily_point"].AsInt);
+
+        public sealed class CGuildMyStatus
+        {
+            public enum EGuildLeftReason { OWN_REJECT, MASTER_REJECT, GUILD_DELETE, GUILD_DELETE_AUTO, GUILD_DELETE_OWNER, SERVER_ACCESS_DENIED }
+
+            /// <summary>Why the player can join no guild now.</summary>
+            public enum EGuildPenaltyState { NONE, NG_ALREADY_APPLIED_GUILD_REQUEST, NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD, NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD }
+
+            public int GuildId { get; private set; }
+            public UiaOtherPlayer.EGuildStatus Status { get; private set; }
+            public DateTime LatestLeftAt { get; private set; } = SkUtil.GetDateTime(0);
+            public EGuildLeftReason LatestLeftReason { get; private set; }
+            public int Point { get; internal set; }
+            public int DailyPoint { get; internal set; }
+            public bool CanApply { get; private set; }
+            public bool CanCreate { get; private set; }
+            public DateTime CreatedAt { get; private set; }
+            public DateTime UpdatedAt { get; private set; }
+            public string? GuildHash { get; private set; }
+            public List<CGuildSecret> GuildSecrets { get; private set; } = [];
+
+            public EGuildPenaltyState GetPenaltyState() => Status == UiaOtherPlayer.EGuildStatus.SENT ? EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST : LatestLeftReason switch
+            {
+                EGuildLeftReason.OWN_REJECT or EGuildLeftReason.GUILD_DELETE_OWNER when MustWait(SkProbability.UNION_PENALITY_PERIOD_LEFT_HOUR) =>
+                    EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
+                EGuildLeftReason.MASTER_REJECT when MustWait(SkProbability.UNION_PENALITY_PERIOD_REJECT_HOUR) =>
+                    EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD,
+                _ => EGuildPenaltyState.NONE,
+            };
+
+            /// <summary>Tells the player why; empty when nothing is in the way.</summary>
+            public string GetPenaltyMessage() => GetPenaltyState() switch
+            {
+                EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__APPLIED),
+                EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__EXPELLED, SkUtil.ToXStringTag(LatestLeftAt)),
+                EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__LEFT, SkUtil.ToXStringTag(LatestLeftAt)),
+                _ => "",
+            };
+
+            bool MustWait(int hours) => LatestLeftAt.AddHours(hours) >= GameData.GetNow();
+
+            /// <summary>For the server's own use.</summary>
+            public sealed class CGuildSecret
+            {
+                public string? ValidOn { get; private set; }
+                public string? Secret { get; private set; }
+            }
+        }
+
+        public sealed class CGuildEvent
+        {
+            /// <summary>All guilds take their points from the same store.</summary>
+            const int Store = 2_000_000_000;
+
+            readonly int _SharedPoint;
+
+            public CGuildEvent() { }
+
+            public CGuildEvent(SkJsonNode sjn) =>
+                (Season, ResourceId, _SharedPoint, IsActive) = (sjn["unique_key"].AsString, sjn["id"].AsInt, sjn["value"].AsInt, true);
+
+            public string? Season { get; }
+            public int ResourceId { get; }
+            public int Point => Store - _SharedPoint;
+            public bool IsActive { get; internal set; }
+        }
+    }
+}

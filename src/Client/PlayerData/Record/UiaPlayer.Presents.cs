@@ -1,0 +1,78 @@
+using System.Collections.ObjectModel;
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Quorlane.Client.Backend;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    [Section("present_received_history")] public CPresentReceivedHistory PresentReceivedHistory { get; private set; } = [];
+
+    /// <summary>The last presents that the player has taken out of the box, the oldest first.</summary>
+    public sealed class CPresentReceivedHistory : Collection<CPresentReceivedHistory.CRecord>
+    {
+        /// <summary>Stands for dates that nobody can read.</summary>
+        static readonly DateTime never = default;
+
+        public IReadOnlyList<CRecord> Records => this;
+
+        /// <param name="r">Presents as the server has them.</param>
+        public void Add(SkJsonNode r)
+        {
+            foreach (var present in r) Add(present.As<CRecord>());
+        }
+
+        protected override void InsertItem(int index, CRecord item)
+        {
+            if (item.ReceivedAt == never) return;
+            if (Count >= SkConst.PRESENT_RECEIVED_HISTORY_COUNT) RemoveAt(0);
+            base.InsertItem(this.Count(record => record.ReceivedAt <= item.ReceivedAt), item);
+        }
+
+        public sealed class CRecord
+        {
+            public long Id { get; private set; }
+            public string? Message { get; private set; }
+
+            /// <summary>The number of what it is. The server's name for it has more behind "__".</summary>
+            [JsonConverter(typeof(NumberInFront))] public int ItemName { get; private set; }
+            public int ItemValue { get; private set; }
+            public int ItemCount { get; private set; }
+            public int ItemType { get; private set; }
+            public int Type { get; private set; }
+
+            /// <summary>The server does not know it yet, and says 0.</summary>
+            [JsonConverter(typeof(DateAsText))] public DateTime ReceivedAt { get; private set; } = GameData.GetNow();
+
+            public int GetIndex() => ItemName;
+            public SkConst.PRESENT_TYPE GetPresentType() => (SkConst.PRESENT_TYPE)ItemValue;
+
+            public int GetKorvoShopGoodsParameterType() => GetPresentType() switch
+            {
+                SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM => KorvoShopGoodsParameter.Type_Item,
+                SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE => KorvoShopGoodsParameter.Type_Creature,
+                SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE => KorvoShopGoodsParameter.Type_Recipe,
+                SkConst.PRESENT_TYPE.PRESENT_TYPE_MAGIC or SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL => KorvoShopGoodsParameter.Type_Magic,
+                _ => 0,
+            };
+        }
+
+        sealed class NumberInFront : JsonConverter<int>
+        {
+            public override int Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+                int.TryParse(SkJson.ReadText(ref reader)?.Split("__")[0], CultureInfo.InvariantCulture, out int number) ? number : 0;
+
+            public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
+        }
+
+        sealed class DateAsText : JsonConverter<DateTime>
+        {
+            public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+                SkJson.ReadText(ref reader) is not "0" and var text ? DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : never : GameData.GetNow();
+
+            public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue(SkUtil.ToYYYYMMDDHHMMSS(value));
+        }
+    }
+}

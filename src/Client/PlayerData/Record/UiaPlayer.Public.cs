@@ -1,0 +1,53 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Quorlane.Client.Native;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    [Section("public_data")] public CPublicData PublicData { get; private set; } = new();
+
+    public string Name => PublicData.Name;
+
+    /// <summary>What other players see, and the character that they can borrow.</summary>
+    public sealed class CPublicData
+    {
+        public CPublicData() { }
+
+        public CPublicData(string name, int homeLevel, string profileText) => (Name, HomeLevel, ProfileText) = (name, homeLevel, profileText);
+
+        static string UsualProfile => Words.Of(MESSAGE_MD_COMMON.PLAYER_INFORMATION__PLOFILE_EDIT_DEFAULT);
+
+        [AllowNull] public string Name { get; set => field = value ?? ""; } = "";
+        public int HomeLevel { get; private set; }
+
+        /// <summary>The character, which only the game core reads.</summary>
+        [AllowNull] public JsonNode Data { get; private set => field = value as JsonObject ?? []; } = new JsonObject();
+
+        /// <summary>Empty as long as the player has written nothing, so that the usual words can change.</summary>
+        [AllowNull, JsonInclude, JsonPropertyName("profile_text")] string OwnProfile { get; set => field = value ?? ""; } = "";
+        [JsonIgnore] public string ProfileText { get => OwnProfile is "" ? UsualProfile : OwnProfile; set => OwnProfile = value == UsualProfile ? "" : value; }
+
+        /// <summary>The most difficult that the player has cleared.</summary>
+        public int ClearDungeonDifficulty { get; private set; }
+        /// <summary>1 without a guild.</summary>
+        public int GuildRank { get; private set => field = Math.Max(1, value); } = 1;
+        public DateTime LastLoginDate { get; set; } = GameData.GetNow();
+        public int TitleIndex { get; private set; }
+
+        public string GetNativeJson() => Data.ToJsonString();
+        public void SetNativeJson(string json) => Data = JsonNode.Parse(json);
+
+        /// <summary>Takes over what the game core knows.</summary>
+        public void Renew(int guildRank)
+        {
+            HomeLevel = GameData.Instance.GetUserLevel();
+            SetNativeJson(GameData.Instance.ReadFriendSpecialPartyWarehouseToJSON(0));
+            ClearDungeonDifficulty = GameData.Instance.GetClearDungeonDifficulty();
+            GuildRank = guildRank;
+            TitleIndex = (int)GameData.Instance.GetCurrentXTitleIndex();
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using Quorlane.Client.Backend;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    [Section("rescue_call")] public CRescueCall RescueCall { get; private set; } = new();
+
+    /// <summary>Whose requests for rescue the player was shown last. They stay the same for a while.</summary>
+    public sealed class CRescueCall
+    {
+        public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
+
+        // Numbers of players.
+        public List<int> FriendOrGuildList { get; private set; } = [];
+        public List<int> GeneralList { get; private set; } = [];
+        public List<int> EventList { get; private set; } = [];
+
+        public bool IsExpired => LastUpdated.AddMinutes(SkProbability.RESCUE_LIST_INTERVAL_MINUTE) < GameData.GetNow();
+
+        public HashSet<int> GetRescueCallPlayerIdSet() => [.. FriendOrGuildList, .. GeneralList, .. EventList];
+        public void TouchLastUpdated() => LastUpdated = GameData.GetNow();
+        public void ExpireLastUpdated() => LastUpdated = SkUtil.GetDateTimeLongAgo();
+    }
+}

@@ -1,0 +1,94 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Backend.Social;
+
+namespace Quorlane.Client.PlayerData;
+
+// The last few rescues: of the player's own parties, and of others'.
+public sealed partial class UiaPlayer
+{
+    [Section("rescue_request_history")] public CRescueRequestHistory RescueRequestHistory { get; private set; } = [];
+    [Section("rescue_work_history")] public CRescueWorkHistory RescueWorkHistory { get; private set; } = [];
+
+    /// <summary>The player's own requests, the newest first.</summary>
+    public sealed class CRescueRequestHistory : List<CRescueRequestHistory.CRecord>
+    {
+        public IReadOnlyList<CRecord> Records => this;
+
+        /// <param name="sjn">The server's reply to the request.</param>
+        public void Add(SkJsonNode sjn)
+        {
+            var record = new CRecord(sjn["shared_resource"]["id"].AsInt);
+            Keep(this, this.Where(other => other.RescueId != record.RescueId).Prepend(record).OrderByDescending(each => each.CreatedAt), SkConst.RESCUE_REQUEST_HISTORY_COUNT);
+        }
+
+        public CRecord? GetRecord(int rescueId) => Find(record => record.RescueId == rescueId);
+
+        public sealed class CRecord(int rescueId)
+        {
+            public CRecord() : this(0) { }
+
+            public int RescueId { get; private set; } = rescueId;
+            public DateTime CreatedAt { get; private set; } = GameData.GetNow();
+
+            /// <summary>Who came to help. The first has earned the reward, if anybody has.</summary>
+            public List<CWorker> Workers { get; private set; } = [];
+
+            /// <param name="mq">Tells that somebody has set out, or has come back with the party.</param>
+            public void AddWorker(SkMessageQueue mq, bool succeed) =>
+                Keep(Workers, Workers.Where(other => other.PlayerId != mq.FromPlayerId).Append(new(mq, succeed))
+                    .OrderByDescending(worker => worker.Succeed).ThenBy(worker => worker.UpdatedAt), SkConst.RESCUE_REQUEST_HISTORY_WORKER_COUNT);
+
+            public List<int> GetWorkersPlayerIds() => Workers.ConvertAll(worker => worker.PlayerId);
+
+            public sealed class CWorker
+            {
+                public CWorker() { }
+
+                public CWorker(SkMessageQueue mq, bool succeed) => (PlayerId, UpdatedAt, Succeed) = (mq.FromPlayerId, mq.CreatedAt, succeed);
+
+                public int PlayerId { get; private set; }
+                public DateTime UpdatedAt { get; private set; }
+                public bool Succeed { get; private set; }
+                /// <summary>The reward is on its way.</summary>
+                public bool IsSent { get; set; }
+            }
+        }
+    }
+
+    /// <summary>Requests of others that the player has answered, the newest first.</summary>
+    public sealed class CRescueWorkHistory : List<CRescueWorkHistory.CTarget>
+    {
+        public IReadOnlyList<CTarget> Records => this;
+
+        public void Add(UiaCacheRescueCall.CRescueCall urrcr)
+        {
+            var target = new CTarget(urrcr);
+            Keep(this, this.Where(other => other.RescueId != target.RescueId).Prepend(target).OrderByDescending(each => each.UpdatedAt), SkConst.RESCUE_WORK_HISTORY_COUNT);
+        }
+
+        public CTarget? GetRecord(int rescueId) => Find(target => target.RescueId == rescueId);
+
+        public sealed class CTarget
+        {
+            public CTarget() { }
+
+            public CTarget(UiaCacheRescueCall.CRescueCall c) => (RescueId, PlayerId, UpdatedAt) = (c.RescueRequest.RescueId, c.PlayerId, GameData.GetNow());
+
+            public int RescueId { get; private set; }
+            /// <summary>Who asked for help.</summary>
+            public int PlayerId { get; private set; }
+            /// <summary>When the player set out.</summary>
+            public DateTime UpdatedAt { get; private set; }
+            public bool Succeed { get; private set; }
+
+            public void Finish(bool succeed) => Succeed = succeed;
+        }
+    }
+
+    static void Keep<T>(List<T> records, IEnumerable<T> ordered, int most)
+    {
+        T[] kept = [.. ordered.Take(most)];
+        records.Clear();
+        records.AddRange(kept);
+    }
+}

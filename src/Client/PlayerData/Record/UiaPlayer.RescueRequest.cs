@@ -1,0 +1,105 @@
+using System.Text.Json.Serialization;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
+using static Quorlane.Records.world.area.Category;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    [Section("rescue_request")] public CRescueRequest RescueRequest { get; private set; } = new();
+
+    /// <summary>The player's own request as others see it in their lists.</summary>
+    public UiaCacheRescueCall.CRescueCall GetMyRescueCall() => new(RescueRequest, UiaOtherPlayer.Of(PlayerId, GameData.GetNow(), PublicData));
+
+    /// <summary>A party has fallen, and its player asks others for help. Whoever is not rescued in time goes to hospital, which counts on by itself.</summary>
+    public sealed class CRescueRequest
+    {
+        const int None = -1;
+
+        /// <summary>The run has a seed of its own. Others expect some number here.</summary>
+        const int NoSeed = 123;
+
+        public CRescueRequest() => Cancel(true);
+
+        public enum ERescueState { NONE, WAIT, RESCUED }
+
+        public byte EnableFlag { get; private set; }
+        public short StartFloorIndex { get; private set; }
+        /// <summary>Where the party lies.</summary>
+        public short DeadFloorIndex { get; private set; }
+        public int SeedValue { get; private set; }
+        public uint LeaderCreatureIndex { get; private set; }
+        public uint DungeonIndex { get; private set; }
+        public int RestCount { get; private set; }
+        public int BossFloorFlag { get; private set; }
+        public ERescueState State { get; private set; }
+        public DateTime CreatedAt { get; private set; }
+
+        /// <summary>By this others find requests that they can answer.</summary>
+        [JsonInclude, JsonPropertyName("difficulty")] int OpenDifficulty { get; set; }
+
+        /// <summary>The server's number for the request.</summary>
+        public int RescueId { get; private set; }
+        public DateTime ExpiredAt { get; private set; }
+        public int AreaCategory { get; private set; }
+        /// <summary>Leads other players into the game and to the request.</summary>
+        public string? RescueUrl { get; private set; }
+
+        [JsonPropertyName("state_for_hospitalizaion")] public ERescueState StateForHospitalization { get; private set; }
+        [JsonPropertyName("expired_at_hospitalizaion")] public DateTime ExpiredAtHospitalization { get; private set; }
+        [JsonPropertyName("dungeon_index_for_hospitalizaion")] public uint DungeonIndexForHospitalization { get; private set; }
+
+        public bool IsNone => State == ERescueState.NONE;
+        public bool IsWait => State == ERescueState.WAIT;
+        public bool IsNoneForHospitalization => StateForHospitalization == ERescueState.NONE;
+        public bool IsExpired => ExpiredAt < GameData.GetNow();
+
+        /// <summary>It names a dungeon that this game has.</summary>
+        public bool IsValid => RescueId > 0 && DungeonIndex != 0 && GetDungeonDataInfo().Index == DungeonIndex;
+        public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
+        [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
+
+        public dg.dungeon.DataInfo GetDungeonDataInfo() => GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonIndex);
+        public world.area.DataInfo GetAreaDataInfo() => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetDungeonDataInfo().AreaId);
+        public string GetDungeonName() => GetDungeonDataInfo().Name;
+        public string GetAreaName() => GetAreaDataInfo().Name;
+        public string GetRemainingTimeStr() => SkUtil.GetRemainingTimeStr(ExpiredAt);
+
+        /// <summary>What whoever answers it earns.</summary>
+        public int GetRewardPoint() => GameData.Instance.ReadDungeonRescuePoint((dg.dungeon.Index)DungeonIndex, StartFloorIndex, DeadFloorIndex);
+
+        /// <summary>The server has taken the request.</summary>
+        /// <param name="drrp">How the party fell.</param>
+        /// <param name="sjn">The server's reply.</param>
+        public void SetRescueInfo(KorvoRescueRequestParameter drrp, SkJsonNode sjn)
+        {
+            var request = sjn["shared_resource"];
+            (RescueId, ExpiredAt) = (request["id"].AsInt, request["expired_at"].AsDateTime);
+            (EnableFlag, RestCount, BossFloorFlag, SeedValue) = (drrp.enableFlag, drrp.restCount, drrp.bossFloorFlag, NoSeed);
+            (StartFloorIndex, DeadFloorIndex) = (drrp.startFloorIndex, drrp.deadFloorIndex);
+            (LeaderCreatureIndex, DungeonIndex) = (drrp.leaderCreatureIndex, drrp.dungeonIndex);
+            (State, CreatedAt) = (ERescueState.WAIT, GameData.GetNow());
+            (OpenDifficulty, AreaCategory, RescueUrl) = (Difficulty, GetAreaDataInfo().Category, SkUtil.GetSnsRescueLaunchUrl(RescueId));
+            (StateForHospitalization, ExpiredAtHospitalization, DungeonIndexForHospitalization) = (ERescueState.WAIT, ExpiredAt, DungeonIndex);
+        }
+
+        /// <summary>Somebody has come.</summary>
+        public void Succeed() => (State, OpenDifficulty) = (ERescueState.RESCUED, None);
+
+        /// <param name="resetHospitalization">Nobody goes to hospital either.</param>
+        public void Cancel(bool resetHospitalization)
+        {
+            (EnableFlag, RestCount, BossFloorFlag, SeedValue) = (0, 0, 0, 0);
+            (StartFloorIndex, DeadFloorIndex) = (0, 0);
+            (LeaderCreatureIndex, DungeonIndex) = (0, 0);
+            State = ERescueState.NONE;
+            CreatedAt = ExpiredAt = GameData.GetNow();
+            (OpenDifficulty, RescueId, AreaCategory, RescueUrl) = (None, None, None, "");
+            if (resetHospitalization) CancelOnlyHospitalization();
+        }
+
+        public void CancelOnlyHospitalization() =>
+            (StateForHospitalization, ExpiredAtHospitalization, DungeonIndexForHospitalization) = (ERescueState.NONE, GameData.GetNow(), 0);
+    }
+}

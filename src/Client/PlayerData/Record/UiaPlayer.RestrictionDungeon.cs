@@ -1,0 +1,59 @@
+using Quorlane.Client.Backend;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    [Section("restriction_dungeon")] public CRestrictionDungeon RestrictionDungeon { get; private set; } = [];
+
+    /// <summary>How often the player has entered dungeons today that are open only a few times a day, by the dungeon's number.</summary>
+    public sealed class CRestrictionDungeon : Dictionary<string, CRestrictionDungeon.CEnteringInfo>
+    {
+        public IReadOnlyDictionary<string, CEnteringInfo> Info => this;
+
+        /// <summary>It may be from another day.</summary>
+        public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
+        {
+            if (this.GetValueOrDefault(KeyOf(dungoenIndex)) is { } known) return known;
+            return IsCreate ? this[KeyOf(dungoenIndex)] = new() : null;
+        }
+
+        public int GetTodayCount(dg.dungeon.Index dungoenIndex) => GetTodayEnteringInfo(dungoenIndex, false) is { IsOfToday: true } info ? info.Count : 0;
+
+        public void IncrementEnteringInfo(dg.dungeon.Index dungoenIndex)
+        {
+            var info = GetTodayEnteringInfo(dungoenIndex, true)!;
+            (info.Count, info.UpdatedAt) = (info.IsOfToday ? info.Count + 1 : 1, GameData.GetNow());
+        }
+
+        /// <summary>The player did not come in after all.</summary>
+        public void DecrementEnteringInfo(dg.dungeon.Index dungoenIndex)
+        {
+            if (GetTodayEnteringInfo(dungoenIndex, false) is not { } info) return;
+            if (info.Count > 0) info.Count--;
+            else (info.Count, info.UpdatedAt) = (0, GameData.GetNow());
+        }
+
+        /// <summary>The day begins again.</summary>
+        public void ResetEnteringInfo(dg.dungeon.Index dungoenIndex) => Remove(KeyOf(dungoenIndex));
+
+        /// <summary>Forgets other days.</summary>
+        /// <returns>Whether there was anything to forget.</returns>
+        public bool Renew()
+        {
+            string[] old = [.. this.Where(entry => !entry.Value.IsOfToday).Select(entry => entry.Key)];
+            foreach (string dungeon in old) Remove(dungeon);
+            return old.Length > 0;
+        }
+
+        static string KeyOf(dg.dungeon.Index dungeon) => $"{(uint)dungeon}";
+
+        public sealed class CEnteringInfo
+        {
+            public int Count { get; set; }
+            public DateTime UpdatedAt { get; set; } = GameData.GetNow();
+
+            public bool IsOfToday => SkUtil.IsSameDay(UpdatedAt, GameData.GetNow());
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using System.Text.Json.Serialization;
+using Quorlane.Client.Hub;
+
+namespace Quorlane.Client.PlayerData;
+
+public sealed partial class UiaPlayer
+{
+    [Section("special_event")] public CSpecialEvent SpecialEvent { get; private set; } = new();
+
+    /// <summary>How often the player has had each good that the shop of an area's event gives for points.</summary>
+    public sealed class CSpecialEvent
+    {
+        public List<CSpecialEventRecord> Records { get; private set; } = [];
+
+        /// <summary>Nothing for an event that is over, unless the player took part.</summary>
+        public CSpecialEventRecord? GetEventRecord(int areaIndex)
+        {
+            if (Records.Find(record => record.AreaIndex == areaIndex) is { } known) return known;
+            if (EndOf(areaIndex) <= GameData.GetNow()) return null;
+            var record = new CSpecialEventRecord(areaIndex) { IsChanged = true };
+            Records.Add(record);
+            return record;
+        }
+
+        /// <summary>Forgets events that are over.</summary>
+        /// <returns>Whether there were any.</returns>
+        public bool AdjustEventInfo() => Records.RemoveAll(record => EndOf(record.AreaIndex) < GameData.GetNow()) > 0;
+
+        static DateTime EndOf(int areaIndex) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime;
+
+        public sealed class CSpecialEventRecord(int areaIndex)
+        {
+            public CSpecialEventRecord() : this(0) { }
+
+            public int AreaIndex { get; private set; } = areaIndex;
+            [JsonPropertyName("exchange_info")] public List<CExchangeInfo> ExchangeInfoList { get; private set; } = [];
+
+            /// <summary>It has something that is not saved yet.</summary>
+            [JsonIgnore] public bool IsChanged { get; set; }
+
+            public CExchangeInfo GetCExchangeInfo(int id)
+            {
+                if (ExchangeInfoList.Find(info => info.Id == id) is { } known) return known;
+                var info = new CExchangeInfo(id, 0);
+                ExchangeInfoList.Add(info);
+                IsChanged = true;
+                return info;
+            }
+
+            public void IncrementCount(int id) => GetCExchangeInfo(id).Count++;
+
+            /// <param name="id">The good's row in the shop's table.</param>
+            public sealed class CExchangeInfo(int id, int count)
+            {
+                public CExchangeInfo() : this(0, 0) { }
+
+                public int Id { get; private set; } = id;
+                public int Count { get; internal set; } = count;
+            }
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Quorlane.Client.Backend;
+
+namespace Quorlane.Client.PlayerData;
+
+/// <summary>What the server tells of every other player, in whichever list.</summary>
+public abstract class UiaSearchPlayerBase
+{
+    protected UiaSearchPlayerBase(int playerId) => PlayerId = playerId;
+
+    protected UiaSearchPlayerBase(SkJsonNode r)
+    {
+        (PlayerId, Value, UpdatedAt) = (r["player_id"].AsInt, r["value"].AsString, r["updated_at"].AsDateTime);
+        (IsRearchResultFriend, PlayerFacebookData) = (r["is_friend"].AsBool, new(r["uid"].AsLong));
+    }
+
+    public int PlayerId { get; }
+    public string? Value { get; }
+    public bool IsRearchResultFriend { get; }
+    /// <summary>When the player last played.</summary>
+    public DateTime UpdatedAt { get; set; }
+    public CPlayerFacebookData PlayerFacebookData { get; } = new(0);
+
+    public sealed record CPlayerFacebookData(long Uid);
+}

@@ -1,0 +1,36 @@
+using System.Text.Json.Serialization;
+
+namespace Quorlane.Client.PlayerData;
+
+/// <summary>Guilds, as the server tells of them.</summary>
+public sealed class UiaCacheGuild
+{
+    public sealed class CGuildRecord
+    {
+        public int GuildId { get; private set; }
+        public string? Name { get; set; }
+        public string? Description { get; set; }
+        public int MasterPlayerId { get; private set; }
+        public int PolicyId { get; set; }
+        public string? PolicyName { get; set; }
+        public string? PolicyDescription { get; set; }
+        public int Point { get; set; }
+        public int Rank { get; private set; }
+        public int RestPointToNextRank { get; private set; }
+        public int MemberLimitNum { get; private set; }
+        [JsonInclude] int MemberCount { get; set; }
+        public bool IsRecruiting { get; set; }
+        public DateTime CreatedAt { get; private set; }
+        public DateTime UpdatedAt { get; private set; }
+
+        [JsonIgnore] public UiaOtherPlayer? GuildMaster { get; private set; }
+
+        /// <summary>Members who have come or gone since the server told.</summary>
+        [JsonIgnore] public int MemberDiffCount { get; private set; }
+
+        public void SetGuildMaster(UiaOtherPlayer? guildMaster) => GuildMaster = guildMaster;
+        public void AddMember() => MemberDiffCount++;
+        public void SubtractMember() => MemberDiffCount--;
+        public int GetMemberCount() => MemberCount + MemberDiffCount;
+    }
+}
