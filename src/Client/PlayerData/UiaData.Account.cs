@@ -5,7 +5,7 @@ namespace Quorlane.Client.PlayerData;
 // What else belongs to an account and is fetched with it.
 public sealed partial class UiaData
 {
-    [Pending] async Routine _LoadVirtualCurrenty() => Player.SetVirtualCurrency(await sk.GetVirtualCurrency());
+    async Routine _LoadVirtualCurrenty() => Player.SetVirtualCurrency(await sk.GetVirtualCurrency());
     [Pending] Promise _CheckFriendLimit() => Promise.Resolved();
     [Pending] Promise _AdjustFriendLimit() => Promise.Resolved();
     [Pending] Promise _GetAageZone() => Promise.Resolved();

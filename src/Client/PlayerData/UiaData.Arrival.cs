@@ -17,6 +17,9 @@ public sealed partial class UiaData
     /// <summary>By this a device knows that its player has been here before.</summary>
     const string KnownPlayer = "PLAYER_ID";
 
+    /// <summary>Until the player chooses another.</summary>
+    static string FirstName => Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME);
+
     static KeyValueStore Settings => KeyValueStore.Shared;
 
     /// <summary>Nobody begins anew over data that only cannot be read now.</summary>
@@ -35,7 +38,7 @@ public sealed partial class UiaData
             if (Settings.Has(OldPlayer)) await MoveOldData();
             else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId)
                 return await GoesOnWithCopy() ? await Enter() : SAVE_MISSING;
-            else await CreatePlayerData(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME), "");
+            else await CreatePlayerData(FirstName, "");
         }
         RememberPlayer();
         SkData.KeepCopy();
@@ -80,7 +83,7 @@ public sealed partial class UiaData
     /// <summary>The settings keep it until the server surely has it.</summary>
     async Routine MoveOldData()
     {
-        Player.Begin(NaData.Instance.ReadUserLevel().stamina);
+        Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: FirstName);
         Restore<UiaPlayer.CStamina>(OldStamina, stamina => Player.PlayerMain.Stamina = stamina);
         Restore<UiaPlayer.CPlayerEnquete>(OldEnquete, answers => Player.PlayerEnquete = answers);
         NaData.Instance.ClearGameDataJSONDiffCache();

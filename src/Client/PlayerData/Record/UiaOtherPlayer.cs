@@ -102,7 +102,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     /// <summary>It comes along once more.</summary>
     public void AdministerNPCCountDayIncrement() => GameData.Instance.WriteAdministerGuestState(new()
     {
-        xid = PlayerId, value = UsesToday == 0 ? 1 : Math.Min(UsesToday + 1, Math.Max(UsesToday, AdministerNPCCountDayLimit)), time = (int)SkUtil.ToUnixTime(GameData.GetNow()),
+        xid = PlayerId, value = Math.Max(1, Math.Min(UsesToday + 1, AdministerNPCCountDayLimit)), time = (int)SkUtil.ToUnixTime(GameData.GetNow()),
     });
 
     int UsesToday => GameData.Instance.ReadAdministerGuestState(PlayerId) is var state && SkUtil.IsSameDay(SkUtil.GetDateTime(state.time), GameData.GetNow()) ? state.value : 0;

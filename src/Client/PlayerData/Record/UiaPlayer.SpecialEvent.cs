@@ -16,24 +16,25 @@ public sealed partial class UiaPlayer
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
             if (Records.Find(record => record.AreaIndex == areaIndex) is { } known) return known;
-            if (EndOf(areaIndex) <= GameData.GetNow()) return null;
-            var record = new CSpecialEventRecord(areaIndex) { IsChanged = true };
+            var end = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime;
+            if (end <= GameData.GetNow()) return null;
+            var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);
             return record;
         }
 
         /// <summary>Forgets events that are over.</summary>
         /// <returns>Whether there were any.</returns>
-        public bool AdjustEventInfo() => Records.RemoveAll(record => EndOf(record.AreaIndex) < GameData.GetNow()) > 0;
+        public bool AdjustEventInfo() => Records.RemoveAll(record => record.EndsAt < GameData.GetNow()) > 0;
 
-        static DateTime EndOf(int areaIndex) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime;
-
-        public sealed class CSpecialEventRecord(int areaIndex)
+        public sealed class CSpecialEventRecord(int areaIndex, DateTime endsAt)
         {
-            public CSpecialEventRecord() : this(0) { }
+            public CSpecialEventRecord() : this(0, default) { }
 
             public int AreaIndex { get; private set; } = areaIndex;
             [JsonPropertyName("exchange_info")] public List<CExchangeInfo> ExchangeInfoList { get; private set; } = [];
+            /// <summary>The same event can come again, and then begins anew.</summary>
+            public DateTime EndsAt { get; private set; } = endsAt;
 
             /// <summary>It has something that is not saved yet.</summary>
             [JsonIgnore] public bool IsChanged { get; set; }

@@ -65,7 +65,11 @@ public sealed partial class UiaPlayer(int playerId = 0)
     }
 
     /// <summary>Brings sections up to date that show what the game core knows.</summary>
-    void Renew() => PublicData.Renew(GuildRank);
+    void Renew()
+    {
+        // The last save comes when the rest of the game has gone.
+        if (GameData.Current != null) PublicData.Renew(GuildRank);
+    }
 
     void Take(string name, PropertyInfo place, JsonNode? json)
     {

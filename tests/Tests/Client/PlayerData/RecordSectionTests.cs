@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.Const;
 using GameData = Quorlane.Client.GameData;
@@ -55,7 +56,7 @@ public sealed class RecordSectionTests : GameDataTest
         },
         ["special_event"] = () =>
         {
-            Own.SpecialEvent.Records.Add(new(4));
+            Own.SpecialEvent.Records.Add(new(4, GameData.GetNow()));
             Own.SpecialEvent.GetEventRecord(4)!.IncrementCount(7);
         },
         ["restriction_dungeon"] = () => Own.RestrictionDungeon.IncrementEnteringInfo(Tower),
@@ -175,6 +176,37 @@ public sealed class RecordSectionTests : GameDataTest
         return Own.FriendDungeon.DiscoveredAreaList.Count;
     }
 
+    /// <summary>How often a good has been had, a day before an event's end and after it.</summary>
+    static string Exchanges()
+    {
+        var area = Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT).First(area => area.IsSpecialEvent);
+        Pass((int)(area.GetPointEndDateTime - GameData.GetNow()).TotalSeconds - Day);
+        var record = Own.SpecialEvent.GetEventRecord((int)area.Index)!;
+        record.IncrementCount(7);
+        Own.SpecialEvent.GetEventRecord((int)area.Index)!.IncrementCount(7);
+        bool before = Own.SpecialEvent.AdjustEventInfo();
+        Pass(2 * Day);
+        return $"{record.GetCExchangeInfo(7).Count} {before} {Own.SpecialEvent.AdjustEventInfo()} {Own.SpecialEvent.Records.Count}";
+    }
+
+    /// <param name="steps">What becomes of a party that has fallen.</param>
+    static string Rescue(Action<UiaPlayer.CRescueRequest> steps)
+    {
+        Fall();
+        steps(Own.RescueRequest);
+        return $"{Own.RescueRequest.State} {Own.RescueRequest.StateForHospitalization} {Own.RescueRequest.IsValid} {Own.RescueRequest is { IsWait: true, IsExpired: true }}";
+    }
+
+    static string Pages(params int[] numbers)
+    {
+        var pages = new Numbers();
+        foreach (int number in numbers) pages.Set(Json($$"""{"current_page":{{number}},"next_page":"{{number + 1}}"}"""), () => [number * 10, number * 10 + 1]);
+        pages.Set(null, () => []);
+        return $"{pages.NextPage} {pages.PreviousPage}: {Join(pages.Records)} of {Join(pages.GetCachedAll())}";
+    }
+
+    sealed class Numbers : UiaCachePagedBase<int>;
+
     static string Balances(params string[] replies)
     {
         foreach (string reply in replies) Own.SetVirtualCurrency(Json(reply));
@@ -209,6 +241,13 @@ public sealed class RecordSectionTests : GameDataTest
         { "help without points does not count", () => Helped(0), "True 0 0 0" },
         { "an area is found once", () => Discoveries(1, 2, 1), 2 },
         { "there is room for five areas", () => Discoveries(1, 2, 3, 4, 5, 6), 5 },
+        { "goods of an event are counted until it ends", Exchanges, "2 False True 0" },
+        { "a party waits for rescue", () => Rescue(_ => { }), "WAIT WAIT True False" },
+        { "for a day", () => Rescue(_ => Pass(Day + 1)), "WAIT WAIT True True" },
+        { "somebody has come", () => Rescue(request => request.Succeed()), "RESCUED WAIT True False" },
+        { "who gives up goes to hospital", () => Rescue(request => request.Cancel(false)), "NONE WAIT False False" },
+        { "who pays does not", () => Rescue(request => request.Cancel(true)), "NONE NONE False False" },
+        { "pages that come again", () => Pages(2, 1, 2), "3 0: 20 21 of 20 21 10 11" },
         { "no balance yet", () => Balances(), " " },
         { "a reply tells of some currencies", () => Balances("""{"balances":[{"id":101,"total":5},{"id":301,"total":6}]}""", """{"balances":[{"id":301,"total":"7"}]}""", "{}", "null"), "5 7" },
         { "left a guild just now", () => Leave(0, 23), UiaPlayer.CGuild.CGuildMyStatus.EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD },
