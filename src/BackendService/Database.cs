@@ -15,7 +15,7 @@ sealed class Database : IDisposable
 {
     /// <summary>"QLNE": marks the file as ours.</summary>
     const int Mark = 0x514C4E45;
-    const int Busy = 5, ReadOnly = 8, Corrupt = 11, NotADatabase = 26;
+    const int Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26;
 
     /// <summary>For how many seconds another game may still be closing.</summary>
     const int Patience = 2;
@@ -42,7 +42,7 @@ sealed class Database : IDisposable
             Dispose();
             throw new DatabaseException(error.SqliteErrorCode switch
             {
-                Corrupt => DatabaseProblem.Damaged, NotADatabase => DatabaseProblem.Foreign, ReadOnly => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
+                Corrupt => DatabaseProblem.Damaged, NotADatabase => DatabaseProblem.Foreign, ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
             }, error);
         }
         catch
@@ -50,6 +50,18 @@ sealed class Database : IDisposable
             Dispose();
             throw;
         }
+    }
+
+    /// <summary>All that a file holds, in memory alone: for somebody who wants to play where nothing can be written.</summary>
+    public static Database Unkept(string file)
+    {
+        var memory = new Database(":memory:");
+        if (!File.Exists(file)) return memory;
+        using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
+        source.Open();
+        source.BackupDatabase(memory.connection);
+        memory.Update(memory.Check());
+        return memory;
     }
 
     /// <summary>All of it happens or, when it throws, nothing.</summary>

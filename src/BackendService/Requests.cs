@@ -14,13 +14,14 @@ public static class Requests
 
     /// <param name="file">The database, which is made when there is none.</param>
     /// <param name="files">The folder with the game's files.</param>
+    /// <param name="isKept">False for a game that leaves no traces in the file.</param>
     /// <returns>Why it cannot be used, or nothing. Nobody need wait for this: what is asked meanwhile comes next.</returns>
-    public static Task<string> Open(string file, string files)
+    public static Task<string> Open(string file, string files, bool isKept)
     {
         Close();
         var opening = Task.Run(() =>
         {
-            try { service = new(new Database(file), new AssetList(files)); }
+            try { service = new(isKept ? new Database(file) : Database.Unkept(file), new AssetList(files)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             return "";
         });

@@ -9,7 +9,7 @@ public sealed class SkData : SkIF
 {
     const string Module = "Quorlane.BackendService";
 
-    static readonly Func<string, string, Task<string>> open = Find<Func<string, string, Task<string>>>("Open");
+    static readonly Func<string, string, bool, Task<string>> open = Find<Func<string, string, bool, Task<string>>>("Open");
     static readonly Action<string, string, Action<string>, Action<int, string>> request = Find<Action<string, string, Action<string>, Action<int, string>>>("Request");
     static readonly Action<bool> deliver = Find<Action<bool>>("Deliver");
     static readonly Action<string> copy = Find<Action<string>>("Copy");
@@ -28,7 +28,14 @@ public sealed class SkData : SkIF
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
 
     /// <summary>Requests can follow at once.</summary>
-    public static void Open() => Opened = open(File, Bundles.Folder);
+    public static void Open() => Opened = open(File, Bundles.Folder, true);
+
+    /// <summary>Goes on with what there is, where nothing new can be written.</summary>
+    public static void OpenUnkept()
+    {
+        Opened = open(File, Bundles.Folder, false);
+        File = Memory;
+    }
 
     /// <summary>Begins with a new database, and keeps the old one under another name.</summary>
     public static void SetAside()

@@ -1,4 +1,5 @@
 using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -144,6 +145,9 @@ public sealed partial class Bootstrap : BootstrapBase
                 case Quit:
                     OnQuitClick();
                     return false;
+                case BeginAnew when problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY:
+                    SkData.OpenUnkept();
+                    break;
                 case BeginAnew:
                     UiaData.Instance.BeginAnew();
                     break;
@@ -154,14 +158,14 @@ public sealed partial class Bootstrap : BootstrapBase
         return true;
     }
 
-    /// <summary>Tells what is the matter with the player's data, and asks what to do. Where nothing can be written, nothing new can begin.</summary>
+    /// <summary>Tells what is the matter with the player's data, and asks what to do. Where nothing can be written, one can still play for a while.</summary>
     public static Promise<int> AskAbout(MESSAGE_MD_COMMON problem)
     {
-        string[] ways = [Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_QUIT), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_AGAIN), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_NEW)];
+        var last = problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY ? MESSAGE_MD_COMMON.SAVE_READ_ONLY_PLAY : MESSAGE_MD_COMMON.SAVE_UNREADABLE_NEW;
         return CommonDialog.Open(new()
         {
             PrefabName = "System/CommonDialogMulti", Mode = CommonDialog.Mode.CUSTOM, backKeyCloseType = Quit,
-            ButtonTexts = problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY ? ways[..BeginAnew] : ways,
+            ButtonTexts = [Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_QUIT), Words.Of(MESSAGE_MD_COMMON.SAVE_UNREADABLE_AGAIN), Words.Of(last)],
         }, Words.Of(problem));
     }
 }

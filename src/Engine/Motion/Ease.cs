@@ -30,12 +30,15 @@ public static class Easing
         {
             0 => SetOff(shape, time),
             1 => 1 - SetOff(shape, 1 - time),
-            _ when time < 0.5f => SetOff(shape, 2 * time) / 2,
-            _ => 1 - SetOff(shape, 2 - 2 * time) / 2,
+            _ when time < 0.5f => SetOff(shape, 2 * time, FarBack) / 2,
+            _ => 1 - SetOff(shape, 2 - 2 * time, FarBack) / 2,
         };
     }
 
-    static float SetOff(int shape, float t) => shape switch
+    /// <summary>How far a movement swings back before it sets off. Within half the time it has to swing farther to be seen.</summary>
+    const float Back = 1.7f, FarBack = Back * 1.525f;
+
+    static float SetOff(int shape, float t, float back = Back) => shape switch
     {
         0 => t * t,
         1 => t * t * t,
@@ -44,7 +47,7 @@ public static class Easing
         4 => 1 - MathF.Cos(t * MathF.PI / 2),
         5 => MathF.Pow(2, 10 * (t - 1)),
         6 => 1 - MathF.Sqrt(1 - t * t),
-        7 => t * t * (2.7f * t - 1.7f),
+        7 => t * t * ((back + 1) * t - back),
         8 => MathF.Pow(2, 10 * (t - 1)) * MathF.Cos((t - 1) * MathF.Tau / 0.3f),
         _ => 1 - Fall(1 - t),
     };

@@ -53,6 +53,22 @@ public sealed class ServiceTests : ServiceTest
         Assert.Equal("{}", Name());
     }
 
+    /// <summary>On a full disk, say.</summary>
+    [Fact]
+    public void Whoever_plays_where_nothing_can_be_written_has_all_there_is_and_leaves_no_traces()
+    {
+        Ask("SavePlayerData", Saving("kept"));
+        Service.Dispose();
+        using (var unkept = Database.Unkept(File))
+        {
+            Assert.Contains("kept", unkept.Find<string>("SELECT json FROM sections WHERE name = 'base'"));
+            unkept.Run("DELETE FROM sections");
+        }
+        Database.Unkept(File + ".none").Dispose();
+        Reopen();
+        Assert.Contains("kept", Name());
+    }
+
     [Fact]
     public void Nobody_is_known_before_somebody_was_created()
     {

@@ -24,12 +24,10 @@ public abstract class CompositeJob(string name) : AbstractJob(name)
         return jobCount;
     }
 
-    protected JobEntry StartNext()
+    protected void StartNow(JobEntry next)
     {
-        var next = Waiting.Dequeue();
-        JobManager.Run(next.Job);
         executedJobs.Add(next.Job);
-        return next;
+        JobManager.Run(next.Job);
     }
 
     protected void ReportFailed(IJob job)

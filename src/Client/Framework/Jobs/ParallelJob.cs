@@ -12,7 +12,11 @@ public sealed class ParallelJob(string name) : CompositeJob(name)
 
     protected override bool Step()
     {
-        while (Waiting.Count > 0) running.Add(StartNext().Job);
+        while (Waiting.TryDequeue(out var next))
+        {
+            running.Add(next.Job);
+            StartNow(next);
+        }
         IJob[] ended = [.. running.Where(job => job.IsDone)];
         foreach (var job in ended)
         {

@@ -25,7 +25,9 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
             ReportFailed(CurrentJob);
         }
         if (Waiting.Count == 0) return true;
-        (CurrentJob, _, CurrentJobNumber) = StartNext();
+        var next = Waiting.Dequeue();
+        (CurrentJob, CurrentJobNumber) = (next.Job, next.JobNumber);
+        StartNow(next);
         return false;
     }
 
