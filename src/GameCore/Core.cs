@@ -39,6 +39,7 @@ sealed class Core
     public static Dictionary<uint, EffectLook> Effects => field ??= LookBytes.Read<EffectLook>("effects");
     public static Dictionary<uint, MarkLook> Marks => field ??= LookBytes.Read<MarkLook>("marks");
     public static Dictionary<uint, GimmickLook> Gimmicks => field ??= LookBytes.Read<GimmickLook>("gimmicks");
+    public static Dictionary<uint, SurfaceLook> Surfaces => field ??= LookBytes.Read<SurfaceLook>("surface-looks");
     public static Dictionary<uint, RideLook> Rides => field ??= LookBytes.Read<RideLook>("rides");
     public static FileTable Files => field ??= new(MasterTables.Shared);
     public TextFormatter Formatter { get; } = new();

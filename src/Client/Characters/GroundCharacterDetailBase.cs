@@ -1,3 +1,4 @@
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Status;
 using Quorlane.Engine;
@@ -14,9 +15,13 @@ public sealed class GroundCharacterDetailBase : Modal
     public StatusBaseUI Status { get; set; } = null!;
     public DetailSkillIconAllUI[] Skills { get; set; } = [];
 
+    /// <param name="stopsWorld">Behind it the world stands still.</param>
     /// <returns>Settles when the detail is closed.</returns>
-    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus who) =>
-        Open<GroundCharacterDetailBase>(Template, detail => detail.Fill(who));
+    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus who, bool stopsWorld = false) => Open<GroundCharacterDetailBase>(Template, detail =>
+    {
+        detail.Fill(who);
+        if (stopsWorld) detail.Object.Add<Object3dStopScreen>();
+    });
 
     public void OnButtonBack() => Close();
 

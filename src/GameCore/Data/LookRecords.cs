@@ -42,5 +42,8 @@ sealed record MarkLook(string Code, Vector3 Offset, PlacementType Place, bool Fa
 /// <param name="InDungeons">It belongs to dungeons.</param>
 sealed record GimmickLook(string Code, string Movement, bool Anywhere, bool InDungeons);
 
+/// <summary>What becomes of somebody's surface, named by its shader, when one sees through it, when it is a ghost's, and in a picture of its own.</summary>
+sealed record SurfaceLook(string Code, string SeenThrough, string Ghost, string Picture);
+
 /// <summary>A movement during which somebody looks otherwise.</summary>
 sealed record MovementLook(string Code, int Eyes, bool Hides);

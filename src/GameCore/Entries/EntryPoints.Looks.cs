@@ -26,8 +26,10 @@ public static partial class EntryPoints
         stream.WriteBool(figure.IsMonster);
     }
 
-    [Pending] public static void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void CharacterGraphicsDatabase_GetShaderStatusList(byte[] buffer, int length) => Clear(buffer, length);
+    public static void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash) =>
+        WriteLook(buffer, length, Core.Surfaces.GetValueOrDefault(hash));
+
+    public static void CharacterGraphicsDatabase_GetShaderStatusList(byte[] buffer, int length) => WriteList(buffer, Core.Surfaces.Keys);
     public static void CharacterGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Figures.Keys);
 
     public static void CharacterMotionGraphicsDatabase_GetAllParameter(byte[] buffer, int length)

@@ -47,7 +47,7 @@ public sealed partial class CharacterModel
 
     void ClearEquip(string bone)
     {
-        if (held.Remove(bone, out var thing)) thing.Model.Destroy();
+        if (held.Remove(bone, out var thing)) LetGo(thing.Model);
     }
 
     /// <summary>The same movements, with what is in the hands now.</summary>
@@ -65,6 +65,6 @@ public sealed partial class CharacterModel
 
     void ShowHeld()
     {
-        foreach (var (_, model) in held.Values) model.Active = !hidesHeld && IsVisibled;
+        foreach (var (_, model) in held.Values) model.Active = !hidesHeld && !bEquipCutVisibleOff_ && IsVisibled;
     }
 }

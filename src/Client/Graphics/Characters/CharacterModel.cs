@@ -36,6 +36,8 @@ public sealed partial class CharacterModel : NormalModel
         if (look.stTextureName != "" && Bundles.Borrow<Texture>($"{look.stFileName}/{look.stTextureName}") is { } skin) SetLook("_MainTex", skin);
         SetSpotDependent(mode != BuildMode.DUNGEON ? SpotDependentType.NONE : look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
 
+        if (mode == BuildMode.DUNGEON) OnUpdateGlobalShadowColor(lunet.SceneObjectManager.Instance.GlobalShadowColor);
+
         float size = MathF.Max(look.fShadowW, look.fShadowH);
         BigMonster = size >= BigSize;
         if (BigMonster) SetSpotDecayCorrectionLength(size / 2 - 0.5f);

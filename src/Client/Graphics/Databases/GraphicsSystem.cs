@@ -22,8 +22,6 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
     public DataExchangeByteMemoryStream GetTemporaryDataExchangeByteMemoryStream() => temporaryByteStream;
     public static byte[] DataExchangeShareBuffer { get; } = new byte[0x20000];
 
-    [Pending] public void InitializeForGameMain() { }
-
     /// <summary>Finds the materials for what the game core draws over the world.</summary>
     public void LoadShader2d() =>
         (fill2d, texture2d, debugFont) = (MainCamera.Instance.GetCommonMaterial("Fill2d"), MainCamera.Instance.GetCommonMaterial("Tex2d"),

@@ -19,13 +19,7 @@ public sealed partial class GraphicsSystem
         return new(stream.ReadString(Encoding.ASCII), stream.ReadString(Encoding.ASCII), stream.ReadBool(), stream.ReadBool());
     }
 
-    public List<uint> GetDungeonGimmickGfxSymbolListFromNativeDatabase()
-    {
-        var list = new byte[RecordSize];
-        Bind.GimmickGraphicsDatabase_GetDungeonGimmickList(list, list.Length);
-        var stream = Open(list);
-        return [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
-    }
+    public List<uint> GetDungeonGimmickGfxSymbolListFromNativeDatabase() => ReadList(Bind.GimmickGraphicsDatabase_GetDungeonGimmickList);
 
     public List<string> GetDungeonGimmickBundleListFromNativeDatabase() =>
         [.. GetDungeonGimmickGfxSymbolListFromNativeDatabase().Select(symbol => GetGimmickDataFromNativeDatabase(symbol).stFileName)];

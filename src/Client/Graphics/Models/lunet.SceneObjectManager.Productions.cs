@@ -9,7 +9,6 @@ public sealed partial class SceneObjectManager
 {
     readonly List<CharacterModel> aProductionAllColorChangeList_ = [];
     bool m_bAllColorRateFirstTouch;
-    Color m_GlobalShadowColor = new(0.4f, 0.5f, 0.6f);
     bool m_bGlobalShadowColorDirtyFlag;
 
     /// <summary>A cut-scene is on: nobody is dark, and nothing lies below anybody.</summary>
@@ -43,7 +42,9 @@ public sealed partial class SceneObjectManager
         aProductionAllColorChangeList_.Clear();
     }
 
-    public void SetGlobalShadowColor(Color color) => (m_GlobalShadowColor, m_bGlobalShadowColorDirtyFlag) = (color, true);
+    /// <summary>Tints the shaded sides of everybody in this place.</summary>
+    public Color GlobalShadowColor { get; private set; } = Color.White;
+    public void SetGlobalShadowColor(Color color) => (GlobalShadowColor, m_bGlobalShadowColorDirtyFlag) = (color, true);
 
     void UpdateSharedColor()
     {
@@ -57,7 +58,7 @@ public sealed partial class SceneObjectManager
     void TellShadowColor()
     {
         if (!m_bGlobalShadowColorDirtyFlag) return;
-        foreach (var frame in aTempUpdateList_) frame.OnUpdateGlobalShadowColor(m_GlobalShadowColor);
+        foreach (var frame in aTempUpdateList_) frame.OnUpdateGlobalShadowColor(GlobalShadowColor);
         m_bGlobalShadowColorDirtyFlag = false;
     }
 }

@@ -66,7 +66,19 @@ public abstract partial class ModelBase
     /// <summary>Something that hangs on it looks the same from now on.</summary>
     protected void TakeAlong(SceneObject thing)
     {
-        foreach (var renderer in thing.GetBelow<WorldRenderer>()) renderer.Overrides = look;
+        foreach (var renderer in thing.GetBelow<WorldRenderer>())
+        {
+            (renderer.Overrides, renderer.Object.Layer) = (look, (int)layer);
+            m_aRenderer.Add(renderer);
+        }
+        OnMaterialShaderChange(layer);
+    }
+
+    /// <summary>Ends something that hung on it.</summary>
+    protected void LetGo(SceneObject thing)
+    {
+        thing.Destroy();
+        m_aRenderer.RemoveAll(renderer => !renderer.IsAlive);
     }
 
     void Set<T>(ref T value, T next) where T : struct

@@ -50,6 +50,12 @@ sealed class FigureStatesScene : GameScene
             model.AddManpu(Crc32.Of("undead"));
             Move(model, words[0]);
         });
+        Row("ghosts", ["", "swd01", "walk", "pol01"], (model, way) =>
+        {
+            if (way is not ("" or "walk")) model.SetEquip(Crc32.Of(way));
+            if (way == "walk") Move(model, way);
+            model.SetGhostBlend(true);
+        });
         Row("signs at all places", marks, (model, mark) => model.AddManpu(Crc32.Of(mark)));
         Wait(0.5f);
         Look("signs move");

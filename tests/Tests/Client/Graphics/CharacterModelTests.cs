@@ -228,6 +228,53 @@ public sealed class CharacterModelTests : GameTest
         Assert.Equal(isSeenThrough, Strength(monster) < 1);
     }
 
+    /// <summary>Somebody with a sword, whose surfaces have none of their own while alive.</summary>
+    [Theory]
+    [InlineData(true, 1, "Ghost")]
+    [InlineData(false, 0.5f, null)]
+    [InlineData(false, 1, null)]
+    public void Ghosts_have_surfaces_of_their_own(bool isGhost, float alpha, string? shader)
+    {
+        var model = Create("minato");
+        model.SetGhostBlend(!isGhost);
+        model.SetEquip(Crc32.Of("swd01"));
+        Frames();
+        model.SetGhostBlend(isGhost);
+        model.SetMaterialBaseColor(1, 1, 1, alpha);
+        Frames();
+        Assert.Equal([shader], model.ModelObject.GetBelow<MeshRenderer>().Select(part => part.Material?.Shader?.Name).Distinct());
+    }
+
+    [Fact]
+    public void A_story_sets_somebody_back_until_it_ends()
+    {
+        var model = Create("minato");
+        model.SetEquip(Crc32.Of("swd01"));
+        model.SetCutProduction(true);
+        model.SetCutProductionOffset(true);
+        model.SetEquipCutVisibleOff(true);
+        Frames(2);
+        var offset = model.OffsetTransformObject!;
+        Assert.Equal((true, true), (offset.Position.Y < -0.2f, offset.Position.Z is > -1.8f and < -1.2f));
+        Assert.Contains(model.ModelObject.GetBelow<MeshRenderer>(), part => !part.Object.ActiveInTree);
+        model.SetCutProduction(false);
+        model.SetEquipCutVisibleOff(false);
+        Assert.Equal(default, offset.Position);
+        Frames();
+        Assert.All(model.ModelObject.GetBelow<MeshRenderer>(), part => Assert.True(part.Object.ActiveInTree));
+    }
+
+    [Fact]
+    public void Everybody_has_a_place_on_the_screen()
+    {
+        var members = new[] { Create("minato", 1), Create("slime", 2), Create("slime", 3) };
+        members[2].SetPosition(1, 0, 0);
+        var places = CharacterModel.GetScreenPositionList();
+        Assert.Equal((1, 2), (places[Crc32.Of("minato")].Count, places[Crc32.Of("slime")].Count));
+        Assert.Equal(places[Crc32.Of("minato")][0], places[Crc32.Of("slime")][0]);
+        Assert.NotEqual(places[Crc32.Of("slime")][0], places[Crc32.Of("slime")][1]);
+    }
+
     [Fact]
     public void The_core_learns_where_the_body_is()
     {

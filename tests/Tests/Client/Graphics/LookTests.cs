@@ -122,6 +122,30 @@ public sealed class LookTests : GameDataTest
         Assert.Equal("", GraphicsSystem.Instance.GetMapDataFromNativeDatabase(77).stFileName);
     }
 
+    [Fact]
+    public void Everything_with_a_look_is_listed()
+    {
+        var looks = GraphicsSystem.Instance;
+        Assert.Contains(Crc32.Of("swd01"), looks.GetEquipList());
+        Assert.Contains(Crc32.Of("poison"), looks.GetManpuList());
+        Assert.All(tables.Rows<dg.creature.DataInfo>(), row =>
+            Assert.Equal(row.GfxSymbol, looks.ConvertCreatureSymbolToGraphicsSymbol(Crc32.Of(tables.Of<dg.creature.DataInfo>().CodeOf(row.Index)!))));
+
+        looks.InitializeForGameMain();
+        Assert.Equal(looks.GetCharacterShaderStatusList(), GraphicsSystem.DicCharacterShaderStatus.Keys);
+        Assert.All(GraphicsSystem.DicCharacterShaderStatus, surface => Assert.Equal(surface.Key, Crc32.Of(surface.Value.stBaseShader)));
+        Assert.All(GraphicsSystem.DicCharacterShaderStatus.Values.SelectMany(surface => Enum.GetValues<GraphicsSystem.CharacterShaderStatus>().Select(surface.For)),
+            shader => Assert.True(shader == "Figure" || Bundles.Find<Shader>("shader/" + shader) != null, shader));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(1, 1, 1, 1)]
+    [InlineData(0, 1, 0, 0.854f)]
+    [InlineData(0, 0, 1, 0.301f)]
+    public void Green_looks_brighter_than_blue(float r, float g, float b, float grey) =>
+        Assert.Equal(grey, GraphicsSystem.CalcGrayScaleValue(r, g, b), 0.001f);
+
     /// <summary>Records that travel as bytes, read as the client reads them.</summary>
     [Fact]
     public void Figures_and_movements_are_told_in_full()
@@ -133,8 +157,7 @@ public sealed class LookTests : GameDataTest
         Assert.Equal([1, 1, 0.85f, 1, 0, 1.5f, 1.5f], values[..7]);
         Assert.True(stream.ReadBool());
 
-        stream = Ask(buffer => Bind.EffectDatabase_GetList(buffer, buffer.Length));
-        uint[] effects = [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
+        var effects = GraphicsSystem.Instance.GetEffectList();
         Assert.Equal(Bundles.Load("effect").Contents.Select(effect => effect.Name).Order(),
             effects.Select(effect => GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(effect).stFileName).Order());
         var fuse = GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(Crc32.Of("Fuse"));
@@ -143,8 +166,7 @@ public sealed class LookTests : GameDataTest
         Assert.Equal([new("SE_EF_CAST", 0)], GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(Crc32.Of("Cast")).aSe);
         Assert.Equal("Boss", GraphicsSystem.Instance.GetCameraAnimationParameterFromNativeDatabase(Crc32.Of("Boss")).stFileName);
 
-        stream = Ask(buffer => Bind.CharacterGraphicsDatabase_GetList(buffer, buffer.Length));
-        uint[] figures = [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
+        var figures = GraphicsSystem.Instance.GetCharacterList();
         Assert.All(tables.Rows<dg.creature.DataInfo>(), row => Assert.Contains(row.GfxSymbol, figures));
 
         stream = Ask(buffer => Bind.CommonMotionList_Load(buffer, buffer.Length));

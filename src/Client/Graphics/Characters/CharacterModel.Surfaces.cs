@@ -1,0 +1,43 @@
+using Quorlane.Engine;
+using static Quorlane.Client.Graphics.GraphicsSystem;
+
+namespace Quorlane.Client.Graphics;
+
+// Ghosts have other surfaces than the living.
+public sealed partial class CharacterModel
+{
+    /// <summary>The name of a surface without a shader of its own.</summary>
+    const string PlainSurface = "Figure";
+
+    /// <summary>What each surface was made with.</summary>
+    readonly Dictionary<WorldRenderer, Material?> surfaces = [];
+
+    /// <summary>The place tints the sides that lie in the shade.</summary>
+    public override void OnUpdateGlobalShadowColor(Color color) => SetLook("_ShadowColor", color);
+
+    protected override void OnMaterialShaderChange(LayerId layerId)
+    {
+        var status = layerId switch
+        {
+            LayerId.BLEND_MESH => CharacterShaderStatus.BLEND,
+            LayerId.GHOST_BLEND_MESH => CharacterShaderStatus.GHOST,
+            LayerId.RENDER_TARGET_MESH or LayerId.RENDER_TARGET_MESH2 => CharacterShaderStatus.RENDER_TEXTURE,
+            _ => CharacterShaderStatus.DEFAULT,
+        };
+        foreach (var renderer in m_aRenderer)
+        {
+            surfaces.TryAdd(renderer, renderer.Material);
+            renderer.Material = Change(surfaces[renderer], status);
+        }
+    }
+
+    /// <summary>Figures share their materials, so that a changed one is a copy.</summary>
+    static Material? Change(Material? made, CharacterShaderStatus status)
+    {
+        string usual = made?.Shader?.Name ?? PlainSurface;
+        if (!DicCharacterShaderStatus.TryGetValue(Crc32.Of(usual), out var shaders) || shaders.For(status) is var shader && shader == usual) return made;
+        var changed = made?.Copy() ?? new(usual);
+        changed.Shader = shader == PlainSurface ? null : Bundles.Find<Shader>("shader/" + shader);
+        return changed;
+    }
+}

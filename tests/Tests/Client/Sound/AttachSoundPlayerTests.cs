@@ -1,0 +1,45 @@
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public sealed class AttachSoundPlayerTests : GameTest, SoundSystem.ILog
+{
+    const string First = "SE_SYS_DECIDE", Second = "SE_SYS_NG";
+
+    public AttachSoundPlayerTests()
+    {
+        EnterGame();
+        SoundSystem.Instance.SetLogInterface(this);
+    }
+
+    void SoundSystem.ILog.AddLog(string log)
+    {
+        if (log.Contains(First) || log.Contains(Second)) Say(log.Contains(First) ? "first" : "second");
+    }
+
+    /// <summary>What is heard at once, within the next half second, and after the motion has begun anew.</summary>
+    [Theory]
+    [InlineData(false, 0, 0.4f, "first | second |")]
+    [InlineData(false, 0.2f, 0.4f, "| |")]
+    [InlineData(true, 0, 0.4f, "first | second | first")]
+    public void Sounds_come_at_their_seconds(bool follows, float first, float second, string heard)
+    {
+        var thing = new SceneObject("thing");
+        var animator = thing.Add<Animator>();
+        animator.Motions = Bundles.Find<MotionSet>("system/Dialog");
+        animator.Speed = 0.1f;
+        var player = follows ? thing.Add<AttachAnimatorSoundPlayer>() : thing.Add<AttachSoundPlayer>();
+        // Half a second of the clock is a twentieth of the slow motion's.
+        player.SetParameter(0, first, First);
+        player.SetParameter(3, follows ? second / 10 : second, Second);
+        player.SetParameter(4, 0, Second);
+        Frames(2);
+        Say("|");
+        Frames((int)(0.5f / FrameTime));
+        Say("|");
+        animator.Restart();
+        Frames(3);
+        Assert.Equal(heard, Said().Trim());
+    }
+}
