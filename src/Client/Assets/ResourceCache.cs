@@ -14,13 +14,19 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
 
     readonly Dictionary<string, Resource> bundles = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Reads what the downloads brought.</summary>
-    [Pending]
+    /// <summary>Begins anew with the files that are there now.</summary>
     public static void Setup() => Instance.ClearRent();
 
-    /// <summary>The file that a bundle is stored in.</summary>
-    [Pending]
-    public static string GetStringHash(string p) => p.ToLowerInvariant();
+    /// <summary>The name by which a file is stored where it was downloaded. Files that come with the game keep their own.</summary>
+    public static string GetStringHash(string p) => (GetStringHash64fn(p) & ulong.MaxValue >> 2).ToString("x16");
+
+    /// <summary>Upper and lower case do not matter.</summary>
+    public static ulong GetStringHash64fn(string p)
+    {
+        ulong hash = 0;
+        foreach (char c in p.ToUpperInvariant().Replace('.', '_').Reverse()) hash = hash * 131 + c;
+        return (hash << 8 | (byte)p.Length) & ulong.MaxValue >> 1;
+    }
 
     /// <summary>The bundle of that name; it may still be loading.</summary>
     public static Resource GetBundle(string name)

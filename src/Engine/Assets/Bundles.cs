@@ -5,6 +5,8 @@ public static class Bundles
 {
     public const string Extension = ".bundle";
 
+    const int MostTries = 8, TryAgainAfter = 100;
+
     sealed class Loaded(Bundle bundle)
     {
         public Bundle Bundle => bundle;
@@ -99,11 +101,21 @@ public static class Bundles
 
     static Bundle Read(string name)
     {
-        try { return new Bundle(name, File.ReadAllBytes(FileOf(name))); }
+        try { return new Bundle(name, ReadFile(FileOf(name))); }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             Log.Error($"The bundle \"{name}\" cannot be loaded: {error.Message}");
             return new Bundle(name, EmptyArchive);
+        }
+    }
+
+    /// <summary>Another program may hold a file for a moment, such as one that looks for viruses.</summary>
+    static byte[] ReadFile(string path)
+    {
+        for (int tries = 1; ; tries++)
+        {
+            try { return File.ReadAllBytes(path); }
+            catch (IOException) when (tries < MostTries && File.Exists(path)) { Thread.Sleep(TryAgainAfter); }
         }
     }
 

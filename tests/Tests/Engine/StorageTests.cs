@@ -64,6 +64,18 @@ public class StorageTests : EngineTest
     }
 
     [Fact]
+    public async Task A_bundle_that_another_program_reads_is_waited_for()
+    {
+        Bundles.Folder = folder;
+        string file = Path.Combine(folder, "held.bundle");
+        File.WriteAllBytes(file, good);
+        var other = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var end = Task.Delay(150).ContinueWith(_ => other.Dispose());
+        Assert.NotNull(Bundles.Load("held").Find<TextAsset>("Note"));
+        await end;
+    }
+
+    [Fact]
     public void Living_copies_follow_a_changed_layout_and_keep_their_state()
     {
         Layouts.Prepare();

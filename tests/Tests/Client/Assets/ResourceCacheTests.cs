@@ -24,6 +24,28 @@ public sealed class ResourceCacheTests
     [InlineData("Title", "Title", "Title")]
     public void Names_are_bundle_and_object(string name, string bundle, string obj) => Assert.Equal((bundle, obj), ResourceCache.SplitResourceName(name));
 
+    [Theory]
+    [InlineData("abc.ab", "00025559e3381e06")]
+    [InlineData("ABC_ab", "00025559e3381e06")]
+    [InlineData("dependency.txt", "10971595c2d5f00e")]
+    [InlineData("", "0000000000000000")]
+    public void Downloaded_files_have_names_of_their_own(string path, string name) => Assert.Equal(name, ResourceCache.GetStringHash(path));
+
+    [Fact]
+    public void What_a_scene_has_prepared_takes_the_place_of_a_template()
+    {
+        var container = new SceneObject("container");
+        var prepared = new SceneObject("Note", container);
+        var preloader = container.Add<ResourceCachePreloader>();
+        (preloader.AssetBundleName, preloader.Container) = ("system", container);
+        preloader.Preload();
+        Settle(ResourceCache.LoadBundle("system"));
+        Assert.Same(prepared, ResourceCache.LoadSync<SceneObject>("System/Note"));
+        Assert.NotSame(prepared, ResourceCache.Rent("system/Note"));
+        prepared.DestroyNow();
+        Assert.NotNull(ResourceCache.LoadSync<SceneObject>("system/Note"));
+    }
+
     [Fact]
     public void A_bundle_stays_as_long_as_something_made_from_it_lives()
     {
