@@ -28,6 +28,7 @@ sealed class FileTable
         {
             AddFigure(new(person, 1, false), People);
             Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
+            Add(person, Skills, FileKind.SkillMovements);
         }
         var bodies = TableReader.ReadByCode<Body>("bodies");
         foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
@@ -36,7 +37,7 @@ sealed class FileTable
         foreach (var place in TableReader.Read<Surrounding>("looks/things"))
             if (place.Shape switch { "lake" => FileKind.Water, "land" => FileKind.Bottom, "stars" => FileKind.Gimmick, _ => default(FileKind?) } is { } kind)
                 Add(place.Name, place.Name, kind);
-        Movements = [People, Signs, .. bodies.Values.Select(body => body.Movements).Distinct()];
+        Movements = [People, Skills, Signs, .. bodies.Values.Select(body => body.Movements).Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
         foreach (var title in tables.Rows<xd.XTitle.DataInfo>()) AddPictures(tables.Of<xd.XTitle.DataInfo>(), title.index, title.thumbnailId);
@@ -56,6 +57,8 @@ sealed class FileTable
 
     /// <summary>The bundle with the movements of people.</summary>
     const string People = "body";
+    /// <summary>The one with those for skills that only people have.</summary>
+    const string Skills = "body_skill";
     /// <summary>The one with those of signs over heads.</summary>
     const string Signs = "body_mark";
 

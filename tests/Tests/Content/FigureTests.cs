@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.Engine;
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
 using Quorlane.Rules;
 using Quorlane.GameCore.Texts;
@@ -49,11 +50,24 @@ public class FigureTests : EngineTest
         var rules = GameTables.Shared;
         string[] models = [.. rules.Species.Select(species => $"{Looks.Of(species).Bundle}/{species.Code}"),
             .. rules.Items.Where(type => type.Kind != ItemKind.Stairs && GroundParts.On(new(1, type) { IsSeen = true }) == null).Select(Looks.Of)
-                .Select(look => $"{(look.Kind == ModelKind.Trap ? "trap" : "item")}/{look.Model}")];
+                .Select(look => $"{look.Kind switch { ModelKind.Trap => "trap", ModelKind.Gimmick => look.Model, _ => "item" }}/{look.Model}")];
         string[] effects = [.. Cues.All.Select(cue => cue.Effect).Where(name => name != "").Select(name => "effect/" + name)];
         Assert.DoesNotContain(models.Concat(effects).Distinct(), name => Bundles.Find<SceneObject>(name) == null);
         Assert.Empty(Missing("manpu", typeof(Sprite), rules.Statuses.Select(status => status.Code)));
         Assert.Empty(Cues.All.Select(cue => cue.Sound).Where(name => name != "").Except(TextTables.Shared.Sounds));
+    }
+
+    /// <summary>Movements for single skills belong to people, so that no monster may have such a skill.</summary>
+    [Fact]
+    public void EverybodyCanMoveAsTheirSkillsSay()
+    {
+        var files = GameCore.Core.Files;
+        Assert.Empty(from species in GameTables.Shared.Species
+                     from skill in species.Skills
+                     let motion = Cues.Find("Acted " + skill.Code)?.Motion ?? ""
+                     let bundles = new[] { FileKind.Movements, FileKind.SkillMovements }.Select(kind => files.Find(kind, Crc32.Of(species.Code))).Where(name => name != "")
+                     where motion != "" && !bundles.Any(bundle => Bundles.Find<ClipFile>($"{bundle}/bd_{motion}") != null)
+                     select $"{species.Code}: {motion}");
     }
 
     /// <summary>A word that nothing has would never be seen in play.</summary>

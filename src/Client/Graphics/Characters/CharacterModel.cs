@@ -20,8 +20,8 @@ public sealed partial class CharacterModel : NormalModel
     readonly CutInPlayer cutIns;
     readonly Eyes eyes;
     readonly BuildMode mode;
-    /// <summary>The bundle with its movements, which it holds as long as it lives.</summary>
-    readonly string movements;
+    /// <summary>The bundles with its movements, which it holds as long as it lives.</summary>
+    readonly List<string> movements = [];
     IPopupValue? countdown;
     Vector3? spotPosition;
 
@@ -53,8 +53,8 @@ public sealed partial class CharacterModel : NormalModel
         }
         if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(-0.3f, 0, 0), 1.3f, 0.5f);
 
-        movements = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
-        if (movements != "") AnimationController.Add(Bundles.Load(movements));
+        Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
+        if (mode == BuildMode.DUNGEON) Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
         (AnimationController.MotionScale, AnimationController.WalkScale) = (look.fMotionScale, look.fWalkScale);
         AnimationController.WaitWalkShake = !look.bMonster && mode == BuildMode.DUNGEON;
         AnimationController.PlayBefore = Prepare;
@@ -78,6 +78,14 @@ public sealed partial class CharacterModel : NormalModel
 
     static CharacterModel Create(dg.creature.Index creature, BuildMode mode) =>
         CreateFromNative(NATIVE_CONTROL_ID_NONE, (int)creature, GameData.Instance.ReadCreatureDataInfo(creature).GfxSymbol, MarkerType.NONE, mode);
+
+    void Learn(GraphicsSystem.DatabaseGetFileType kind)
+    {
+        string bundle = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, kind);
+        if (bundle == "") return;
+        movements.Add(bundle);
+        AnimationController.Add(Bundles.Load(bundle));
+    }
 
     /// <summary>Some movements change the face, and some leave the hands empty.</summary>
     void Prepare(string parts, string key)
@@ -160,7 +168,7 @@ public sealed partial class CharacterModel : NormalModel
         cutIns.Remove();
         turnMarker.Destroy();
         DestroyCountDownValue();
-        if (movements != "") Bundles.Release(movements);
+        movements.ForEach(Bundles.Release);
         base.OnTerminate();
     }
 

@@ -50,6 +50,12 @@ sealed class FigureStatesScene : GameScene
             model.AddManpu(Crc32.Of("undead"));
             Move(model, words[0]);
         });
+        Row("skills of their own", ["whirl", "cast", "throw", "whirl swd01"], (model, way) =>
+        {
+            string[] words = way.Split(' ');
+            if (words.Length > 1) model.SetEquip(Crc32.Of(words[1]));
+            Move(model, words[0]);
+        });
         Row("ghosts", ["", "swd01", "walk", "pol01"], (model, way) =>
         {
             if (way is not ("" or "walk")) model.SetEquip(Crc32.Of(way));

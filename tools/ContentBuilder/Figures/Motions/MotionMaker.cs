@@ -9,7 +9,7 @@ sealed class MotionMaker : IContentMaker
     public IEnumerable<string> SharedCode => ["Figures/Shapes"];
 
     public IEnumerable<Part> Plan(ContentFolder content) =>
-        content.Files("looks/rigs", "*.xml").Select(file => new Part(BundleOf(file), Path.GetFileNameWithoutExtension(file), [file], output =>
+        content.Files("looks/rigs", "*.xml").Select(file => new Part(BundleOf(file), Path.GetFileNameWithoutExtension(file), Rig.FilesOf(file), output =>
         {
             foreach (var clip in new Rig(file).ClipsAndVariants) output.Write(clip.Name + ".clip", clip.Write);
         }));

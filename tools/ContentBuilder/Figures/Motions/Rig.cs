@@ -6,7 +6,9 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
-/// <summary>A skeleton with all its movements, from one file. Figures on the same rig share the clips.</summary>
+/// <summary>
+/// A skeleton with all its movements, from one file. Figures on the same rig share the clips. One that is "like" another has the bones and poses of that.
+/// </summary>
 sealed class Rig
 {
     const float FrameTime = 1 / 24f;
@@ -17,6 +19,8 @@ sealed class Rig
     public Rig(string file)
     {
         root = XDocument.Load(file).Root!;
+        foreach (string other in FilesOf(file)[1..])
+            root.Add(XDocument.Load(other).Root!.Elements().Where(part => part.Name.LocalName is "bone" or "pose"));
         foreach (var bone in root.Elements("bone"))
         {
             var (name, at) = (Text(bone, "name"), Vector(bone, "at"));
@@ -25,6 +29,10 @@ sealed class Rig
             if (bone.Attribute("dangles") != null) dangling.Add((name, Numbers(bone, "dangles")[0]));
         }
     }
+
+    /// <summary>The file itself, and the one that it is like.</summary>
+    public static string[] FilesOf(string file) =>
+        XDocument.Load(file).Root!.Attribute("like") is { } other ? [file, Path.Combine(Path.GetDirectoryName(file)!, other.Value + ".xml")] : [file];
 
     public Skeleton Skeleton { get; } = new();
 
