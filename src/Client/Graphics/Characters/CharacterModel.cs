@@ -77,7 +77,7 @@ public sealed partial class CharacterModel : NormalModel
     public static CharacterModel CreateFromCreatureIndexForRenderTexture(dg.creature.Index creatureIndex) => Create(creatureIndex, BuildMode.RENDER_TEXTURE);
 
     static CharacterModel Create(dg.creature.Index creature, BuildMode mode) =>
-        CreateFromNative(NATIVE_CONTROL_ID_NONE, (int)creature, GameData.Instance.ReadCreatureDataInfo(creature).GfxSymbol, MarkerType.NONE, mode);
+        CreateFromNative(NATIVE_CONTROL_ID_NONE, (int)creature, LookOf(creature), MarkerType.NONE, mode);
 
     void Learn(GraphicsSystem.DatabaseGetFileType kind)
     {

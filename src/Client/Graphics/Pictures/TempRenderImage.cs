@@ -1,3 +1,4 @@
+using Quorlane.Client.Assets;
 using Quorlane.Client.Characters;
 using Quorlane.Engine;
 
@@ -8,6 +9,9 @@ public sealed class TempRenderImage : Component
 {
     CharacterModel? characterModel_;
     string base_animation = "wait00";
+
+    /// <summary>Only the last one that was asked for is shown once it has loaded.</summary>
+    int request;
 
     /// <summary>None shows nothing.</summary>
     [NotAuthored]
@@ -50,6 +54,16 @@ public sealed class TempRenderImage : Component
     {
         Clear();
         if (CreatureIndex == 0 || !Object.ActiveInTree) return;
+        int asked = request;
+        string file = CharacterModel.FileOf(CharacterModel.LookOf(CreatureIndex));
+        ResourceCache.LoadAndRefCountEx<SceneObject>($"{file}/{file}", Object).Done(_ =>
+        {
+            if (asked == request) Show();
+        });
+    }
+
+    void Show()
+    {
         characterModel_ = CharacterModel.CreateFromCreatureIndexForRenderTexture(CreatureIndex);
         foreach (uint held in new[] { MyPartyStatus?.ItemEquipWeaponSymbol ?? 0, MyPartyStatus?.ItemEquipShieldSymbol ?? 0 })
             if (held != 0) characterModel_.SetEquip(held);
@@ -59,6 +73,7 @@ public sealed class TempRenderImage : Component
 
     void Clear()
     {
+        request++;
         lunet.Frame.Destroy(characterModel_);
         characterModel_ = null;
     }

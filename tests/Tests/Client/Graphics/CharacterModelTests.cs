@@ -4,6 +4,7 @@ using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
 using Spot = Quorlane.Client.lunet.graphics.NormalModel.SpotDependentType;
 
@@ -262,6 +263,24 @@ public sealed class CharacterModelTests : GameTest
         Assert.Equal(default, offset.Position);
         Frames();
         Assert.All(model.ModelObject.GetBelow<MeshRenderer>(), part => Assert.True(part.Object.ActiveInTree));
+    }
+
+    [Fact]
+    public void A_picture_shows_the_last_one_that_was_asked_for()
+    {
+        var picture = new SceneObject("picture").Add<TempRenderImage>();
+        foreach (string who in new[] { "owl", "slime" }) picture.CreatureIndex = (dg.creature.Index)MasterTables.Shared.Key<dg.creature.Index>(who);
+        FramesUntil(() => Shown().Length > 0);
+        Frames(5);
+        Assert.Equal([picture.CreatureIndex], Shown());
+        Assert.True(CharacterModel.IsLoadedResource(picture.CreatureIndex));
+        picture.Object.Active = false;
+        Assert.Empty(Shown());
+
+        CharacterModel.RequestLoadResource(Crc32.Of("kingslime"));
+        FramesUntil(() => CharacterModel.IsLoadedResource(Crc32.Of("kingslime")));
+
+        static dg.creature.Index[] Shown() => [.. SceneObjectManager.Instance.GetCharacterModelList().Select(model => model.CreatureIndex)];
     }
 
     [Fact]
