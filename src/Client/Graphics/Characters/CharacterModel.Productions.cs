@@ -34,6 +34,18 @@ public sealed partial class CharacterModel
         UpdateOffsetPosition();
     }
 
+    /// <summary>What a story's camera looks at.</summary>
+    /// <param name="bAndRandom">Anywhere close to it.</param>
+    public Vector3 GetWorldHeadPositionForCutscene(bool bAndRandom) => GetBonePosition("Head") + Stray(bAndRandom);
+    public Vector3 GetWorldRootPositionForCutscene(bool bAndRandom) => GetBonePosition("PG_root") + Vector3.UnitY + Stray(bAndRandom);
+
+    static Vector3 Stray(bool strays)
+    {
+        return strays ? new(Side(), Side(), Side()) : default;
+
+        static float Side() => (Random.Shared.NextSingle() - 0.5f) * 0.9f;
+    }
+
     /// <summary>A story leaves the hands empty.</summary>
     public void SetEquipCutVisibleOff(bool bVisible) => bEquipCutVisibleOff_ = bVisible;
 

@@ -22,7 +22,7 @@ public sealed partial class GraphicsSystem
     FrameBuffer3dResolutionType eFrameBuffer3dResolutionType_ = FrameBuffer3dResolutionType.HIGH;
 
     /// <summary>The game's picture always has the same shape, whatever the window's.</summary>
-    [Pending] public static void SetEnableResolution(float fAspect) { }
+    public static void SetEnableResolution(float fAspect) { }
     public static ResolutionPatternType ResolutionPattern => ResolutionPatternType.RP_9_16;
     public static int BaseScreenW => 720;
     public static int BaseScreenH => 1280;

@@ -3,12 +3,12 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>Pictures of the whole screen, interface included.</summary>
-[Pending]
 public sealed class DisplayCaptureAll : Component
 {
     public Texture? CaptureTexture { get; private set; }
 
-    public void Request(int guiDepth) => Painter.Capture().Done(picture =>
+    /// <param name="guiDepth">How many of the highest orders stay out; 0 for a picture of everything.</param>
+    public void Request(int guiDepth) => Painter.Capture(int.MaxValue - guiDepth).Done(picture =>
     {
         CaptureTexture?.Dispose();
         CaptureTexture = picture;

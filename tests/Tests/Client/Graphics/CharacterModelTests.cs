@@ -258,6 +258,8 @@ public sealed class CharacterModelTests : GameTest
         var offset = model.OffsetTransformObject!;
         Assert.Equal((true, true), (offset.Position.Y < -0.2f, offset.Position.Z is > -1.8f and < -1.2f));
         Assert.Contains(model.ModelObject.GetBelow<MeshRenderer>(), part => !part.Object.ActiveInTree);
+        Assert.Equal(1, model.GetWorldRootPositionForCutscene(false).Y - model.GetBonePosition("PG_root").Y);
+        Assert.InRange(System.Numerics.Vector3.Distance(model.GetBonePosition("Head"), model.GetWorldHeadPositionForCutscene(true)), 0, 0.8f);
         model.SetCutProduction(false);
         model.SetEquipCutVisibleOff(false);
         Assert.Equal(default, offset.Position);
