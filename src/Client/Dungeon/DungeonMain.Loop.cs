@@ -87,6 +87,7 @@ public sealed partial class DungeonMain
         BMEffect.ClearResourceCache();
         GlobalDirectionalLight.Instance.GoOut();
         MainCamera.Instance.SetIgnorePostEffect(true);
+        MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
         MainCamera.Instance.SetBackgroundColor(background);
         MainCamera.Instance.AllDestroyScreenShotTexture();
         if (isGameRestart || IsDungeonRestartTitleRequest)

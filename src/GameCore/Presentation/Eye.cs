@@ -12,6 +12,9 @@ sealed class Eye
     /// <summary>How far the zoom moves in a step.</summary>
     const int Glide = 2;
 
+    /// <summary>It looks over the party's heads by this part of its distance, since plates and the map fill the upper part of the screen.</summary>
+    const float Ahead = 0.075f;
+
     static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
 
     /// <summary>0 for as near as possible, 100 for as far.</summary>
@@ -41,8 +44,10 @@ sealed class Eye
         bool isClose = Zoom < Close;
         float share = MathF.Max(0, (float)(Zoom - Middle) / (Far - Middle));
         var (from, to) = isClose ? (Find(sides[side]), Find(sides[side])) : (Find("CAMERA_NORMAL"), Find("CAMERA_FAR"));
-        var eye = At + Vector3.Lerp(from.Eye, to.Eye, share);
-        float[] told = [eye.X, eye.Y, eye.Z, At.X, At.Y, At.Z, Blend(from.Near, to.Near), Blend(from.Far, to.Far), Blend(from.Lens, to.Lens),
+        var stand = Vector3.Lerp(from.Eye, to.Eye, share);
+        var at = At - Vector3.UnitZ * stand.Length() * Ahead;
+        var eye = at + stand;
+        float[] told = [eye.X, eye.Y, eye.Z, at.X, at.Y, at.Z, Blend(from.Near, to.Near), Blend(from.Far, to.Far), Blend(from.Lens, to.Lens),
             isClose ? 0 : 0.5f + share / 2, 0, 0, 0, 1];
         told.CopyTo(numbers, 0);
 

@@ -1,5 +1,5 @@
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
@@ -11,7 +11,7 @@ public sealed class StatusDialog : Modal
 
     public Label titleText_ { get; set; } = null!;
     public Label bodyText_ { get; set; } = null!;
-    public Image Picture { get; set; } = null!;
+    public TempRenderImage Picture { get; set; } = null!;
 
     public static Promise<ScreenLocker.ModalInfo> Open(KorvoStatusMenuParameter param) =>
         Open<StatusDialog>("System/StatusDialog", dialog => dialog.DoOpen(param)).Finally(GameData.AnswerStatusMenu);
@@ -23,6 +23,9 @@ public sealed class StatusDialog : Modal
         titleText_.Text = GameData.KorvoCharToString(member.name);
         string[] skills = [.. member.activeSkillIndex.Take(MostSkills).Where(skill => skill != 0).Select(skill => "  " + data.GetSkillName((dg.skill.Index)skill))];
         bodyText_.Text = string.Join('\n', [$"HP {member.nowHp}/{member.maxHpP + member.maxHpS}", $"SP {member.nowSp}/{FullSp}", .. skills]);
-        IconManager.GetLargeImage(data.GetCharacterOnePictureNameFromInDungeonParam(member), Object).Done(picture => Picture.Sprite = picture);
+        var creature = (dg.creature.Index)member.index;
+        // Only of the player's own characters one knows what they hold.
+        if (data.GetPartyStatusFromUniqueId((int)param.creatureXID) is { } own && own.GetCreatureIndex() == creature) Picture.MyPartyStatus = own;
+        else Picture.CreatureIndex = creature;
     }
 }

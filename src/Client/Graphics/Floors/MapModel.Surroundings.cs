@@ -56,6 +56,14 @@ public partial class MapModel
         if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
     }
 
+    /// <summary>Lays the place's own light over the picture, and takes away that of the place before it.</summary>
+    void Filter()
+    {
+        MainCamera.Current?.SetMainCameraFilter(Find(look.stAddFilter), Find(look.stAddFilterNear), Find(look.stMulFilter), Find(look.stMulFilterNear));
+
+        static Material? Find(string name) => name == "" ? null : Bundles.Find<Material>($"shader/{name}");
+    }
+
     /// <summary>Something in the air, where the camera is. Other floors have none, but only the best pictures show it.</summary>
     static BMEffect FillAir(uint symbol)
     {

@@ -23,6 +23,7 @@ public partial class MapModel : ModelBase
         m_bForceAllEffectVisibleOff = look.allEffectHashGfxSymbol == 0;
         m_blinkAnimationCurve = BlinkAnimationCurve.Find(look.stBlinkAnimation);
         Surround();
+        Filter();
     }
 
     readonly GraphicsSystem.MapDatabaseParameter look;

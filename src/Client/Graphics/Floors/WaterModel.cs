@@ -8,7 +8,7 @@ namespace Quorlane.Client.Graphics;
 public sealed class WaterModel : NormalModel
 {
     /// <summary>How much darker it is than the water on the floor.</summary>
-    const float Depth = 0.6f;
+    const float Depth = 0.5f;
 
     readonly float m_fHeight;
 
@@ -17,7 +17,7 @@ public sealed class WaterModel : NormalModel
         m_fHeight = fHeight;
         SetSpotDependent(SpotDependentType.NONE);
         SetPosition(0, fHeight, 0);
-        SetMaterialBaseColor(color.R * Depth, color.G * Depth, color.B * Depth, color.A);
+        SetMaterialBaseColor(color.R * Depth, color.G * Depth, color.B * Depth, 1);
     }
 
     public static string GetResourcePath(uint gfxSymbol) =>

@@ -47,7 +47,13 @@ public sealed class TempRenderImage : Component
         characterModel_.PlayAnimation("bd");
     }
 
-    protected override void OnEnable() => Renew();
+    protected override void OnEnable()
+    {
+        // The picture is clear until somebody is in it.
+        Object.GetOrAdd<FigurePicture>();
+        Renew();
+    }
+
     protected override void OnDisable() => Clear();
 
     void Renew()
@@ -68,7 +74,7 @@ public sealed class TempRenderImage : Component
         foreach (uint held in new[] { MyPartyStatus?.ItemEquipWeaponSymbol ?? 0, MyPartyStatus?.ItemEquipShieldSymbol ?? 0 })
             if (held != 0) characterModel_.SetEquip(held);
         SetAnimation(base_animation);
-        Object.GetOrAdd<FigurePicture>().Figure = characterModel_.TransformObject;
+        Object.Get<FigurePicture>()!.Figure = characterModel_.TransformObject;
     }
 
     void Clear()

@@ -18,6 +18,8 @@ sealed class Sculpture(Skeleton skeleton)
 
     /// <summary>A calm surface of water.</summary>
     public const string Water = "water";
+    /// <summary>Deep water, which nothing shows through.</summary>
+    public const string Lake = "lake";
 
     /// <summary>Also painted by the picture "(model)_face" beside the model: four expressions one below the other.</summary>
     public const string Face = "face";

@@ -37,7 +37,7 @@ static class Shape
 
     /// <summary>What its surface is like: a shadow, water, or plain.</summary>
     public static string SurfaceOf(string name) =>
-        name switch { "blob" => Sculpture.Shade, "pool" or "lake" => Sculpture.Water, "stars" => Sculpture.Glow, _ => Sculpture.Flat };
+        name switch { "blob" => Sculpture.Shade, "pool" => Sculpture.Water, "lake" => Sculpture.Lake, "stars" => Sculpture.Glow, _ => Sculpture.Flat };
 
     static Piece Flask(Tone glass, Tone cork) =>
         Solids.Stack(10, new Level(0, 0.09f), new(0.03f, 0.16f), new(0.17f, 0.17f), new(0.27f, 0.07f), new(0.36f, 0.06f))
