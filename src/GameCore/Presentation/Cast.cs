@@ -17,12 +17,11 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     public void Follow(Run run)
     {
         foreach (int gone in figures.Keys.Except(run.Floor.Beings.Select(being => being.Id)).ToArray()) Remove(gone);
+        Meet(run);
         foreach (var being in run.Floor.Beings)
         {
+            if (Find(being.Id) is not { } figure) continue;
             bool isSeen = run.Sees(being);
-            var figure = Find(being.Id);
-            if (figure == null && !isSeen) continue;
-            figure ??= figures[being.Id] = new(commands, ids.Take(), being, isSeen);
             figure.Ring = being == run.Party.Leader ? Ring.Leader : RingOf(being.Side);
             figure.Next = being.Traits.HasFlag(Traits.Charged) ? NextTurn.Prepared : being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
             (figure.IsShown, figure.Sleeps, figure.MostHp) = (isSeen, being.Bans.HasFlag(Bans.Act), being.MostHp);
@@ -31,6 +30,13 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             figure.Countdown = being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
             if (figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
         }
+    }
+
+    /// <summary>Brings those whom the party sees for the first time.</summary>
+    public void Meet(Run run)
+    {
+        foreach (var being in run.Floor.Beings)
+            if (Find(being.Id) == null && run.Sees(being)) figures[being.Id] = new(commands, ids.Take(), being, isShown: true);
     }
 
     static Ring RingOf(Side side) => side switch { Side.Party => Ring.Party, Side.Monsters => Ring.Monster, _ => Ring.Other };

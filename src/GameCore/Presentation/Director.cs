@@ -50,6 +50,9 @@ sealed partial class Director
     /// <summary>What the camera shall look at for a while, away from the party.</summary>
     public Vector3? Shown => rides.Target;
 
+    /// <summary>Called for each thing when one sees it.</summary>
+    public Action<Event>? Happened { get; set; }
+
     /// <summary>Where somebody is seen now.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
@@ -126,6 +129,9 @@ sealed partial class Director
             if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
             foreach (var pause in Show(run, happened, figure, isSeen)) yield return pause;
             if (figure != null && isSeen) signs.Show(run, happened, figure);
+            Happened?.Invoke(happened);
+            // What is announced so loudly, and where somebody suddenly is, should also be seen.
+            if (happened is Warped || cue?.Film != null) See(run);
             if (cue == null) continue;
             foreach (var pause in Give(cue, figure)) yield return pause;
             if (!IsOneOfMany(news, i)) yield return new(cue.Rest);
@@ -148,12 +154,19 @@ sealed partial class Director
     void Follow(Run run)
     {
         cast.Follow(run);
-        Scenery.Follow(run);
+        See(run);
         Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
-        light.Follow(run);
         sparks.Surround(from figure in cast.All where figure.IsShown from status in figure.Statuses
             let aura = Cues.AuraOf(status) where aura != null select (figure, aura));
         chart.Follow(run);
+    }
+
+    /// <summary>Shows the place around the party, and who has come into sight there.</summary>
+    void See(Run run)
+    {
+        cast.Meet(run);
+        Scenery.Follow(run);
+        light.Follow(run);
     }
 
     void Clear()

@@ -41,6 +41,7 @@ sealed class RunScreen(Core core)
         }
         // How the party came here is no news.
         play.TakeNews();
+        Director.Happened = Follow;
         Director.Open(play.Run);
         Refresh(play);
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
@@ -153,6 +154,12 @@ sealed class RunScreen(Core core)
         panel = now;
 
         ShowBalloon(BalloonView.Of(play.Run));
+    }
+
+    /// <summary>Whoever stands before the leader loses life at the moment of the blow, not at the end of the turn.</summary>
+    void Follow(Event happened)
+    {
+        if (happened is Wounded or Healed && play != null) ShowBalloon(BalloonView.Of(play.Run));
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)

@@ -13,10 +13,15 @@ public static class FirstDungeon
 
     public static void Enter() => Enter(1);
 
-    public static void Enter(int floor)
+    public static void Enter(int floor) => Enter("D11001", floor, _ => true);
+
+    /// <summary>Goes to a floor of any dungeon, as it is when it has what one looks for.</summary>
+    public static void Enter(string dungeon, int floor, Func<Run, bool> isFitting)
     {
         Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
-        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], Seed) { Party = party, Floor = floor }));
+        var runs = Enumerable.Range(Seed, 1000).Select(seed =>
+            Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], (ulong)seed) { Party = party, Floor = floor, BossDropRate = 1000 }));
+        EntryPoints.Core.Runs.Begin(new(0), runs.First(isFitting));
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
     }
 

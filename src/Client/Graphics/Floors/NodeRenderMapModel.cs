@@ -41,8 +41,8 @@ public abstract class NodeRenderMapModel : MapModel
 /// <summary>A floor that the game core lays by chance.</summary>
 public sealed class RandomMapModel : NodeRenderMapModel
 {
-    /// <summary>Whatever is lower casts no shadow that one could see.</summary>
-    const float ShadowHeight = 0.1f;
+    /// <summary>Whatever is lower, such as ground with a tuft of grass, would only darken itself by its shadow.</summary>
+    const float ShadowHeight = 0.25f;
 
     RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
 

@@ -158,8 +158,9 @@ static class Shape
         const float Size = 80;
         var chance = new Random(fields);
         float side = Size / fields;
-        return Solid.Of(Enumerable.Range(0, fields * fields).Select(i => Square(side / 2)
-            .At((i % fields + 0.5f) * side - Size / 2, -MathF.Floor(chance.NextSingle() * 4) / 4 * steps, (i / fields + 0.5f) * side - Size / 2)
+        // Each field is as thick as the highest step, so that no gap opens between two.
+        return Solid.Of(Enumerable.Range(0, fields * fields).Select(i => Solids.Slab(-side / 2, -side / 2, side / 2, side / 2, steps + 0.001f, 0)
+            .At((i % fields + 0.5f) * side - Size / 2, -steps - MathF.Floor(chance.NextSingle() * 4) / 4 * steps, (i / fields + 0.5f) * side - Size / 2)
             .In(colors[chance.Next(colors.Length)])));
     }
 

@@ -1,0 +1,109 @@
+using Quorlane.Client;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>What a party meets sooner or later: a shop and its angry keeper, a den of monsters, somebody great, and what lies and flies around.</summary>
+sealed class EncountersScene : DungeonScene
+{
+    public EncountersScene()
+    {
+        Wait(3);
+        Do("become undead", () => Happen(() => Run.Party.Leader.Catch(GameTables.Shared.Statuses["undead"])));
+        Rest();
+        Look("undead");
+        Do("walk that way", () => EntryPoints.Core.Runs.Play!.Do(new(Act.Step, Facing: Direction.East)));
+        Wait(0.1f);
+        Look("walking undead");
+        Rest();
+        Do("things come and go", () => Happen(() =>
+        {
+            var potion = Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]);
+            Run.Bag.Add(potion);
+            Run.Drop(Run.Bag.Take(potion, 1, Run), Beside(2));
+            Run.Drop(Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), Beside(2));
+            Run.Spawn(GameTables.Shared.Species["bat"], 1, Beside(3));
+            Run.Spawn(GameTables.Shared.Species["owl"], 1, Beside(3));
+        }));
+        Rest();
+        Look("what flies, and what was dropped");
+        Do("draw fast", () => GameData.Instance.SetQualityNo(Fast, true));
+        Wait(0.3f);
+        Look("plain shadows");
+        Do("draw beautifully", () => GameData.Instance.SetQualityNo(Beautiful, true));
+
+        Visit("a shop", "D11002", 3, run => run.Shop != null);
+        Do("go into the shop", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Shop!.Room))));
+        Rest();
+        Look("a shop");
+        Do("take something", () => Happen(() => Run.PickUp(Run.Party.Leader, Run.Floor.Items.First(item => item.IsGoods))));
+        Rest();
+        Look("not paid yet");
+        Do("leave without a word", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.Ground.Rooms.First(room => room != Run.Shop!.Room)))));
+        Watch("theft");
+
+        Visit("a den", "D11003", 4, run => run.Floor.House != null);
+        Do("go into the den", () => Happen(() => Run.Warp(Run.Party.Leader, Inside(Run.Floor.House!))));
+        Watch("a den");
+
+        Visit("the last floor", "D11006", 6, run => run.Floor.Beings.Exists(being => being.Species.Boss));
+        Look("a guardian's floor");
+        Do("meet the guardian", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Boss.At, cell =>
+            cell.To(Boss.At) > 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null && Run.Floor.Sees(cell, Boss.At))!.Value)));
+        Watch("the guardian");
+        Do("fell it", () => Happen(() => Boss.Hurt(Boss.MostHp * 2, Run.Party.Leader)));
+        Watch("its end");
+        Do("find the way out", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At)));
+        Until("it asks", () => ScreenLocker.IsModaled);
+        Wait(0.4f);
+        Tap("Button1");
+        Watch("treasure");
+    }
+
+    const int Fast = 0, Beautiful = 2;
+
+    static Being Boss => Run.Floor.Beings.First(being => being.Species.Boss);
+
+    static Cell Beside(int steps) => Run.Floor.FindNear(Run.Party.Leader.At, cell =>
+        cell.To(Run.Party.Leader.At) >= steps && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
+
+    static Cell Inside(Room room) => Run.Floor.Ground.CellsOf(room).First(cell => cell.To(room.Thresholds[0]) > 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+
+    /// <summary>The next turn tells what was brought about.</summary>
+    static void Happen(Action action)
+    {
+        action();
+        EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Run.Party.Leader.Facing.Turn(1)));
+    }
+
+    void Visit(string what, string dungeon, int floor, Func<Run, bool> isFitting)
+    {
+        Do($"go home before {what}", () => FirstDungeon.Leave());
+        Until("the home page is there", () => Client.Hub.GroundMain.Instance != null && GameData.Instance.dungeon == null);
+        Wait(1);
+        Do($"go to {what}", () => FirstDungeon.Enter(dungeon, floor, isFitting));
+        Until("its floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
+        Wait(0.6f);
+        Look($"arrival at {what}");
+        Rest();
+    }
+
+    void Rest()
+    {
+        Until("all was seen", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Wait(0.2f);
+    }
+
+    /// <summary>Takes a picture again and again while something is shown.</summary>
+    void Watch(string what)
+    {
+        for (int i = 1; i <= 5; i++)
+        {
+            Wait(0.5f);
+            Look($"{what} {i}");
+        }
+        Rest();
+    }
+}
