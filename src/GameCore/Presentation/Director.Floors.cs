@@ -12,6 +12,9 @@ sealed partial class Director
     const float FadeTime = 0.3f, BannerTime = 1.5f;
     const int Lift = 0, Fall = 1, InFront = 0;
 
+    /// <summary>Called behind the curtain.</summary>
+    public Action? Arrived { get; set; }
+
     IEnumerable<Pause> Enter(Run run)
     {
         if (Scenery.IsShown)
@@ -21,6 +24,7 @@ sealed partial class Director
             yield return Fade(Fall);
         }
         Clear();
+        Arrived?.Invoke();
         Signal(DungeonSignalMsg.OnEnterFloor);
         foreach (var pause in loads.Hold(run)) yield return pause;
         voices.Hold(run);

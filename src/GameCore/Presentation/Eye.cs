@@ -13,7 +13,7 @@ sealed class Eye
     const int Glide = 2;
 
     /// <summary>It looks over the party's heads by this part of its distance, since plates and the map fill the upper part of the screen.</summary>
-    const float Ahead = 0.075f;
+    const float Ahead = 0.05f;
 
     static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
 

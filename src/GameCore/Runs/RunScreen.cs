@@ -41,7 +41,7 @@ sealed class RunScreen(Core core)
         }
         // How the party came here is no news.
         play.TakeNews();
-        Director.Happened = Follow;
+        (Director.Happened, Director.Arrived) = (Follow, () => Refresh(play));
         Director.Open(play.Run);
         Refresh(play);
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
