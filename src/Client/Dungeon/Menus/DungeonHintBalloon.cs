@@ -57,7 +57,7 @@ public sealed class DungeonHintBalloon : Component
         foreach (var (at, wedge) in Kusabi.Index())
         {
             wedge.Active = hasWedges && view.odEdge[at] > 0;
-            if (wedge.Active) wedge.Position = wedge.Position with { X = HPMeterBg.Rect!.Size.X * ((float)view.odEdge[at] / view.maxPoint0 - 0.5f) };
+            if (wedge.Active) wedge.Position = wedge.Position with { X = HPMeterBg.Rect!.Min.X + HPMeterBg.Rect.Size.X * view.odEdge[at] / view.maxPoint0 };
         }
     }
 }
