@@ -28,10 +28,10 @@ static class Looks
     public static Look Of(Terrain terrain, int floor) => new Look($"terrain_{terrain.Code}{1 + (floor - 1) % 3}", 0) is var look
         ? look with { Symbol = Crc32.Of(look.Bundle) } : default;
 
-    /// <summary>The model of a thing in the bundle of its kind. Whatever goes home by itself lies there in a capsule.</summary>
+    /// <summary>The model of a thing in the bundle of its kind. Whatever goes home by itself lies there in a capsule, and some traps move.</summary>
     public static (string Model, int Kind) Of(ItemType type) => type.Kind switch
     {
-        ItemKind.Trap => (type.Code.ToLowerInvariant(), ModelKind.Trap),
+        ItemKind.Trap when type.Code.ToLowerInvariant() is var name => (name, Core.Gimmicks.ContainsKey(Crc32.Of(name)) ? ModelKind.Gimmick : ModelKind.Trap),
         ItemKind.Ore => (type.Code.ToLowerInvariant(), ModelKind.Item),
         ItemKind.Gloom => ("valve", ModelKind.Gimmick),
         _ => (type.GoesHome ? "capsule" : $"{type.Kind}".ToLowerInvariant(), ModelKind.Item),

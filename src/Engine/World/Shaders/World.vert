@@ -58,8 +58,10 @@ void main()
     vec3 normal = normalize(vec3(dot(x.xyz, cornerNormal), dot(y.xyz, cornerNormal), dot(z.xyz, cornerNormal)));
     vec3 soft = mix(Ambient + FillColor * max(dot(normal, FillDirection), 0.0), vec3(1), _Glow);
     vec3 full = soft + MainColor * (1.0 - _Glow);
-    vec3 more = mix(_AddColor.rgb + (_Condition.rgb - 0.5) * 2.0, FogColor, fog);
+    // A condition above the middle adds light, one below takes part of the surface's own colour.
+    vec3 more = mix(_AddColor.rgb + max(_Condition.rgb - 0.5, 0.0) * 2.0, FogColor, fog);
     vec4 own = cornerColor * _Visible;
+    own.rgb *= min(_Condition.rgb * 2.0, 1.0);
     full *= 1.0 - fog;
     soft *= _ShadowColor.rgb * (1.0 - fog);
     light = dot(normal, MainDirection) * 16.0;

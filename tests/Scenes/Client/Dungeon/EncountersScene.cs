@@ -24,11 +24,17 @@ sealed class EncountersScene : DungeonScene
             Run.Bag.Add(potion);
             Run.Drop(Run.Bag.Take(potion, 1, Run), Beside(2));
             Run.Drop(Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), Beside(2));
+            foreach (string fixture in new[] { "TRAP_SPRING", "VALVE_DOOR" })
+            {
+                var thing = Run.NewItem(GameTables.Shared.Items[fixture]);
+                Run.Place(thing, Beside(2));
+                thing.IsSeen = true;
+            }
             Run.Spawn(GameTables.Shared.Species["bat"], 1, Beside(3));
             Run.Spawn(GameTables.Shared.Species["owl"], 1, Beside(3));
         }));
         Rest();
-        Look("what flies, and what was dropped");
+        Look("what flies, moves, and was dropped");
         Do("draw fast", () => GameData.Instance.SetQualityNo(Fast, true));
         Wait(0.3f);
         Look("plain shadows");

@@ -28,6 +28,7 @@ sealed class GimmickMaker : IContentMaker
     {
         "noticeboard" => Noticeboard(new(skeleton)),
         "valve" => Valve(new(skeleton)),
+        "trap_spring" => Spring(new(skeleton)),
         _ => throw new FormatException($"Nobody knows how \"{name}\" looks."),
     };
 
@@ -36,6 +37,17 @@ sealed class GimmickMaker : IContentMaker
         var post = Solids.Stack(8, new Level(0, 0.24f), new(0.07f, 0.22f), new(0.1f, 0.12f), new(0.5f, 0.1f), new(0.55f, 0.16f), new(0.62f, 0.14f));
         var wheel = Valves.Wheel(0.22f, new(SKColor.Parse("#D9832A")), SKColor.Parse("#FFB547")).At(0, 0.42f, -0.16f);
         return model.Add(post.In(SKColor.Parse("#4E5676")), "Post").Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
+    }
+
+    static ModelFile Spring(Sculpture model)
+    {
+        var frame = Solids.Box(0.72f, 0.05f, 0.72f, 0.015f);
+        var coil = Solids.Tube(5, [.. Enumerable.Range(0, 25)
+            .Select(i => (new Vector3(MathF.Cos(i * MathF.Tau / 8) * 0.16f, 0.05f + i * 0.0035f, MathF.Sin(i * MathF.Tau / 8) * 0.16f), 0.018f))]);
+        var plate = Solids.Box(0.56f, 0.035f, 0.56f, 0.012f).At(0, 0.13f, 0);
+        var knob = Solids.Stack(12, new Level(0.16f, 0.2f), new(0.19f, 0.18f));
+        return model.Add(frame.In(SKColor.Parse("#4E5676")), "Frame").Add(coil.In(SKColor.Parse("#C9D2E6")), "Frame")
+            .Add(plate.In(SKColor.Parse("#4FB8A8")), "Plate").Add(knob.In(SKColor.Parse("#FFFDF6")), "Plate").ToModel();
     }
 
     static ModelFile Noticeboard(Sculpture model)
