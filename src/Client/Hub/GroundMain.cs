@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 
 /// <summary>The hub, which opens its screens by their paths.</summary>
 [Pending]
-public sealed class GroundMain : GameBaseMain
+public sealed partial class GroundMain : GameBaseMain
 {
     /// <summary>The option that tells whether the opening movie is due, and its values.</summary>
     const int OpeningOption = 2, IsDue = 1, IsSeen = 2;

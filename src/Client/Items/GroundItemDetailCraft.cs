@@ -30,7 +30,7 @@ public class GroundItemDetailCraft : Modal
 
     public virtual void OnStartFrame(FrameOption option)
     {
-        var item = ((Item)option.Param[0]!).Copy();
+        var item = ((Item)((object?[])option.Param!)[0]!).Copy();
         Icon.Item = item;
         Title.Text = item.Name;
         Explanation.Text = item.Desc;

@@ -86,7 +86,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     protected override void OpenDetail()
     {
         var item = item_!;
-        GroundItemDetailCraft.Open(new() { Param = [item, null, enableXTitleSetting_] }, MultiMode).Done(_ => ReadAgain(item));
+        GroundItemDetailCraft.Open(new() { Param = new object?[] { item, null, enableXTitleSetting_ } }, MultiMode).Done(_ => ReadAgain(item));
     }
 
     /// <summary>The player may have enhanced or locked it in the detail.</summary>

@@ -49,6 +49,6 @@ public sealed class VestrelThumbnail : Component
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         var item = new Item();
         item.ReadBaseParameterByIndex(Const.ItemIndex.RECONSTRUCTION_POINT);
-        GroundItemDetailCraft.Open(new() { Param = [item, null], UriParam = { ["Type"] = "vestrel" } });
+        GroundItemDetailCraft.Open(new() { Param = new object?[] { item, null }, UriParam = { ["Type"] = "vestrel" } });
     }
 }
