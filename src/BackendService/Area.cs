@@ -14,15 +14,21 @@ abstract class Area
     protected DateTime Now { get; private set; }
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
-    /// <summary>This device. One database serves one.</summary>
-    protected const string Device = "here";
+    /// <summary>Where the request comes from.</summary>
+    protected string Device { get; private set; } = "";
 
     /// <summary>Whoever asks.</summary>
     protected int Player => FindPlayer() ?? throw new RefusedException("PLAYER_NOT_FOUND");
 
-    internal void Begin(Database data, AssetList assets, DateTime now) => (Data, Files, Now) = (data, assets, now);
+    internal void Begin(Database data, AssetList assets, string device, DateTime now) => (Data, Files, Device, Now) = (data, assets, device, now);
 
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
+
+    /// <summary>Refuses to speak of somebody who does not exist.</summary>
+    protected void Know(int player)
+    {
+        if (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", player) == 0) throw new RefusedException("PLAYER_ID_NOT_FOUND");
+    }
 
     /// <summary>The answer of all requests after which the game shows its purse anew.</summary>
     protected object Balances(int player) => Data.Read("SELECT currency, free, paid FROM balances WHERE player = ?1", row => new
@@ -40,6 +46,17 @@ abstract class Area
         }
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1", player, Time);
     }
+
+    /// <summary>How many come before a page, which counts from 1.</summary>
+    protected static long Skipped(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
+
+    /// <summary>A page of a list, with the way to the others. 0 where there is none.</summary>
+    /// <param name="name">The member that the rows become.</param>
+    /// <param name="count">How many there are on all pages.</param>
+    protected static object Page(string name, int count, int page, int ipp, List<object> rows) => new Dictionary<string, object>
+    {
+        [name] = rows, ["count"] = count, ["current_page"] = page, ["previous_page"] = page - 1, ["next_page"] = (long)page * ipp < count ? page + 1 : 0,
+    };
 
     protected JsonObject ReadSections(int player, IEnumerable<string> names)
     {

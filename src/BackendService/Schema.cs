@@ -13,5 +13,14 @@ static class Schema
         CREATE TABLE balances (player INTEGER NOT NULL REFERENCES players, currency INTEGER NOT NULL, free INTEGER NOT NULL DEFAULT 0,
             paid INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (player, currency)) WITHOUT ROWID;
         """,
+        """
+        CREATE TABLE friends (player INTEGER NOT NULL REFERENCES players, friend INTEGER NOT NULL REFERENCES players, since INTEGER NOT NULL,
+            favorite INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (player, friend)) WITHOUT ROWID;
+        CREATE TABLE friend_requests (sender INTEGER NOT NULL REFERENCES players, receiver INTEGER NOT NULL REFERENCES players, sent INTEGER NOT NULL,
+            PRIMARY KEY (sender, receiver)) WITHOUT ROWID;
+        CREATE TABLE messages (id INTEGER PRIMARY KEY AUTOINCREMENT, receiver INTEGER NOT NULL REFERENCES players, sender INTEGER NOT NULL REFERENCES players,
+            message TEXT NOT NULL, label INTEGER, created INTEGER NOT NULL, expires INTEGER, server_delete INTEGER NOT NULL);
+        CREATE INDEX messages_by_receiver ON messages (receiver);
+        """,
     ];
 }

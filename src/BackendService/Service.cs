@@ -12,6 +12,8 @@ namespace Quorlane.BackendService;
 /// </summary>
 sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = null) : IDisposable
 {
+    /// <summary>The device that the game runs on. One database serves one.</summary>
+    public const string Here = "here";
     const int DiskFull = 13;
 
     static readonly Dictionary<string, MethodInfo> operations = typeof(Area).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Area)))
@@ -22,8 +24,12 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
 
     public static IEnumerable<string> Operations => operations.Keys;
 
-    public Reply Answer(string operation, string arguments)
+    public DateTime Now => clock?.Invoke() ?? DateTime.UtcNow;
+
+    /// <param name="device">Who asks: the player of this device.</param>
+    public Reply Answer(string operation, string arguments, string device = Here)
     {
+        var now = Now;
         Reply? reply = null;
         try
         {
@@ -31,7 +37,7 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>
             {
-                var answer = Call(method, JsonNode.Parse(arguments)!.AsObject());
+                var answer = Call(method, JsonNode.Parse(arguments)!.AsObject(), device, now);
                 Passing?.Invoke("within");
                 return new Reply(Reply.Good, answer.ToJsonString());
             });
@@ -66,11 +72,10 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
 
     public void Dispose() => data.Dispose();
 
-    JsonObject Call(MethodInfo method, JsonObject arguments)
+    JsonObject Call(MethodInfo method, JsonObject arguments, string device, DateTime now)
     {
-        var now = clock?.Invoke() ?? DateTime.UtcNow;
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
-        area.Begin(data, assets, now);
+        area.Begin(data, assets, device, now);
         object?[] values = [.. method.GetParameters().Select(parameter => Read(parameter, arguments[parameter.Name!]))];
         var reply = JsonSerializer.SerializeToNode(method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null)) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();

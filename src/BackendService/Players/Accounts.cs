@@ -23,17 +23,5 @@ sealed class Accounts : Area
 
     public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);
 
-    public object GetFriendsLimit() => new { friend_limit = FriendLimit };
-
-    /// <summary>Whoever has had room for friends keeps it.</summary>
-    public object SetFriendsLimit(int friendLimit)
-    {
-        if (friendLimit < FriendLimit) throw new RefusedException("CANNOT_LOWER_FRIENDS_LIMIT");
-        Data.Run("UPDATE players SET friend_limit = ?2 WHERE id = ?1", Player, friendLimit);
-        return GetFriendsLimit();
-    }
-
     public object GetRemainingForCurrencyIds(int[] ids) => new { balances = Balances(Player) };
-
-    int FriendLimit => Data.Find<int>("SELECT friend_limit FROM players WHERE id = ?1", Player);
 }

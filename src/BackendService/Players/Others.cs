@@ -28,13 +28,13 @@ sealed class Others : Area
     public object SearchForPlayer(PlayerSearchCriteria criteria, string[] names, PlayerSearchOrder order, int page, int ipp)
     {
         if (!keys.TryGetValue(criteria.Key, out var key) || page < 1 || ipp < 1) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["key"] = criteria.Key });
-        // Nobody has friends yet.
-        var found = criteria.OnlyFriends ? [] : Data.Read($"""
+        var found = Data.Read($"""
             SELECT id FROM (SELECT id, updated, json_extract(json, ?2) AS value FROM players JOIN sections ON player = id AND name = ?1 WHERE id <> ?3)
             WHERE value IS NOT NULL AND (?4 IS NULL OR value >= ?4) AND (?5 IS NULL OR value <= ?5)
                 AND (?6 IS NULL OR CAST(value AS TEXT) = ?6) AND (?7 IS NULL OR substr(value, 1, length(?7)) = ?7)
+                AND (?10 = 0 OR id IN (SELECT friend FROM friends WHERE player = ?3))
             ORDER BY {OrderOf(order)} LIMIT ?8 OFFSET ?9
-            """, row => row.GetInt32(0), key.Section, key.Place, Player, criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, ipp + 1, (page - 1L) * ipp);
+            """, row => row.GetInt32(0), key.Section, key.Place, Player, criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, ipp + 1, (page - 1L) * ipp, criteria.OnlyFriends);
         return new { players = Rows(found.Take(ipp), names), current_page = page, previous_page = page - 1, next_page = found.Count > ipp ? page + 1 : 0 };
     }
 
@@ -47,8 +47,8 @@ sealed class Others : Area
         _ => "id",
     };
 
-    object[] Rows(IEnumerable<int> ids, string[] names) => [.. ids.SelectMany(id => Data.Read("SELECT updated FROM players WHERE id = ?1", row => (object)new
+    object[] Rows(IEnumerable<int> ids, string[] names) => [.. ids.SelectMany(id => Data.Read("SELECT updated, EXISTS (SELECT 1 FROM friends WHERE player = ?2 AND friend = id) FROM players WHERE id = ?1", row => (object)new
     {
-        player_id = id, value = "", is_friend = false, updated_at = row.GetInt64(0), uid = 0, player_data = ReadSections(id, names.Intersect(open)),
-    }, id))];
+        player_id = id, value = "", is_friend = row.GetBoolean(1), updated_at = row.GetInt64(0), uid = 0, player_data = ReadSections(id, names.Intersect(open)),
+    }, id, Player))];
 }

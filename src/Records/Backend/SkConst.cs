@@ -39,6 +39,15 @@ public static partial class SkConst
         SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY = "public_data_clear_dungeon_difficulty",
         SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY = "rescue_request_difficulty", SEARCH_KEY_RESCUE_REQUEST_STATE = "rescue_request_state";
 
+    /// <summary>Messages with this label tell the receiver's game what to change in the player's record. Their kinds:</summary>
+    public const int MQ_LABEL_INTERNAL_MESSAGE = 1;
+    public const string IM_KIND_START_RESCUING = "start_rescuing", IM_KIND_SUCCEED_RESCUING = "succeed_rescuing", IM_KIND_RECEIVE_PRIZE = "receive_prize",
+        IM_KIND_GUEST_WORKER_POINT = "guest_worker_point", IM_KIND_RESCUE_REWARD_POINT = "rescue_reward_point",
+        IM_KIND_FRIEND_DUNGEON_DISCOVERED = "friend_dungeon_discovered";
+
+    /// <summary>After so many seconds the home screen's data counts as old.</summary>
+    public const int CHECK_INTERVAL_HOME = 300;
+
     public const int VIRTUAL_CURRENCY_MAIN = 101, VIRTUAL_CURRENCY_RESTRUCTURE_POINT = 201, VIRTUAL_CURRENCY_EVENT_POINT_01 = 301, VIRTUAL_CURRENCY_EVENT_POINT_02 = 302;
     public static readonly int[] VIRTUAL_CURRENCY_IDS = [VIRTUAL_CURRENCY_MAIN, VIRTUAL_CURRENCY_EVENT_POINT_01, VIRTUAL_CURRENCY_EVENT_POINT_02];
 
