@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Quorlane.BackendService.Town;
 
 namespace Quorlane.BackendService;
 
@@ -10,6 +11,7 @@ public static class Requests
 {
     static readonly ConcurrentQueue<Action> replies = new();
     static Service? service;
+    static Residents? residents;
     static Task last = Task.CompletedTask;
 
     /// <param name="file">The database, which is made when there is none.</param>
@@ -23,6 +25,7 @@ public static class Requests
         {
             try { service = new(isKept ? new Database(file) : Database.Unkept(file), new AssetList(files)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
+            residents = new(service);
             return "";
         });
         last = opening;
@@ -34,12 +37,25 @@ public static class Requests
     {
         last.Wait();
         service?.Dispose();
-        service = null;
+        (service, residents) = (null, null);
         replies.Clear();
     }
 
     /// <summary>Writes a copy of the database, once what was asked for before is done.</summary>
     public static void Copy(string file) => last = last.ContinueWith(_ => service?.Copy(file), TaskScheduler.Default);
+
+    /// <summary>Other players play too, while nobody waits for an answer: one of those who are due, or all of them.</summary>
+    public static void LetOthersPlay(bool all)
+    {
+        if (all) last.Wait();
+        if (!last.IsCompleted || residents is not { IsOneDue: true } others) return;
+        last = Task.Run(() =>
+        {
+            do others.LetOnePlay();
+            while (all && others.IsOneDue);
+        });
+        if (all) last.Wait();
+    }
 
     /// <param name="operation">The name of the request.</param>
     /// <param name="arguments">Its arguments as a JSON object.</param>

@@ -27,9 +27,9 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     public DateTime Now => clock?.Invoke() ?? DateTime.UtcNow;
 
     /// <param name="device">Who asks: the player of this device.</param>
-    public Reply Answer(string operation, string arguments, string device = Here)
+    /// <param name="time">When that was, if it was not now.</param>
+    public Reply Answer(string operation, string arguments, string device = Here, DateTime? time = null)
     {
-        var now = Now;
         Reply? reply = null;
         try
         {
@@ -37,7 +37,7 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>
             {
-                var answer = Call(method, JsonNode.Parse(arguments)!.AsObject(), device, now);
+                var answer = Call(method, JsonNode.Parse(arguments)!.AsObject(), device, time ?? Now);
                 Passing?.Invoke("within");
                 return new Reply(Reply.Good, answer.ToJsonString());
             });

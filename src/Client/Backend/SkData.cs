@@ -12,6 +12,7 @@ public sealed class SkData : SkIF
     static readonly Func<string, string, bool, Task<string>> open = Find<Func<string, string, bool, Task<string>>>("Open");
     static readonly Action<string, string, Action<string>, Action<int, string>> request = Find<Action<string, string, Action<string>, Action<int, string>>>("Request");
     static readonly Action<bool> deliver = Find<Action<bool>>("Deliver");
+    static readonly Action<bool> letOthersPlay = Find<Action<bool>>("LetOthersPlay");
     static readonly Action<string> copy = Find<Action<string>>("Copy");
     static readonly Action close = Find<Action>("Close");
 
@@ -66,8 +67,15 @@ public sealed class SkData : SkIF
     /// <summary>Waits until everything that was asked for is kept.</summary>
     public static void Close() => close();
 
-    /// <summary>Once a frame. Where nobody looks, no frame passes before the answer.</summary>
-    public static void Update() => deliver(!Screen.HasDisplay);
+    /// <summary>Once a frame. Where nobody looks, no frame passes before the answer, and nobody else plays.</summary>
+    public static void Update()
+    {
+        deliver(!Screen.HasDisplay);
+        if (Screen.HasDisplay) letOthersPlay(false);
+    }
+
+    /// <summary>Everybody else who would have played by now has done so.</summary>
+    public static void MeetOthers() => letOthersPlay(true);
 
     /// <summary>Waits here until everything asked for so far is answered.</summary>
     public static void Finish() => deliver(true);

@@ -1,0 +1,50 @@
+using System.Text.Json.Nodes;
+using Quorlane.Records;
+using Quorlane.Rules;
+
+namespace Quorlane.BackendService.Town;
+
+/// <summary>A player whom nobody plays, as content/tables/server/residents.tsv tells of them.</summary>
+/// <param name="Level">How far they were when they came, as their character was.</param>
+/// <param name="ClassLevel">How many nodes the character's class has learnt.</param>
+/// <param name="Hours">They play every so many hours, more or less.</param>
+/// <param name="Refuses">How many of a hundred requests.</param>
+sealed record Resident(string Code, string Name, string Profile, string Title, int Level, string Character, int CharacterLevel, int Breaks, int Rank,
+    int ClassLevel, string[] Gear, int[] GearLevels, int Hours, int Refuses)
+{
+    const int DaysForLevel = 3, MostLevel = 200;
+
+    public string Device => $"resident {Code}";
+
+    /// <summary>Always the same for the same moment.</summary>
+    public Random ChanceAt(DateTime time) => new((int)Crc32.Of($"{Code} {time:O}"));
+
+    public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + ChanceAt(time).NextDouble()));
+
+    public int LevelAfter(int days) => Math.Min(Level + days / DaysForLevel, MostLevel);
+
+    /// <summary>What others see of them.</summary>
+    public JsonObject Show(int days, DateTime now) => new()
+    {
+        ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = Profile,
+        ["clear_dungeon_difficulty"] = LevelAfter(days), ["last_login_date"] = new DateTimeOffset(now).ToUnixTimeSeconds(),
+        ["title_index"] = Title == "" ? 0 : Masters.KeyOf(Title),
+    };
+
+    /// <summary>In the form in which players lend each other their characters.</summary>
+    JsonObject ShowCharacter(int days)
+    {
+        int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
+        int level = Math.Min(CharacterLevel + days / DaysForLevel, Tuning.Find("LEVEL_LIMIT_BY_RARITY_NORMAL", rarity));
+        return new()
+        {
+            ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
+            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(Worn)]),
+            ["ClassLevels"] = (1u << ClassLevel) - 1 << 1,
+            ["Level"] = level,
+        };
+    }
+
+    /// <summary>Rings have no levels.</summary>
+    JsonObject? Worn(int place) => place < Gear.Length ? new() { ["Code"] = Gear[place], ["Level"] = GearLevels.ElementAtOrDefault(place) is > 0 and var level ? level : 1 } : null;
+}

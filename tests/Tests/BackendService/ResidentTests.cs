@@ -1,0 +1,103 @@
+using System.Text.Json.Nodes;
+using Quorlane.BackendService.Town;
+using Quorlane.GameCore;
+using Quorlane.Records;
+
+namespace Quorlane.Tests;
+
+/// <summary>The players whom the service plays.</summary>
+public sealed class ResidentTests : ServiceTest
+{
+    const string All = """{"criteria":{"Key":"public_data_home_level"},"names":["public_data"],"order":8,"page":1,"ipp":100}""";
+    const string Page = """{"page":1,"ipp":100}""";
+
+    Residents residents;
+
+    public ResidentTests() => residents = new(Service);
+
+    JsonArray Others => Ask("SearchForPlayer", All)["players"]!.AsArray();
+    int Count(string request) => (int)Ask(request, Page)["count"]!;
+
+    void LetThemPlay()
+    {
+        while (residents.IsOneDue) residents.LetOnePlay();
+    }
+
+    void SaveAtLevel(int level) => Ask("SavePlayerData", $$"""{"data":{"public_data":{"home_level":{{level}}} },"inventoryIds":[]}""");
+
+    [Fact]
+    public void Each_has_a_name_and_a_character_that_the_game_can_read()
+    {
+        LetThemPlay();
+        Assert.InRange(Others.Count, 30, 100);
+        Assert.Equal(Others.Count, Others.Select(player => (string)player!["player_data"]!["public_data"]!["name"]!).Distinct().Count());
+        Assert.All(Others, player =>
+        {
+            var shown = player!["player_data"]!["public_data"]!;
+            var character = Adventurer.Read(shown["data"]!.ToJsonString(), 1);
+            Assert.True(character != null, shown.ToJsonString());
+            Assert.Equal((int)shown["data"]!["Level"]!, character.Level);
+            Assert.InRange(((string)shown["name"]!).Length, 1, 10);
+            Assert.InRange((long)player["updated_at"]!, new DateTimeOffset(Now.AddDays(-1)).ToUnixTimeSeconds(), new DateTimeOffset(Now).ToUnixTimeSeconds());
+        });
+    }
+
+    [Fact]
+    public void They_look_in_again_after_hours_and_grow_over_weeks()
+    {
+        int Levels() => Others.Sum(player => (int)player!["player_data"]!["public_data"]!["home_level"]!);
+        LetThemPlay();
+        int first = Levels();
+        string Times() => string.Join(' ', Others.Select(player => $"{player!["updated_at"]}").Order());
+        string times = Times();
+        residents = new(Service);
+        LetThemPlay();
+        Assert.Equal(times, Times());
+        Now += TimeSpan.FromDays(30);
+        LetThemPlay();
+        Assert.InRange(Levels(), first + 9 * Others.Count, first + 10 * Others.Count);
+        Now -= TimeSpan.FromDays(365);
+        LetThemPlay();
+    }
+
+    [Fact]
+    public void Most_accept_to_be_friends_and_some_ask_by_themselves()
+    {
+        LetThemPlay();
+        Ask("SetFriendsLimit", """{"friendLimit":100}""");
+        foreach (var player in Others) Ask("SendFriendRequest", $$"""{"id":{{player!["player_id"]}},"autoAcception":true}""");
+        int asked = Count("GetSentRequests");
+        Now += TimeSpan.FromDays(1);
+        LetThemPlay();
+        Assert.Equal(0, Count("GetSentRequests"));
+        Assert.InRange(Count("GetFriends"), asked / 2, asked - 1);
+
+        // They take the player's character along.
+        SaveAtLevel(10);
+        Now += TimeSpan.FromDays(1);
+        LetThemPlay();
+        var messages = Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":100}""")["message_queues"]!.AsArray();
+        Assert.NotEmpty(messages);
+        Assert.All(messages, message => Assert.Equal((SkConst.IM_KIND_GUEST_WORKER_POINT, 10), ((string)message!["message"]!["kind"]!, (int)message["message"]!["int_val1"]!)));
+    }
+
+    [Fact]
+    public void Whoever_plays_a_lot_is_asked_by_people_of_the_same_level_and_by_nobody_twice()
+    {
+        LetThemPlay();
+        var askers = new List<int>();
+        for (int quarter = 0; quarter < 4 * 7; quarter++)
+        {
+            Now += TimeSpan.FromHours(6);
+            SaveAtLevel(10);
+            LetThemPlay();
+            foreach (var request in Ask("GetReceivedRequests", Page)["friend_requests"]!.AsArray())
+            {
+                askers.Add((int)request!["player"]!["id"]!);
+                Ask("RefuseFriendRequest", $$"""{"id":{{askers[^1]}}}""");
+            }
+        }
+        Assert.InRange(askers.Count, 3, 20);
+        Assert.Equal(askers.Count, askers.Distinct().Count());
+    }
+}
