@@ -12,6 +12,9 @@ abstract class Area
     protected Database Data { get; private set; } = null!;
     protected AssetList Files { get; private set; } = null!;
     protected DateTime Now { get; private set; }
+
+    /// <summary>What a calendar in Japan shows.</summary>
+    protected DateTime Today => (Now + TimeSpan.FromHours(9)).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>Where the request comes from.</summary>

@@ -22,5 +22,6 @@ static class Schema
             message TEXT NOT NULL, label INTEGER, created INTEGER NOT NULL, expires INTEGER, server_delete INTEGER NOT NULL);
         CREATE INDEX messages_by_receiver ON messages (receiver);
         """,
+        "ALTER TABLE devices ADD COLUMN hears_notices INTEGER NOT NULL DEFAULT 0",
     ];
 }

@@ -1,13 +1,15 @@
 using System.Runtime.InteropServices;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
-if (args is not ([] or ["--picture", _]))
+if (args is not ([] or ["--picture", _] or [['q', ..]]))
 {
     Console.WriteLine("""
         Quorlane                  the game
+        Quorlane LINK             the game, at the screen of a link such as qel:///menu/ShopList
         Quorlane --picture FILE   saves the first picture and ends
         """);
     return args is ["--help" or "-h"] ? 0 : 1;
@@ -15,6 +17,12 @@ if (args is not ([] or ["--picture", _]))
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game has failed. {end.ExceptionObject}");
 Storage.Claim();
+if (args is [['q', ..] and var link])
+{
+    if (Storage.IsTaken && Doorbell.Ring(link)) return 0;
+    KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
+}
+if (!Storage.IsTaken) Doorbell.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 // The log that is there belongs to the copy that is open.
 if (!Storage.IsTaken) LogFile.Begin();

@@ -80,8 +80,17 @@ public sealed partial class UiaData
         }
     }
 
+    /// <summary>The same for work with a result.</summary>
+    public Promise<T> _waitUntilUnlock<T>(Func<Routine<T>> func)
+    {
+        T? result = default;
+        return _waitUntilUnlock(async () => { result = await func(); }).Then(() => Promise.Resolved(result!));
+    }
+
     /// <summary>Runs the steps one after the other under the lock. After an error that may pass, of which the player has heard, all of them run again.</summary>
     public Promise _WithRetry(params Func<Routine>[] steps) => _waitUntilUnlock(() => _Retry(steps));
+
+    public Promise<T> _WithRetry<T>(Func<Routine<T>> step) => _waitUntilUnlock(() => _Retry(step));
 
     /// <summary>The same for whoever has the lock already.</summary>
     public static async Routine _Retry(params Func<Routine>[] steps)
@@ -96,6 +105,13 @@ public sealed partial class UiaData
             catch (SkError error) when (error.IsRetriable) { }
             await Wait.NextFrame;
         }
+    }
+
+    public static async Routine<T> _Retry<T>(Func<Routine<T>> step)
+    {
+        T? result = default;
+        await _Retry(async () => { result = await step(); });
+        return result!;
     }
 
     /// <param name="fetch">Fetches a page, which counts from 1, and gives the number of the next one; below 1 there is none.</param>
@@ -114,7 +130,9 @@ public sealed partial class UiaData
         var mine = barrier = Connecting(null);
         mine.Active = false;
         ScreenLocker.Modal(mine, ScreenLocker.Option.NONE);
-        await Wait.RealSeconds(Patience);
+        // Nobody waits while there is something to answer.
+        do await Wait.RealSeconds(Patience);
+        while (mine.IsAlive && !ScreenLocker.IsTop(mine));
         if (!mine.IsAlive) return;
         ScreenLocker.Close(mine);
         mine.Active = true;

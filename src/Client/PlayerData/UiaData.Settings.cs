@@ -1,19 +1,91 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// What the player decides for this device.
+// Whether the player wants to hear from the game while it is closed. The device remembers it, and the server does too.
 public sealed partial class UiaData
 {
     const string PushKey = "PUSH_NOTIFICATION_ACCEPTED";
 
-    /// <summary>The player wants to hear from the game while it is closed.</summary>
+    /// <summary>Seconds that the system's settings take to open.</summary>
+    const float SettingsTime = 1;
+
     public static bool IsPushAccepted => KeyValueStore.Shared.GetInt(PushKey) == 1;
 
-    [Pending]
+    /// <summary>The system would show such notices, as far as it has told.</summary>
+    public bool OsPushNotificationStatus { get; private set; } = true;
+
+    public bool CheckOSPushStatus() => OsPushNotificationStatus = SystemNotices.AreShown() ?? OsPushNotificationStatus;
+
+    /// <summary>Asks somebody who is new here.</summary>
+    public Promise ConfirmAndSetPushNotification() => _waitUntilUnlock(async () =>
+    {
+        const int Usual = 3;
+        sk.CreateNotificationChannel(SkMasterData.Instance.GetConfig(PUSH_NOTIFICATION_DEFAULT_CHANNEL_ID) ?? "", Words.Of(BRENNIK_MSG__TEXT_TITLE), Usual);
+        if (await DialogConfirm(BRENNIK_DIALOG_MSG_PUSH_NOTIFICATION_CONFIRM) != 0) return;
+        if (!CheckOSPushStatus()) await ShowSystemSettings(DialogNotice(OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS2));
+        await RegisterPushNotification();
+    });
+
+    /// <summary>The player has changed their mind.</summary>
     public Promise TogglePushNotification()
     {
-        KeyValueStore.Shared.Set(PushKey, IsPushAccepted ? 0 : 1);
-        return Promise.Resolved();
+        return Run(Toggle()).AsPromise();
+
+        async Routine Toggle()
+        {
+            bool accepted = IsPushAccepted;
+            if (!accepted && !CheckOSPushStatus())
+                await ShowSystemSettings(CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_COMMON.OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS)));
+            await _WithRetry(accepted ? UnregisterPushNotification : RegisterPushNotification);
+        }
+    }
+
+    /// <summary>Tells the server anew once in a while, in case it has forgotten.</summary>
+    public void ResetPushNotification()
+    {
+        if (IsPushAccepted && GameData.Instance.IsPushNotificationResetDate(SkMasterData.Instance.GetConfigInt(EXPIRE_PUSH_NOTIFICATION_RESET_DAY))) Run(Renew());
+
+        async Routine Renew()
+        {
+            try
+            {
+                await sk.BlockPushNotifications();
+                GameData.Instance.SavePushNotificationResetDate();
+                await RegisterPushNotification();
+            }
+            catch (SkError error) { DebugSystem.Warning($"The player may miss notices: {error.Message}"); }
+        }
+    }
+
+    // The wish counts at once, whatever the server says.
+    async Routine RegisterPushNotification()
+    {
+        Remember(true);
+        await sk.AcceptPushNotifications();
+    }
+
+    async Routine UnregisterPushNotification()
+    {
+        Remember(false);
+        await sk.BlockPushNotifications();
+    }
+
+    static void Remember(bool isPushAccepted)
+    {
+        KeyValueStore.Shared.Set(PushKey, isPushAccepted ? 1 : 0);
+        KeyValueStore.Shared.Save();
+    }
+
+    static async Routine ShowSystemSettings(Promise<int> notice)
+    {
+        await notice;
+        SystemNotices.OpenSettings();
+        await Wait.Seconds(SettingsTime);
     }
 }

@@ -62,6 +62,7 @@ public sealed partial class GameSystem
             lunet.NativeController.CreateInstance();
             GraphicsSystem.Startup();
             GroundEffectController.CreateInstance(true);
+            UrlSchemeReceiverBehaviour.CreateInstance(true);
             AchievementManager.CreateInstance();
             AchievementManager.Instance.Init();
             GameOption.CreateInstance();

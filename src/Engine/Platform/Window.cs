@@ -14,6 +14,8 @@ public static unsafe class Window
 
     static readonly WindowInput input = new();
 
+    static volatile bool isCalled;
+
     /// <summary>When the next frame begins, in seconds since the window was opened.</summary>
     static double due;
 
@@ -108,6 +110,11 @@ public static unsafe class Window
     /// <summary>Raylib forgets what it has heard whenever it listens again.</summary>
     static void Heed()
     {
+        if (Interlocked.Exchange(ref isCalled, false))
+        {
+            if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
+            Raylib.SetWindowFocused();
+        }
         input.Look();
         IsClosing |= Raylib.WindowShouldClose();
     }
@@ -117,6 +124,9 @@ public static unsafe class Window
         Raylib.EndDrawing();
         Heed();
     }
+
+    /// <summary>Brings the window before the others, as soon as it looks around. Any thread may ask.</summary>
+    public static void ComeForward() => isCalled = true;
 
     /// <summary>Set it to end the game after this frame.</summary>
     public static bool IsClosing { get; set; }

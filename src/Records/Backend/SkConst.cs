@@ -6,6 +6,9 @@ public static partial class SkConst
     public const string BRENNIK_CURRENT_MASTER_REVISION = "BRENNIK_CURRENT_MASTER_REVISION", BRENNIK_CURRENT_DATE_TIME = "BRENNIK_CURRENT_DATE_TIME",
         BRENNIK_CURRENT_ASSET_REVISION = "BRENNIK_CURRENT_ASSET_REVISION";
 
+    /// <summary>Goes before the name of a page that comes with the game.</summary>
+    public const string PAGE_ADDRESS = "page:";
+
     public const string PLAYER_DATA_VERSION = "5", PD_CS_PLAYER_ENQUETE = "player_enquete";
 
     /// <summary>The sections of the player's data that the game core keeps, and those of the client.</summary>

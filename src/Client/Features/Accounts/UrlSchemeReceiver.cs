@@ -1,8 +1,82 @@
+using System.Text.RegularExpressions;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>The address that the game was opened with.</summary>
-[Pending]
-public static class UrlSchemeReceiver
+/// <summary>The link by which somebody has opened the game, until the game has followed it. Links can come from anywhere, and lead to known screens alone.</summary>
+public static partial class UrlSchemeReceiver
 {
-    public static void RefreshUrlScheme() { }
+    /// <summary>The program leaves the link here that it was started with.</summary>
+    public const string BootScheme = "BootScheme";
+
+    static readonly TimeSpan patience = TimeSpan.FromMilliseconds(100);
+    static readonly string[] schemes = ["quorlane-12024328", "qel"];
+
+    /// <summary>Screens that anybody may open at any time. A rescue leads to the list of requests.</summary>
+    static readonly HashSet<string> screens =
+    [
+        "/", "/rescue", "/menu/SchoolTop", "/menu/MapMain", "/menu/MapEventArea", "/menu/MapRescueList", "/menu/Bingo/BingoTop", "/menu/Bingo/MissionSelectSystem",
+        "/menu/PresentBoxBase", "/menu/FriendTop", "/menu/GuildTop", "/menu/ShopList", "/menu/PictureBookTop", "/menu/OtherTop", "/menu/CharcterPartyEdit",
+        "/menu/GroundItemTopMenu", "/menu/CraftCreate", "/gacha/GachaTop",
+    ];
+
+    static string? waiting;
+
+    /// <summary>Takes what the program has left, also nothing.</summary>
+    public static void RefreshUrlScheme()
+    {
+        string? link = KeyValueStore.Shared.Has(BootScheme) ? KeyValueStore.Shared.GetString(BootScheme) : null;
+        SetUrlScheme(link);
+        if (link == null) return;
+        KeyValueStore.Shared.Remove(BootScheme);
+        KeyValueStore.Shared.Save();
+    }
+
+    public static void SetUrlScheme(string? val)
+    {
+        waiting = val == null ? null : SlashesOfScheme().Replace(val, ":///");
+        if (!HasUrlScheme() || IsAllowed(waiting!)) return;
+        DebugSystem.Warning($"\"{waiting}\" leads nowhere in the game.");
+        waiting = null;
+    }
+
+    public static bool HasUrlScheme() => waiting is { Length: > 0 };
+
+    /// <summary>None when nothing waits.</summary>
+    public static string? PeekUrlScheme() => HasUrlScheme() ? waiting : null;
+
+    /// <summary>Hands the link out, once.</summary>
+    public static string? GetUrlScheme()
+    {
+        string? link = waiting;
+        waiting = null;
+        return link;
+    }
+
+    /// <summary>Forgets the link unless all of it fits a pattern: the server's may have come later than the link.</summary>
+    public static void LondonBridge(string whitelist)
+    {
+        if (HasUrlScheme() && !Fits(waiting!, whitelist)) waiting = null;
+    }
+
+    /// <summary>Every link has to pass here, whoever brings it.</summary>
+    public static bool IsAllowed(string link) =>
+        Uri.TryCreate(link, UriKind.Absolute, out var address) && schemes.Contains(address.Scheme) && address.Authority == "" && screens.Contains(address.AbsolutePath)
+        && Fits(link, SkMasterData.Current?.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
+
+    /// <summary>Without a pattern, the known screens are limit enough.</summary>
+    static bool Fits(string link, string pattern)
+    {
+        try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, patience); }
+        catch (Exception problem) when (problem is ArgumentException or RegexMatchTimeoutException)
+        {
+            DebugSystem.Warning($"The server's pattern for links is of no use: {problem.Message}");
+            return false;
+        }
+    }
+
+    [GeneratedRegex(":/+")]
+    private static partial Regex SlashesOfScheme();
 }

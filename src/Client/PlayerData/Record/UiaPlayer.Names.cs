@@ -10,7 +10,7 @@ public sealed partial class UiaPlayer
     {
         protected abstract string Usual(int number);
 
-        public void SetName(int idx, string name) => this[$"{idx}"] = name;
+        public void SetName(int idx, string? name) => this[$"{idx}"] = name;
         public string GetName(int idx) => this.GetValueOrDefault($"{idx}") is { Length: > 0 } name ? name : Usual(idx + 1);
     }
 

@@ -53,6 +53,9 @@ public sealed partial class ScreenLocker
     public static bool IsOpenCommonDialog =>
         Instance.modals_ is [.., { Handler: CommonDialog { m_Option.PrefabName: CommonDialog.StandardLayout } }];
 
+    /// <summary>Nothing has opened over it.</summary>
+    internal static bool IsTop(SceneObject shown) => Instance.modals_ is [.., var top] && top.Target == shown;
+
     /// <summary>Shows an object over a barrier, or holds back all input when there is none. Resolves when the modal is closed.</summary>
     public static Promise<ModalInfo> Modal(SceneObject? obj = null, Option? opt = null) =>
         Instance.DoModal(obj, opt ?? (obj == null ? Option.NONE : Option.FULL_MODAL));

@@ -1,0 +1,19 @@
+namespace Quorlane.BackendService.Support;
+
+/// <summary>Who wants to hear from the game while it is closed.</summary>
+sealed class Notices : Area
+{
+    public object AcceptPushNotifications() => Keep(true);
+    public object BlockPushNotifications() => Keep(false);
+    public object GetPushNotificationStatus() => new { accepted = Data.Find<bool>("SELECT hears_notices FROM devices WHERE name = ?1", Device) };
+
+    // A desktop shows them without having been told of any kinds.
+    public void RegisterPushNotificationSettings() { }
+    public void CreateNotificationChannel(string id, string name, int importance) { }
+
+    object Keep(bool accepted)
+    {
+        Data.Run("UPDATE devices SET hears_notices = ?2 WHERE name = ?1", Device, accepted);
+        return GetPushNotificationStatus();
+    }
+}

@@ -1,0 +1,28 @@
+using System.Text.Json.Nodes;
+using Quorlane.Records;
+
+namespace Quorlane.BackendService.Support;
+
+/// <summary>Which words nobody may use where others read them. They lie in content/tables/server/ng_word.tsv.</summary>
+sealed class Words : Area
+{
+    const int KanaDistance = 'ァ' - 'ぁ', WideDistance = '！' - '!';
+
+    static readonly Lazy<string[]> forbidden = new(() => [.. new Sheet("server/ng_word").Lines.Select(line => Plain(line.Code))]);
+
+    public void CheckNgWord(string word)
+    {
+        string plain = Plain(word);
+        if (forbidden.Value.Any(plain.Contains)) throw new RefusedException("INCLUDED_NG_WORDS", new JsonObject { ["word"] = word });
+    }
+
+    /// <summary>Wide letters, the other kana, capitals and signs in between hide nothing.</summary>
+    static string Plain(string text) => string.Concat(text.Where(char.IsLetterOrDigit).Select(Plain)).ToLowerInvariant();
+
+    static char Plain(char letter) => letter switch
+    {
+        >= 'ァ' and <= 'ヶ' => (char)(letter - KanaDistance),
+        >= '！' and <= '～' => (char)(letter - WideDistance),
+        _ => letter,
+    };
+}

@@ -1,0 +1,66 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.Features.Accounts;
+
+/// <summary>What a common dialog needs beside itself to ask for the year and the month of the player's birth.</summary>
+public sealed class BirthdayDialog : Component, CommonDialog.ICustomCommonDialog
+{
+    const int YearLength = 4, MonthLength = 2;
+
+    Answer answer = new();
+
+    public TextInput m_FinputFieldYear { get; set; } = null!;
+    public TextInput m_FinputFieldMonth { get; set; } = null!;
+    public Label m_TextYear { get; set; } = null!;
+    public Label m_TextMonth { get; set; } = null!;
+
+    /// <summary>What stood in the fields when a button closed the dialog.</summary>
+    public sealed class Answer
+    {
+        public int Button { get; internal set; }
+        public string Year { get; internal set; } = "";
+        public string Month { get; internal set; } = "";
+    }
+
+    public static Promise<Answer> Open()
+    {
+        var answer = new Answer();
+        return CommonDialog.Open(new()
+        {
+            Mode = CommonDialog.Mode.CONFIRM, PrefabName = "System/BirthdayDialog", ButtonOk = Words.Of(BUTTON_DECIDE), ButtonCancel = Words.Of(BUTTON_BACK), CustomParam = answer,
+        }, Words.Of(TITLE_BIRTHDAY__DIALOG)).Then(button =>
+        {
+            answer.Button = button;
+            return answer;
+        });
+    }
+
+    /// <summary>Shows what the player agrees to.</summary>
+    public void OnClickTerms() => UiaData.Instance.GetRiyouKiyakuURL(withLock: false).WithScreenLock().Done(url => DialogWebView.Open(url));
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        answer = (Answer)opt.CustomParam!;
+        (m_TextYear.Text, m_TextMonth.Text) = (Words.Of(TITLE_BIRTHDAY__YEARS), Words.Of(TITLE_BIRTHDAY__DAY));
+        TakeDigits(m_FinputFieldYear, YearLength);
+        TakeDigits(m_FinputFieldMonth, MonthLength);
+    }
+
+    /// <summary>A field that was left out gets the caret instead.</summary>
+    bool CommonDialog.ICustomCommonDialog.OnClosing(int buttonId)
+    {
+        (answer.Year, answer.Month) = (m_FinputFieldYear.Text, m_FinputFieldMonth.Text);
+        var missing = answer.Year == "" ? m_FinputFieldYear : answer.Month == "" ? m_FinputFieldMonth : null;
+        if (buttonId != 0 || missing == null) return true;
+        missing.Focus();
+        return false;
+    }
+
+    /// <summary>Nothing else fits in, and digits may be written wide.</summary>
+    static void TakeDigits(TextInput field, int length) => field.Filter += wanted =>
+        string.Concat(wanted.Where(char.IsDigit).Select(char.GetNumericValue)) is var digits && digits.Length <= length ? digits : field.Text;
+}

@@ -1,0 +1,21 @@
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Accounts;
+
+/// <summary>Hears of links that are opened while the game runs.</summary>
+public sealed class UrlSchemeReceiverBehaviour : SingletonComponent<UrlSchemeReceiverBehaviour>, IUpdate
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UrlSchemeReceiver.RefreshUrlScheme();
+    }
+
+    public void OnOpenUrl(string url) => UrlSchemeReceiver.SetUrlScheme(url);
+
+    public void Update()
+    {
+        while (Doorbell.Answer() is { } url) OnOpenUrl(url);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.PlayerData;
+
+// How old the player is, which some things in the game depend on.
+public sealed partial class UiaData
+{
+    /// <summary>Asks for the month of birth.</summary>
+    /// <param name="isRegisteredCheck">Not if the server knows it.</param>
+    /// <returns>0 when the server knows it, otherwise the button by which the player got away.</returns>
+    public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => _waitUntilUnlock(() => _UpdateBirthDay(isRegisteredCheck));
+
+    public async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
+    {
+        int button = await _ChecktBirthDay(isRegisteredCheck);
+        await _Retry(_GetAageZone);
+        return button;
+    }
+
+    async Routine _GetAageZone()
+    {
+        var zone = await sk.GetAgeZoneIgnoreNotRegisteredError();
+        Player.AgeZone = SkUtil.HasErrorDetail(zone) ? new() : zone.As<UiaPlayer.CAgeZone>();
+    }
+
+    async Routine<int> _ChecktBirthDay(bool isRegisteredCheck)
+    {
+        while (true)
+        {
+            if (isRegisteredCheck)
+            {
+                await _Retry(_GetAageZone);
+                if (Player.AgeZone.IsRegistered) return 0;
+            }
+            var answer = await BirthdayDialog.Open();
+            if (answer.Button != 0) return answer.Button;
+            if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
+            if (await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("msg", $"{year}/{month}")) != 0) continue;
+            try { await _Retry(async () => await sk.SetBirthday(year, month)); }
+            // The player has heard why, and can try another one.
+            catch (SkError refusal) when (refusal.IsContinuable) { }
+        }
+    }
+
+    static bool TryRead(string text, out int number) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
+}

@@ -1,0 +1,116 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Debug;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.PlayerData;
+
+// What the player calls things, and words that others read.
+public sealed partial class UiaData
+{
+    public enum UpdateNameElementMode { PLAYER_NAME, TEAM_NAME, ITEM_BAG_NAME }
+
+    /// <summary>Asks until there is a name that everybody may read. The promise ends when it is kept, or when the player does without.</summary>
+    public Promise UpdatePlayerName() => Run(_UpdateNameElement(UpdateNameElementMode.PLAYER_NAME, -1, "")).AsPromise();
+
+    public Promise UpdateTeamName(int idx, string initialText)
+    {
+        ScreenLocker.UnlockAll();
+        return Run(_UpdateNameElement(UpdateNameElementMode.TEAM_NAME, idx, initialText)).AsPromise();
+    }
+
+    public Promise UpdateBagName(int idx, string initialText) => Run(_UpdateNameElement(UpdateNameElementMode.ITEM_BAG_NAME, idx, initialText)).AsPromise();
+
+    /// <param name="idx">Which party or bag it is.</param>
+    public async Routine _UpdateNameElement(UpdateNameElementMode mode, int idx, string initialText)
+    {
+        bool isPlayer = mode == UpdateNameElementMode.PLAYER_NAME;
+        string name = AutoPlay.Running ? Words.Of(BRENNIK_DEFAULT_PLAYER_NAME) : initialText;
+        if (!AutoPlay.Running)
+            do
+            {
+                if (await AskForName(mode, name) is not { } answer) return;
+                name = answer;
+            }
+            while (!await IsFine(name, isPlayer) || isPlayer && !await ConfirmName(name));
+        var takeBack = SetName(mode, idx, name);
+        await SaveGameDataJSONtoServer().Catch(_ => takeBack());
+    }
+
+    /// <summary>Tells the player when a text has something in it that it must not have, and then rejects.</summary>
+    /// <param name="brennikCheck">Others will read it, so the server looks at its words too.</param>
+    public Promise CheckNgWord(string text, bool brennikCheck) => _waitUntilUnlock(() => _CheckNgWord(text, brennikCheck));
+
+    public async Routine _CheckNgWord(string text, bool brennikCheck)
+    {
+        await Wait.NextFrame;
+        if (!GameData.Instance.TestString(text))
+        {
+            await DialogNotice(BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
+            throw new OperationCanceledException("The text has signs that have a meaning of their own.");
+        }
+        if (brennikCheck) await sk.CheckNgWord(text);
+    }
+
+    /// <summary>What the player tells others of themselves.</summary>
+    public Promise SetProfileText(string profileText) => _waitUntilUnlock(async () =>
+    {
+        await _CheckNgWord(profileText, true);
+        string before = Player.PublicData.ProfileText;
+        Player.PublicData.ProfileText = profileText;
+        GameData.Instance.MissionProgressProfileApply();
+        try { await _SavePlayerData(); }
+        catch
+        {
+            Player.PublicData.ProfileText = before;
+            throw;
+        }
+    });
+
+    /// <returns>None when the player does without.</returns>
+    static async Routine<string?> AskForName(UpdateNameElementMode mode, string name)
+    {
+        var option = new CommonDialogNameInput.Option { Mode = CommonDialogNameInput.Mode.INPUT };
+        if (mode == UpdateNameElementMode.PLAYER_NAME) option.ButtonOk = Words.Of(BUTTON_DECIDE);
+        else (option.ButtonYes, option.ButtonCancel, option.InputText) = (Words.Of(BUTTON_DECIDE), Words.Of(BUTTON_BACK), name);
+        string message = mode switch
+        {
+            UpdateNameElementMode.PLAYER_NAME => Words.Of(TITLE_NAME__DIALOG),
+            UpdateNameElementMode.TEAM_NAME => Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__NAME_EDIT__DIALOG),
+            _ => Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__NAME_EDIT__DIALOG),
+        };
+        return await CommonDialogNameInput.Open(option, message) == 0 ? option.InputText.Trim() : null;
+    }
+
+    async Routine<bool> IsFine(string name, bool brennikCheck)
+    {
+        try { await CheckNgWord(name, brennikCheck); }
+        catch (Exception refusal) when (refusal is SkError { IsContinuable: true } or OperationCanceledException and not RoutineStoppedException) { return false; }
+        return true;
+    }
+
+    static async Routine<bool> ConfirmName(string name)
+    {
+        var option = new CommonDialogNameInput.Option
+        {
+            Mode = CommonDialogNameInput.Mode.INPUT_CONFIRM, ButtonOk = Words.Of(BUTTON_DECIDE), ButtonCancel = Words.Of(BUTTON_REWRITE), InputText = name,
+        };
+        return await CommonDialogNameInput.Open(option, Words.Of(TITLE_NAME__DIALOG_ATTENTION, ("playerName", name))) == 0;
+    }
+
+    /// <returns>Brings the old name back.</returns>
+    Action SetName(UpdateNameElementMode mode, int idx, string name)
+    {
+        if (mode == UpdateNameElementMode.PLAYER_NAME)
+        {
+            var (data, before) = (Player.PublicData, Player.PublicData.Name);
+            data.Name = name;
+            return () => data.Name = before;
+        }
+        UiaPlayer.CNameplate names = mode == UpdateNameElementMode.TEAM_NAME ? Player.PlayerTeam : Player.PlayerItemBag;
+        string? own = names.GetValueOrDefault($"{idx}");
+        names.SetName(idx, name);
+        return () => names.SetName(idx, own);
+    }
+}

@@ -1,0 +1,68 @@
+using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Asks when the player was born, until there is an answer that makes sense. Then nobody asks again.</summary>
+sealed class BirthdayScene : ClientScene
+{
+    Promise<int> answer = new();
+
+    public BirthdayScene()
+    {
+        Ask();
+        Look("empty");
+        Tap("YesButton");
+        Check("the empty field waits", () => Dialog!.m_FinputFieldYear.IsFocused);
+        Write("2001", "13");
+        Look("filled in");
+        Tap("YesButton");
+        Until("it is to be confirmed", () => Message.Contains("2001/13"));
+        Wait(0.5f);
+        Look("the last question");
+        Tap("YesButton");
+        Until("the server refuses it", () => Message.Contains("使えません"));
+        Wait(0.5f);
+        Look("a month that there is not");
+        Do("close the notice", Player.PressBack);
+        Write("2001", "4");
+        Tap("YesButton");
+        Until("it is to be confirmed", () => Message.Contains("2001/4"));
+        Wait(0.5f);
+        Tap("YesButton");
+        Until("it is kept", () => answer.IsResolved);
+        Check("the game knows the zone", () => answer.Value == 0 && UiaData.Instance.Player.AgeZone is { IsRegistered: true, ZoneName: "adult" });
+        Do("ask again", () => answer = UiaData.Instance.UpdateBirthDay(isRegisteredCheck: true));
+        Until("nobody need answer", () => answer is { IsResolved: true, Value: 0 } && Dialog == null);
+        Do("ask in any case", () => answer = UiaData.Instance.UpdateBirthDay(isRegisteredCheck: false));
+        Until("it asks", () => Dialog != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Tap("NoButton");
+        Until("the player got away", () => answer is { IsResolved: true, Value: 1 });
+    }
+
+    static BirthdayDialog? Dialog => Scenes.FindComponent<BirthdayDialog>();
+    static string Message => Scenes.FindComponent<CommonDialog>()?.m_textMainText.Text + Scenes.FindComponent<CommonDialog>()?.m_textTitleText.Text;
+
+    void Ask()
+    {
+        Do("ask", () => answer = UiaData.Instance.UpdateBirthDay(isRegisteredCheck: true));
+        Until("it asks", () => Dialog != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+    }
+
+    void Write(string year, string month)
+    {
+        Until("it asks", () => Dialog != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Do($"write {year} and {month}", async () =>
+        {
+            await Player.Tap(Dialog!.m_FinputFieldYear.Object);
+            await Player.Type(year + "x");
+            await Player.Tap(Dialog!.m_FinputFieldMonth.Object);
+            await Player.Type(month);
+        });
+    }
+}

@@ -1,0 +1,103 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the player wants to hear, and what they say and see of others.</summary>
+public sealed class PlayerWishTests : GameDataTest
+{
+    readonly Func<bool?> system = SystemNotices.AreShown;
+    readonly Action settings = SystemNotices.OpenSettings;
+
+    public PlayerWishTests()
+    {
+        SystemNotices.OpenSettings = () => Say("settings");
+        Frames();
+    }
+
+    public override void Dispose()
+    {
+        (SystemNotices.AreShown, SystemNotices.OpenSettings) = (system, settings);
+        base.Dispose();
+    }
+
+    static UiaData Online => UiaData.Instance;
+
+    /// <summary>Presses a button of each dialog that comes.</summary>
+    T Answer<T>(T promise, int button) where T : Promise
+    {
+        for (int i = 0; i < 400 && !promise.IsSettled; i++)
+        {
+            Frames();
+            if (!ScreenLocker.IsLocked && Scenes.FindComponent<CommonDialog>() is { } dialog) dialog.Close(button);
+        }
+        Assert.True(promise.IsSettled);
+        return promise;
+    }
+
+    bool ServerKnows()
+    {
+        var status = Online.sk.GetPushNotificationStatus();
+        Frames();
+        return status.Value["accepted"].AsBool;
+    }
+
+    [Theory]
+    [InlineData(0, true, true, "")]
+    [InlineData(0, false, true, "settings")]
+    [InlineData(0, null, true, "")]
+    [InlineData(1, false, false, "")]
+    public void A_new_player_is_asked_about_notices(int answer, bool? isShown, bool isWanted, string opened)
+    {
+        SystemNotices.AreShown = () => isShown;
+        Answer(Online.ConfirmAndSetPushNotification(), answer);
+        Assert.Equal((isWanted, isWanted, opened, false), (UiaData.IsPushAccepted, ServerKnows(), Said(), Online.IsLocked));
+    }
+
+    [Fact]
+    public void The_system_matters_only_to_whoever_wants_notices()
+    {
+        SystemNotices.AreShown = () => false;
+        Answer(Online.TogglePushNotification(), 0);
+        Assert.Equal((true, true, "settings"), (UiaData.IsPushAccepted, ServerKnows(), Said()));
+        Answer(Online.TogglePushNotification(), 0);
+        Assert.Equal((false, false, ""), (UiaData.IsPushAccepted, ServerKnows(), Said()));
+    }
+
+    [Theory]
+    [InlineData("ランタンが好きです。", true)]
+    [InlineData("運営です。", false)]
+    [InlineData("<b>", false)]
+    public void What_others_read_is_looked_at_first(string text, bool isFine)
+    {
+        string before = Online.Player.PublicData.ProfileText;
+        Assert.Equal(isFine, Answer(Online.SetProfileText(text), 0).IsResolved);
+        Assert.Equal(isFine ? text : before, Online.Player.PublicData.ProfileText);
+    }
+
+    [Fact]
+    public void Nobody_is_found_by_a_number_that_nobody_has()
+    {
+        var found = Online.GetPlayerData(7);
+        Frames(40);
+        Assert.Equal(BrennikErrorId.PLAYER_ID_NOT_FOUND, ((SkError)found.Error!).GetErrorId());
+        Assert.Equal("見つかりませんでした", Scenes.FindComponent<CommonDialog>()!.m_textTitleText.Text);
+    }
+
+    [Theory]
+    [InlineData("10:15:40", 3600, "11:00:00")]
+    [InlineData("10:15:40", 600, "10:25:00")]
+    [InlineData("10:55:40", 600, "11:00:00")]
+    public void Lists_grow_old_at_full_minutes_or_hours(string fetched, int seconds, string end)
+    {
+        var now = GameData.GetNow();
+        var at = now.Date.Add(TimeSpan.Parse(fetched));
+        Online.BrennikTimeOffset += (int)(now.Date.Add(TimeSpan.Parse(end)) - now).TotalSeconds - 5;
+        Assert.False(UiaData.IsExpired(at, seconds));
+        Online.BrennikTimeOffset += 10;
+        Assert.True(UiaData.IsExpired(at, seconds));
+    }
+}
