@@ -62,7 +62,7 @@ public sealed partial class DungeonMain
         maskManager_?.Check();
         ResetTouchedEvent(false);
         is_detail_open = true;
-        GroundCharacterDetailBase.Open(member, stopsWorld: true).Finally(() => is_detail_open = false);
+        GroundCharacterDetailBase.Open(member, new() { StopsWorld = true }).Finally(() => is_detail_open = false);
     }
 
     /// <summary>Another member is to lead, or is the one whom something is for. When nobody may change, the player hears why.</summary>

@@ -10,5 +10,8 @@ public sealed class GuideMaskMarker : Component
     /// <summary>What must be open to the player before the part shows.</summary>
     public GameOption.UiUnlock Unlock { get; set; }
 
+    /// <summary>What lessons call the part.</summary>
+    public string MarkerName { get; set; } = "";
+
     public bool IsLocked => Unlock != GameOption.UiUnlock.None && !GameOption.Instance.GetUiUnlock(Unlock);
 }

@@ -1,34 +1,47 @@
 using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// A character as a square icon: the face, stars, terrain and class, marks, and why it cannot be chosen. The large view, badges of several parties
-/// and the signs for rank-ups are still to come.
+/// A character as a square icon or, in the mode <see cref="ViewMode.Large"/>, as a card with its picture: who it is, its marks, and why it cannot be
+/// chosen. Screens set what shall show and then the character, or call <see cref="Redraw"/>.
 /// </summary>
-[Pending]
-public sealed class CharacterThumbnail : Thumbnail, ILateUpdate
+public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
 {
+    /// <summary>How much shows: all but the level, the level too, also what the character is to the player, or a card with its picture.</summary>
+    public enum ViewMode { Easy, Normal, Max, Large }
+
+    /// <summary>What a character is to the player. On cards these signs take turns.</summary>
+    [Flags]
+    public enum Stat
+    {
+        None = 0, Team1 = 1, Team2 = 2, Team3 = 4, Team4 = 8, Team5 = 16, Team6 = 32, Team7 = 64, Team8 = 128,
+        Playing = 256, New = 512, Guest = 1024, Friend = 2048, Guide = 4096, Public = 8192, Delivery = 16384,
+    }
+
     /// <summary>Why a character cannot be chosen.</summary>
     public enum DisableStateType { None, Name, Unknown, LevelShortage, Impossible, Organization, Search, Public }
 
-    PartyStatus? partyStatus_;
-    CallbackGraphics? charRenderer_, topRenderer_;
-    Sprite? face;
-    DisableStateType reason;
+    /// <summary>Whether a character of the same kind can raise another one's rank.</summary>
+    public enum OverlayStateType { None, Rankupable, Unrankupable }
+
     bool dirty_;
+    DisableStateType reason;
 
     /// <summary>Whom it shows, if anybody.</summary>
     [NotAuthored]
     public PartyStatus? PartyStatus
     {
-        get => partyStatus_;
-        set => (partyStatus_, dirty_) = (value, true);
+        get;
+        set => (field, dirty_) = (value, true);
     }
 
+    /// <summary>Is chosen before the character.</summary>
+    public ViewMode Mode { get; set; } = ViewMode.Normal;
+    [NotAuthored] public Stat Status { get; set; }
     public bool EnableRarity { get; set; } = true;
     /// <summary>The terrain and the class.</summary>
     public bool EnableTerrain { get; set; } = true;
@@ -37,21 +50,34 @@ public sealed class CharacterThumbnail : Thumbnail, ILateUpdate
     public bool ShowPublic { get; set; } = true;
     public bool IsNew { get; set; }
     public int Count { get; set; }
+    /// <summary>The terrain glows when it is that of the dungeon that the player has chosen.</summary>
+    public bool ShowTerrainMatchEffect_ { get; set; }
+
+    /// <summary>A card has a strip under its level; the other one says that the character is made much of.</summary>
+    public bool ShowLevelBg { get; set => Change(ref field, value); } = true;
+    public bool ShowPicjupLevelBg { get; set => Change(ref field, value); }
 
     /// <summary>Looks for reasons why the character cannot be chosen: it is away, in hospital, or in a party.</summary>
-    public bool ShowNotSelectFrame { get; set; }
+    public bool ShowNotSelectFrame { get; set => Change(ref field, value); }
     public bool ShowNotSelectFrameButNotParty { get; set; }
     public bool LevelDeficitView_ { get; set; }
     /// <summary>A reason that the screen knows.</summary>
-    public DisableStateType DisableState { get; set; }
-    public bool Checked { get; set; }
+    public DisableStateType DisableState { get; set => Change(ref field, value); }
+    public OverlayStateType OverlayState { get; set => Change(ref field, value); }
+    public bool Checked { get; set => Change(ref field, value); }
 
-    public bool Available => partyStatus_?.IsCharacterEnable() == true;
+    /// <summary>Says why the character cannot be chosen, if there is anything to say.</summary>
+    internal string? ReasonText { get; private set; }
+
+    public bool Available => PartyStatus?.IsCharacterEnable() == true;
 
     protected override bool HasDetail => Available;
     protected override bool IsNotSelectable => reason != DisableStateType.None;
     protected override bool IsMarked => Active || Checked;
 
+    public void SetButtonSound(AppButton.SoundType sound) => soundType_ = sound;
+
+    /// <summary>However much has changed in a frame, it is drawn once.</summary>
     public void LateUpdate()
     {
         if (dirty_) Redraw();
@@ -62,47 +88,20 @@ public sealed class CharacterThumbnail : Thumbnail, ILateUpdate
     {
         dirty_ = false;
         Initialize();
-        reason = Available ? FindReason(partyStatus_!) : DisableStateType.None;
-        face = Available ? IconManager.GetCharaIcon(partyStatus_!.FaceThumbnail ?? "") ?? IconManager.GetCharaIcon("debugicon") : null;
-        charRenderer_!.Source = face?.Texture;
-        foreach (var graphic in new Graphic[] { this, charRenderer_, topRenderer_! }) graphic.MarkDirty();
-        Write("Level", Available && EnableLevel, $"Lv{partyStatus_?.GetLevel()}");
-        WriteCount(Available && ShowNumber, $"x{Count}");
-        Write("Rank", partyStatus_?.Rank > 0, $"{partyStatus_?.Rank}");
-        Write("OnName", Available && ShowOnName, partyStatus_ is { IconName: "" } ? partyStatus_.Name : partyStatus_?.IconName);
-        Write("Reason", WordsFor(reason) != 0, Words.Of(WordsFor(reason)));
+        reason = Available ? FindReason(PartyStatus!) : DisableStateType.None;
+        ReasonText = WordsFor(reason);
+        Get<AppButton>()?.SetClickSound(IsSilent ? AppButton.SoundType.None : AppButton.SoundType.Decide);
+        Object.GetOrAdd<GuideMaskMarker>().MarkerName = Available && PartyStatus!.GetLevel() > 0 ? $"Char{(int)PartyStatus.GetCreatureIndex()}" : "CharEmpty";
+        if (Mode == ViewMode.Large) ShowCard();
+        else ShowIcon();
     }
 
-    protected override void OpenDetail() => GroundCharacterDetailBase.Open(partyStatus_!);
+    bool IsSilent => soundType_ == AppButton.SoundType.None || reason is not (DisableStateType.None or DisableStateType.Name);
 
-    protected override void MakeLayers()
+    void Change<T>(ref T field, T value)
     {
-        charRenderer_ = MakeLayer("Char", mesh => Add(mesh, face, 0, 0, Dimmed(Color), 112 / (face?.Size.X ?? 112)));
-        topRenderer_ = MakeLayer("Top", DrawMarks);
-    }
-
-    protected override void Populate(UiMesh mesh)
-    {
-        if (Available) Add(mesh, Mark(Frame), 0, 0, FrameColor);
-    }
-
-    void DrawMarks(UiMesh mesh)
-    {
-        if (!Available || partyStatus_ is not { } who) return;
-        Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
-        Show(WordsFor(reason) != 0, "Ui_Thumbnail_Veil", 0, 0, Color);
-        Show(EnableRarity, $"Ui_Icon_ItemIconStar_{(who.LimitBreak ? "Awakening" : "Normal")}_0{who.GetRarity()}", -44, -42, Dimmed(Color));
-        Show(who.Rank > 0, "UI_StatusIconCrown", -48, 24, Color);
-        Show(IsNew, "Ui_Icon_StatImage_new", -48, 24, Color);
-        Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 14, -44, Color);
-        Show(EnableTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 44, -42, Dimmed(Color));
-        if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
-        Show(ShowLock && who.Lock, "Ui_Icon_ItemIconLock", -49, -10, Color);
-
-        void Show(bool holds, string name, float x, float y, Color color)
-        {
-            if (holds) Add(mesh, Mark(name), x, y, color);
-        }
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        (field, dirty_) = (value, true);
     }
 
     DisableStateType FindReason(PartyStatus who) =>
@@ -114,14 +113,4 @@ public sealed class CharacterThumbnail : Thumbnail, ILateUpdate
         : who.IsInHospital() ? DisableStateType.Impossible
         : who.GetUnitId() > 0 && !ShowNotSelectFrameButNotParty ? DisableStateType.Organization
         : DisableStateType.None;
-
-    static MESSAGE_MD_COMMON WordsFor(DisableStateType reason) => reason switch
-    {
-        DisableStateType.LevelShortage => CHARCTER_SELECT_BASE_BORAD__TEXT_LEVEL_SHORTAGE,
-        DisableStateType.Impossible => CHARCTER_SELECT_BASE_BORAD__TEXT_IMPOSSIBLE,
-        DisableStateType.Organization => CHARCTER_SELECT_BASE_BORAD__TEXT_ORGANIZATION,
-        DisableStateType.Search => CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE,
-        DisableStateType.Public => CHARCTER_SELECT_BASE_BORAD__TEXT_PUBLIC,
-        _ => 0,
-    };
 }

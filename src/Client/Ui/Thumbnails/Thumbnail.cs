@@ -73,20 +73,26 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
         if (sprite != null) mesh.AddSprite(sprite, new(x, y), color, scale);
     }
 
-    /// <summary>Shows or hides a text. How it looks and where it stands is told by the layout "menu/ThumbnailTexts".</summary>
-    protected void Write(string part, bool shows, string? words)
+    /// <summary>Shows a text, or hides it when there are no words. How it looks and where it stands is told by the layout "menu/ThumbnailTexts".</summary>
+    protected void Write(string part, string? words)
     {
-        var text = Object.Children.FirstOrDefault(child => child.Name == part);
-        if (text != null) text.Active = shows;
-        if (!shows) return;
+        var text = FindText(part);
+        if (text != null) text.Active = words != null;
+        if (words == null) return;
         text ??= MenuTemplate.PlacePart("ThumbnailTexts", part, Object);
         if (text == null) return;
         text.MoveToFront();
-        text.Get<AppText>()!.Text = words ?? "";
+        text.Get<AppText>()!.Text = words;
     }
 
-    protected void WriteCount(bool shows, string count) =>
-        Write("Count", shows || ShowNumberYellow, ShowNumberYellow ? $"<color=#fecc45>{count}</color>" : count);
+    protected void WriteCount(string? count) => Write("Count", count != null && ShowNumberYellow ? $"<color=#fecc45>{count}</color>" : count);
+
+    SceneObject? FindText(string part)
+    {
+        foreach (var child in Object.Children)
+            if (child.Name == part) return child;
+        return null;
+    }
 
     void AddButton()
     {

@@ -1,13 +1,12 @@
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-public sealed class ItemThumbnailTests : GameDataTest
+public sealed class ItemThumbnailTests : ThumbnailTest
 {
     public static TheoryData<string, string, Action<ItemThumbnail>> Cases => new()
     {
@@ -30,7 +29,7 @@ public sealed class ItemThumbnailTests : GameDataTest
         var icon = new SceneObject("Icon").Add<ItemThumbnail>();
         change(icon);
         icon.Item = Find(code);
-        Assert.Equal(expected, $"{string.Join(' ', Marks(icon))} | {string.Join(' ', Words(icon))}");
+        Assert.Equal(expected, Read(icon));
     }
 
     static Item Find(string code)
@@ -51,18 +50,4 @@ public sealed class ItemThumbnailTests : GameDataTest
         if (item.IsConsumable) (item.Count, item.Select) = (12, 2);
         return item;
     }
-
-    /// <summary>The pictures of the topmost layer, found by their places in the atlas.</summary>
-    static IEnumerable<string> Marks(ItemThumbnail icon)
-    {
-        var mesh = new UiMesh();
-        icon.Object.Find("Top")!.Get<CallbackGraphics>()!.Callback!(mesh);
-        var known = Bundles.Load("ui").Contents.Where(entry => entry.Kind == typeof(Sprite))
-            .Select(entry => Bundles.Find<Sprite>($"ui/{entry.Name}")!).ToLookup(sprite => (sprite.Texture, sprite.Uv.From));
-        return Enumerable.Range(0, mesh.Count / 4).Select(i => known[(icon.Texture, mesh.Vertices[i * 4].Uv)].First().Name
-            .Replace("Ui_Icon_BG_Common", "Plate").Replace("Ui_Icon_Item", "").Replace("Icon", ""));
-    }
-
-    static IEnumerable<string> Words(ItemThumbnail icon) =>
-        icon.Object.Children.Where(child => child.Active).Select(child => child.Get<AppText>()?.Text).OfType<string>();
 }

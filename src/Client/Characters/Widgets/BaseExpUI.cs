@@ -1,7 +1,7 @@
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
-namespace Quorlane.Client.Ui.Status;
+namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>How far a character is on the way to its next level.</summary>
 public sealed class BaseExpUI : Component

@@ -1,7 +1,7 @@
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
-namespace Quorlane.Client.Ui.Status;
+namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>The terrain on which a character is at its best.</summary>
 public sealed class AttributeUI : Component

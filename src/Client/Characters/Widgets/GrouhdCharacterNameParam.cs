@@ -1,7 +1,7 @@
 using Quorlane.Client.Characters;
 using Quorlane.Engine;
 
-namespace Quorlane.Client.Ui.Status;
+namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>A character's name, how it is read, and its number in the picture book.</summary>
 public sealed class GrouhdCharacterNameParam : Component

@@ -1,4 +1,4 @@
-using Quorlane.Client.Ui.Status;
+using Quorlane.Client.Characters.Widgets;
 using Quorlane.Engine;
 
 namespace Quorlane.Tests;

@@ -1,7 +1,7 @@
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
-namespace Quorlane.Client.Ui.Status;
+namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>A row of stars. Those that a character has gained by awakening are the last ones, in a colour of their own.</summary>
 public sealed class RarityUI : Component

@@ -1,6 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Characters;
-using Quorlane.Client.Ui.Status;
+using Quorlane.Client.Characters.Widgets;
 using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;

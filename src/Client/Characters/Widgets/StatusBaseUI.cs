@@ -2,7 +2,7 @@ using Quorlane.Client.Characters;
 using Quorlane.Engine;
 using static Quorlane.Records.dg.creature.CompositType;
 
-namespace Quorlane.Client.Ui.Status;
+namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>Everything that counts about a character, in one block.</summary>
 public sealed class StatusBaseUI : Component

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 using static Quorlane.Records.dg.skill.Group;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
-namespace Quorlane.Client.Ui.Status;
+namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>A skill with its name and its sort. A tap tells more.</summary>
 public sealed class DetailSkillIconAllUI : Component

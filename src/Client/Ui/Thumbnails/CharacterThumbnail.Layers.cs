@@ -1,0 +1,120 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Ui.Thumbnails;
+
+/// <summary>The icon draws its plate itself. The face and the marks lie over it, each layer from one texture. A card has parts of its own.</summary>
+public sealed partial class CharacterThumbnail
+{
+    const float FaceSize = 112;
+
+    CallbackGraphics? charRenderer_, topRenderer_;
+    CharacterThumbnailImpl? card;
+    SceneObject? terrainGlow;
+    Sprite? face;
+
+    /// <summary>Whoever has just come has no rank worth telling.</summary>
+    internal bool ShowsRank => Available && PartyStatus!.Rank > 0 && !IsNew;
+    internal string StarsName => $"Ui_Icon_ItemIconStar_{(PartyStatus!.LimitBreak ? "Awakening" : "Normal")}_0{PartyStatus.GetRarity()}";
+    internal bool GlowsWithTerrain => ShowTerrainMatchEffect_ && Available && PartyStatus!.IsBestMatchDungeon;
+
+    protected override void MakeLayers()
+    {
+        if (Mode == ViewMode.Large) return;
+        charRenderer_ = MakeLayer("Char", mesh => Add(mesh, face, 0, 0, Dimmed(Color), FaceSize / (face?.Size.X ?? FaceSize)));
+        topRenderer_ = MakeLayer("Top", DrawMarks);
+    }
+
+    void ShowCard()
+    {
+        if (card == null)
+        {
+            var made = ResourceCache.Rent("menu", "CharcterThumbnailLarge");
+            made.SetParent(Object, keepWorld: false);
+            made.Active = true;
+            card = made.Get<CharacterThumbnailImpl>();
+        }
+        card?.Show(this);
+    }
+
+    void ShowIcon()
+    {
+        var who = PartyStatus;
+        face = Available ? IconManager.GetCharaIcon(who!.FaceThumbnail ?? "") ?? IconManager.GetCharaIcon("debugicon") : null;
+        charRenderer_!.Source = face?.Texture;
+        MarkDirty();
+        charRenderer_.MarkDirty();
+        topRenderer_!.MarkDirty();
+        ShowTerrainGlow();
+        WriteTexts();
+    }
+
+    void WriteTexts()
+    {
+        var who = Available ? PartyStatus : null;
+        Write("Level", who != null && Mode != ViewMode.Easy && EnableLevel ? $"Lv{who.GetLevel()}" : null);
+        WriteCount(who != null && ShowNumber ? $"x{Count}" : null);
+        Write("Rank", ShowsRank ? $"{who!.Rank}" : null);
+        Write("OnName", !ShowOnName ? null : who is { IconName: "" } ? who.Name : who?.IconName);
+        Write("Reason", ReasonText);
+        Write("Overlay", who == null ? null : OverlayState switch
+        {
+            OverlayStateType.Rankupable => Words.Of(CHARACTER_THUMBNAIL__TEXT_RANKUPABLE),
+            OverlayStateType.Unrankupable => Words.Of(CHARACTER_THUMBNAIL__TEXT_UNRANKUPABLE),
+            _ => null,
+        });
+    }
+
+    /// <summary>Lies between the face and the marks.</summary>
+    void ShowTerrainGlow()
+    {
+        if (terrainGlow != null) terrainGlow.Active = GlowsWithTerrain;
+        else if (GlowsWithTerrain)
+        {
+            terrainGlow = MenuTemplate.PlacePart("ThumbnailTexts", "TerrainGlow", Object);
+            if (terrainGlow != null) terrainGlow.SiblingIndex = 1;
+        }
+    }
+
+    protected override void Populate(UiMesh mesh)
+    {
+        if (Available && Mode != ViewMode.Large) Add(mesh, Mark(Frame), 0, 0, FrameColor);
+    }
+
+    static Stat LowestOf(Stat signs) => (Stat)((int)signs & -(int)signs);
+
+    void DrawMarks(UiMesh mesh)
+    {
+        if (!Available || PartyStatus is not { } who) return;
+        Show(who.Awaked, "Ui_ThumbnuilBg_Awakening", 0, 0, Dimmed(Color));
+        Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
+        Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
+        Show(OverlayState != OverlayStateType.None, $"Ui_Icon_Text_{OverlayState}", 0, -12, Color);
+        Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
+        Show(Mode == ViewMode.Max && LowestOf(Status) == Stat.Guest, "Ui_Icon_StatImage_guest", 14, -44, Color);
+        Show(ShowsRank, "UI_StatusIconCrown", -48, 24, Color);
+        Show(IsNew, "Ui_Icon_StatImage_new", -40, 28, Color);
+        Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 14, -44, Color);
+        Show(EnableTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
+        if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
+        Show(ShowLock && who.Lock, "Ui_Icon_ItemIconLock", -49, -10, Color);
+
+        void Show(bool holds, string name, float x, float y, Color color)
+        {
+            if (holds) Add(mesh, Mark(name), x, y, color);
+        }
+    }
+
+    static string? WordsFor(DisableStateType reason) => reason switch
+    {
+        DisableStateType.LevelShortage => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_LEVEL_SHORTAGE),
+        DisableStateType.Impossible => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_IMPOSSIBLE),
+        DisableStateType.Organization => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_ORGANIZATION),
+        DisableStateType.Search => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE),
+        DisableStateType.Public => Words.Of(CHARCTER_SELECT_BASE_BORAD__TEXT_PUBLIC),
+        _ => null,
+    };
+}

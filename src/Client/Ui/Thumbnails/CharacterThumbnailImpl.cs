@@ -1,0 +1,107 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Thumbnails;
+
+/// <summary>The card of a character: its picture with all that its icon shows, its strength, and signs that take turns.</summary>
+public sealed class CharacterThumbnailImpl : Component, IUpdate
+{
+    /// <summary>Seconds for each sign. All cards change theirs at once.</summary>
+    const float AnimationDuration = 2;
+
+    /// <summary>A picture for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
+    static readonly string[] signNames =
+        ["team1", "team2", "team3", "team4", "team5", "team6", "team7", "team8", "playing", "new", "guest", "friend", "guild", "public", "haken"];
+
+    readonly List<string> signs = [];
+    string? picture;
+
+    /// <summary>All that an empty place does not have.</summary>
+    public SceneObject Container { get; set; } = null!;
+    public GradationImage BaseImage { get; set; } = null!;
+    public Image RarityLine { get; set; } = null!;
+    public Image FaceImage { get; set; } = null!;
+    public Image RarityStarImage { get; set; } = null!;
+    public Image TacticalZoneImage { get; set; } = null!;
+    public Image TypeIcon { get; set; } = null!;
+    public SceneObject TerrainMatchEffect { get; set; } = null!;
+    public SceneObject RankImage { get; set; } = null!;
+    public Label RankText { get; set; } = null!;
+    /// <summary>The present sign.</summary>
+    public Image OrganizationIcon { get; set; } = null!;
+
+    /// <summary>The strip under the level and the strength, and the one of a character that is made much of.</summary>
+    public SceneObject LargeLevelBg { get; set; } = null!;
+    public SceneObject LargeLevelPickupBg { get; set; } = null!;
+    public Label LevelText { get; set; } = null!;
+    public Label StatusText { get; set; } = null!;
+    public Label NumberText { get; set; } = null!;
+
+    public SceneObject NotSelectFrame { get; set; } = null!;
+    public Label ReasonText { get; set; } = null!;
+    public SceneObject CharacterCheckMark { get; set; } = null!;
+    public SceneObject CursorImage { get; set; } = null!;
+
+    internal void Show(CharacterThumbnail icon)
+    {
+        Container.Active = icon.Available && icon.PartyStatus!.GetLevel() > 0;
+        signs.Clear();
+        if (!Container.Active) return;
+        var who = icon.PartyStatus!;
+        BaseImage.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", who.Awaked ? "ThumbnuilBg_Awakening" : "ThumbnuilBg_Normal");
+        RarityLine.Sprite = IconManager.GetUiICon($"Frame{who.GetRarity()}");
+        ShowPicture(who.Thumbnail);
+        Set(RarityStarImage, icon.EnableRarity ? IconManager.GetUiICon(icon.StarsName) : null);
+        Set(TacticalZoneImage, icon.EnableTerrain ? IconManager.GetTerrainIcon(who.Terrain) : null);
+        Set(TypeIcon, icon.EnableTerrain ? IconManager.GetClassIcon(who.classIndex) : null);
+        TerrainMatchEffect.Active = icon.GlowsWithTerrain;
+        RankImage.Active = icon.ShowsRank;
+        RankText.Text = $"{who.Rank}";
+        (LargeLevelBg.Active, LargeLevelPickupBg.Active) = (icon.ShowLevelBg && !icon.ShowPicjupLevelBg, icon.ShowPicjupLevelBg);
+        LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
+        StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetPhysicalAttack()), ("defence", who.GetPhysicalDefence()));
+        NumberText.Text = icon.ShowNumber ? $"x{icon.Count}" : "";
+        NotSelectFrame.Active = icon.ReasonText != null;
+        ReasonText.Text = icon.ReasonText ?? "";
+        (CharacterCheckMark.Active, CursorImage.Active) = (icon.Checked, icon.Active);
+        for (int i = 0; i < signNames.Length; i++)
+            if (((int)icon.Status >> i & 1) != 0) signs.Add(signNames[i]);
+        OrganizationIcon.Object.Active = signs.Count > 0;
+        ShowSign();
+    }
+
+    public void Update()
+    {
+        if (signs.Count > 1) ShowSign();
+    }
+
+    /// <summary>Each sign fades in and out again; a single one stays.</summary>
+    void ShowSign()
+    {
+        if (signs.Count == 0) return;
+        var (turn, part) = ((int)(Clock.Now / AnimationDuration), (float)(Clock.Now / AnimationDuration % 1));
+        OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + signs[turn % signs.Count]);
+        OrganizationIcon.Color = Color.White.WithAlpha(signs.Count == 1 ? 1 : Math.Clamp(8 * Math.Min(part, 1 - part), 0, 1));
+    }
+
+    void ShowPicture(string? name)
+    {
+        if (picture == name) return;
+        picture = name;
+        FaceImage.Object.Active = false;
+        if (name == null) return;
+        ResourceCache.LoadAndRefCountEx<Sprite>(name, Object).Done(sprite =>
+        {
+            if (!IsAlive || picture != name) return;
+            FaceImage.Object.Active = sprite != null;
+            FaceImage.Sprite = sprite;
+        });
+    }
+
+    static void Set(Image image, Sprite? sprite)
+    {
+        image.Object.Active = sprite != null;
+        image.Sprite = sprite;
+    }
+}

@@ -1,0 +1,78 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
+using Stat = Quorlane.Client.Ui.Thumbnails.CharacterThumbnail.Stat;
+
+namespace Quorlane.Tests;
+
+public sealed class CharacterThumbnailTests : ThumbnailTest
+{
+    public static TheoryData<string, Action<CharacterThumbnail>> Cases => new()
+    {
+        { "Star_Normal_03 Area_CITY UI_Class_FIGHTER | Lv1", _ => { } },
+        { "Star_Normal_03 | ", icon => (icon.EnableTerrain, icon.Mode) = (false, ViewMode.Easy) },
+        { "Star_Awakening_03 UI_StatusCrown Area_CITY UI_Class_FIGHTER Lock | Lv42 5", icon => icon.PartyStatus!.SetDebugStatus(42, true, true, 5) },
+        { "Plate Star_Normal_03 StatImage_new Area_CITY UI_Class_FIGHTER | Lv1", icon => (icon.Checked, icon.IsNew) = (true, true) },
+        // Of several signs only the first has a say, and most have none on a small icon.
+        { "StatImage_guest | ", icon => Signs(icon, ViewMode.Max, Stat.Guest | Stat.Public) },
+        { " | ", icon => Signs(icon, ViewMode.Max, Stat.Team1 | Stat.Guest) },
+        { " | ", icon => Signs(icon, ViewMode.Normal, Stat.Guest) },
+        // A reason of the screen's comes before what the character does, and a party is the least of them.
+        { "Ui_Thumbnail_Veil | 編成中", icon => Bare(icon).ShowNotSelectFrame = true },
+        { " | ", icon => (Bare(icon).ShowNotSelectFrame, icon.ShowNotSelectFrameButNotParty) = (true, true) },
+        { "Ui_Thumbnail_Veil | レベル不足", icon => (Bare(icon).ShowNotSelectFrame, icon.LevelDeficitView_) = (true, true) },
+        { "Ui_Thumbnail_Veil | おでかけ中", icon => (Bare(icon).ShowNotSelectFrame, icon.LevelDeficitView_, icon.DisableState) = (true, true, DisableStateType.Search) },
+        { " | ", icon => Bare(icon).DisableState = DisableStateType.Unknown },
+        { " | ", icon => (Bare(icon).PartyStatus, icon.IsNew, icon.ShowNumber) = (new(), true, true) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void A_character_shows_its_marks_and_words(string expected, Action<CharacterThumbnail> change)
+    {
+        var icon = new SceneObject("Icon").Add<CharacterThumbnail>();
+        icon.PartyStatus = Roster[1];
+        change(icon);
+        icon.Redraw();
+        Assert.Equal(expected, Read(icon));
+    }
+
+    [Fact]
+    public void It_is_drawn_once_a_frame_and_only_when_something_has_changed()
+    {
+        var icon = new SceneObject("Icon").Add<CharacterThumbnail>();
+        icon.PartyStatus = Roster[1];
+        icon.ShowNumber = true;
+        GameLoop.Update(1 / 60f);
+        icon.Count = 3;
+        icon.Checked = false;
+        GameLoop.Update(1 / 60f);
+        Assert.EndsWith("Lv1 x0", Read(icon));
+        icon.PartyStatus = icon.PartyStatus;
+        GameLoop.Update(1 / 60f);
+        Assert.EndsWith("Lv1 x3", Read(icon));
+        Assert.Equal($"Char{(int)Roster[1].GetCreatureIndex()}", icon.Get<GuideMaskMarker>()!.MarkerName);
+    }
+
+    [Theory]
+    [InlineData(DisableStateType.None, AppButton.SoundType.Decide)]
+    [InlineData(DisableStateType.Name, AppButton.SoundType.Decide)]
+    [InlineData(DisableStateType.Search, AppButton.SoundType.None)]
+    public void A_tap_in_vain_is_silent(DisableStateType state, AppButton.SoundType expected)
+    {
+        var icon = new SceneObject("Icon").Add<CharacterThumbnail>();
+        (icon.PartyStatus, icon.DisableState) = (Roster[1], state);
+        icon.Redraw();
+        Assert.Equal(expected, icon.Get<AppButton>()!.m_ClickSound);
+    }
+
+    static void Signs(CharacterThumbnail icon, ViewMode mode, Stat signs) => (Bare(icon).Mode, icon.Status) = (mode, signs);
+
+    static CharacterThumbnail Bare(CharacterThumbnail icon)
+    {
+        (icon.EnableLevel, icon.EnableRarity, icon.EnableTerrain) = (false, false, false);
+        return icon;
+    }
+}
