@@ -46,10 +46,10 @@ public partial class Run
         foreach (var item in Floor.Items) yield return new ItemLay(item.Id, item.Type.Code, item.At, item.Count);
     }
 
-    /// <summary>The leader looks around, remembers, and notices what lies there.</summary>
-    internal void LookAround()
+    /// <summary>The leader, or another whom the player guides, looks around, remembers, and notices what lies there.</summary>
+    internal void LookAround(Being? guided = null)
     {
-        if (!Floor.Discover(Party.Leader.At)) return;
+        if (!Floor.Discover((guided ?? Party.Leader).At)) return;
         foreach (var item in Floor.Items)
             if (item.Type.Kind != ItemKind.Trap && Floor.IsKnown(item.At)) item.IsSeen = true;
     }
@@ -74,7 +74,7 @@ public partial class Run
     internal void Land(Being being, bool treads = false)
     {
         if (!Party.Commands(being) && being != Party.Leader) return;
-        if (being == Party.Leader) LookAround();
+        LookAround(being);
         Shop?.Follow(this);
         WakeHouse(being);
         if (FindsFallenParty(being.At)) End(Outcome.Success);

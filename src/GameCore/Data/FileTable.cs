@@ -40,6 +40,7 @@ sealed class FileTable
         Movements = [People, Skills, Signs, .. bodies.Values.Select(body => body.Movements).Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
+        foreach (string guise in CodesOf("guises")) Add(guise, "Item_Guise_" + guise, FileKind.ItemIcon, FileKind.ItemPicture);
         foreach (var title in tables.Rows<xd.XTitle.DataInfo>()) AddPictures(tables.Of<xd.XTitle.DataInfo>(), title.index, title.thumbnailId);
         var creatures = tables.Of<dg.creature.DataInfo>();
         Creatures = tables.Rows<dg.creature.DataInfo>().ToDictionary(row => Crc32.Of(creatures.CodeOf(row.Index)!), row => row.GfxSymbol);

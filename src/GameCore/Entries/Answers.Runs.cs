@@ -68,9 +68,9 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The party has yet to find out what such things are.</summary>
-    bool IsMystery(int item) => Play?.Run is { Ending: null } run && Tables.Of<dg.item.DataInfo>().CodeOf((uint)item) is { } code
-        && GameTables.Shared.Items.Find(code) is { } type && !run.Guises.Knows(type);
+    /// <summary>What such things look like to a party that has yet to find out what they are.</summary>
+    Guise? GuiseOf(int item) => Play?.Run is { Ending: null } run && Tables.Of<dg.item.DataInfo>().CodeOf((uint)item) is { } code
+        && GameTables.Shared.Items.Find(code) is { } type ? run.Guises.Of(type) : null;
 
     static int Taken(bool? taken) => taken == true ? 0 : InvalidIndex;
 }

@@ -105,6 +105,7 @@ sealed partial class Answers
         var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
         var lite = item.CopyTo(new KorvoItemDataInfoLite());
         lite.levelEnable = (byte)(Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE ? 1 : 0);
+        if (GuiseOf(message.P0) is { } guise) lite.gfxIconSymbol = Crc32.Of(guise.Code);
         return message.Answer(lite);
     }
 
@@ -142,7 +143,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    public int ReadItemExplanationString(in Message message) => IsMystery(message.P0)
+    public int ReadItemExplanationString(in Message message) => GuiseOf(message.P0) != null
         ? message.Answer(new KorvoExplanationString { index = (uint)message.P0 })
         : AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));
     public int ReadSkillExplanationString(in Message message) =>

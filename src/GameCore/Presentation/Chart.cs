@@ -11,12 +11,22 @@ sealed class Chart(CommandQueue commands)
     readonly bool[] drawn = new bool[Ground.MostWidth * Ground.MostHeight];
     List<(Cell At, int Icon)> beings = [], things = [];
 
+    /// <summary>It takes room on the screen, so the player can put it away. It stays so on the floors to come.</summary>
+    public bool IsShown
+    {
+        get;
+        set => AUTO_MAP__SET_VISIBLE.Write(commands.Next(), field = value);
+    } = true;
+
+    /// <summary>Another floor begins, of which nothing is known.</summary>
     public void Clear()
     {
         Array.Clear(drawn);
         (beings, things) = ([], []);
         AUTO_MAP__CLEAR.Write(commands.Next());
-        AUTO_MAP__SET_VISIBLE.Write(commands.Next(), true);
+        AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
+        AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
+        AUTO_MAP__SET_VISIBLE.Write(commands.Next(), IsShown);
     }
 
     public void Follow(Run run)
@@ -55,7 +65,7 @@ sealed class Chart(CommandQueue commands)
 
     static int IconOf(Run run, Being being) => being.Side switch
     {
-        Side.Party => being == run.Party.Leader ? 2 : 3,
+        Side.Party => being == run.Guided ? 2 : 3,
         Side.Monsters => being.Species.Boss ? 5 : 0,
         _ => run.Shop?.Keeper == being ? 4 : 8,
     };

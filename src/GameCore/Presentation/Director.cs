@@ -57,7 +57,12 @@ sealed partial class Director
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
     /// <summary>Shows the floor of a run as it is now.</summary>
-    public void Open(Run run) => Begin(Enter(run));
+    public void Open(Run run)
+    {
+        // Every run begins with the map.
+        chart.IsShown = true;
+        Begin(Enter(run));
+    }
 
     public void Play(Run run, IReadOnlyList<Told> news) => Begin(Tell(run, news));
 
@@ -69,8 +74,7 @@ sealed partial class Director
         voices.ReleaseAll();
     }
 
-    /// <summary>The small map takes room on the screen, so the player can put it away.</summary>
-    public void ShowMap(bool isShown) => AUTO_MAP__SET_VISIBLE.Write(commands.Next(), isShown);
+    public void ShowMap(bool isShown) => chart.IsShown = isShown;
 
     /// <summary>Lets one see who is meant.</summary>
     public void PointAt(int being)

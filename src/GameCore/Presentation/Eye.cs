@@ -29,9 +29,18 @@ sealed class Eye
     Vector3 target;
     float way;
 
+    /// <summary>The part of the way from one member to another that is still left after a step.</summary>
+    const float Lag = 0.86f;
+    int followed;
+    Vector3 place, behind;
+
+    /// <param name="member">Whom of the party it follows. To another it glides.</param>
     /// <param name="shown">Whom it shall look at for a while instead of the party.</param>
-    public void Follow(Vector3 party, Vector3? shown)
+    public void Follow(int member, Vector3 at, Vector3? shown)
     {
+        if (member != followed && followed != 0) behind = place - at;
+        followed = member;
+        var party = place = at + (behind *= Lag);
         way = Math.Clamp(way + (shown == null ? -Turning : Turning), 0, 1);
         target = shown ?? target;
         At = Vector3.Lerp(party, target, way * way * (3 - 2 * way));

@@ -229,5 +229,5 @@ sealed class Figure
 /// <summary>The client's circles around feet.</summary>
 enum Ring { Other, Leader, Party, Monster }
 
-/// <summary>A usual one, one with gathered strength, or two at once.</summary>
-enum NextTurn { Usual, Prepared, Double }
+/// <summary>A usual one, one with gathered strength, two at once, or one for which the player's order is due.</summary>
+enum NextTurn { Usual, Prepared, Double, Now = 0x11 }

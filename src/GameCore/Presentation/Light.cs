@@ -3,7 +3,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Only what the leader can see is bright: the room, or a circle in passages and in the dark.</summary>
+/// <summary>Only what the leader, or another whom the player guides, can see is bright: the room, or a circle in passages and in the dark.</summary>
 sealed class Light(CommandQueue commands)
 {
     const int Narrow = 1, Wide = 2, InRoom = 3;
@@ -16,7 +16,7 @@ sealed class Light(CommandQueue commands)
 
     public void Follow(Run run)
     {
-        var (floor, leader) = (run.Floor, run.Party.Leader);
+        var (floor, leader) = (run.Floor, run.Guided);
         var room = floor.Ground.RoomAt(leader.At) is { IsDark: false } bright ? bright : null;
         Become(room != null ? InRoom : floor.Ground[leader.At] == Tile.Road ? Wide : Narrow);
         SPOT_VIEW__SET_TARGET_POSITION.Write(commands.Next(), Grid.Of(leader.At));

@@ -47,7 +47,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     public void Follow(Run run)
     {
         if (parts.Count == 0) return;
-        var here = run.Party.Leader.At;
+        var here = run.Guided.At;
         List<MapNode> built = [];
         List<NodeVisible> changed = [];
         foreach (var (id, (part, isShown)) in ground.ToArray())

@@ -13,12 +13,15 @@ sealed class Notices
 
     readonly Queue<MenuRequest> waiting = [];
     bool waits, turns, swaps, isCalledOff;
+    /// <summary>Whom the display shows in full.</summary>
+    int shown;
 
     public MenuRequest? Take() => waiting.TryDequeue(out var notice) ? notice : null;
 
     /// <summary>Marks what the buttons do at the moment.</summary>
     public void Look(Run run, Controls controls)
     {
+        shown = run.Guided.Id;
         if (waits != controls.Steps)
             waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(waits = controls.Steps) }));
         bool onlyTurns = controls.Ring is { } direction && run.Floor.Ground[run.Actor.At.Step(direction)] == Tile.Wall;
@@ -31,11 +34,11 @@ sealed class Notices
             waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(isCalledOff = controls.IsCalledOff) }));
     }
 
-    /// <summary>Announces what was found, and points that the leader gained; says which picture the end shall have.</summary>
+    /// <summary>Announces what was found, and points that whoever is shown in full gained; says which picture the end shall have.</summary>
     public void Hear(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)
-            if (happened is SpChanged gain && gain.Who == run.Party.Leader.Id && gain.After >= gain.Before + ManyPoints)
+            if (happened is SpChanged gain && gain.Who == shown && gain.After >= gain.Before + ManyPoints)
             {
                 var view = new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = Short(gain.Before), afterPoint = Short(gain.After) };
                 waiting.Enqueue(new(CommandMsg.IncreaseSP, view));

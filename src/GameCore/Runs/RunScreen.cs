@@ -19,12 +19,14 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
+    /// <summary>Whom the player has in hand, as far as that was shown.</summary>
+    Being guided = null!;
     readonly LongPress press = new();
     int turn;
     bool isStill, isWarned;
 
     public Director Director { get; } = new(core);
-    /// <summary>Follows whoever leads the party.</summary>
+    /// <summary>Follows whom the player guides.</summary>
     public Eye Eye { get; } = new();
     public Pinch Pinch { get; } = new();
 
@@ -94,7 +96,7 @@ sealed class RunScreen(Core core)
         var options = core.Options.Value;
         Director.Haste = 1 + options.Speed * 0.5f + (play.Controls.Auto > 0 && options.HurriesAlone ? 0.5f : 0);
         Director.Update();
-        Eye.Follow(Director.PlaceOf(play.Run.Party.Leader), Director.Shown);
+        Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
         Eye.Approach(options.Zoom);
         if (Director.IsBusy) return;
         Warn();
@@ -148,7 +150,7 @@ sealed class RunScreen(Core core)
 
     void Refresh(Play play)
     {
-        turn = play.Turn;
+        (turn, guided) = (play.Turn, play.Run.Guided);
         var now = play.Panel;
         foreach (var part in PanelParts.Between(panel, now, turn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
         panel = now;
@@ -156,10 +158,10 @@ sealed class RunScreen(Core core)
         ShowBalloon(BalloonView.Of(play.Run));
     }
 
-    /// <summary>Whoever stands before the leader loses life at the moment of the blow, not at the end of the turn.</summary>
+    /// <summary>Whoever stands before the one who acts loses life at the moment of the blow, not at the end of the turn.</summary>
     void Follow(Event happened)
     {
-        if (happened is Wounded or Healed && play != null) ShowBalloon(BalloonView.Of(play.Run));
+        if (happened is Wounded or Healed && play != null) ShowBalloon(BalloonView.Of(play.Run, guided.At.Step(guided.Facing)));
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)

@@ -18,8 +18,11 @@ public sealed class Guises
 
     public bool Knows(ItemType type) => !unknown.ContainsKey(type);
 
+    /// <summary>What a thing looks like, as long as the party does not know it.</summary>
+    public Guise? Of(ItemType type) => unknown.GetValueOrDefault(type);
+
     /// <summary>What the party calls a thing.</summary>
-    public string NameOf(ItemType type) => unknown.TryGetValue(type, out var guise) ? guise.Name : type.Name;
+    public string NameOf(ItemType type) => Of(type)?.Name ?? type.Name;
 
     internal void Keep(Snapshot snapshot, GameTables tables)
     {

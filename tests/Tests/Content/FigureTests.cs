@@ -54,6 +54,7 @@ public class FigureTests : EngineTest
         string[] effects = [.. Cues.All.Select(cue => cue.Effect).Where(name => name != "").Select(name => "effect/" + name)];
         Assert.DoesNotContain(models.Concat(effects).Distinct(), name => Bundles.Find<SceneObject>(name) == null);
         Assert.Empty(Missing("manpu", typeof(Sprite), rules.Statuses.Select(status => status.Code)));
+        Assert.Empty(Missing("icon", typeof(Sprite), rules.Guises.Select(guise => GameCore.Core.Files.Find(FileKind.ItemIcon, Crc32.Of(guise.Code)))));
         Assert.Empty(Cues.All.Select(cue => cue.Sound).Where(name => name != "").Except(TextTables.Shared.Sounds));
     }
 

@@ -30,7 +30,8 @@ public sealed class DungeonItemExplain : Component
         NameText.Text = item.Name;
         Info.Text = GameData.Instance.GetItemExplanationString(item.Id);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
-        RestCount.Text = (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE
+        bool isKnown = (item.DungeonFlags & KorvoConst.ItemFlag.NameIdentified) != 0;
+        RestCount.Text = isKnown && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE
             ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
         if (Object.Scale.X >= 1) Object.Scale = new(Narrow, 1, 1);
         WidenTo(1);

@@ -152,10 +152,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         // A thing keeps its number whatever else is to be seen: they count up from the thumb, and what lies underfoot has 0.
         var all = BagThings.In(bag).Reverse().Select((item, at) => new Place(item, at + 1)).Reverse().ToList();
         int free = Mode == DoreDare.None && filter == FilterMode.All ? bag.BagUsefulSize - all.Count : 0;
-        places = [.. Enumerable.Range(0, free).Select(at => new Place(new(), bag.BagUsefulSize - at)), .. all.Where(place => filter.Passes(place.Item))];
+        places = [.. Enumerable.Range(0, free).Select(at => new Place(new(), bag.BagUsefulSize - at)), .. all.Where(place => Shows(place.Item))];
         Number.Text = filter == FilterMode.All ? $"{all.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
-        if (BagThings.UnderfootOf(bag) is { } foot) places.Add(new(foot, 0));
-        if (Mode == DoreDare.Dareni) places.RemoveAll(place => place.Item.XId != Screen.ParamDareni.useItemXID);
+        if (BagThings.UnderfootOf(bag) is { } foot && (Mode != DoreDare.Dareni || Shows(foot))) places.Add(new(foot, 0));
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
         EmptyText.Active = places.Count == 0;
         FilterName.Text = Words.Of(filterNames[(int)filter]);
@@ -167,6 +166,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.SetItems(places);
         List.Update();
     }
+
+    /// <summary>Who asks for whom something is shows that thing alone, whatever else one looked for.</summary>
+    bool Shows(Item item) => Mode == DoreDare.Dareni ? item.XId == Screen.ParamDareni.useItemXID : filter.Passes(item);
 
     bool SelectItem(uint xid)
     {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Gestures;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_AUTO_ON");
         maskManager_?.Check();
         (is_auto_locked, is_auto_touched) = (false, true);
-        (auto_check_press_start_time, lastTouchPos_) = ((float)Clock.Now, getMyTouchPos());
+        (auto_check_press_start_time, lastTouchPos_) = ((float)Clock.Now, getMyTouchPos(buttonAuto));
         SendAuto(Held);
     }
 
@@ -46,7 +46,7 @@ public sealed partial class DungeonMain
     {
         if (!is_auto_touched) return;
         bool isSwift = Clock.Now - auto_check_press_start_time <= autoLockThresholdTime;
-        bool isSwipe = isSwift && getMyTouchPos().Y - lastTouchPos_.Y > autoLockThresholdValue;
+        bool isSwipe = isSwift && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
         if (isSwipe && !is_auto_locked) OnClickAutoLockButton();
         (is_auto_touched, offersLock) = (false, false);
         if (is_auto_locked) ShowAuto();
@@ -76,8 +76,8 @@ public sealed partial class DungeonMain
         SendAuto(Off);
     }
 
-    /// <summary>Where the finger is, in units from the middle of the screen.</summary>
-    static Vector2 getMyTouchPos() => Input.Touches is [var finger, ..] ? Engine.Screen.ToCanvas(finger.Position) : Vector2.Zero;
+    /// <summary>Where the finger is that holds a button, in units from the middle of the screen.</summary>
+    static Vector2 getMyTouchPos(SceneObject held) => held.Get<Holdable>()!.Finger;
 
     void FollowAuto()
     {
@@ -96,7 +96,7 @@ public sealed partial class DungeonMain
 
     bool IsOverLock()
     {
-        for (var at = Canvas.Hit(getMyTouchPos()); at != null; at = at.Parent)
+        for (var at = Canvas.Hit(getMyTouchPos(buttonAuto)); at != null; at = at.Parent)
             if (at == buttonLock_) return true;
         return false;
     }

@@ -84,20 +84,21 @@ public sealed partial class DungeonMain
             SetCurrentChara(no);
             return;
         }
-        if (IsDoreo || IsSozai || view.XID[no] == 0 || view.leaderMode[no] != 1) return;
+        if (IsDoreo || IsSozai || view.XID[no] == 0 || view.leaderMode[no] != 1 || KeepsLeader(view)) return;
         PlaySe("SE_SYS_DECIDE");
-        SetCurrentChara(no);
         (isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel).AwaitContent();
-        GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_);
+        if (GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_)) SetCurrentChara(no);
     }
 
     void ChangeLeader(int no, KorvoMainPanelViewData view)
     {
-        if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable)
-        {
-            if (view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex) GameData.ChangeLeader(view.XID[no]);
-            return;
-        }
+        if (!KeepsLeader(view) && view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex) GameData.ChangeLeader(view.XID[no]);
+    }
+
+    /// <summary>Nobody else may lead now, and the player hears why.</summary>
+    bool KeepsLeader(KorvoMainPanelViewData view)
+    {
+        if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable) return false;
         ResetTouchedEvent(false);
         MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
         {
@@ -107,6 +108,7 @@ public sealed partial class DungeonMain
             _ => null,
         };
         if (reason is { } text) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
+        return true;
     }
 
     void AnswerTarget(uint member)

@@ -56,7 +56,7 @@ public sealed partial class DungeonMain
     float getRingTouchAngle()
     {
         var ring = ringController_.WorldPosition;
-        var finger = getMyTouchPos();
+        var finger = getMyTouchPos(ringController_);
         return MathF.Atan2(finger.Y - ring.Y, finger.X - ring.X);
     }
 

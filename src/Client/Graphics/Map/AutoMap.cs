@@ -160,20 +160,16 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
-        /// <summary>Answers whether there are others than before.</summary>
+        /// <summary>Answers whether there are others than before. While nobody sees the map, they wait: each is told only once.</summary>
         public bool Update(bool isMapShown)
         {
-            if (!isMapShown || count == Cleared)
-            {
-                foreach (var icon in Icons) icon.Object.Active = false;
-                return false;
-            }
-            if (count == 0) return false;
+            if (!isMapShown || count == 0) return false;
+            int shown = Math.Max(count, 0);
             for (int i = 0; i < Icons.Length; i++)
             {
                 var icon = Icons[i];
-                icon.Object.Active = i < count;
-                if (i >= count) continue;
+                icon.Object.Active = i < shown;
+                if (i >= shown) continue;
                 (icon.Object.Position, icon.Object.Angles, icon.Sprite) = (new(requests[i].Place, 0), Vector3.Zero, sprites[requests[i].Type]);
                 icon.Enabled = true;
                 icon.SetNativeSize();

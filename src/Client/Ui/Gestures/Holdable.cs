@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Gestures;
@@ -6,6 +7,10 @@ namespace Quorlane.Client.Ui.Gestures;
 public sealed class Holdable : Component, IPointerDown, IPointerUp
 {
     bool isHeld;
+    PointerEvent? finger;
+
+    /// <summary>Where the finger is that holds it, or was last. Others may rest elsewhere on the screen.</summary>
+    public Vector2 Finger => finger?.Position ?? Vector2.Zero;
 
     public UiEvent Pressed { get; set; } = new();
     public UiEvent Released { get; set; } = new();
@@ -13,7 +18,7 @@ public sealed class Holdable : Component, IPointerDown, IPointerUp
     public void OnPointerDown(PointerEvent e)
     {
         if (Get<Control>() is { IsUsable: false }) return;
-        isHeld = true;
+        (isHeld, finger) = (true, e);
         Pressed.Invoke();
     }
 

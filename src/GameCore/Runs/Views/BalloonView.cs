@@ -5,12 +5,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Describes who or what is somewhere, most often right in front of the leader. Without a text there is no balloon.</summary>
+/// <summary>Describes who or what is somewhere, most often right in front of whom the player guides. Without a text there is no balloon.</summary>
 static class BalloonView
 {
     const uint Wedges = 1, Seething = 4;
 
-    public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, run.Party.Leader.At.Step(run.Party.Leader.Facing));
+    public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, run.Guided.At.Step(run.Guided.Facing));
 
     public static KorvoHintBalloonViewParameter Of(Run run, Cell at)
     {
@@ -26,7 +26,7 @@ static class BalloonView
     }
 
     /// <summary>Something underfoot can be dealt with; something ahead can be stepped over.</summary>
-    static int Button(Run run) => run.Floor.ItemAt(run.Party.Leader.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
+    static int Button(Run run) => run.Floor.ItemAt(run.Guided.At) is { IsSeen: true } ? HintBalloonMode.ViewWithButtonByFootMode
         : TreadTo(run) != null ? HintBalloonMode.ViewWithRideButton : HintBalloonMode.None;
 
     /// <summary>Steps onto the thing ahead and leaves it there.</summary>

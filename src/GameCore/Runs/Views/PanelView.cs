@@ -23,10 +23,10 @@ static class PanelView
                 rescueFloor = Short(run.Setup.RescueFloor),
             seed = (uint)run.Setup.Seed, seed2 = (uint)(run.Setup.Seed >> 32), bossFlag = Flag(run.Floor.HasBoss),
             vellin = run.Party.Money, itemBagCount = Short(run.Bag.Items.Count), itemBagUsefulSize = Short(run.Bag.Size),
-            warehouseCapsuleCount = (byte)(Party.MostCapsules - run.Party.Haul.Count), focusXID = (uint)run.Actor.Id,
+            warehouseCapsuleCount = PranksLeft(run), focusXID = (uint)run.Actor.Id,
             dungeonMapTotalRectX0 = x0, dungeonMapTotalRectY0 = y0, dungeonMapTotalRectX1 = x1, dungeonMapTotalRectY1 = y1,
             disableFlag = Flag(run.Actor.Bans.HasFlag(Bans.Menu)),
-            currentFaceIndex = (byte)Place(run, run.Party.Leader), turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
+            currentFaceIndex = (byte)Place(run, run.Guided), turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChange(run), scrambleMoveEnableMode = (byte)CommandAll(run),
             bazookaMode = Comments.Of(run, errand), interruptBazookaMode = surprise,
         };
@@ -49,7 +49,7 @@ static class PanelView
         char[][,] names = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
         foreach (var (part, text) in names.Zip(ClientKeys.NamesOf(member.Species.Key()))) text.Write(part, place);
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
-        view.leaderMode[place] = Flag(member != run.Party.Leader && run.Party.CanLead(member));
+        view.leaderMode[place] = Flag(member != run.Guided && run.Party.CanLead(member));
         view.skillShotFlag[place] = Flag(member.IsAlive && !member.Bans.HasFlag(Bans.Skill)
             && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp));
         if (!member.IsAlive) return;
@@ -73,7 +73,7 @@ static class PanelView
     {
         int count = 0;
         foreach (var being in run.Clock.Forecast(run.Floor, KorvoMainPanelViewData.TPL))
-            if (being.Side == Side.Party || run.SensesMonsters || run.Floor.Sees(run.Party.Leader.At, being.At))
+            if (run.Sees(being))
                 (view.turnPanelXID[count], view.turnPanelData[count++]) = ((uint)being.Id, being.Species.Key());
     }
 
@@ -92,6 +92,10 @@ static class PanelView
     };
 
     static bool HasChoice(Run run) => run.Party.Members.Count(run.Party.CanLead) > 1;
+
+    /// <summary>How often the party can still lay traps. The client tells it beside the scroll for that.</summary>
+    static byte PranksLeft(Run run) =>
+        (byte)run.Bag.Items.Append(run.Floor.ItemAt(run.Actor.At)).Count(item => item?.Type.Key() == Const.ItemIndex.SCROLL_TRAP_CREATE);
 
     static int Place(Run run, Being member) => run.Party.Members.TakeWhile(other => other != member).Count();
 

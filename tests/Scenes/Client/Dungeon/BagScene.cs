@@ -77,6 +77,11 @@ sealed class BagScene : DungeonScene
         Do("carry goods of a shop", () => Run.Bag.Items[0].IsGoods = true);
         OpenBag();
         Look("goods of a shop");
+        Tap(Card + "SortButtonBg");
+        Do("use something else", () => Main.ItemUse((uint)Given.Id, KorvoItemMenuParameterConstant.MethodIndex_ItemUse));
+        Until("it asks for whom", () => Main is { IsDareni: true, itemList_.Panel.IsMoving: false });
+        Check("that is what one sees", () => Find(Card + "List").Tree().Count(row => row.ActiveInTree && row.Name == $"ItemThumbnail:{Given.Id}") == 1);
+        Look("whom something is for");
         CloseBag();
         Do("ask for somebody although nobody fits", () =>
         {
@@ -88,6 +93,8 @@ sealed class BagScene : DungeonScene
     }
 
     static DungeonMain Main => GameData.Instance.dungeon!;
+
+    static Item Given => Run.Bag.Items.Last(item => item.Type.Code == "POTION_HEAL_1");
 
     void OpenBag()
     {

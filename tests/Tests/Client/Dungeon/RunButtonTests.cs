@@ -51,6 +51,9 @@ public sealed class RunButtonTests : GameTest
     [InlineData(2.2f, 100, 0)]
     public void A_swift_swipe_up_locks_automatic_play(float seconds, float up, int auto)
     {
+        // Another finger rests elsewhere all the time.
+        Hand.Press(Hand.MiddleOf(Find("UIHeader/Stage")), 1);
+        Frames(2);
         var button = Hand.MiddleOf(Find("UIFooter/Auto"));
         Hand.Press(button);
         Frames(2);
@@ -78,6 +81,24 @@ public sealed class RunButtonTests : GameTest
         Frames(40);
         Assert.False(Find(menu).Active);
         Assert.Null(Play.Open);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Another_member_leads_from_the_bag_or_the_player_hears_why_not(bool takeAllOrders)
+    {
+        if (takeAllOrders) Play.SwitchCommand();
+        Frames(10);
+        Hand.Tap(Find("UIFooter/ManualButtons/Item/Button"));
+        FramesUntil(() => GameData.Instance.dungeon!.isOpenItemMenu_);
+        Frames(40);
+        var screen = GameData.Instance.dungeon!;
+        uint before = screen.SelectCharaXID;
+        screen.OnClickLeaderButton(1);
+        Frames(10);
+        Assert.Equal((takeAllOrders ? before : 2, takeAllOrders), (screen.SelectCharaXID, Scenes.FindComponent<CommonDialog>()?.m_Option.PrefabName == "System/DialogCaution"));
+        Assert.Equal(takeAllOrders ? 1 : 2, Play.Run.Party.Leader.Id);
     }
 
     [Fact]

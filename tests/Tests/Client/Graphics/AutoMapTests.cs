@@ -47,7 +47,7 @@ public sealed class AutoMapTests : GameTest
         Assert.Empty(Icons);
         Map.SetVisible(true);
         Frames();
-        Assert.Equal(["Item2 5 5"], Icons);
+        Assert.Equal(["Item2 5 5", "Monster2 15 5"], Icons);
     }
 
     /// <summary>What the button does, again and again, and what shows then.</summary>

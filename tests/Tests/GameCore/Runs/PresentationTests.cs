@@ -1,5 +1,6 @@
 using Quorlane.Client.Sound;
 using Quorlane.GameCore.Presentation;
+using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 using static Quorlane.Records.FromNativeCommand;
 
@@ -51,6 +52,36 @@ public sealed class PresentationTests : DungeonTest
             int id = cast.Find(Leader.Id)!.Id;
             Assert.Equal((int)Ring.Leader, Told(MODEL__CHANGE_CIRCLE_SHADOW).Last(told => (int)told[0]! == id)[1]);
         }
+    }
+
+    [Fact]
+    public void While_all_take_orders_whoever_is_due_stands_out()
+    {
+        Enter("minato", "akari", "haruka");
+        Do(new(Act.CommandAll));
+        var cast = new Cast(commands, ids);
+        var due = new HashSet<Being>();
+        for (int turn = 0; turn < 3; turn++)
+        {
+            cast.Follow(Run);
+            due.Add(Run.Actor);
+            Assert.All(Run.Party.Members.Select(member => (IsDue: member == Run.Actor, Figure: cast.Find(member.Id)!)), member =>
+                Assert.Equal((member.IsDue ? Ring.Leader : Ring.Party, member.IsDue ? NextTurn.Now : NextTurn.Usual), (member.Figure.Ring, member.Figure.Next)));
+            Assert.Equal((uint)Run.Actor.Id, PanelView.Of(Run) is var view ? view.XID[view.currentFaceIndex] : 0);
+            Do(new(Act.Wait));
+        }
+        Assert.Equal(3, due.Count);
+    }
+
+    [Fact]
+    public void A_map_that_was_put_away_stays_so_on_the_next_floor()
+    {
+        Enter();
+        var chart = new Chart(commands) { IsShown = false };
+        chart.Follow(Run);
+        Told(AUTO_MAP__SET_VISIBLE);
+        chart.Clear();
+        Assert.False((bool)Assert.Single(Told(AUTO_MAP__SET_VISIBLE))[0]!);
     }
 
     [Theory]

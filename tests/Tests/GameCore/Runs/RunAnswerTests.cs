@@ -199,16 +199,26 @@ public class RunAnswerTests : DungeonTest
     }
 
     [Fact]
-    public void Unknown_things_are_not_explained()
+    public void Unknown_things_are_not_explained_and_look_like_their_guise()
     {
         // Rows belong to the tables that they were read with.
         var dungeon = GameTables.Shared.Dungeons["D11003"];
         core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(dungeon, 3) { Party = [new(1, GameTables.Shared.Species["minato"], 9)] }));
         var run = Play.Run;
         var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
-        Assert.Equal("", Explain());
+        Assert.Equal(("", "Item_Guise_" + run.Guises.Of(unknown)!.Code), (Explain(), Picture()));
         run.Guises.Identify(run, unknown);
         Assert.NotEqual("", Explain());
+        Assert.DoesNotContain("Guise", Picture());
+
+        string Picture()
+        {
+            var words = new uint[200];
+            core.Answers.To(new((int)MsgV8.ReadItemDataInfoLite, (int)unknown.Key(), 0, 0, 0, words, [], []));
+            var row = new KorvoItemDataInfoLite();
+            row.ImportFromKorvoV8Stream(words, 0);
+            return Core.Files.Find(FileKind.ItemIcon, row.gfxIconSymbol);
+        }
 
         string Explain()
         {

@@ -85,6 +85,8 @@ public class RunDisplayTests : DungeonTest
         var view = BagView.Of(Run);
         Assert.Equal((inBag, onFloor, underfoot != ""), (view.itemMethod[0], view.footItemMethod, view.footItemXID != 0));
         Assert.Equal((20, 0u), (view.BagUsefulSize, view.itemXID[1]));
+        Carry("SCROLL_TRAP_CREATE");
+        Assert.Equal(1, PanelView.Of(Run).warehouseCapsuleCount);
         // Only who asks for what lies underfoot takes stairs at once.
         Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, takesWay: true).footFlag));
     }
