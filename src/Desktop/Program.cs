@@ -27,19 +27,24 @@ SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 // The log that is there belongs to the copy that is open.
 if (!Storage.IsTaken) LogFile.Begin();
 Trouble.Told += Log.Error;
+// The system takes a while to open the window. Meanwhile another thread reads how everything looks, and the first scene.
+var first = Task.Run(() =>
+{
+    UiSetup.Prepare();
+    return Bundles.Find<SceneObject>("main/Bootstrap");
+});
 if (!Window.Open("Quorlane"))
 {
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
     return 1;
 }
 Sounds.Open();
-UiSetup.Prepare();
-Painter.Background = Theme.Color("night");
-if (Bundles.Find<SceneObject>("main/Bootstrap") == null)
+if (first.GetAwaiter().GetResult() == null)
 {
     Log.Error("Quorlane cannot begin, because a part of it is missing. It has to be installed again.");
     return 1;
 }
+Painter.Background = Theme.Color("night");
 Scenes.Load("Bootstrap");
 if (args is ["--picture", var file])
 {

@@ -63,10 +63,9 @@ static unsafe class GlyphAtlas
         Version++;
     }
 
-    static Raylib_cs.Image Blank()
+    /// <summary>Made as it is to be: Raylib takes longer to convert a clear picture than to draw the first frame.</summary>
+    static Raylib_cs.Image Blank() => new()
     {
-        var image = Raylib.GenImageColor(Size, Size, new(0, 0, 0, 0));
-        Raylib.ImageFormat(ref image, PixelFormat.UncompressedGrayAlpha);
-        return image;
-    }
+        Data = Raylib.MemAlloc(Size * Size * sizeof(ushort)), Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha,
+    };
 }
