@@ -12,8 +12,8 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     /// <summary>Seconds in which an effect may end.</summary>
     const float Grace = 3;
 
-    /// <summary>Whoever casts so broad a shadow fills more than a cell.</summary>
-    const float Great = 1.4f;
+    /// <summary>Whoever casts so broad a shadow fills more than a cell; the client makes him see-through before others from the same width on.</summary>
+    const float Great = 1.25f;
 
     /// <summary>Seconds until each effect is asked to end.</summary>
     readonly Dictionary<int, float> left = [];

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Graphics;
 public sealed partial class CharacterModel
 {
     /// <summary>The width of a shadow from which somebody hides others.</summary>
-    const float BigSize = 1.3f;
+    const float BigSize = 1.25f;
     /// <summary>Limbs that reach farther hide nobody.</summary>
     const float BigReach = 1.5f;
     const float OCCLUSION_ALPHA_VALUE = 0.5f;

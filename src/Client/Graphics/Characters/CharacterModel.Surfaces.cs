@@ -15,6 +15,12 @@ public sealed partial class CharacterModel
     /// <summary>The place tints the sides that lie in the shade.</summary>
     public override void OnUpdateGlobalShadowColor(Color color) => SetLook("_ShadowColor", color);
 
+    public override void SetAllMultMaterialColorRate(bool bEnable)
+    {
+        base.SetAllMultMaterialColorRate(bEnable);
+        marks.SetAllMultMaterialColorRate(bEnable);
+    }
+
     protected override void OnMaterialShaderChange(LayerId layerId)
     {
         var status = layerId switch

@@ -29,6 +29,8 @@ public sealed partial class CharacterModel : NormalModel
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType, bOffsetNode: true)
     {
         (this.look, body, marks, turnMarker, cutIns) = (look, new(ModelObject, look), new(this), new(this), new(nativeControlId));
+        // People stay as they are while everything else turns dark, unless they are named.
+        EffectiveAllMultMaterialColorRate = false;
         (this.mode, eyes) = (mode, new(part => SetLook("_MainTex_ST", part)));
         grips = new() { [RightHand] = look.vNullRightHandOffset, [LeftHand] = look.vNullLeftHandOffset };
         ModelObject.Scale = new(look.fBaseScale * (IsPicture ? look.fRenderTextureScale : 1));
@@ -55,6 +57,8 @@ public sealed partial class CharacterModel : NormalModel
 
         Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
         if (mode == BuildMode.DUNGEON) Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
+        // The game core counts pictures, and what it moves must not run ahead of it.
+        AnimationController.FixedTimeMode = nativeControlId != NATIVE_CONTROL_ID_NONE;
         (AnimationController.MotionScale, AnimationController.WalkScale) = (look.fMotionScale, look.fWalkScale);
         AnimationController.WaitWalkShake = !look.bMonster && mode == BuildMode.DUNGEON;
         AnimationController.PlayBefore = Prepare;

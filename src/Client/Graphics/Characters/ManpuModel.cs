@@ -34,6 +34,7 @@ public sealed class ManpuModel : ModelBase
     public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
+        EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
         var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
         (worldOffset, place) = (look.vOffset, BMEffect.PartOf(look.ePlacementType)?.Point ?? "Head");
         foreach (var emitter in ModelObject.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
@@ -93,6 +94,11 @@ sealed class ManpuRotation(CharacterModel character)
     {
         isVisible = bVisible;
         current?.SetVisible(bVisible, false);
+    }
+
+    public void SetAllMultMaterialColorRate(bool bEnable)
+    {
+        foreach (var mark in all.Values) mark.SetAllMultMaterialColorRate(bEnable);
     }
 
     public void Update()

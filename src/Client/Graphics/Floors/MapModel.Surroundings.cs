@@ -37,11 +37,9 @@ public partial class MapModel
         return parts;
     }
 
-    void Tint(SceneObject water)
+    void Flood(SceneObject surface)
     {
-        var color = new ShaderValues();
-        color.Set("_Visible", look.WaterColor);
-        foreach (var renderer in water.GetBelow<MeshRenderer>()) renderer.Overrides = color;
+        foreach (var renderer in surface.GetBelow<MeshRenderer>()) renderer.Overrides = water;
     }
 
     void Surround()

@@ -17,7 +17,8 @@ public partial class MapModel : ModelBase
         Parts = Bundles.Borrow<SceneObject>($"{look.stFileName}/{look.stFileName}");
         GlobalDirectionalLight.Current?.Shine(look.LightDirection, look.LightColor);
         SceneObjectManager.Instance.SetGlobalShadowColor(look.ShadowColor);
-        m_waterMasks = Lay(Tint, "watermask/WaterMask");
+        water.Set("_Visible", look.WaterColor);
+        m_waterMasks = Lay(Flood, "watermask/WaterMask");
         m_extraFloorParts = Lay(Darken, "shopfloor/ShopFloor", "shopfloor/ShopFloor2", "shopfloor/ShopFloor3");
         m_allEffect = FillAir(look.allEffectHashGfxSymbol);
         m_bForceAllEffectVisibleOff = look.allEffectHashGfxSymbol == 0;
@@ -34,7 +35,10 @@ public partial class MapModel : ModelBase
     /// <summary>What nodes are copied from; none when there is no such terrain.</summary>
     protected SceneObject? Parts { get; }
 
+    /// <summary>The floor's own surfaces, by those that its parts were made with.</summary>
     readonly Dictionary<Material, Material> dicMaterial = [];
+    readonly ShaderValues water = new();
+    Vector4 visible = Vector4.One;
 
     const int GridPixels = 128;
     readonly uint[] gridPixels = new uint[GridPixels * GridPixels];
@@ -81,15 +85,32 @@ public partial class MapModel : ModelBase
     protected void Darken(SceneObject part)
     {
         foreach (var renderer in part.GetBelow<MeshRenderer>())
-            if (renderer.Material is { Shader: null } plain) renderer.Material = dicMaterial.GetValueOrDefault(plain) ?? (dicMaterial[plain] = Dark(plain));
+            if (renderer.Material is { } made) renderer.Material = dicMaterial.GetValueOrDefault(made) ?? (dicMaterial[made] = Own(made));
     }
 
-    static Material Dark(Material plain)
+    Material Own(Material made)
     {
-        var dark = Bundles.Find<Material>("shader/spot")!.Copy();
-        plain.Values.CopyTo(dark.Values);
-        return dark;
+        var own = (made.Shader == null ? Bundles.Find<Material>("shader/spot")! : made).Copy();
+        made.Values.CopyTo(own.Values);
+        Tint(made, own);
+        return own;
     }
 
-    public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
+    /// <summary>A staged skill darkens the whole floor, and so can the game core.</summary>
+    protected override void OnUpdateShaderMaterialVisibleColor(Color color)
+    {
+        visible = color.Vector;
+        water.Set("_Visible", look.WaterColor.Vector * visible);
+        foreach (var (made, own) in dicMaterial) Tint(made, own);
+    }
+
+    void Tint(Material made, Material own) => own.Values.Set("_Visible", (made.Values.Find<Vector4>("_Visible") ?? Vector4.One) * visible);
+
+    /// <summary>A floor that was made in one piece.</summary>
+    public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol)
+    {
+        var floor = new MapModel(nativeControlId, gfxSymbol);
+        floor.Darken(Models.Create($"{floor.look.stFileName}/{floor.look.stFileName}", floor.ModelObject));
+        return floor;
+    }
 }

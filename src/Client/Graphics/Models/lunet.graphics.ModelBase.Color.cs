@@ -26,7 +26,7 @@ public abstract partial class ModelBase
     public static int GhostRenderCount { get; set; }
 
     /// <summary>The colour of all counts for this one, too.</summary>
-    public bool EffectiveAllMultMaterialColorRate { get; private set; } = true;
+    public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
 
     /// <summary>The dark may hide it, and does.</summary>
     public bool IsSpotVisibleOff { get; private set; }
@@ -91,7 +91,7 @@ public abstract partial class ModelBase
     {
         bool isShared = EffectiveAllMultMaterialColorRate, isSpotDependent = false;
         float dark = 1;
-        if (isShared && AllMultMaterialColorRateFlag) Hide(ref isBlack, AllMultMaterialColorRate.IsBlack);
+        if (AllMultMaterialColorRateFlag || isColorChanged) Hide(ref isBlack, isShared && AllMultMaterialColorRate.IsBlack);
         bool spotChanged = OnUpdateMaterialSpotColor(ref isSpotDependent, ref dark);
         if (spotChanged && SpotVisibleOffMode)
         {

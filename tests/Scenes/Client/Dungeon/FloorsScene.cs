@@ -52,6 +52,11 @@ sealed class FloorsScene : ClientScene
             Look(terrain);
         }
         Check("only the last floor is left", () => SceneObjectManager.Instance.GetObjectList<MapModel>().Count == 1);
+        Do("a skill is staged", () => SceneObjectManager.Instance.AllColorChange(new(0.35f, 0.35f, 0.45f), 0.2f));
+        Wait(0.3f);
+        Look("darkened for a skill");
+        Do("end it", () => SceneObjectManager.Instance.AllColorChange(Color.White, 0));
+        Wait(0.1f);
         Do("take it away", () => Frame.Destroy(floor));
         Check("nothing stays behind", () => SceneObjectManager.Instance.Root.Children.All(child => !child.IsAlive));
     }

@@ -74,6 +74,34 @@ public sealed class CharacterModelTests : GameTest
         Assert.False(circle.IsAlive);
     }
 
+    /// <summary>Somebody named and somebody else, on a floor, while a skill is staged.</summary>
+    [Theory]
+    [InlineData(1, 1, 1, true)]
+    [InlineData(0.5f, 1, 0.5f, true)]
+    [InlineData(0, 1, 0, false)]
+    public void A_staged_skill_darkens_the_floor_and_all_but_those_it_names(float light, float named, float others, bool isSeen)
+    {
+        var (actor, other) = (Create("minato", 1), Create("akari", 2));
+        var floor = MapModel.CreateFromNative(3, Crc32.Of("terrain_city1"));
+        var all = SceneObjectManager.Instance;
+        all.BeginProductionAllColorChangeCharacterModel([actor]);
+        all.AllColorChange(new(light, light, light), 0);
+        Frames();
+        Assert.Equal((named, others), (Light(actor.ModelObject), Light(other.ModelObject)));
+        Assert.Equal((true, isSeen, isSeen), (actor.IsVisibled, other.IsVisibled, floor.IsVisibled));
+        Assert.Equal(others, Light(floor.ModelObject));
+        all.EndProductionAllColorChangeCharacterModel();
+        Frames();
+        Assert.Equal((true, 1), (other.IsVisibled, Light(other.ModelObject)));
+        all.AllColorChange(Color.White, 0);
+        floor.SetMaterialBaseColor(0.25f, 0.25f, 0.25f, 1);
+        Frames();
+        Assert.Equal((true, 0.25f), (floor.IsVisibled, Light(floor.ModelObject)));
+
+        static float Light(SceneObject thing) => thing.GetBelow<MeshRenderer>().First() is var part
+            && (part.Overrides?.Find<System.Numerics.Vector4>("_Visible") ?? part.Material!.Values.Find<System.Numerics.Vector4>("_Visible")) is { } color ? color.X : 1;
+    }
+
     static string Signs(CharacterModel model) => string.Join(' ', SceneObjectManager.Instance.GetObjectList<ManpuModel>()
         .Where(sign => sign.IsVisible).Select(sign => sign.ModelObject.GetBelow<ParticleEmitter>().First().Sprite?.Name));
 
@@ -197,7 +225,9 @@ public sealed class CharacterModelTests : GameTest
     [Theory]
     [InlineData("", "wait00", "wait00_z")]
     [InlineData("swd01", "walk", "walk_swd_z")]
-    [InlineData("", "attack", "attack")]
+    [InlineData("", "attack", "attack_z")]
+    [InlineData("pol01", "damage", "damage_pol_z")]
+    [InlineData("", "deadloop", "deadloop")]
     public void The_undead_move_in_their_own_way(string thing, string movement, string expected)
     {
         var model = Create("minato");
