@@ -10,9 +10,11 @@ namespace Quorlane.BackendService;
 public static class Requests
 {
     static readonly ConcurrentQueue<Action> replies = new();
-    static Service? service;
     static Residents? residents;
     static Task last = Task.CompletedTask;
+
+    /// <summary>Tests speak with it as somebody else, or let it fail.</summary>
+    internal static Service? Running { get; private set; }
 
     /// <param name="file">The database, which is made when there is none.</param>
     /// <param name="files">The folder with the game's files.</param>
@@ -23,9 +25,9 @@ public static class Requests
         Close();
         var opening = Task.Run(() =>
         {
-            try { service = new(isKept ? new Database(file) : Database.Unkept(file), new AssetList(files)); }
+            try { Running = new(isKept ? new Database(file) : Database.Unkept(file), new AssetList(files)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
-            residents = new(service);
+            residents = new(Running);
             return "";
         });
         last = opening;
@@ -36,13 +38,13 @@ public static class Requests
     public static void Close()
     {
         last.Wait();
-        service?.Dispose();
-        (service, residents) = (null, null);
+        Running?.Dispose();
+        (Running, residents) = (null, null);
         replies.Clear();
     }
 
     /// <summary>Writes a copy of the database, once what was asked for before is done.</summary>
-    public static void Copy(string file) => last = last.ContinueWith(_ => service?.Copy(file), TaskScheduler.Default);
+    public static void Copy(string file) => last = last.ContinueWith(_ => Running?.Copy(file), TaskScheduler.Default);
 
     /// <summary>Other players play too, while nobody waits for an answer: one of those who are due, or all of them.</summary>
     public static void LetOthersPlay(bool all)
@@ -65,7 +67,7 @@ public static class Requests
     {
         last = last.ContinueWith(_ =>
         {
-            var reply = service?.Answer(operation, arguments) ?? Reply.Refused("NETWORK_ERROR", 0);
+            var reply = Running?.Answer(operation, arguments) ?? Reply.Refused("NETWORK_ERROR", 0);
             replies.Enqueue(() =>
             {
                 if (reply.IsGood) success(reply.Body);

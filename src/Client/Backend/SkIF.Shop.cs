@@ -8,6 +8,7 @@ namespace Quorlane.Client.Backend;
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetVirtualCurrency() => Ask(new { ids = SkConst.VIRTUAL_CURRENCY_IDS }, request: "GetRemainingForCurrencyIds");
+    public Promise<SkJsonNode> GetPaymentProduct(ProductCriteria criteria, int page, int ipp) => Ask(new { criteria, page, ipp });
     public Promise<SkJsonNode> Purchase(int id, int quantity, int currencyId) => Ask(new { id, quantity, currencyId });
     public Promise<SkJsonNode> PurchaseAndSave(int productId, int quantity, int currencyId, Sections player) =>
         Ask(new { productId, quantity, currencyId, data = DataOf(player) });

@@ -6,8 +6,5 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData
 {
     async Routine _LoadVirtualCurrenty() => Player.SetVirtualCurrency(await sk.GetVirtualCurrency());
-    [Pending] Promise _CheckFriendLimit() => Promise.Resolved();
-    [Pending] Promise _AdjustFriendLimit() => Promise.Resolved();
-    [Pending] Promise<List<UiaOtherPlayer>> _CheckFriendConnection(List<UiaOtherPlayer> players) => Promise.Resolved(players);
     [Pending] Promise _CheckSNSLinkage() => Promise.Resolved();
 }

@@ -42,7 +42,7 @@ public sealed partial class UiaData
     /// <param name="inventoryIds">Presents that are received with it.</param>
     public async Routine _SavePlayerData(IReadOnlyList<long>? inventoryIds = null)
     {
-        if (!DoNotSavePlayerData) await _SaveWith(sections => sk.SavePlayerData(sections, inventoryIds ?? []), allowEmpty: true);
+        if (!DoNotSavePlayerData) await _SaveWith(sections => sk.SavePlayerData(sections, inventoryIds ?? []), allowEmpty: inventoryIds is not { Count: > 0 });
     }
 
     /// <summary>Saves in one request with something else: both happen, or neither.</summary>

@@ -7,6 +7,10 @@ public enum PlayerSearchOrder { NONE = 0, KEY_ASC = 1, KEY_DESC = 2, UPDATED_ASC
 
 public sealed record GuildSearchCriteria(string? Name = null, int? PointFrom = null, int? PointTo = null, int? PolicyId = null, int? MasterId = null, int? AutoAccept = null, int? SortKey = null, int? SortOrder = null);
 
+/// <param name="Currency">What it is paid with.</param>
+/// <param name="Type">1 for draws from a box, 2 for other draws, 0 for everything else.</param>
+public sealed record ProductCriteria(int Currency, SkConst.EPaymentLabel Label, int Type = 0);
+
 public sealed record PresentCriteria(bool OnlyUnreceived, int[] Types);
 
 public sealed record MessageCriteria(int? Label = null);

@@ -57,8 +57,20 @@ public static partial class SkConst
     public static readonly string[] MASTER_DATA_NAMES =
         ["config", "shop_daily_ctrl", "shop_daily", "shop_event", "gacha_ctrl", "home_banner", "shop_banner", "shop_support", "shop_pay_ctrl"];
 
+    /// <summary>Kinds of goods that are bought with jewels or points.</summary>
+    public enum EPaymentLabel
+    {
+        STONE_GACHA = 3, STONE_ITEM, FREE_GACHA, REDRAW_GACHA, EVENT_POINT_BOX_GACHA, STAMINA = 10, CHARA_EXTENSION, ITEM_EXTENSION, FRIEND_EXTENSION,
+        RESCUE_LIST_UPDATE, GUEST_LIST_UPDATE, ITEM_LIST_UPDATE, CONTINUE, QUEST_RETURN, DUNGEON_ENTER,
+    }
+
     /// <summary>The tabs of the shop.</summary>
     public enum EShopBannerLabel { VESTREL = 1, PACK, KOZENI, EXTENSION, POINT, SHOP_WANTED }
 
+    /// <summary>A present with this value is room for friends.</summary>
+    public const int REWARD_TYPE_FRIEND_LIMIT_UP = 9;
+
+    /// <summary>Where presents come from: here, bought with jewels.</summary>
+    public const int INV_ID_VC_PURCHASED_ITEM = 108;
     public static readonly int[] INV_ID_ALL = [0, 100, 101, 105, 106, 107, 108, 109, 110, 111, 112, 113, 199], INV_ID_FOR_PRESENT = INV_ID_ALL[..^1];
 }

@@ -64,6 +64,14 @@ public sealed partial class UiaPlayer(int playerId = 0)
         if (uploaded.Count > 0) DataStatus = PlayerDataStatus.REGISTERD;
     }
 
+    /// <summary>Remembers how some sections are now.</summary>
+    /// <returns>Brings them back to it, because what has happened since does not count.</returns>
+    public Action Remember(params string[] names)
+    {
+        var then = sections.Where(section => names.Contains(section.Name)).Select(section => (section.Place, Json: SkJson.Write(section.Place.GetValue(this)!))).ToList();
+        return () => then.ForEach(section => section.Place.SetValue(this, SkJson.Read(section.Json, section.Place.PropertyType)));
+    }
+
     /// <summary>Brings sections up to date that show what the game core knows.</summary>
     void Renew()
     {

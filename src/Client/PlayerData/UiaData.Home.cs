@@ -1,0 +1,123 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.PlayerData;
+
+// Whoever comes home finds everything up to date. What only the server knows is asked for now and then, and on each new day.
+public sealed partial class UiaData
+{
+    DateTime _LastDataUpdateForHome = SkUtil.GetDateTimeLongAgo(), _LastFromTitle = SkUtil.GetDateTimeLongAgo();
+    bool DayChanged;
+
+    /// <summary>Something has changed that the server should know.</summary>
+    [NotAuthored] public bool PlayerDataUpdateFlag { get; set; }
+    /// <summary>The last refresh has asked the server.</summary>
+    [NotAuthored] public bool IsHomeTransferred { get; set; }
+    /// <summary>The player has been paid for helping others, and should hear of it.</summary>
+    [NotAuthored] public bool IsTakeRestructurePoint { get; set; }
+
+    /// <summary>When the player came from the title, or heard of a new day.</summary>
+    public void SetLastFromTitle(DateTime time) => _LastFromTitle = time;
+    public bool CheckDayChangeForHome() => !SkUtil.IsSameDay(_LastFromTitle, GameData.GetNow());
+    public void SetDayChanged(bool flag) => DayChanged = flag;
+    public bool GetDayChanged() => DayChanged;
+
+    public void SetLastDataUpdateForHome(DateTime time) => _LastDataUpdateForHome = time;
+
+    /// <summary>The next refresh asks the server, however short ago the last one was.</summary>
+    public void ResetLastDataUpdateForHome()
+    {
+        var old = GameData.GetNow().AddSeconds(-SkConst.CHECK_INTERVAL_HOME - 1);
+        if (old < _LastDataUpdateForHome) _LastDataUpdateForHome = old;
+    }
+
+    public bool CheckTimeoutForHome()
+    {
+        var now = GameData.GetNow();
+        return !SkUtil.IsSameDay(_LastDataUpdateForHome, now) || _LastDataUpdateForHome.AddSeconds(SkConst.CHECK_INTERVAL_HOME) < now;
+    }
+
+    /// <summary>To be called whenever the home screen opens.</summary>
+    public Promise DataUpdateForHome2()
+    {
+        (PlayerDataUpdateFlag, IsHomeTransferred) = (false, false);
+        SendLogInDungeon();
+        if (DayChanged) (_LastFromTitle, DayChanged) = (GameData.GetNow(), false);
+        return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshHere()).AsPromise();
+    }
+
+    /// <summary>How many missions and bingo cards have something new.</summary>
+    public async Routine _UpdateMissionInfoForHome()
+    {
+        int[] numbers = await NaData.Instance.ReadMissionStateAttentionNumber();
+        (Player.Mission.HomeBadgeCount, Player.Mission.HomeBadgeBingoCount) = (numbers[0], numbers[1]);
+    }
+
+    public async Routine _UpdateMissionInfoWithoutSave()
+    {
+        await NaData.Instance.UpdateMissionState();
+        PlayerDataUpdateFlag = true;
+    }
+
+    /// <summary>A refresh that fails is not tried again at once either.</summary>
+    Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
+    {
+        IsHomeTransferred = true;
+        try { await refresh(); }
+        finally { _LastDataUpdateForHome = GameData.GetNow(); }
+    });
+
+    /// <summary>The server is asked only when somebody leaves hospital, for which the clock must be right.</summary>
+    async Routine RefreshHere()
+    {
+        GameData.Instance.UpdateBookState();
+        await NaData.Instance.UpdateMissionState();
+        await _UpdateMissionInfoForHome();
+        if (GameData.Instance.GetLeaveHospitalXids().Count == 0 && !PlayerDataUpdateFlag)
+        {
+            GameData.Instance.InitializeParameter();
+            return;
+        }
+        await AskServer(async () =>
+        {
+            await _Retry(async () => await sk.GetBrennikUser());
+            LeaveHospital();
+            await _Retry(() => _SavePlayerData());
+        });
+    }
+
+    async Routine RefreshAll()
+    {
+        Player.PublicData.LastLoginDate = GameData.GetNow();
+        await _CheckCommandMessage();
+        BeginDay();
+        if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await ReceiveLoginBonus();
+        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, _HasNewFriendConnectionReceived, _UpdateMissionInfoWithoutSave, _GetRescueCallList,
+            _UpdateBrennikEventPointForHome, UpdatePresentData, _UpdateMissionInfoForHome, () => _SavePlayerData());
+    }
+
+    /// <summary>Each part knows by itself whether a day has passed for it.</summary>
+    void BeginDay()
+    {
+        if (Player.Restructure.Renew()) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();
+        Player.DailyShop.Renew();
+        _CheckFriendDungeonForHome();
+        LeaveHospital();
+        Player.Mission.Renew();
+        GameData.Instance.UpdateBookState();
+        Player.RestrictionDungeon.Renew();
+    }
+
+    static void LeaveHospital()
+    {
+        if (GameData.Instance.GetLeaveHospitalXids() is { Count: > 0 } healthy) GameData.Instance.RecoveryFromHospitalization(healthy);
+    }
+
+    // What comes from the server for other screens.
+    [Pending] async Routine ReceiveLoginBonus() => await Wait.NextFrame;
+    [Pending] async Routine UpdatePresentData() => await Wait.NextFrame;
+    [Pending] async Routine _GetRescueCallList() => await Wait.NextFrame;
+    [Pending] async Routine _UpdateBrennikEventPointForHome() => await Wait.NextFrame;
+}

@@ -1,0 +1,146 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Quorlane.BackendService;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Client.PlayerData.UiaOtherPlayer.EFriendStatus;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the player and others are to each other, and what their games ask of each other.</summary>
+public sealed class FriendTests : GameDataTest
+{
+    static readonly string[] others = ["ハル", "ナギ", "リク"];
+
+    readonly int me;
+    readonly int[] ids;
+
+    static UiaData Online => UiaData.Instance;
+    static UiaPlayer.CFriend Counts => Online.Player.Friend;
+
+    public FriendTests()
+    {
+        Frames();
+        me = (int)As("here", "GetPlayerStatus")["player_id"]!;
+        Online.Player.Begin(30, 1, "名なし");
+        Done(Online.SaveGameDataJSONtoServer());
+        ids = Array.ConvertAll(others, name =>
+        {
+            int id = (int)As(name, "CreatePlayer")["player_id"]!;
+            var shown = SkUtil.CreateNpcJson(id, name, 7, (dg.creature.Index)Const.CreatureIndex.PRIEST_04_01, 10)["player_data"].AsObject!.DeepClone();
+            As(name, "SavePlayerData", new { data = shown, inventoryIds = Array.Empty<long>() });
+            As(name, "SetFriendsLimit", new { friendLimit = 5 });
+            return id;
+        });
+    }
+
+    /// <summary>What another player's game would ask for.</summary>
+    static JsonNode As(string name, string request, object? arguments = null)
+    {
+        var reply = Requests.Running!.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), name);
+        Assert.True(reply.IsGood, reply.Body);
+        return JsonNode.Parse(reply.Body)!;
+    }
+
+    static void Done(Promise promise)
+    {
+        for (int i = 0; i < 300 && !promise.IsSettled; i++)
+        {
+            Frames();
+            // Notices are read, and closed.
+            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        }
+        Assert.True(promise.IsResolved, $"{promise.Error}");
+    }
+
+    static string Told(UiaCacheOtherPlayerList list) =>
+        string.Join(' ', list.Records.OrderBy(player => Array.IndexOf(others, player.PublicData.Name)).Select(player => $"{player.PublicData.Name}:{player.FriendStatus}:{player.Favorite}"));
+
+    [Fact]
+    public void Requests_lead_to_friends()
+    {
+        Done(Online._WithRetry(Online._CheckFriendInfo));
+        Assert.Equal((1, 0), (Counts.Limit, Counts.TotalCount));
+        As("here", "SetFriendsLimit", new { friendLimit = 2 });
+
+        Done(Online.SendFriendRequest(ids[0]));
+        foreach (string name in others[1..]) As(name, "SendFriendRequest", new { id = me, autoAcception = true });
+        Done(Online.CheckFriendInfoForFriendTop());
+        Assert.Equal((2, 0, 1, 2), (Counts.Limit, Counts.FriendCount, Counts.SentCount, Counts.ReceivedCount));
+        Done(Online.GetFriendSent(1, 30));
+        Done(Online.GetFriendReceivedAll());
+        Assert.Equal(("ハル:SENT:0", "ナギ:RECEIVED:0 リク:RECEIVED:0"), (Told(Online.CacheFriendSent), Told(Online.CacheFriendReceived)));
+
+        Done(Online.AcceptFriendRequest(ids[1]));
+        Done(Online.RefuseFriendRequest(ids[2]));
+        Done(Online.DeleteFriendRequest(ids[0]));
+        Assert.Equal((1, 0, 0), (Counts.FriendCount, Counts.SentCount, Counts.ReceivedCount));
+        Done(Online.GetFriendAll());
+        Done(Online.SetFriendFavorite(ids[1], 1));
+        Assert.Equal("ナギ:FRIEND:1", Told(Online.CacheFriend));
+        Assert.True(Online.CacheFriend.Records[0].FriendDate > GameData.GetNow().AddHours(-1));
+        Done(Online.GetFriend(1, 50));
+        Assert.Equal("ナギ:FRIEND:1", Told(Online.CacheFriend));
+
+        Done(Online.DeleteFriend(ids[1]));
+        Done(Online.GetFriendAll());
+        Assert.Equal((0, ""), (Counts.FriendCount, Told(Online.CacheFriend)));
+    }
+
+    [Fact]
+    public void Everybody_is_marked_by_what_they_are_to_the_player()
+    {
+        As("here", "SetFriendsLimit", new { friendLimit = 2 });
+        As(others[0], "SendFriendRequest", new { id = me, autoAcception = true });
+        As("here", "AcceptFriendRequest", new { id = ids[0] });
+        As("here", "SendFriendRequest", new { id = ids[1], autoAcception = true });
+        var players = ids.Select(id => UiaOtherPlayer.Of(id, default, Online.Player.PublicData)).ToList();
+        players[2].FriendStatus = FRIEND;
+        Done(Online._WithRetry(async () => await Online._CheckFriendConnection(players)));
+        Assert.Equal([FRIEND, SENT, NONE], players.Select(player => player.FriendStatus));
+    }
+
+    /// <summary>As the game does whenever it gets the player's data.</summary>
+    [Theory]
+    [InlineData(1, 20)]
+    [InlineData(25, 25)]
+    public void There_is_room_for_as_many_friends_as_the_level_brings(int before, int after)
+    {
+        As("here", "SetFriendsLimit", new { friendLimit = before });
+        Done(Online.Init1());
+        Assert.Equal(after, Counts.Limit);
+        Assert.Equal(after, (int)As("here", "GetFriendsLimit")["friend_limit"]!);
+    }
+
+    void Tell(string kind, int value) => As(others[0], "SendMessageQueues", new
+    {
+        playerIds = new[] { me }, message = new JsonObject { ["kind"] = kind, ["int_val1"] = value }.ToJsonString(), label = 1, expiredAt = "", serverDeleteFlag = false,
+    });
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void Each_message_counts_once_whichever_request_fails(int failing)
+    {
+        for (int i = 0; i < 35; i++) Tell(SkConst.IM_KIND_GUEST_WORKER_POINT, 10);
+        Tell("a kind of later games", 3);
+        Tell(SkConst.IM_KIND_RESCUE_REWARD_POINT, 10);
+        Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, 5);
+        Requests.Running!.Passing = at =>
+        {
+            if (at == "within" && --failing == 0) throw new RefusedException("NETWORK_ERROR");
+        };
+        Done(Online.CheckCommandMessage());
+        var (points, found) = (Online.Player.Restructure, Online.Player.FriendDungeon.DiscoveredAreaList);
+        Assert.Equal((350, 35, 10, 1, ids[0]), (points.GuestPoint, points.GuestCount, points.RescuePoint, points.RescueCount, Assert.Single(found).PlayerId));
+        Assert.Empty(As("here", "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray());
+        Assert.Equal(350, (int)As("here", "LoadPlayerData", new { names = new[] { "restructure" } })["player"]!["restructure"]!["guest_point"]!);
+    }
+}

@@ -1,0 +1,97 @@
+using Quorlane.BackendService;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>What happens when the player comes home.</summary>
+public sealed class HomeRefreshTests : GameDataTest
+{
+    const int Day = 24 * 60 * 60;
+
+    static UiaData Online => UiaData.Instance;
+
+    static void ComeHome()
+    {
+        var refreshed = Online.DataUpdateForHome2();
+        for (int i = 0; i < 300 && !refreshed.IsSettled; i++) Frames();
+        Assert.True(refreshed.IsResolved, $"{refreshed.Error}");
+        Assert.False(Online.IsLocked);
+    }
+
+    public HomeRefreshTests()
+    {
+        GameOption.CreateInstance();
+        Frames();
+        Online.Player.Begin(30, 1, "名なし");
+        ComeHome();
+    }
+
+    public override void Dispose()
+    {
+        GameOption.DeleteInstance();
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(-290, false)]
+    [InlineData(-301, true)]
+    [InlineData(-Day, true)]
+    [InlineData(0, false)]
+    public void The_server_is_asked_after_some_minutes(int last, bool isAsked)
+    {
+        // Nobody can say here what time of day it is.
+        if (last == -290 && GameData.GetNow().AddSeconds(last).Day != GameData.GetNow().Day) return;
+        Assert.True(Online.IsHomeTransferred);
+        Online.SetLastDataUpdateForHome(GameData.GetNow().AddSeconds(last));
+        ComeHome();
+        Assert.Equal(isAsked, Online.IsHomeTransferred);
+        ComeHome();
+        Assert.False(Online.IsHomeTransferred);
+        Online.ResetLastDataUpdateForHome();
+        ComeHome();
+        Assert.True(Online.IsHomeTransferred);
+    }
+
+    [Fact]
+    public void Whoever_is_well_again_leaves_hospital_at_once()
+    {
+        var patient = Player.Characters.First();
+        patient.HospitalUntil = (int)SkUtil.ToUnixTime(GameData.GetNow()) + 100;
+        ComeHome();
+        Assert.Equal((false, true), (Online.IsHomeTransferred, patient.HospitalUntil > 0));
+        patient.HospitalUntil -= 200;
+        ComeHome();
+        Assert.Equal((true, 0), (Online.IsHomeTransferred, patient.HospitalUntil));
+    }
+
+    [Fact]
+    public void A_new_day_pays_for_the_help_of_the_last_one()
+    {
+        Online.Player.Restructure.AddGuestPoint(new() { IntVal1 = 10 });
+        Online.Player.Restructure.ResetLastPointDate();
+        Online.SetDayChanged(true);
+        Online.ResetLastDataUpdateForHome();
+        ComeHome();
+        Assert.Equal((true, 10, false, false), (Online.IsTakeRestructurePoint, Online.Player.Restructure.TodayPoint, Online.GetDayChanged(), Online.CheckDayChangeForHome()));
+        Assert.Contains("\"today_guest_point\":10", Requests.Running!.Answer("LoadPlayerData", """{"names":["restructure"]}""").Body);
+    }
+
+    /// <summary>The player hears of it, and plays on with what there is.</summary>
+    [Fact]
+    public void A_refresh_that_fails_is_not_tried_again_at_once()
+    {
+        Online.ResetLastDataUpdateForHome();
+        Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
+        var refreshed = Online.DataUpdateForHome2();
+        for (int i = 0; i < 300 && !refreshed.IsSettled; i++)
+        {
+            Frames();
+            if (Client.Ui.Dialogs.ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<Client.Ui.Dialogs.CommonDialog>()!.Close(0);
+        }
+        Assert.Equal((true, false, false), (refreshed.IsSettled, refreshed.IsResolved, Online.CheckTimeoutForHome()));
+    }
+}
