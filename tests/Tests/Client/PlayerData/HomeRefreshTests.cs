@@ -61,9 +61,11 @@ public sealed class HomeRefreshTests : GameDataTest
     {
         var patient = Player.Characters.First();
         patient.HospitalUntil = (int)SkUtil.ToUnixTime(GameData.GetNow()) + 100;
+        Data.UpdatePartyWarehouse(true);
         ComeHome();
         Assert.Equal((false, true), (Online.IsHomeTransferred, patient.HospitalUntil > 0));
         patient.HospitalUntil -= 200;
+        Data.UpdatePartyWarehouse(true);
         ComeHome();
         Assert.Equal((true, 0), (Online.IsHomeTransferred, patient.HospitalUntil));
     }
