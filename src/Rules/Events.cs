@@ -66,6 +66,8 @@ public sealed record ShopEntered(int Keeper) : Event;
 /// <summary>What the party has to pay by now.</summary>
 public sealed record Owed(int Sum) : Event;
 public sealed record Paid(int Sum) : Event;
+/// <summary>Belongs to the party from now on.</summary>
+public sealed record Bought(int Item, string Type, int Count, int Price) : Event;
 public sealed record Sold(int Item, string Type, int Price) : Event;
 public sealed record TheftNoticed(int Keeper) : Event;
 public sealed record HouseWoke(int Room) : Event;

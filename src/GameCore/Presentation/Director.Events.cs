@@ -105,6 +105,7 @@ sealed partial class Director
             DUNGEON__ANIM_PRELOAD.Write(commands.Next(), (int)coming);
             yield return loaded;
         }
+        if (cue.Film != null) ShowDisplay(false);
         Pause? ridden = cue.Ride == "" ? null : rides.Begin(cue.Ride, figure?.Place);
         if (cue.Film is { } film)
         {
@@ -114,7 +115,16 @@ sealed partial class Director
         }
         if (ridden is { } ride) yield return ride;
         rides.Return();
+        ShowDisplay(true);
     }
+
+    /// <summary>Buttons and plates give way to what fills the screen.</summary>
+    void ShowDisplay(bool isShown)
+    {
+        if (isDisplayShown == isShown) return;
+        MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.Write(commands.Next(), isDisplayShown = isShown);
+    }
+    bool isDisplayShown = true;
 
     /// <summary>Music goes on until other music begins.</summary>
     void Sound(string name)

@@ -155,7 +155,8 @@ sealed partial class Director
     }
     readonly HashSet<int> greeted = [];
 
-    void Follow(Run run)
+    /// <summary>Brings everybody and everything to where the run has them now.</summary>
+    public void Follow(Run run)
     {
         cast.Follow(run);
         See(run);
@@ -182,5 +183,6 @@ sealed partial class Director
         rides.Stop();
         light.Clear();
         reticle.Hide();
+        ShowDisplay(true);
     }
 }

@@ -22,7 +22,7 @@ sealed class RunScreen(Core core)
     /// <summary>Whom the player has in hand, as far as that was shown.</summary>
     Being guided = null!;
     readonly LongPress press = new();
-    int turn;
+    int turn, shownTurn;
     bool isStill, isWarned;
 
     public Director Director { get; } = new(core);
@@ -104,6 +104,8 @@ sealed class RunScreen(Core core)
         var news = play.TakeNews();
         if (news.Count == 0)
         {
+            // What the player decides beside the turns is no event, but may be seen on the floor.
+            if (turn != play.Turn && shownTurn != play.Turn) Director.Follow(play.Run);
             if (turn != play.Turn) Refresh(play);
             bool hasActed = play.Advance(options);
             news = play.TakeNews();
@@ -144,6 +146,7 @@ sealed class RunScreen(Core core)
 
     void Show(Play play, IReadOnlyList<Told> news)
     {
+        shownTurn = play.Turn;
         if (news.Any(told => told.Event is Ended)) Director.Signal(DungeonSignalMsg.OnEndPlayerInput);
         Director.Play(play.Run, news);
     }

@@ -58,13 +58,17 @@ sealed class PreferConduct : Conduct
 
 sealed class KeepConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => run.Bag.Find(command.What) == null ? Refusal.NoSuchThing : Refusal.None;
+    public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command) == null ? Refusal.NoSuchThing : Refusal.None;
 
     public override bool Perform(Run run, Being by, Command command)
     {
-        run.Bag.Find(command.What)!.IsKept = command.To != 0;
+        Find(run, by, command)!.IsKept = command.To != 0;
         return false;
     }
+
+    /// <summary>It is carried or lies underfoot.</summary>
+    static Item? Find(Run run, Being by, Command command) =>
+        run.Bag.Find(command.What) ?? (run.Floor.ItemAt(by.At) is { Type.IsCarried: true } foot && foot.Id == command.What ? foot : null);
 }
 
 sealed class SortConduct : Conduct

@@ -76,8 +76,12 @@ public sealed class Shop
         int debt = Debt(run);
         run.Party.Pay(debt);
         used = 0;
-        foreach (var item in run.Bag.Items) item.IsGoods = false;
         run.Tell(new Paid(debt));
+        foreach (var item in run.Bag.Items.Where(item => item.IsGoods))
+        {
+            item.IsGoods = false;
+            run.Tell(new Bought(item.Id, item.Type.Code, item.Count, item.Price));
+        }
     }
 
     /// <summary>What was not paid belongs to the party from now on.</summary>

@@ -7,6 +7,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed class DungeonMemberPlate : Component
 {
     const string FrameName = "UI_Dungeon_SubMember_Status_Frame";
+    const string StomachName = "UI_Dungeon_Sub_Stomach_Hunger_";
     const int Dying = 1;
 
     (uint Who, dg.terrain.Index Dungeon) shown;
@@ -52,7 +53,7 @@ public sealed class DungeonMemberPlate : Component
         charaHpText_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[no]);
         charaLevelText_.Text = $"Lv{view.level[no]}";
         charaLevelText_.Color = DungeonStatusManager.LevelColor(view);
-        ShowBelly(view.belly[no]);
+        ShowBelly(view.belly[no], view.maxbelly[no]);
         bool isPinched = (view.pinchFlag[no] & Dying) != 0;
         filter_.Object.Active = isDead || isPinched;
         filter_.Color = isDead ? Theme.Color("ink").WithAlpha(0.7f) : Theme.Color("coral").WithAlpha(0.4f);
@@ -74,10 +75,11 @@ public sealed class DungeonMemberPlate : Component
     }
 
     /// <summary>Below 0 it is not known.</summary>
-    void ShowBelly(int belly)
+    void ShowBelly(int belly, int most)
     {
         if (belly < 0) return;
         charaBellyText_.Text = $"{belly}";
-        charaBellyIcon_.Color = charaBellyText_.Color = DungeonStatusManager.BellyColor(belly);
+        charaBellyText_.Color = DungeonStatusManager.BellyColor(belly);
+        charaBellyIcon_.Sprite = IconManager.GetIcon("ui", StomachName + DungeonStatusManager.BellyState(belly, most));
     }
 }

@@ -101,6 +101,10 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     internal static Color BellyColor(int belly) => Theme.Color(belly <= belly_warning_value ? "coral" : belly <= belly_warning70_value ? "hunger" : "hp");
 
+    /// <summary>How full somebody is, as pictures are named.</summary>
+    internal static string BellyState(int belly, int most) =>
+        belly <= 0 ? "0" : belly <= belly_warning_value ? "20" : belly <= belly_warning70_value ? "50" : belly < most ? "Max" : "FullMax";
+
     /// <summary>In the tower levels are its own.</summary>
     internal static Color LevelColor(KorvoMainPanelViewData view) => Theme.Color(view.babelScoreEnableFlag != 0 ? "experience" : "amber");
 

@@ -5,8 +5,6 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>A strip of faces in the order in which they act. It is there while one player commands the whole party.</summary>
 public sealed class DungeonTurnPanelWindow : Component
 {
-    /// <summary>The order is known far ahead, but nobody plans that far.</summary>
-    const int MostShown = 12;
     const float Pitch = 68, MoveTime = 0.2f;
 
     readonly List<DungeonTurnPanel> panels_ = [], cachePanels_ = [];
@@ -23,7 +21,7 @@ public sealed class DungeonTurnPanelWindow : Component
         cachePanels_.AddRange(panels_);
         panels_.Clear();
         if (view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove)
-            for (int i = 0; i < KorvoMainPanelViewData.TPL && panels_.Count < MostShown; i++)
+            for (int i = 0; i < KorvoMainPanelViewData.TPL; i++)
                 if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(view.turnPanelData[i], view.turnPanelXID[i]));
         foreach (var hidden in cachePanels_) hidden.Object.Active = false;
         objWindow_.Active = panels_.Count > 0;

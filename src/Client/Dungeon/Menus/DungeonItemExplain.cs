@@ -25,8 +25,7 @@ public sealed class DungeonItemExplain : Component
     {
         DungeonItemRow.Show(Thumbnail, item, isChosen: false);
         bool isKept = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
-        bool isCarried = !item.IsGimmick && item.SortId != BagThings.Underfoot;
-        (LockButton.Active, UnlockButton.Active) = (isCarried && !isKept, isCarried && isKept);
+        (LockButton.Active, UnlockButton.Active) = (!item.IsGimmick && !isKept, !item.IsGimmick && isKept);
         NameText.Text = item.Name;
         Info.Text = GameData.Instance.GetItemExplanationString(item.Id);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";

@@ -105,9 +105,7 @@ public sealed partial class DungeonMain
     public void SetDispAllUI(bool bDisp)
     {
         IsDispAllUI = bDisp;
-        uiHeader_.Active = panelTopStatus_.Active = bDisp;
-        // What is held in the footer stays held.
-        uiFooter_.Scale = bDisp ? Vector3.One : Vector3.Zero;
+        ShowDisplay();
         LogWindow.Current?.RequestDisplay(bDisp);
     }
 
@@ -116,7 +114,15 @@ public sealed partial class DungeonMain
     {
         if (GameSceneManager.Current is not { } scenes || is_ui_disp == scenes.IsNativeUIDisp) return;
         is_ui_disp = !is_ui_disp;
-        uiHeader_.Active = uiFooter_.Active = panelTopStatus_.Active = is_ui_disp;
+        ShowDisplay();
+    }
+
+    void ShowDisplay()
+    {
+        bool isShown = IsDispAllUI && is_ui_disp;
+        uiHeader_.Active = panelTopStatus_.Active = isShown;
+        // What is held in the footer stays held.
+        uiFooter_.Scale = isShown ? Vector3.One : Vector3.Zero;
     }
 
     void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>

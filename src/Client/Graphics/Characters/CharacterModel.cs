@@ -160,7 +160,7 @@ public sealed partial class CharacterModel : NormalModel
         base.Update();
         if (!look.bMonster) eyes.Update(mayBlink: !IsPause("bd"));
         ShowHeld();
-        turnMarker.Update(ShowsMarker && IsVisibled);
+        turnMarker.Update(ShowsMarker && IsVisibled && !IsCutProduction);
         marks.Update();
         cutIns.Update();
     }

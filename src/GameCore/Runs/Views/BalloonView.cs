@@ -37,14 +37,17 @@ static class BalloonView
         return isThing && run.Check(tread) == Refusal.None ? tread : null;
     }
 
-    /// <summary>A banner for something that the party has just found.</summary>
+    /// <summary>A banner for something that the party has just found or bought.</summary>
     public static KorvoHintBalloonViewParameter? Of(Run run, Event happened)
     {
-        var (code, id, count) = happened switch { ItemTaken e => (e.Type, e.Item, e.Count), ItemSentHome e => (e.Type, e.Item, 1), _ => ("", 0, 0) };
+        var (code, id, count, price) = happened switch
+        {
+            ItemTaken e => (e.Type, e.Item, e.Count, 0), ItemSentHome e => (e.Type, e.Item, 1, 0), Bought e => (e.Type, e.Item, e.Count, e.Price), _ => ("", 0, 0, 0),
+        };
         if (count == 0) return null;
         var type = run.Tables.Items[code];
         var banner = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.WaitView, subButtonMode = (byte)Button(run), itemIndex = type.Key(),
-            count = Short(count), flag = run.Bag.Find(id)?.Flags(run) ?? 0 };
+            count = Short(count), price = price, flag = run.Bag.Find(id)?.Flags(run) ?? 0 };
         run.Guises.NameOf(type).Write(banner.viewString);
         return banner;
     }

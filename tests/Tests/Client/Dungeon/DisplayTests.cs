@@ -18,6 +18,20 @@ public sealed class DisplayTests : GameDataTest
     [InlineData(1234, "1234")]
     public void Zeros_in_front_are_dim(int hp, string text) => Assert.Equal(text, DungeonStatusManager.get_hitpoint_text(hp));
 
+    [Theory]
+    [InlineData(0, "0")]
+    [InlineData(20, "20")]
+    [InlineData(21, "50")]
+    [InlineData(70, "50")]
+    [InlineData(71, "Max")]
+    [InlineData(100, "FullMax")]
+    public void Hunger_has_five_faces(short belly, string face)
+    {
+        (View.XID[0], View.index[0], View.hp[0], View.maxhp[0], View.belly[0], View.maxbelly[0]) = (1, Key<dg.creature.Index>("minato"), 9, 9, belly, 100);
+        screen.statusMgr_.plates_[0].Show(View, 0, default);
+        Assert.EndsWith("Hunger_" + face, screen.statusMgr_.plates_[0].charaBellyIcon_.Sprite!.Name);
+    }
+
     [Fact]
     public void A_surprise_is_told_once_and_not_talked_over()
     {

@@ -142,6 +142,9 @@ public sealed class CharacterModelTests : GameTest
         Frames();
         var seen = SceneObjectManager.Instance.Root.Children.Where(child => child.Active && child != model.TransformObject);
         Assert.Equal(mark, string.Join(' ', seen.Select(child => child.Name)));
+        SceneObjectManager.Instance.SetAllCutProduction(true);
+        Frames();
+        Assert.Empty(seen);
     }
 
     /// <summary>The seconds in which it plays, then those after its end.</summary>
