@@ -62,5 +62,5 @@ sealed class Masters : Area
 
     static string Text(DateTime date) => date.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
-    public static uint KeyOf(string code) => Crc32.Of(code) & 0xFFFFFF;
+    static uint KeyOf(string code) => Crc32.Of(code) & 0xFFFFFF;
 }

@@ -12,7 +12,10 @@ namespace Quorlane.BackendService.Town;
 sealed record Resident(string Code, string Name, string Profile, string Title, int Level, string Character, int CharacterLevel, int Breaks, int Rank,
     int ClassLevel, string[] Gear, int[] GearLevels, int Hours, int Refuses)
 {
-    const int DaysForLevel = 3, MostLevel = 200;
+    const int DaysForLevel = 3, MostLevel = 200, FirstLimit = 5;
+
+    /// <summary>Titles are known by their places.</summary>
+    static readonly Lazy<List<string>> titles = new(() => new Sheet("titles").Lines.ConvertAll(line => line.Code));
 
     public string Device => $"resident {Code}";
 
@@ -28,7 +31,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     {
         ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = Profile,
         ["clear_dungeon_difficulty"] = LevelAfter(days), ["last_login_date"] = new DateTimeOffset(now).ToUnixTimeSeconds(),
-        ["title_index"] = Title == "" ? 0 : Masters.KeyOf(Title),
+        ["title_index"] = titles.Value.IndexOf(Title) + 1,
     };
 
     /// <summary>In the form in which players lend each other their characters.</summary>
@@ -46,5 +49,10 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     }
 
     /// <summary>Rings have no levels.</summary>
-    JsonObject? Worn(int place) => place < Gear.Length ? new() { ["Code"] = Gear[place], ["Level"] = GearLevels.ElementAtOrDefault(place) is > 0 and var level ? level : 1 } : null;
+    JsonObject? Worn(int place)
+    {
+        if (place >= Gear.Length) return null;
+        int level = Math.Max(1, GearLevels.ElementAtOrDefault(place));
+        return new() { ["Code"] = Gear[place], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
+    }
 }

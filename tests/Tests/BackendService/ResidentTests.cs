@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Quorlane.BackendService.Town;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 using Quorlane.Records;
 
 namespace Quorlane.Tests;
@@ -38,6 +39,7 @@ public sealed class ResidentTests : ServiceTest
             Assert.True(character != null, shown.ToJsonString());
             Assert.Equal((int)shown["data"]!["Level"]!, character.Level);
             Assert.InRange(((string)shown["name"]!).Length, 1, 10);
+            Assert.True((int)shown["title_index"]! == 0 || MasterTables.Shared.Row<xd.XTitle.DataInfo>((uint)shown["title_index"]!) != null);
             Assert.InRange((long)player["updated_at"]!, new DateTimeOffset(Now.AddDays(-1)).ToUnixTimeSeconds(), new DateTimeOffset(Now).ToUnixTimeSeconds());
         });
     }

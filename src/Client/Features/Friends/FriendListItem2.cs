@@ -1,11 +1,101 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A short row about another player.</summary>
-[Pending]
+/// <summary>A short row about another player: the character that they lend, what it wears, their title, and what they are to the player.</summary>
 public sealed class FriendListItem2 : Component
 {
-    public void SetUser(UiaOtherPlayer user) { }
+    const string RingLock = "ItemIcon_lock_Accessories";
+
+    UiaOtherPlayer? user_;
+    PartyStatus party_ = new();
+
+    string Profile => (user_?.PublicData ?? UiaData.Instance.Player.PublicData).ProfileText;
+
+    public CharacterThumbnail CharacterThumbnail { get; set; } = null!;
+    public Label UserNameText { get; set; } = null!;
+    public Label? TimeText { get; set; }
+    public SceneObject? TimeTextPanel { get; set; }
+    public SceneObject FriendMark { get; set; } = null!;
+    public SceneObject GuildMark { get; set; } = null!;
+    /// <summary>The balloon with the player's profile points at it.</summary>
+    public SceneObject TipsPlaceholder { get; set; } = null!;
+    /// <summary>Weapon, armour and ring.</summary>
+    public ItemThumbnail[] ItemThumbnails { get; set; } = [];
+    public ItemThumbnail? TitleThumbnail { get; set; }
+
+    public void SetUser(UiaOtherPlayer user)
+    {
+        (user_, party_) = (user, user.PartyStatus);
+        OtherPlayerRow.Name(Object, user);
+        if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
+        UserNameText.Text = user.PublicData.Name;
+        ShowCharacter();
+        CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
+        if (TimeText != null) TimeText.Text = OtherPlayerRow.LastAccessOf(user);
+        (FriendMark.Active, GuildMark.Active) = (user.IsFriend, user.IsSameGuild);
+        LockAccessoriesIcon();
+        DrawItem();
+        DrawXTitle(user);
+    }
+
+    /// <summary>Shows a character of the player's own. It can be changed in its detail.</summary>
+    public void SetParty(PartyStatus party)
+    {
+        party_ = party;
+        ShowCharacter();
+        CharacterThumbnail.SetFinishAction(UpdateParty);
+        if (TimeText != null) TimeText.Object.Active = false;
+        FriendMark.Active = GuildMark.Active = false;
+        UpdateParty();
+    }
+
+    public void UpdateParty()
+    {
+        LockAccessoriesIcon();
+        DrawItem();
+        DrawXTitle(null);
+    }
+
+    public void LockAccessoriesIcon()
+    {
+        if (Object.Find(RingLock) is { } mark) mark.Active = !party_.IsEnableEquipAccessoryFlag;
+    }
+
+    public void DrawItem()
+    {
+        if (ItemThumbnails.Length < Const.GameData.ItemEquipMax) return;
+        foreach (var (worn, place) in party_.GetItemObjectArray().Zip(ItemThumbnails))
+        {
+            place.Object.Active = worn is { XId: not 0 };
+            if (place.Object.Active) place.Item = worn;
+        }
+    }
+
+    /// <param name="user">Without one, the player's own title shows, and can be changed.</param>
+    public void DrawXTitle(UiaOtherPlayer? user)
+    {
+        if (TitleThumbnail == null) return;
+        uint title = user != null ? (uint)user.PublicData.TitleIndex : (uint)GameData.Instance.GetCurrentXTitleIndex();
+        TitleThumbnail.Object.Active = title != 0;
+        if (title == 0) return;
+        var item = new Item();
+        item.ReadBaseParameterByXTitleIndex(title, 0);
+        (TitleThumbnail.enableXTitleSetting_, TitleThumbnail.ShowNumber, TitleThumbnail.ShowRarity) = (user == null, false, false);
+        TitleThumbnail.Item = item;
+    }
+
+    public void OnFriendInfoButtonClick() => TipsDialog.Open(Profile, TipsPlaceholder, screenLock: false);
+    public void OnFriendInfoButtonClickScreenLockLocker() => TipsDialog.Open(Profile, null, screenLock: true);
+
+    void ShowCharacter()
+    {
+        (CharacterThumbnail.Mode, CharacterThumbnail.ShowLock) = (CharacterThumbnail.ViewMode.Normal, false);
+        CharacterThumbnail.PartyStatus = party_;
+    }
 }

@@ -1,0 +1,83 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Friends;
+
+/// <summary>A large row about another player: the card of the character that they lend, and beside it its values, what it wears, or its skills.</summary>
+public sealed class FriendListItem : Component
+{
+    public enum Mode { None, Status, Equip, Skill }
+
+    /// <summary>What the numbers show, in the order of their texts: a value, and what equipment adds to it.</summary>
+    static readonly Func<PartyStatus, (int All, int Bonus)>[] values =
+    [
+        who => (who.GetMaxHp(), who.GetAddHpValue()),
+        who => (who.GetAllPhysicalAttack(), who.GetAddPhysicalAttack()),
+        who => (who.GetAllPhysicalDefence(), who.GetAddPhysicalDefence()),
+        who => (who.GetAllSpeed(), who.GetAddSpeed()),
+        who => (who.GetAllSkillAttack(), who.GetAddSkillAttack()),
+        who => (who.GetAllSkillDefence(), who.GetAddSkillDefence()),
+    ];
+
+    /// <summary>Shows that the row is chosen.</summary>
+    public SceneObject? Cursor { get; set; }
+    public CharacterThumbnail CharacterThumbnail { get; set; } = null!;
+    public SceneObject StatusPanel { get; set; } = null!;
+    public SceneObject EquipPanel { get; set; } = null!;
+    public SceneObject SkillPanel { get; set; } = null!;
+    public Label UserNameText { get; set; } = null!;
+    public Label TimeText { get; set; } = null!;
+    public Label? SchoolLevelNumberText { get; set; }
+    /// <summary>HP, attack, defence, speed, special attack and special defence.</summary>
+    public Label[] NumberTexts { get; set; } = [];
+    public Label[] EquTexts { get; set; } = [];
+    public ItemThumbnail[] ItemThumbnails { get; set; } = [];
+    public SkillThumbnail[] SkillThumbnails { get; set; } = [];
+    /// <summary>Under the ring: whether the character can wear one.</summary>
+    public Image? NonAccessoryBtn { get; set; }
+
+    public void SetUser(Mode mode, UiaOtherPlayer user, bool active)
+    {
+        var who = user.PartyStatus;
+        OtherPlayerRow.Name(Object, user);
+        UserNameText.Text = user.PublicData.Name;
+        CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Large;
+        CharacterThumbnail.PartyStatus = who;
+        TimeText.Text = OtherPlayerRow.LastAccessOf(user);
+        (StatusPanel.Active, EquipPanel.Active, SkillPanel.Active) = (mode == Mode.Status, mode == Mode.Equip, mode == Mode.Skill);
+        if (mode == Mode.Status) ShowStatus(who);
+        else if (mode == Mode.Equip) ShowEquipment(who);
+        else if (mode == Mode.Skill)
+            for (int i = 0; i < SkillThumbnails.Length; i++) SkillThumbnails[i].SkillIndex = who.GetSkillIndex(i);
+        if (mode != Mode.None && SchoolLevelNumberText != null) SchoolLevelNumberText.Text = $"{user.PublicData.HomeLevel}";
+        if (Cursor != null) Cursor.Active = active;
+    }
+
+    public static void setEquText(Label? text, int num)
+    {
+        if (text == null) return;
+        text.Text = $"({num:+0;-0;+0})";
+        text.Color = UIUtility.GetParamUpDownColor(num, isStatusValue: false, isNormalColor: true);
+    }
+
+    void ShowStatus(PartyStatus who)
+    {
+        for (int i = 0; i < values.Length; i++)
+        {
+            var (all, bonus) = values[i](who);
+            if (i < NumberTexts.Length) NumberTexts[i].Text = $"{all}";
+            setEquText(EquTexts.ElementAtOrDefault(i), bonus);
+        }
+    }
+
+    void ShowEquipment(PartyStatus who)
+    {
+        foreach (var (worn, place) in who.GetItemObjectArray().Zip(ItemThumbnails)) place.Item = worn is { Id: not 0 } ? worn : null;
+        if (NonAccessoryBtn != null)
+            NonAccessoryBtn.Sprite = IconManager.GetUiICon(who.GetRarity() >= Const.GameData.EquipAccessoryRarity ? "UI_NotEquippedIcon_Accessories" : "UI_EquippedIcon_Lock");
+    }
+}
