@@ -1,12 +1,41 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Quorlane.Client.Backend.Access;
 using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Answers by itself and keeps nothing, for tries without a service.</summary>
+/// <summary>Answers by itself and keeps nothing, for tries without a service. Whoever plays so has always just come.</summary>
 public sealed class SkDummy : SkIF
 {
-    /// <summary>What is not prepared is an empty reply.</summary>
-    [Pending]
-    protected override void Send(string request, object arguments, SkAccessBase access) => PromiseFactory.StartNew(() => access.Success("{}"));
+    // Seconds since 1970.
+    const int LongAgo = 1392957248, YearsLater = 1708490229;
+
+    static readonly object[] nothing = [];
+
+    /// <summary>The next frame brings the answer.</summary>
+    protected override void Send(string request, object arguments, SkAccessBase access)
+    {
+        string reply = JsonSerializer.Serialize(Prepare(request, JsonSerializer.SerializeToNode(arguments)!.AsObject()));
+        PromiseFactory.StartNew(() => access.Success(reply));
+    }
+
+    /// <summary>What is not told here succeeds with an empty reply.</summary>
+    static object Prepare(string request, JsonObject arguments) => request switch
+    {
+        "GetPlayerStatus" => new { is_created = 1, player_id = 0, player_account_status = 0 },
+        "GetRemainingForCurrencyIds" => new { balances = new[] { new { id = SkConst.VIRTUAL_CURRENCY_MAIN, name = "name", description = "description", free = 0, paid = 0, total = 0 } } },
+        "GetLoginBonuses" => new { login_bonuses = nothing, next_page = 0, current_page = 1, previous_page = 0 },
+        "GetLoginBonusRecord" when !arguments.ContainsKey("allPrizes") => new
+        {
+            id = (int)arguments["id"]!, name_for_apis = "normal_login_bonus", name = Words.Of(MESSAGE_MD_COMMON.LOGIN_BONUS_OFFLINE__NAME),
+            description = Words.Of(MESSAGE_MD_COMMON.LOGIN_BONUS_OFFLINE__DESCRIPTION), max_count = 3, max_period = (int?)null, repeat_with_count = true,
+            repeat_with_period = false, reset_at = LongAgo, opened_at = LongAgo, closed_at = YearsLater, login_bonus_prizes = nothing,
+            next_page = 0, current_page = 1, previous_page = 0,
+        },
+        "GetLoginBonusStatuses" => new { login_bonuses = nothing },
+        "IncrementLoginCount" => new { login_bonuses = nothing, last_played_at = LongAgo },
+        "CreateResource" => new { shared_resource = new { id = 0, player_id = 0, type = 1001, value = "0", created_at = 0, updated_at = 0, expired_at = 0 } },
+        _ => new { },
+    };
 }

@@ -18,6 +18,6 @@ public sealed partial class UiaData
     async Routine _LoadEnquete() => await _Retry(async () =>
     {
         var reply = await sk.GetPlayerDataIgnoreResourceCheck([SkConst.PD_CS_PLAYER_ENQUETE]);
-        Player.PlayerEnquete = reply["player"][SkConst.PD_CS_PLAYER_ENQUETE].As<UiaPlayer.CPlayerEnquete>();
+        Player.PlayerEnquete = new SkJsonNode(reply["player"].AsIDictionary[SkConst.PD_CS_PLAYER_ENQUETE]).As<UiaPlayer.CPlayerEnquete>();
     });
 }
