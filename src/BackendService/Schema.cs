@@ -23,5 +23,12 @@ static class Schema
         CREATE INDEX messages_by_receiver ON messages (receiver);
         """,
         "ALTER TABLE devices ADD COLUMN hears_notices INTEGER NOT NULL DEFAULT 0",
+        """
+        CREATE TABLE shared_resources (id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players, type INTEGER NOT NULL, unique_key TEXT,
+            value TEXT NOT NULL, created INTEGER NOT NULL, updated INTEGER NOT NULL, expires INTEGER NOT NULL);
+        CREATE TABLE shared_messages (id INTEGER PRIMARY KEY AUTOINCREMENT, resource INTEGER NOT NULL REFERENCES shared_resources,
+            player INTEGER NOT NULL REFERENCES players, value TEXT NOT NULL, created INTEGER NOT NULL);
+        CREATE INDEX shared_messages_by_resource ON shared_messages (resource);
+        """,
     ];
 }

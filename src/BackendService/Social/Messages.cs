@@ -33,6 +33,7 @@ sealed class Messages : Area
         foreach (int receiver in playerIds)
         {
             Know(receiver);
+            if (IsFalseClaim(command, player, receiver)) continue;
             Data.Run("INSERT INTO messages (receiver, sender, message, label, created, expires, server_delete) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
                 receiver, player, command.ToJsonString(), label, Time, expires, serverDeleteFlag);
         }
@@ -59,6 +60,10 @@ sealed class Messages : Area
         SaveSections(Player, data);
         return new { message_queue_count = Waiting, balances = Balances(Player) };
     }
+
+    /// <summary>A party that still waits has been brought back by nobody who has not even set out. The sender's save must not fail for it.</summary>
+    bool IsFalseClaim(JsonObject command, int sender, int receiver) => (string?)command["kind"] == SkConst.IM_KIND_SUCCEED_RESCUING
+        && (int)command["int_val1"]! is var rescue && SharedResources.IsOpenRescue(Data, rescue, receiver) && !SharedResources.HasSetOut(Data, rescue, sender);
 
     int Waiting => Data.Find<int>("SELECT count(*) FROM messages WHERE receiver = ?1 AND (expires IS NULL OR expires > ?2)", Player, Time);
 }

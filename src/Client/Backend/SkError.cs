@@ -43,6 +43,8 @@ public sealed class SkError : Exception
     /// <summary>The name that the server gives it.</summary>
     public string ErrorCode { get; }
     public SkJsonNode ResponseBody { get; }
+    /// <summary>Why a message could not be sent, if that is what went wrong.</summary>
+    public string? Unsent => ResponseBody["error_detail"].AsIDictionary["send_message"] is JsonValue reason && reason.TryGetValue(out string? text) ? text : null;
     public override string Message => $"{ErrorCode} ({ResponseCode})";
 
     public BrennikErrorId GetErrorId() => idOverride ?? (Enum.TryParse(ErrorCode, out BrennikErrorId id) && $"{id}" == ErrorCode ? id : UNKNOWN);

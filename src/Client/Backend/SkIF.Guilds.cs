@@ -30,7 +30,7 @@ public abstract partial class SkIF
     public Promise<SkJsonNode> ClaimGuildPointIgnoreErrorPointLimitOver() => Ask(access: Accept(POINT_LIMIT_OVER), request: "ClaimGuildPoint");
     public Promise<SkJsonNode> DonateGuildPoint(int point) => Ask(new { point });
     public Promise<SkJsonNode> DonateGuildPointIgnoreErrorPoint(int point) =>
-        Ask(new { point }, Accept(POINT_LIMIT_OVER, DONATE_GUILD_POINT_LIMIT_EXCEEDED, INSUFFICIENT_GUILD_POINT), request: "DonateGuildPoint");
+        Ask(new { point }, Accept(DONATE_GUILD_POINT_LIMIT_EXCEEDED, INSUFFICIENT_GUILD_POINT), request: "DonateGuildPoint");
     public Promise<SkJsonNode> GetGuildMembers(int guildId) => Ask(new { guildId });
     public Promise<SkJsonNode> GetGuildRecord(int guildId) => Ask(new { guildId });
 }

@@ -20,7 +20,7 @@ public abstract partial class SkIF
     public Promise<SkJsonNode> ClaimAchievementPrizesIgnoreAchievementPrizeAlreadyReceived(IReadOnlyList<string> keys) =>
         Ask(new { keys }, Accept(ACHIEVEMENT_PRIZE_ALREADY_RECEIVED), request: "ClaimAchievementPrizes");
     public Promise<SkJsonNode> ClaimAchievementPrizesIgnoreKeyErrors(IReadOnlyList<string> keys) =>
-        Ask(new { keys }, Accept(KEYS_EXPIRED, KEYS_NOT_FOUND), request: "ClaimAchievementPrizes");
+        Ask(new { keys }, Accept(KEYS_EXPIRED, KEYS_NOT_FOUND, ACHIEVEMENT_PRIZE_ALREADY_RECEIVED), request: "ClaimAchievementPrizes");
     public Promise<SkJsonNode> ClaimAchievementPrizesAndSaveIgnoreKeyErrors(IReadOnlyList<string> keys, bool asReceived, Sections player) =>
         Ask(new { keys, asReceived, data = DataOf(player) }, Accept(KEYS_EXPIRED, KEYS_NOT_FOUND, ACHIEVEMENT_PRIZE_ALREADY_RECEIVED), request: "ClaimAchievementPrizesAndSave");
 

@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend.Access;
 using Quorlane.Engine;
 using static Quorlane.Client.Backend.BrennikErrorId;
 using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.Text.Json.Nodes.JsonNode>;
@@ -11,11 +12,11 @@ public abstract partial class SkIF
         Ask(new { type, resourceValue, effectiveSeconds }, request: "CreateResource");
     public Promise<SkJsonNode> SRSendMessage(int resourceId, string messageValue) => Ask(new { resourceId, messageValue }, request: "SendMessage");
     public Promise<SkJsonNode> SRSendMessageForRescueStart(int resourceId) =>
-        Ask(new { resourceId }, Accept(SEND_MESSAGE_FAILED), request: "SendMessage");
+        Ask(new { resourceId, messageValue = SkConst.IM_KIND_START_RESCUING }, AcceptUnsent("CANNOT_START_RESCUING"), request: "SendMessage");
     public Promise<SkJsonNode> SRSendMessageForRescueSucceed(int resourceId) =>
-        Ask(new { resourceId }, Accept(SHARED_RESOURCE_NOT_FOUND, SEND_MESSAGE_FAILED), request: "SendMessage");
+        Ask(new { resourceId, messageValue = SkConst.IM_KIND_SUCCEED_RESCUING }, Accept(SHARED_RESOURCE_NOT_FOUND, SEND_MESSAGE_FAILED), request: "SendMessage");
     public Promise<SkJsonNode> SRSendMessageForGuildEventPoint(int resourceId, int guildEventPoint) =>
-        Ask(new { resourceId, guildEventPoint }, Accept(SEND_MESSAGE_FAILED), request: "SendMessage");
+        Ask(new { resourceId, messageValue = Count(guildEventPoint) }, AcceptUnsent("CANNOT_SEND_COUNT"), request: "SendMessage");
     public Promise<SkJsonNode> SRGetMessages(int resourceId, int searchOrder, int page, int ipp) =>
         Ask(new { resourceId, searchOrder, page, ipp }, request: "GetMessages");
     public Promise<SkJsonNode> SRGetMessagesIgnoreError(int resourceId, int searchOrder, int page, int ipp) =>
@@ -31,5 +32,10 @@ public abstract partial class SkIF
     public Promise<SkJsonNode> SRGetResourcesByUniqueKeys(int type, IReadOnlyList<string> uniqueKeys) =>
         Ask(new { type, uniqueKeys }, request: "GetResourcesByUniqueKeys");
     public Promise<SkJsonNode> SRSendMessageAndSaveForGuildEventPoint(int resourceId, int guildEventPoint, Sections player) =>
-        Ask(new { resourceId, guildEventPoint, data = DataOf(player) }, request: "SendMessageAndSave");
+        Ask(new { resourceId, messageValue = Count(guildEventPoint), data = DataOf(player) }, AcceptUnsent("CANNOT_SEND_COUNT"), request: "SendMessageAndSave");
+
+    static string Count(int points) => $"{SkConst.SR_MSG_VALUE_GUILD_MISSION},{points}";
+
+    /// <summary>A message that cannot be sent for this reason alone is no error.</summary>
+    static SkAccessBase AcceptUnsent(string reason) => new() { ToSuccess = [SEND_MESSAGE_FAILED], ToSuccessReason = reason };
 }

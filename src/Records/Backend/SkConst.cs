@@ -48,6 +48,11 @@ public static partial class SkConst
         IM_KIND_GUEST_WORKER_POINT = "guest_worker_point", IM_KIND_RESCUE_REWARD_POINT = "rescue_reward_point",
         IM_KIND_FRIEND_DUNGEON_DISCOVERED = "friend_dungeon_discovered";
 
+    /// <summary>What players share at the server: calls for help, and points that a guild collects.</summary>
+    public const int SR_TYPE_RESCUE = 1001, SR_TYPE_GUILD_MISSION = 1002;
+    /// <summary>Takes points from the common number: this word, a comma, and how many.</summary>
+    public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
+
     /// <summary>After so many seconds the home screen's data counts as old.</summary>
     public const int CHECK_INTERVAL_HOME = 300;
 

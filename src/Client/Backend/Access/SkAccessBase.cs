@@ -28,6 +28,9 @@ public sealed class SkAccessBase
     /// <summary>These errors are replies like any other: they resolve with "error_code" and "error_detail".</summary>
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
+    /// <summary>If given, they are so only when a message could not be sent for this reason.</summary>
+    public string? ToSuccessReason { get; init; }
+
     /// <summary>Gives an error the name that fits this call better.</summary>
     public Func<BrennikErrorId, BrennikErrorId>? Rename { get; init; }
 
@@ -70,7 +73,7 @@ public sealed class SkAccessBase
             facade.DialogAccountBan(error);
             deferred.Reject(error);
         }
-        else if (ToSuccess.Contains(id)) Success(error.ResponseBody.Serialize());
+        else if (ToSuccess.Contains(id) && (ToSuccessReason == null || ToSuccessReason == error.Unsent)) Success(error.ResponseBody.Serialize());
         else if (error.IsNoticeOnly) facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
         else if (error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap) facade.DialogNotice(error).Finally(() => deferred.Reject(error));
         else facade.ToBootstrap(error).Finally(() => deferred.Reject(error));

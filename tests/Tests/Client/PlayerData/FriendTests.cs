@@ -143,4 +143,19 @@ public sealed class FriendTests : GameDataTest
         Assert.Empty(As("here", "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray());
         Assert.Equal(350, (int)As("here", "LoadPlayerData", new { names = new[] { "restructure" } })["player"]!["restructure"]!["guest_point"]!);
     }
+
+    /// <summary>It is no error when somebody was faster.</summary>
+    [Fact]
+    public void A_party_that_is_safe_needs_no_other_rescuer()
+    {
+        int call = (int)As(others[0], "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 60 })["shared_resource"]!["id"]!;
+        foreach (string message in (string[])[SkConst.IM_KIND_START_RESCUING, SkConst.IM_KIND_SUCCEED_RESCUING])
+            As(others[1], "SendMessage", new { resourceId = call, messageValue = message });
+        foreach (var ask in (Func<Promise<SkJsonNode>>[])[() => Online.sk.SRSendMessageForRescueStart(call), () => Online.sk.SRSendMessageForRescueSucceed(call)])
+        {
+            var reply = ask();
+            Frames(5);
+            Assert.True(reply.IsResolved && SkUtil.HasErrorDetail(reply.Value));
+        }
+    }
 }

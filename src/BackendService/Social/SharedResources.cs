@@ -1,0 +1,100 @@
+using System.Text.Json.Nodes;
+using Quorlane.Records;
+
+namespace Quorlane.BackendService.Social;
+
+/// <summary>
+/// Things that everybody can see and write to for a while: calls for help, which are open as long as their value is "0", and what a guild does together,
+/// where all take from one number.
+/// </summary>
+sealed class SharedResources : Area
+{
+    const string Open = "0", Rescued = "1";
+
+    const string Told = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
+
+    public object CreateResource(int type, string resourceValue, int effectiveSeconds) => Create(type, null, resourceValue, effectiveSeconds);
+
+    public object CreateResourceWithUniqueKey(int type, string uniqueKey, string resourceValue, int effectiveSeconds) => Create(type, uniqueKey, resourceValue, effectiveSeconds);
+
+    public object GetResourcesByIds(int[] resourceIds) => Each(resourceIds, id => Find("id = ?2", id));
+    public object GetResourcesByPlayerIds(int[] playerIds) => Each(playerIds, player => Find("player = ?2", player));
+    public object GetResourcesByUniqueKeys(int type, string[] uniqueKeys) => Each(uniqueKeys, key => Find("type = ?2 AND unique_key = ?3", type, key));
+
+    public object GetMessages(int resourceId, int searchOrder, int page, int ipp)
+    {
+        Look(resourceId);
+        return Page("messages", Data.Find<int>("SELECT count(*) FROM shared_messages WHERE resource = ?1", resourceId), page, ipp, Data.Read(
+            "SELECT id, player, value, created FROM shared_messages WHERE resource = ?1 ORDER BY id LIMIT ?2 OFFSET ?3",
+            row => (object)new { id = row.GetInt32(0), player_id = row.GetInt32(1), value = row.GetString(2), created_at = row.GetInt64(3) }, resourceId, ipp, Skipped(page, ipp)));
+    }
+
+    public object SendMessage(int resourceId, string messageValue)
+    {
+        int player = Player;
+        var (type, value) = Look(resourceId);
+        value = type switch
+        {
+            SkConst.SR_TYPE_RESCUE => Rescue(resourceId, player, value, messageValue),
+            SkConst.SR_TYPE_GUILD_MISSION => Take(value, messageValue),
+            _ => value,
+        };
+        Data.Run("INSERT INTO shared_messages (resource, player, value, created) VALUES (?1, ?2, ?3, ?4)", resourceId, player, messageValue, Time);
+        Data.Run("UPDATE shared_resources SET value = ?2, updated = ?3 WHERE id = ?1", resourceId, value, Time);
+        return new { shared_resource = Find("id = ?2", resourceId)[0] };
+    }
+
+    public object SendMessageAndSave(int resourceId, string messageValue, JsonObject data)
+    {
+        SendMessage(resourceId, messageValue);
+        SaveSections(Player, data);
+        return new { shared_resource = Find("id = ?2", resourceId)[0], balances = Balances(Player) };
+    }
+
+    /// <summary>Nobody sets out for a party that is safe, and only who has set out can bring it back.</summary>
+    string Rescue(int resource, int player, string value, string message)
+    {
+        bool isOpen = value == Open;
+        if (message == SkConst.IM_KIND_START_RESCUING && !isOpen) throw Fail("CANNOT_START_RESCUING");
+        if (message != SkConst.IM_KIND_SUCCEED_RESCUING) return value;
+        return isOpen && HasSetOut(Data, resource, player) ? Rescued : throw Fail("CANNOT_SUCCEED_RESCUING");
+    }
+
+    public static bool HasSetOut(Database data, int resource, int player) => data.Find<int>(
+        "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", resource, player, SkConst.IM_KIND_START_RESCUING) > 0;
+
+    /// <summary>Nobody has yet brought the party back.</summary>
+    public static bool IsOpenRescue(Database data, int resource, int owner) => data.Find<int>(
+        "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3 AND value = ?4", resource, owner, SkConst.SR_TYPE_RESCUE, Open) > 0;
+
+    static string Take(string value, string message) =>
+        message.Split(',') is [SkConst.SR_MSG_VALUE_GUILD_MISSION, var count] && int.TryParse(count, out int points) && points >= 0 && points <= int.Parse(value)
+            ? $"{int.Parse(value) - points}" : throw Fail("CANNOT_SEND_COUNT");
+
+    static RefusedException Fail(string reason) => new("SEND_MESSAGE_FAILED", new JsonObject { ["send_message"] = reason });
+
+    object Create(int type, string? key, string value, int seconds)
+    {
+        int player = Player;
+        if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
+        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", Time);
+        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", Time);
+        if (key != null && Find("type = ?2 AND unique_key = ?3", type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
+        int id = Data.Find<int>("""
+            INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6) RETURNING id
+            """, player, type, key, value, Time, Time + seconds);
+        return new { shared_resource = Find("id = ?2", id)[0] };
+    }
+
+    (int Type, string Value) Look(int id) => Data.Read("SELECT type, value FROM shared_resources WHERE id = ?1 AND expires > ?2",
+        row => (row.GetInt32(0), row.GetString(1)), id, Time) is [var found] ? found : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
+
+    /// <summary>Those that are over are not there any more.</summary>
+    List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read(Told + condition + " ORDER BY id", row => (object)new
+    {
+        id = row.GetInt32(0), player_id = row.GetInt32(1), type = row.GetInt32(2), unique_key = row.IsDBNull(3) ? null : row.GetString(3), value = row.GetString(4),
+        created_at = row.GetInt64(5), updated_at = row.GetInt64(6), expired_at = row.GetInt64(7),
+    }, [Time, .. values]);
+
+    static object Each<T>(T[] wanted, Func<T, List<object>> find) => new { shared_resources = wanted.SelectMany(find).ToArray() };
+}

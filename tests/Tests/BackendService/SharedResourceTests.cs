@@ -1,0 +1,75 @@
+using System.Text.Json.Nodes;
+using Quorlane.Records;
+
+namespace Quorlane.Tests;
+
+/// <summary>Calls for help, and numbers from which many take.</summary>
+public sealed class SharedResourceTests : ServiceTest
+{
+    const string Ada = "ada", Ben = "ben", Cleo = "cleo";
+
+    readonly int owner, call;
+
+    /// <summary>Ada has asked for help.</summary>
+    public SharedResourceTests()
+    {
+        foreach (string name in (string[])[Ada, Ben, Cleo]) As(name, "CreatePlayer");
+        owner = (int)As(Ada, "GetPlayerStatus")["player_id"]!;
+        call = (int)As(Ada, "CreateResource", Making(SkConst.SR_TYPE_RESCUE, "0"))["shared_resource"]!["id"]!;
+    }
+
+    static string Making(int type, string value, string? key = null) =>
+        $$"""{"type":{{type}},"resourceValue":"{{value}}","effectiveSeconds":60{{(key == null ? "" : $",\"uniqueKey\":\"{key}\"")}}}""";
+
+    JsonNode As(string name, string request, string arguments = "{}") => JsonNode.Parse(Service.Answer(request, arguments, name).Body)!;
+
+    /// <returns>The value afterwards, or why it was not sent.</returns>
+    string Tell(string name, int resource, string message)
+    {
+        var reply = As(name, "SendMessage", $$"""{"resourceId":{{resource}},"messageValue":"{{message}}"}""");
+        return (string?)reply["shared_resource"]?["value"] ?? (string?)reply["error_detail"]!["send_message"] ?? (string)reply["error_code"]!;
+    }
+
+    [Theory]
+    [InlineData("ben start_rescuing", "0")]
+    [InlineData("ben start_rescuing, ben succeed_rescuing", "0 1")]
+    [InlineData("ben succeed_rescuing", "CANNOT_SUCCEED_RESCUING")]
+    [InlineData("ben start_rescuing, cleo start_rescuing, ben succeed_rescuing, cleo succeed_rescuing", "0 0 1 CANNOT_SUCCEED_RESCUING")]
+    [InlineData("ben start_rescuing, ben succeed_rescuing, cleo start_rescuing", "0 1 CANNOT_START_RESCUING")]
+    public void Whoever_sets_out_first_and_comes_back_has_rescued_the_party(string story, string values)
+    {
+        Assert.Equal(values, string.Join(' ', story.Split(", ").Select(line => Tell(line.Split(' ')[0], call, line.Split(' ')[1]))));
+        var messages = As(Ada, "GetMessages", $$"""{"resourceId":{{call}},"searchOrder":2,"page":1,"ipp":100}""");
+        Assert.Equal((int)messages["count"]!, values.Split(' ').Count(value => !value.StartsWith("CANNOT")));
+    }
+
+    /// <summary>Their game tells Ada's, which then ends the call.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void Nobody_can_end_a_call_without_setting_out(bool setsOut, int received)
+    {
+        if (setsOut) Tell(Ben, call, "start_rescuing");
+        string message = JsonValue.Create($$"""{"kind":"succeed_rescuing","int_val1":{{call}}}""").ToJsonString();
+        var reply = As(Ben, "SendMessageQueuesAndSave", $$"""{"playerIds":[{{owner}}],"message":{{message}},"label":1,"expiredAt":"","serverDeleteFlag":false,"data":{"base":{} } }""");
+        Assert.NotNull(reply["balances"]);
+        Assert.Equal(received, As(Ada, "GetMessageQueues", """{"criteria":{},"ipp":30}""")["message_queues"]!.AsArray().Count);
+    }
+
+    [Fact]
+    public void All_take_from_one_number_until_it_is_used_up()
+    {
+        JsonArray Season() => As(Ben, "GetResourcesByUniqueKeys", """{"type":1002,"uniqueKeys":["7","8"]}""")["shared_resources"]!.AsArray();
+        int season = (int)As(Ben, "CreateResourceWithUniqueKey", Making(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"))["shared_resource"]!["id"]!;
+        Assert.Equal("ALREADY_CREATED_SHARED_RESOURCE", (string)As(Cleo, "CreateResourceWithUniqueKey", Making(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"))["error_code"]!);
+        Assert.Equal(["70", "0", "CANNOT_SEND_COUNT", "CANNOT_SEND_COUNT"],
+            new[] { "send_count,30", "send_count,70", "send_count,1", "send_count,-5" }.Select(message => Tell(Cleo, season, message)));
+        Assert.Equal("0", (string)Assert.Single(Season())!["value"]!);
+
+        Now += TimeSpan.FromMinutes(2);
+        Assert.Empty(Season());
+        Assert.Equal("SHARED_RESOURCE_NOT_FOUND", Tell(Ben, season, "send_count,0"));
+        As(Cleo, "CreateResourceWithUniqueKey", Making(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"));
+        Assert.Equal("100", (string)Assert.Single(Season())!["value"]!);
+    }
+}
