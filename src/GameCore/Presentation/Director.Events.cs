@@ -6,8 +6,10 @@ namespace Quorlane.GameCore.Presentation;
 // What becomes of single events, besides their signs.
 sealed partial class Director
 {
-    /// <summary>Seconds that the client may take for a short film, and for the picture of somebody who uses a skill.</summary>
-    const float FilmLimit = 8, CutInLimit = 3;
+    /// <summary>Seconds that the client may take for a short film.</summary>
+    const float FilmLimit = 8;
+    /// <summary>Seconds in which one reads the name of a skill, however fast everything is. The picture closes while the deed begins.</summary>
+    const float CutInTime = 0.9f;
 
     /// <summary>Seconds from the beginning of all blows until they hit.</summary>
     const float StrikeTime = 0.34f;
@@ -62,7 +64,7 @@ sealed partial class Director
         if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being);
         if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
         if (figure.Side != Side.Party || !core.Options.Value.ShowsSkillOf(isLeader: being == run.Party.Leader)) yield break;
-        var done = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, CutInLimit);
+        var done = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, CutInTime * Haste);
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, being.Species.Name, skill.Name, true);
         yield return done;
     }

@@ -102,6 +102,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal((Ask.Pay, 60), (Run.Question!.Ask, Run.Question.Number));
         Do(new(Act.Answer, Question.Yes));
         Assert.Equal((940, 0, false), (Run.Party.Money, shop.Debt(Run), goods.IsGoods));
+        Assert.Contains(new Bought(goods.Id, "POTION_HEAL_1", 1, 60), Run.TakeEvents());
 
         var pebbles = Carry("STONE_PEBBLE", 4);
         Do(new(Act.LayDown, pebbles.Id));

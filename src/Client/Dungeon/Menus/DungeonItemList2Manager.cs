@@ -38,8 +38,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     public DungeonItemSynthesis Synthesis { get; set; } = null!;
     public DungeonItemCommands Commands { get; set; } = null!;
     public DungeonPanel Panel { get; set; } = null!;
-    /// <summary>Says what is to be picked, in the place of the filter.</summary>
-    public SceneObject MessageBoard { get; set; } = null!;
+    /// <summary>Says what is to be picked, or that this is the bag.</summary>
     public Label InfoText { get; set; } = null!;
     public AppButton FilterButton { get; set; } = null!;
     public SceneObject SortButton { get; set; } = null!;
@@ -64,17 +63,16 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     public int OpenMenu(DoreDare mode, bool keepsSelection)
     {
         Mode = mode;
-        MESSAGE_MD_DUNGEON? question = mode switch
+        InfoText.Text = Words.Of(mode switch
         {
             DoreDare.Doreo => ITEM_MESSAGE_INFO_DOREO,
             DoreDare.Dareni => ITEM_MESSAGE_INFO_DARENI,
             DoreDare.Base => ITEM_MESSAGE_INFO_BASE,
             DoreDare.Sozai => ITEM_MESSAGE_INFO_SOZAI,
-            _ => null,
-        };
-        MessageBoard.Active = question != null;
-        FilterButton.Object.Active = SortButton.Active = question == null;
-        if (question is { } text) InfoText.Text = Words.Of(text);
+            _ => ITEM_MESSAGE_INFO_BAG,
+        });
+        SortButton.Active = mode == DoreDare.None;
+        FilterButton.Interactable = mode is not (DoreDare.Sozai or DoreDare.Dareni);
         if (mode == DoreDare.Sozai) Synthesis.Open(GameData.Instance.doreoData_);
         else Synthesis.Close();
         ChooseFilter();

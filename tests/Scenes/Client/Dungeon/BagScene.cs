@@ -47,6 +47,8 @@ sealed class BagScene : DungeonScene
         Do("lay something underfoot", () => Run.Place(Run.NewItem(GameTables.Shared.Items["POTION_SP_1"]), Run.Party.Leader.At));
         OpenBag();
         Look("underfoot");
+        Tap(Card + "ItemExplain/Button(Lock)");
+        Check("companions leave it there", () => Run.Floor.ItemAt(Run.Party.Leader.At)!.IsKept);
         Tap(Use);
         Until("it asks for whom", () => Main is { IsDareni: true, isOpenItemMenu_: true } && !Main.itemList_.Panel.IsMoving);
         Tap("PanelTopStatus/Status/Plates/Plate2/Button");
@@ -56,6 +58,7 @@ sealed class BagScene : DungeonScene
 
         Choose("SCROLL_MERGE");
         Until("it asks for a thing", () => Main is { IsDoreo: true } && !Main.itemList_.Panel.IsMoving);
+        Check("one can look for a kind", () => Find(Card + "SortButtonBg").Get<Button>()!.Interactable);
         Look("which one");
         Tap(Use);
         Until("it asks for others", () => Main is { IsSozai: true } && !Main.itemList_.Panel.IsMoving);
