@@ -100,9 +100,8 @@ public class DungeonItemTests : DungeonTest
         Run.Warp(Leader, Run.Floor.FindNear(shop.Keeper.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
         Do(new(Act.Pay));
         Assert.Equal((Ask.Pay, 60), (Run.Question!.Ask, Run.Question.Number));
-        Do(new(Act.Answer, Question.Yes));
+        Assert.Contains(new Bought(goods.Id, "POTION_HEAL_1", 1, 60), Do(new(Act.Answer, Question.Yes)));
         Assert.Equal((940, 0, false), (Run.Party.Money, shop.Debt(Run), goods.IsGoods));
-        Assert.Contains(new Bought(goods.Id, "POTION_HEAL_1", 1, 60), Run.TakeEvents());
 
         var pebbles = Carry("STONE_PEBBLE", 4);
         Do(new(Act.LayDown, pebbles.Id));
