@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Quorlane.Records;
 
 namespace Quorlane.BackendService.Town;
@@ -23,29 +22,34 @@ sealed class Residents
     public void LetOnePlay()
     {
         var resident = waiting.Dequeue();
-        var (now, last) = (service.Now, FindLastVisit(resident));
+        var next = service.Now + resident.PauseAfter(service.Now);
+        try { next = Play(resident, service.Now); }
+        // The disk may be full. The player hears of it soon enough.
+        catch (RefusedException) { }
+        finally { waiting.Enqueue(resident, next); }
+    }
+
+    /// <returns>When they will play again.</returns>
+    DateTime Play(Resident resident, DateTime now)
+    {
+        var last = FindLastVisit(new(service, resident, now));
         var next = last + resident.PauseAfter(last ?? now);
         // Somebody may have set the clock back.
-        if (next > now && last <= now)
-        {
-            waiting.Enqueue(resident, next.Value);
-            return;
-        }
+        if (next > now && last <= now) return next.Value;
         // Nobody sees them all at once: the last time was some time ago.
         var at = now - resident.PauseAfter(now) * resident.ChanceAt(now).NextDouble();
         if (next > at && next <= now) at = next.Value;
         // The service remembers no parts of seconds.
         at = at.AddTicks(-(at.Ticks % TimeSpan.TicksPerSecond));
-        new Visit(service, resident, at).Play();
-        waiting.Enqueue(resident, at + resident.PauseAfter(at));
+        new Visit(new(service, resident, at), resident, at).Play();
+        return at + resident.PauseAfter(at);
     }
 
-    DateTime? FindLastVisit(Resident resident)
+    static DateTime? FindLastVisit(Session game)
     {
-        if ((int)Ask("GetPlayerStatus", "{}")["player_id"]! is not (not 0 and var id)) return null;
-        long time = (long)Ask("GetPlayerData", $$"""{"ids":[{{id}}],"names":[]}""")["players"]![0]!["updated_at"]!;
+        int id = (int)game.Ask("GetPlayerStatus")["player_id"]!;
+        if (id == 0) return null;
+        long time = (long)game.Ask("GetPlayerData", new { ids = new[] { id }, names = Array.Empty<string>() })["players"]![0]!["updated_at"]!;
         return DateTimeOffset.FromUnixTimeSeconds(time).UtcDateTime;
-
-        JsonNode Ask(string request, string arguments) => JsonNode.Parse(service.Answer(request, arguments, resident.Device).Body)!;
     }
 }

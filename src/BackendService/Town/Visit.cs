@@ -1,11 +1,10 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Records;
 
 namespace Quorlane.BackendService.Town;
 
 /// <summary>A resident plays for a while, and asks the service for the same things as anybody's game.</summary>
-sealed class Visit(Service service, Resident resident, DateTime at)
+sealed class Visit(Session game, Resident resident, DateTime at)
 {
     /// <summary>In their own data they remember since when they play, and whom they have asked to be friends: nobody is asked twice.</summary>
     const string Diary = "base", Since = "since", Asked = "asked";
@@ -22,33 +21,33 @@ sealed class Visit(Service service, Resident resident, DateTime at)
 
     public void Play()
     {
-        Ask("CreatePlayer");
-        var diary = Ask("LoadPlayerData", new { names = new[] { Diary } })!["player"]![Diary]?.DeepClone().AsObject()
+        game.Ask("CreatePlayer");
+        var diary = game.Ask("LoadPlayerData", new { names = new[] { Diary } })["player"]![Diary]?.DeepClone().AsObject()
             ?? new JsonObject { [Since] = Time, [Asked] = new JsonArray() };
         int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay);
         ReadMessages();
         AnswerRequests();
         if (chance.Next(100) < LooksForFriends) LookForFriend(diary[Asked]!.AsArray(), resident.LevelAfter(days));
         if (chance.Next(100) < TakesFriendAlong) TakeFriendAlong();
-        Ask("SavePlayerData", new { data = new JsonObject { ["public_data"] = resident.Show(days, at), [Diary] = diary }, inventoryIds = Array.Empty<long>() });
-        Ask("SetFriendsLimit", new { friendLimit = FriendsAt(resident.LevelAfter(days)) });
+        game.Ask("SavePlayerData", new { data = new JsonObject { ["public_data"] = resident.Show(days, at), [Diary] = diary }, inventoryIds = Array.Empty<long>() });
+        game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(resident.LevelAfter(days)) });
     }
 
     /// <summary>Their points go nowhere, but a full letter box would be no use to anybody.</summary>
     void ReadMessages()
     {
-        var messages = Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = Page })!["message_queues"]!.AsArray();
-        if (messages.Count > 0) Ask("DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
+        var messages = game.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = Page })["message_queues"]!.AsArray();
+        if (messages.Count > 0) game.Ask("DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
     }
 
     void AnswerRequests()
     {
-        foreach (var request in Ask("GetReceivedRequests", new { page = 1, ipp = Page })!["friend_requests"]!.AsArray())
+        foreach (var request in game.Ask("GetReceivedRequests", new { page = 1, ipp = Page })["friend_requests"]!.AsArray())
         {
             var sender = new { id = (int)request!["player"]!["id"]! };
             // It may have come after they had left.
             if ((long)request["created_at"]! > Time) continue;
-            if (chance.Next(100) < resident.Refuses || Ask("AcceptFriendRequest", sender) == null) Ask("RefuseFriendRequest", sender);
+            if (chance.Next(100) < resident.Refuses || game.TryAsk("AcceptFriendRequest", sender) == null) game.Ask("RefuseFriendRequest", sender);
         }
     }
 
@@ -60,7 +59,7 @@ sealed class Visit(Service service, Resident resident, DateTime at)
         if (somebody == null) return;
         int id = (int)somebody["player_id"]!;
         asked.Add(id);
-        Ask("SendFriendRequest", new { id, autoAcception = true });
+        game.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
     /// <summary>A friend's character comes along into a dungeon, and its owner is thanked.</summary>
@@ -73,16 +72,12 @@ sealed class Visit(Service service, Resident resident, DateTime at)
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null, ["int_val1"] = Tuning.Find("GUEST_WORKER_POINT"), ["int_val2"] = 0, ["long_val1"] = 0,
         }.ToJsonString();
         int owner = (int)friends[chance.Next(friends.Count)]!["player_id"]!;
-        Ask("SendMessageQueues", new { playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false });
+        game.Ask("SendMessageQueues", new { playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false });
     }
 
     /// <summary>A few of those who have played last.</summary>
     JsonArray Find(PlayerSearchCriteria criteria) =>
-        Ask("SearchForPlayer", new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 })!["players"]!.AsArray();
+        game.Ask("SearchForPlayer", new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 })["players"]!.AsArray();
 
     static int FriendsAt(int level) => int.Parse(new Sheet("levels").CellsOf("friend count").ElementAt(level - 1).Cell);
-
-    /// <returns>Nothing when it is refused.</returns>
-    JsonNode? Ask(string request, object? arguments = null) =>
-        service.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), resident.Device, at) is { IsGood: true } reply ? JsonNode.Parse(reply.Body) : null;
 }

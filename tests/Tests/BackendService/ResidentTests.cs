@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Quorlane.BackendService;
 using Quorlane.BackendService.Town;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -101,5 +102,17 @@ public sealed class ResidentTests : ServiceTest
         }
         Assert.InRange(askers.Count, 3, 20);
         Assert.Equal(askers.Count, askers.Distinct().Count());
+    }
+
+    [Fact]
+    public void They_try_again_later_when_the_service_cannot_answer()
+    {
+        Service.Passing = _ => throw new RefusedException("INTERNAL_SERVER_ERROR");
+        LetThemPlay();
+        Service.Passing = null;
+        Assert.Empty(Others);
+        Now += TimeSpan.FromDays(1);
+        LetThemPlay();
+        Assert.NotEmpty(Others);
     }
 }

@@ -37,7 +37,8 @@ public sealed class FriendListItem2 : Component
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
         CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
-        if (TimeText != null) TimeText.Text = OtherPlayerRow.LastAccessOf(user);
+        CharacterThumbnail.SetFinishAction(null);
+        if (TimeText != null) (TimeText.Object.Active, TimeText.Text) = (true, OtherPlayerRow.LastAccessOf(user));
         (FriendMark.Active, GuildMark.Active) = (user.IsFriend, user.IsSameGuild);
         LockAccessoriesIcon();
         DrawItem();
@@ -47,7 +48,7 @@ public sealed class FriendListItem2 : Component
     /// <summary>Shows a character of the player's own. It can be changed in its detail.</summary>
     public void SetParty(PartyStatus party)
     {
-        party_ = party;
+        (user_, party_) = (null, party);
         ShowCharacter();
         CharacterThumbnail.SetFinishAction(UpdateParty);
         if (TimeText != null) TimeText.Object.Active = false;
