@@ -76,7 +76,7 @@ public sealed partial class UiaData
         await NaData.Instance.NaInitializeGameData();
         var level = NaData.Instance.ReadUserLevel();
         Player.Begin(level.stamina, level.level, defaultName, profileText);
-        await sk.SetFriendsLimit(Math.Max(level.friendCount, friends));
+        Player.Friend.Limit = (await sk.SetFriendsLimit(Math.Max(level.friendCount, friends)))["friend_limit"].AsInt;
         await _SavePlayerData();
     });
 
@@ -88,6 +88,7 @@ public sealed partial class UiaData
         Restore<UiaPlayer.CPlayerEnquete>(OldEnquete, answers => Player.PlayerEnquete = answers);
         NaData.Instance.ClearGameDataJSONDiffCache();
         await SaveEnquete();
+        await _WithRetry(_AdjustFriendLimit);
         await SaveGameDataJSONtoServer();
     }
 

@@ -74,6 +74,9 @@ public sealed class BootTests : GameTest
     }
 
     [Fact]
+    public void Whoever_begins_has_room_for_friends() => Assert.Equal(20, UiaData.Instance.Player.Friend.Limit);
+
+    [Fact]
     public void What_the_settings_held_moves_to_the_server_once()
     {
         MakeOldSettings(whole => whole);
