@@ -8,7 +8,8 @@ static class ProgramMeasures
     public static (Action, Action) Start()
     {
         string game = Repository.Program("Desktop", "Quorlane.dll");
-        string picture = Path.Combine(Path.GetTempPath(), "quorlane-first.png");
+        // Packing a picture would take as long as drawing it.
+        string picture = Path.Combine(Path.GetTempPath(), "quorlane-first.bmp");
         return (() => Run("dotnet", game, "--picture", picture),
             () => Run("dotnet", typeof(ProgramMeasures).Assembly.Location, PlainWindow.Option));
     }

@@ -63,7 +63,7 @@ public sealed unsafe class Texture : IDisposable
         fixed (uint* data = colors) Raylib.UpdateTexture(gpu, data);
     }
 
-    /// <summary>Writes it as a PNG file.</summary>
+    /// <summary>Writes it as a file of the kind that its name tells, such as PNG or, much faster, BMP.</summary>
     /// <exception cref="IOException">There is no such folder, or it takes no file.</exception>
     public void Save(string path) => Save(path, upsideDown: false);
 
@@ -86,16 +86,17 @@ public sealed unsafe class Texture : IDisposable
     void Send()
     {
         var image = pixels!();
-        if (image.Data == null)
+        if (image.Width == 0)
         {
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
         }
+        if (Mipmaps) SmallerCopies.Add(ref image);
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         if (Mipmaps)
         {
-            Raylib.GenTextureMipmaps(ref gpu);
+            if (gpu.Mipmaps == 1) Raylib.GenTextureMipmaps(ref gpu);
             Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
         }
         Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : smooth ? TextureFilter.Bilinear : TextureFilter.Point);

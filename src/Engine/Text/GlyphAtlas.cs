@@ -63,9 +63,6 @@ static unsafe class GlyphAtlas
         Version++;
     }
 
-    /// <summary>Made as it is to be: Raylib takes longer to convert a clear picture than to draw the first frame.</summary>
-    static Raylib_cs.Image Blank() => new()
-    {
-        Data = Raylib.MemAlloc(Size * Size * sizeof(ushort)), Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha,
-    };
+    /// <summary>Without pixels, which would hold up the first picture: nothing is drawn from here before its own pixels are there.</summary>
+    static Raylib_cs.Image Blank() => new() { Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha };
 }

@@ -53,7 +53,8 @@ void main()
     gl_Position.xy += side * inversesqrt(max(dot(side, side), 1e-8)) * PixelSize * _Outline * gl_Position.w;
     // A little farther away, so that what lies closely under a surface draws no line through it.
     gl_Position.z += Behind;
-    lit = vec4(mix(InkColor.rgb, FogColor, fog) * _Visible.a, _Visible.a);
+    // Around something dark, the usual ink would shine.
+    lit = vec4(mix(InkColor.rgb * min(_Visible.rgb, 1.0), FogColor, fog) * _Visible.a, _Visible.a);
 #else
     vec3 normal = normalize(vec3(dot(x.xyz, cornerNormal), dot(y.xyz, cornerNormal), dot(z.xyz, cornerNormal)));
     vec3 soft = mix(Ambient + FillColor * max(dot(normal, FillDirection), 0.0), vec3(1), _Glow);

@@ -1,0 +1,46 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Raylib_cs;
+
+namespace Quorlane.Engine;
+
+/// <summary>Copies of a picture for when it is drawn small, each half as large as the one before. Without a graphics card, OpenGL takes many times longer to make them.</summary>
+static unsafe class SmallerCopies
+{
+    const uint Even = 0x00FF00FF, Half = 0x00020002;
+
+    /// <summary>Puts them behind the picture's own pixels. Pictures without colour or opacity stay as they are.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void Add(ref Raylib_cs.Image image)
+    {
+        if (image.Format != PixelFormat.UncompressedR8G8B8A8) return;
+        int count = BitOperations.Log2((uint)Math.Max(image.Width, image.Height)) + 1, pixels = 0;
+        for (int i = 0; i < count; i++) pixels += Math.Max(image.Width >> i, 1) * Math.Max(image.Height >> i, 1);
+        image.Data = Raylib.MemRealloc(image.Data, (uint)pixels * sizeof(uint));
+        image.Mipmaps = count;
+        var from = (uint*)image.Data;
+        for (int i = 1, width = image.Width, height = image.Height; i < count; i++)
+        {
+            var (nextWidth, nextHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+            var to = from + width * height;
+            // A picture that is one pixel wide or high has no neighbours on that side.
+            int right = width > 1 ? 1 : 0, below = height > 1 ? width : 0;
+            for (int y = 0; y < nextHeight; y++)
+                for (int x = 0; x < nextWidth; x++)
+                {
+                    var at = from + y * 2 * width + x * 2;
+                    to[y * nextWidth + x] = Mean(at[0], at[right], at[below], at[below + right]);
+                }
+            from = to;
+            (width, height) = (nextWidth, nextHeight);
+        }
+    }
+
+    /// <summary>Of all four parts of a colour, two at a time.</summary>
+    static uint Mean(uint a, uint b, uint c, uint d)
+    {
+        uint even = ((a & Even) + (b & Even) + (c & Even) + (d & Even) + Half) >> 2 & Even;
+        uint odd = ((a >> 8 & Even) + (b >> 8 & Even) + (c >> 8 & Even) + (d >> 8 & Even) + Half) >> 2 & Even;
+        return even | odd << 8;
+    }
+}
