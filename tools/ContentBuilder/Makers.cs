@@ -4,6 +4,7 @@ using Quorlane.ContentBuilder.Figures.Equipment;
 using Quorlane.ContentBuilder.Figures.Gimmicks;
 using Quorlane.ContentBuilder.Figures.Monsters;
 using Quorlane.ContentBuilder.Figures.Motions;
+using Quorlane.ContentBuilder.Figures.Posters;
 using Quorlane.ContentBuilder.Figures.Terrain;
 using Quorlane.ContentBuilder.Figures.Things;
 using Quorlane.ContentBuilder.Layouts;
@@ -17,6 +18,6 @@ static class Makers
     public static IReadOnlyList<IContentMaker> All { get; } =
     [
         new TextFileMaker(), new AtlasMaker(), new MotionMaker(), new CharacterMaker(), new EquipmentMaker(), new MonsterMaker(), new GimmickMaker(), new TerrainMaker(),
-        new ViewMaker(), new ThingMaker(), new MusicMaker(),
+        new ViewMaker(), new PosterMaker(), new ThingMaker(), new MusicMaker(),
     ];
 }

@@ -30,6 +30,9 @@ public static partial class SkUtil
     public static string GetRemainingTimeStr(DateTime expiredDate) =>
         expiredDate - GameData.GetNow() is var left && left < TimeSpan.Zero ? "" : left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
 
+    /// <summary>Minutes and seconds, without whole hours.</summary>
+    public static string ToMMSS(int srcSec) => $"{srcSec % 3600 / 60:00}:{srcSec % 60:00}";
+
     /// <summary>For texts that name a date.</summary>
     public static KorvoXStringTag[] ToXStringTag(DateTime time) =>
         [("yy", time.Year), ("mm", time.Month), ("dd", time.Day), ("hh", time.Hour), ("mn", time.Minute), ("ss", time.Second)];

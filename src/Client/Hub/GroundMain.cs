@@ -24,7 +24,11 @@ public sealed partial class GroundMain : GameBaseMain
     public static void FinishGroundMain() { }
 
     /// <summary>Opens one of the hub's screens by its path.</summary>
-    [Pending] public static void SetFrame(string path) { }
+    [Pending] public static void SetFrame(string path, FrameOption? option = null) { }
+
+    [Pending] public FrameBase? CurrentFrame => null;
+    [Pending] public void Back(object? result) { }
+    [Pending] public void OnOtherMenu() => SetFrame("menu/OtherTop");
 
     public void OpenGate() => Gate.Open();
 
@@ -49,9 +53,12 @@ public sealed partial class GroundMain : GameBaseMain
     {
         if (GameData.Instance.ReadExOptionData(OpeningOption) == IsDue) await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
+        header.SetType(new() { HeaderType = GroundMainHeader.HeaderType.Full, InfoButtonEntry = "LIST_DUNGEON" });
+        SetHeader(new XString.ID(MESSAGE_MD_COMMON.HOME_TOP__CAPTION).Get(), noBackButton: true);
         SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 1);
         Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
+        for (; GameData.Current != null; await Wait.NextFrame) RefreshHeader();
     }
 
     async Routine PlayOpening()

@@ -29,6 +29,10 @@ public sealed partial class UiaData
         return SaveGameDataJSONtoServer();
     }
 
+    /// <summary>Offers ways to a full bar of stamina.</summary>
+    [Pending]
+    public Promise<int> DialogConfirmRestoreStaminaFromHeader() => Promise.Resolved(0);
+
     /// <summary>Uses up an item for a whole bar of stamina. Fails when there would be too much of it.</summary>
     [Pending]
     public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)

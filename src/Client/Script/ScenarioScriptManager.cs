@@ -17,6 +17,10 @@ public sealed class ScenarioScriptManager : Singleton<ScenarioScriptManager>
     /// <summary>The player skips a story, so nobody waits for what belongs to it.</summary>
     public bool DebugCancel { get; set; }
 
+    /// <summary>There is a scene of that name.</summary>
+    [Pending]
+    public static bool HasEntry(string entry) => entry != "" && GameData.Instance.ReadHelp().Any(page => KorvoV8.GetStringByKorvoCharArray(page.script) == entry);
+
     /// <summary>Plays a scene that stands alone. Until there are scenes, the player reads what it would explain.</summary>
     [Pending]
     public static Promise ExecuteSimpleScene(string entry)

@@ -10,7 +10,7 @@ sealed class AtlasMaker : IContentMaker
     public IEnumerable<Part> Plan(ContentFolder content)
     {
         var parts = new PictureParts(content);
-        foreach (var bundle in content.Files("pictures", "*.*").GroupBy(content.BundleOf).Where(b => b.Key is not ("shapes" or "glyphs")))
+        foreach (var bundle in content.Files("pictures", "*.*").GroupBy(content.BundleOf).Where(b => b.Key is not ("shapes" or "glyphs" or "scenery")))
         {
             string[] drawn = [.. bundle.Where(f => f.EndsWith(".svg"))], families = [.. bundle.Where(f => f.EndsWith(".xml"))];
             string[] inputs = families.Length == 0 ? drawn : [.. families, .. drawn, .. parts.Files];

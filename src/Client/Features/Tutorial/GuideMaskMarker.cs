@@ -1,3 +1,4 @@
+using Quorlane.Client.Assets;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -14,4 +15,18 @@ public sealed class GuideMaskMarker : Component
     public string MarkerName { get; set; } = "";
 
     public bool IsLocked => Unlock != GameOption.UiUnlock.None && !GameOption.Instance.GetUiUnlock(Unlock);
+
+    /// <summary>Shows the part if it is open to the player, and hides it otherwise.</summary>
+    public void Lock()
+    {
+        if (Unlock == GameOption.UiUnlock.None) return;
+        bool isOpen = !IsLocked;
+        Object.GetOrAdd<AlphaGroup>().Alpha = isOpen ? 1 : 0;
+        if (Get<Button>() is { } button) button.Interactable = isOpen;
+    }
+
+    protected override void OnEnable()
+    {
+        if (ResourceCache.IsValid) Lock();
+    }
 }

@@ -1,12 +1,70 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
+using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The tabs below some screens of the hub.</summary>
-[Pending]
+/// <summary>The tabs below the maps: the city, the areas of the day, those who wait for rescue, and the tower.</summary>
 public sealed class GroundMainFooter : Component
 {
+    /// <summary>Only the maps have one, and the choice of a place for an errand.</summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
-    public void SetType(FrameOption option) { }
+    const int RescueTab = 2;
+
+    /// <param name="Unlock">What must be open to the player for a tap to lead there.</param>
+    /// <param name="Mark">What must be open for the tab to be seen; the tutorial finds the tab by its name.</param>
+    sealed record Target(string Frame, UiUnlock Unlock = UiUnlock.None, UiUnlock Mark = UiUnlock.None);
+
+    static readonly Target[] map =
+    [
+        new("menu/MapMain"),
+        new("menu/MapEventArea?IsWorldMap=True", UiUnlock.DungeonEvent, UiUnlock.DungeonEvent),
+        new("menu/MapRescueList", UiUnlock.Rescue, UiUnlock.Rescue),
+        new("menu/MapBabelArea", UiUnlock.Rescue, UiUnlock.DungeonBabel),
+    ];
+
+    static readonly Target[] dispatch =
+    [
+        new("menu/MapMain?Mode=Dispatch"),
+        new("menu/MapEventArea?Mode=Dispatch?IsWorldMap=False", UiUnlock.DungeonEvent, UiUnlock.DungeonEvent),
+        new("menu/MapRescueList?Mode=Dispatch", UiUnlock.Rescue),
+    ];
+
+    Target[] targets = [];
+
+    public SceneObject FooterBar { get; set; } = null!;
+    public CommonTab TabMenu { get; set; } = null!;
+
+    public void SetType(FrameOption opt)
+    {
+        targets = opt.FooterType switch { FooterType.Map => map, FooterType.Dispatch => dispatch, _ => [] };
+        FooterBar.Active = targets.Length > 0;
+        if (targets.Length == 0) return;
+        TabMenu.SetTabNumber(opt.FooterTabNum);
+        TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
+        for (int i = 0; i < targets.Length; i++) Mark(i);
+    }
+
+    public void SetMapMenu(int state) => TabMenu.SetTabNumber(state);
+
+    public void OnTabClick(int i)
+    {
+        if (i >= targets.Length) return;
+        if (targets[i].Unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(targets[i].Unlock))
+            GroundMain.SetFrame(targets[i].Frame, new FrameOption { NoFade = true, ClearHistory = true });
+        else TabMenu.SetTabNumber(0);
+    }
+
+    /// <summary>A tab that is not open to the player yet cannot be seen.</summary>
+    void Mark(int i)
+    {
+        var tab = TabMenu.impl!.tabDisableObject[i].Object;
+        if (targets[i].Mark == UiUnlock.None || tab.Get<GuideMaskMarker>() != null) return;
+        var marker = tab.Add<GuideMaskMarker>();
+        (marker.Unlock, marker.MarkerName) = (targets[i].Mark, $"{targets[i].Mark}");
+        marker.Lock();
+    }
 }

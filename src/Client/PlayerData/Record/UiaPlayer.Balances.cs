@@ -11,7 +11,13 @@ public sealed partial class UiaPlayer
     public CVirtualCurrency? GetVestrel() => GetBrennikEventPoint(SkConst.VIRTUAL_CURRENCY_MAIN);
 
     /// <param name="vc">The number of a currency.</param>
-    public CVirtualCurrency? GetBrennikEventPoint(int vc) => _Balances.Find(balance => balance.Id == vc);
+    public CVirtualCurrency? GetBrennikEventPoint(int vc)
+    {
+        // The header asks in every frame, so nothing is allocated here.
+        foreach (var balance in _Balances)
+            if (balance.Id == vc) return balance;
+        return null;
+    }
 
     /// <param name="sjn">Any reply of the server. Most tell what the player has now, at least of some currencies.</param>
     public void SetVirtualCurrency(SkJsonNode sjn)

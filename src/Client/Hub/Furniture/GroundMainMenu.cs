@@ -1,0 +1,136 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The main menu of the hub: a valve that rests in the corner, and the ways that it opens.</summary>
+public sealed class GroundMainMenu : Component, IUpdate
+{
+    /// <summary>In the corner, in full sight, or open.</summary>
+    public enum Stat { Shown, FullShown, Opened }
+
+    const string School = "menu/SchoolTop", Members = "char", Renew = "update";
+    const float TextTime = 0.2f, PanelTime = 0.3f, CornerX = 78, CornerY = -86, Punch = 0.4f;
+
+    static readonly Dictionary<string, string> frames = new()
+    {
+        ["school"] = School,
+        [Renew] = School,
+        ["map"] = "menu/MapMain",
+        ["gacha"] = "gacha/GachaTop",
+        ["item_list"] = "menu/GroundItemList",
+        ["item_str"] = "menu/CraftStrTop",
+        ["item_craft"] = "menu/CraftCreate",
+        ["item_shop"] = "menu/ShopList",
+        ["item_bag"] = "menu/GroundItemList?mode=bag",
+        ["member_list"] = "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeNormal",
+        ["edit"] = "menu/CharcterPartyEdit?bg=false",
+        ["member_str"] = "menu/CharacterStrTop",
+        ["member_class"] = "menu/ClassSkillTreeTop",
+        ["school_left"] = "menu/School/SchoolLeftWindow",
+        ["item"] = "menu/GroundItemList?mode=default",
+        ["member"] = "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeNormal",
+        ["sozai"] = "menu/SozaiWindowList",
+    };
+
+    Stat stat_ = Stat.FullShown, nextStat_ = Stat.Shown;
+
+    /// <summary>Seconds in which the valve moves.</summary>
+    public float AnimationTime { get; set; } = 0.2f;
+
+    public SceneObject MenuButton { get; set; } = null!;
+    public Image MenuBackImage { get; set; } = null!;
+    public SceneObject MenuButtonBackground { get; set; } = null!;
+    public SceneObject MenuButtonBackgroundOff { get; set; } = null!;
+    public SceneObject LargeMenuText { get; set; } = null!;
+    public SceneObject SmallMenuText { get; set; } = null!;
+    public SceneObject SmallMenuTextFlash { get; set; } = null!;
+    public SceneObject SubPanel { get; set; } = null!;
+
+    /// <summary>The ways to the members, inside the menu, and the mark of the entry that shows them.</summary>
+    public SceneObject MemberSubPanel { get; set; } = null!;
+    public SceneObject MemberSelectImage { get; set; } = null!;
+
+    /// <summary>There is something to renew only at home.</summary>
+    public SceneObject UpdateButtonObject { get; set; } = null!;
+
+    public void Show(bool full) => nextStat_ = full ? Stat.FullShown : Stat.Shown;
+    public void Close(bool restore) => nextStat_ = Stat.Shown;
+
+    public void Open()
+    {
+        UpdateButtonObject.Active = SchoolTop3DController.IsValid;
+        nextStat_ = Stat.Opened;
+    }
+
+    public void OnMenuButtonClick()
+    {
+        if (stat_ == Stat.Opened) Close(true);
+        else Open();
+    }
+
+    /// <param name="target">The entry, with its identifier after the colon in its name.</param>
+    public void OnButtonClick(SceneObject target)
+    {
+        GameData.Instance.CharcterMultiSelectList.Clear();
+        GameData.Instance.IsItemListResetFlag = true;
+        string id = UIUtility.GetStringId(target);
+        if (id == Members)
+        {
+            ShowMembers(true);
+            return;
+        }
+        Close(true);
+        if (id == Renew)
+        {
+            UiaData.Instance.ResetLastDataUpdateForHome();
+            UiaData.Instance.Player.RescueCall.ExpireLastUpdated();
+        }
+        var screen = GroundMain.Instance?.CurrentFrame as IMenuScreen;
+        bool leads = screen?.LeadsCameraTo(id) == true;
+        if (screen?.AnswerMenu(id) != true && frames.TryGetValue(id, out var frame))
+            GroundMain.SetFrame($"{frame}?moveCameraAnime={(leads ? "true" : "false")}", new FrameOption { ClearHistory = true });
+    }
+
+    public void Update()
+    {
+        if (stat_ == nextStat_) return;
+        GroundSchoolTop.ClearHomeClickFlg();
+        bool wasOpen = stat_ == Stat.Opened, isOpen = nextStat_ == Stat.Opened;
+        stat_ = nextStat_;
+        MoveButton(inCorner: stat_ == Stat.Shown);
+        if (wasOpen == isOpen) return;
+        MenuBackImage.Sprite = IconManager.GetUiICon(isOpen ? "UI_Home_MainMenu_00" : "UI_Home_MainMenu_01");
+        (MenuButtonBackground.Active, MenuButtonBackgroundOff.Active) = (isOpen, !isOpen);
+        if (isOpen) OpenPanel();
+        else ClosePanel();
+    }
+
+    void MoveButton(bool inCorner)
+    {
+        LargeMenuText.FadeTo(inCorner ? 0 : 1, TextTime);
+        SmallMenuText.FadeTo(inCorner ? 1 : 0, TextTime);
+        SmallMenuTextFlash.Active = inCorner;
+        MenuButton.MoveTo(inCorner ? CornerX : 0, inCorner ? CornerY : 0, AnimationTime);
+    }
+
+    void OpenPanel()
+    {
+        MenuButton.PunchScale(Punch, PanelTime);
+        ShowMembers(false);
+        SubPanel.Active = true;
+        SubPanel.FadeTo(1, PanelTime);
+        PromiseFactory.StartDelay(PanelTime).WithScreenLock();
+    }
+
+    void ClosePanel()
+    {
+        SubPanel.FadeTo(0, PanelTime);
+        PromiseFactory.StartDelay(PanelTime).WithScreenLock().Done(() => SubPanel.Active = false);
+    }
+
+    void ShowMembers(bool show) => MemberSubPanel.Active = MemberSelectImage.Active = show;
+}

@@ -1,0 +1,38 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The player's level and the way to the next one, if wished in numbers.</summary>
+public sealed class HeaderLevel : HeaderRow
+{
+    /// <summary>The core reads the values anew only after a change, and then gives another record.</summary>
+    KorvoUserLevelParameter? shown;
+
+    public Label UserLevelText { get; set; } = null!;
+    public Image Exp { get; set; } = null!;
+    public SceneObject Numbers { get; set; } = null!;
+    public Label Number { get; set; } = null!;
+    public Label NextNumber { get; set; } = null!;
+    public SceneObject LoupeIcon { get; set; } = null!;
+
+    public override bool NeedsPlayer => false;
+
+    [NotAuthored]
+    public bool TellsNumbers
+    {
+        get => Numbers.Active;
+        set => (Numbers.Active, LoupeIcon.Active) = (value, !value);
+    }
+
+    public override void Refresh()
+    {
+        var level = GameData.Instance.GetUserLevelParameter();
+        if (level == shown) return;
+        shown = level;
+        long now = Math.Min(level.experience, GroundMain.EXPERIENCE_MAX), next = Math.Min(level.experienceNextLevel, GroundMain.EXPERIENCE_MAX), from = level.experienceCurrentLevel;
+        UserLevelText.Text = $"{level.level}";
+        (Number.Text, NextNumber.Text) = ($"{now}", $"{next}");
+        // Whoever has reached the last level has no way before them.
+        Exp.Fill = next > from ? (float)((double)(now - from) / (next - from)) : 1;
+    }
+}

@@ -1,0 +1,33 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>How much stamina there is, and when there will be more.</summary>
+public sealed class HeaderStamina : HeaderRow
+{
+    (int Now, int Max) shown = (-1, 0);
+
+    /// <summary>Seconds until the next point, or 0 while there is nothing to wait for.</summary>
+    int countdown;
+
+    public Label MainText { get; set; } = null!;
+    public Label RecoveryText { get; set; } = null!;
+
+    public override void Refresh()
+    {
+        var stamina = UiaData.Instance.Player.Stamina;
+        var value = (Now: stamina.GetCurrent(), stamina.Max);
+        if (value != shown) MainText.Text = $"{value.Now}/{value.Max}";
+        shown = value;
+        CountDown(value.Now >= value.Max ? 0 : stamina.GetStaminaUpSec());
+    }
+
+    void CountDown(int left)
+    {
+        if (left == countdown) return;
+        countdown = left;
+        RecoveryText.Text = left == 0 ? "" : $"{SkUtil.ToMMSS(left)}/{SkUtil.ToMMSS(UiaPlayer.CStamina._RecvSec())}";
+    }
+}

@@ -1,0 +1,30 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>A plain number of the player's.</summary>
+public sealed class HeaderValue : HeaderRow
+{
+    int? shown;
+
+    public Label MainText { get; set; } = null!;
+
+    public override void Refresh()
+    {
+        int value = Read();
+        if (value == shown) return;
+        shown = value;
+        MainText.Text = $"{value}";
+    }
+
+    int Read() => Item switch
+    {
+        HeaderItem.Gold => GameData.Instance.GetMoney(),
+        HeaderItem.Vestrel => GameData.Instance.GetMagicStone(),
+        HeaderItem.FriendPoint => GameData.Instance.GetUserLevelParameter().friendCount,
+        HeaderItem.RestructurePoint => GameData.Instance.GetRestructurePoint(),
+        HeaderItem.Garakuta => GameData.Instance.GetGarakutaPoint(),
+        HeaderItem.UnlockKey => GameData.Instance.ReadUnlockKeyCount(),
+        _ => 0,
+    };
+}

@@ -1,0 +1,99 @@
+using System.Globalization;
+using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Characters;
+using Quorlane.ContentBuilder.Figures.Monsters;
+using Quorlane.ContentBuilder.Figures.Motions;
+using Quorlane.ContentBuilder.Figures.Shapes;
+using Quorlane.ContentBuilder.Pictures;
+using SkiaSharp;
+using System.Numerics;
+
+namespace Quorlane.ContentBuilder.Figures.Posters;
+
+/// <summary>
+/// Large pictures: a scenery, drawn as SVG, with characters and monsters before it. Each becomes a texture of its own, so that only those in sight take memory.
+/// </summary>
+sealed class PosterMaker : IContentMaker
+{
+    public const string Scenery = "scenery";
+
+    public string CodeFolder => "Figures/Posters";
+    public IEnumerable<string> SharedCode => ["Figures/Characters", "Figures/Monsters", "Figures/Shapes", "Figures/Drawing", "Pictures"];
+
+    public IEnumerable<Part> Plan(ContentFolder content)
+    {
+        string looks = Path.Combine(content.Path, "looks");
+        var cast = new Cast(looks);
+        foreach (var row in Table.Read(Path.Combine(looks, "posters.tsv")))
+        {
+            string scenery = Path.Combine(content.Path, "pictures", Scenery, row["scenery"] + ".svg");
+            var actors = row["figures"].Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(text => cast.Find(text, row)).ToArray();
+            yield return new(row["bundle"], row["name"], [scenery, .. actors.SelectMany(actor => actor.Files).Distinct()], output =>
+                Atlas.Write([Paint(row["name"], scenery, actors)], output, row["name"])) { Rows = [row, .. actors.SelectMany(actor => actor.Rows).Distinct()] };
+        }
+    }
+
+    /// <summary>Whoever stands before the scenery is cut off at its edge.</summary>
+    static Picture Paint(string name, string scenery, IEnumerable<Actor> actors)
+    {
+        var picture = SvgPicture.Read(scenery).Draw(name);
+        using var canvas = new SKCanvas(picture.Bitmap);
+        canvas.Scale(SvgPicture.Density);
+        using var paint = new SKPaint { BlendMode = SKBlendMode.SrcATop };
+        foreach (var actor in actors)
+        {
+            using var figure = actor.Paint();
+            using var image = SKImage.FromBitmap(figure);
+            canvas.DrawImage(image, actor.Place(figure), new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
+        }
+        return picture;
+    }
+}
+
+/// <summary>Somebody on a poster: where the soles are, and how high the figure is.</summary>
+sealed record Actor(IReadOnlyList<string> Files, IReadOnlyList<TableRow> Rows, float X, float Y, float Height, Func<SKBitmap> Paint)
+{
+    public SKRect Place(SKBitmap figure)
+    {
+        float width = Height * figure.Width / figure.Height;
+        return SKRect.Create(X - width / 2, Y - Height, width, Height);
+    }
+}
+
+/// <summary>Finds who a poster names: "akari FINE 120 260 300" is a character in a mood, "slime attack 400 230 120" a monster in a movement, each with the place of its soles and its height.</summary>
+sealed class Cast(string looks)
+{
+    const int MonsterSize = 480;
+
+    readonly Wardrobe wardrobe = new(looks);
+    readonly IReadOnlyList<TableRow> monsters = Table.Read(Path.Combine(looks, "monsters.tsv"));
+
+    public Actor Find(string text, TableRow poster)
+    {
+        string[] words = text.Split(' ');
+        if (words.Length != 5) throw new InvalidDataException($"{poster.Place}: \"{text}\" should tell who, how, the place of the soles and the height.");
+        float Number(int at) => float.Parse(words[at], CultureInfo.InvariantCulture);
+        var (files, rows, paint) = wardrobe.Characters.FirstOrDefault(row => row["code"] == words[0]) is { } character ? Portray(character, words[1])
+            : monsters.FirstOrDefault(row => row["code"] == words[0]) is { } monster ? Pose(monster, words[1])
+            : throw new InvalidDataException($"{poster.Place}: nobody is called {words[0]}.");
+        return new(files, rows, Number(2), Number(3), Number(4), paint);
+    }
+
+    (string[], TableRow[], Func<SKBitmap>) Portray(TableRow row, string mood)
+    {
+        var (files, rows) = wardrobe.SourcesOf(row);
+        return (files, rows, () => Portrait.Standing(wardrobe.Dress(row), Moods.Standing.FirstOrDefault(known => known.Name == mood) ?? Moods.Normal));
+    }
+
+    (string[], TableRow[], Func<SKBitmap>) Pose(TableRow row, string movement)
+    {
+        string rig = MonsterMaker.RigOf(row, looks);
+        return ([rig], [row], () =>
+        {
+            var model = MonsterMaker.Build(row, looks);
+            var clip = new Rig(rig).Clips.FirstOrDefault(known => known.Name == "bd_" + movement);
+            var view = View.Around(model, new(8, 24));
+            return ModelPainter.Paint(MonsterSize, MonsterSize, view with { Height = view.Height * 1.25f }, 3, new Posed(model, Matrix4x4.Identity, clip, (clip?.Length ?? 0) * 0.4f));
+        });
+    }
+}
