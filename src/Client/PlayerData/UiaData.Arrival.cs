@@ -17,18 +17,25 @@ public sealed partial class UiaData
     /// <summary>By this a device knows that its player has been here before.</summary>
     const string KnownPlayer = "PLAYER_ID";
 
-    /// <summary>Until the player chooses another.</summary>
+    /// <summary>Older games asked nobody for a name.</summary>
     static string FirstName => Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME);
 
     static KeyValueStore Settings => KeyValueStore.Shared;
+
+    /// <summary>Finds out whether the server has its data.</summary>
+    /// <returns>What the player must decide first; none when all is well.</returns>
+    public async Routine<MESSAGE_MD_COMMON?> Reach()
+    {
+        string problem = await SkData.Opened;
+        if (problem is "Damaged" or "Foreign" && await GoesOnWithCopy()) problem = await SkData.Opened;
+        return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
+    }
 
     /// <summary>Nobody begins anew over data that only cannot be read now.</summary>
     /// <returns>What the player must decide first; none when all is well.</returns>
     public async Routine<MESSAGE_MD_COMMON?> Enter()
     {
-        string problem = await SkData.Opened;
-        if (problem is "Damaged" or "Foreign" && await GoesOnWithCopy()) problem = await SkData.Opened;
-        if (problem != "") return problem == "ReadOnly" ? SAVE_READ_ONLY : SAVE_UNREADABLE;
+        if (await Reach() is { } problem) return problem;
         await CheckPlayerStatusForBootstrap(false);
         await Init1();
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN || Player.IsRegisterd && !MakesSense()) return SAVE_UNREADABLE;
@@ -38,7 +45,7 @@ public sealed partial class UiaData
             if (Settings.Has(OldPlayer)) await MoveOldData();
             else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId)
                 return await GoesOnWithCopy() ? await Enter() : SAVE_MISSING;
-            else await CreatePlayerData(FirstName, "");
+            else await CreatePlayerData("", "");
         }
         RememberPlayer();
         SkData.KeepCopy();
@@ -49,7 +56,7 @@ public sealed partial class UiaData
     async Routine<bool> GoesOnWithCopy()
     {
         if (!SkData.TakeCopy()) return false;
-        await DialogNotice(SAVE_FROM_COPY);
+        await _Dialog(Words.Of(SAVE_FROM_COPY));
         return true;
     }
 

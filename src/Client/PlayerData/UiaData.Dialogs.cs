@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -59,7 +60,11 @@ public sealed partial class UiaData
         return _Dialog(Words.Of(BRENNIK_DIALOG_MSG_OLDER_REQUIREMENT_CLIENT_VERSION), EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
     }
 
-    public Promise<int> DialogAccountBan(SkError error) => ToBootstrap(error);
+    public Promise<int> DialogAccountBan(SkError error) => !IsBootstrap ? ToBootstrap(error) : BootstrapAccountBanDialog.Open().Then(button =>
+    {
+        GameSceneManager.Instance.RestartApplication(false);
+        return Promise.Resolved(button);
+    });
 
     /// <summary>A trial of the game ends with notices, and when the whole game is there, with the way to it.</summary>
     public async Routine DialogCbtFinish()
@@ -69,7 +74,7 @@ public sealed partial class UiaData
         {
             case Ends:
                 await _CbtFinishDialog(CBT_STATE_MESSAGE);
-                await _CbtFinishDialog(CBT_STATE_MESSAGE2);
+                if (IsBootstrap) await BootstrapBetaFinishDialog.Open(SkMasterData.Instance.GetConfig(CBT_STATE_MESSAGE2) ?? "");
                 break;
             case IsOver:
                 await _CbtFinishDialog(CBT_STATE_MESSAGE3, SkMasterData.Instance.GetConfig(URL_APP_DL_PAGE_ANDROID) ?? "");
@@ -100,14 +105,14 @@ public sealed partial class UiaData
     public Promise<int> _Dialog(string text, EDialogNextAction nextAction = EDialogNextAction.NONE, CommonDialog.Option? option = null, string address = "")
     {
         // Whoever has no screen yet finds it in the log.
-        if (!ScreenLocker.IsValid) return Promise.Resolved(0);
+        if (!IsBootstrap && !ScreenLocker.IsValid) return Promise.Resolved(0);
         option ??= ErrorNotice;
         option.UnlockForTutorial = true;
         return Run(Ask()).AsPromise();
 
         async Routine<int> Ask()
         {
-            int button = await CommonDialog.Open(option, text);
+            int button = await (IsBootstrap ? BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.Like(option), text) : CommonDialog.Open(option, text));
             if (nextAction == EDialogNextAction.TO_APPLI_DL_PAGE && address != "") WebAddress.Open(address);
             else if (nextAction == EDialogNextAction.TO_BOOTSTRAP && IsBootstrap) GameSceneManager.Instance.RestartApplication(false);
             else if (nextAction == EDialogNextAction.TO_BOOTSTRAP) await GameSceneManager.Instance.RestartApplicationForPromise(0, false);

@@ -1,5 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
@@ -60,7 +61,8 @@ public sealed partial class UiaData
     {
         if (reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) SkAssetInfo.Instance.ServerRevision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
         if (!SkUtil.HasErrorDetail(reply)) return;
-        await _Dialog($"{Words.Of(BRENNIK_TITLE_MAINTENANCE)}\n{reply["error_detail"]["description"].AsString}");
+        string notice = $"{Words.Of(BRENNIK_TITLE_MAINTENANCE)}\n{reply["error_detail"]["description"].AsString}";
+        await (IsBootstrap ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, notice) : _Dialog(notice));
         throw new OperationCanceledException("The server rests.");
     }
 

@@ -115,8 +115,8 @@ public class TextInput : Control, IPointerClick, IUpdate
             case EditKey.End: caret = text.Length; break;
             case EditKey.Enter when MultiLine: Insert("\n"); break;
             case EditKey.Enter: Leave(); return;
-            case EditKey.Copy when Screen.HasDisplay: Raylib.SetClipboardText(text); break;
-            case EditKey.Paste when Screen.HasDisplay: Insert(MultiLine ? Raylib.GetClipboardText_() : Raylib.GetClipboardText_().ReplaceLineEndings(" ")); break;
+            case EditKey.Copy: Clipboard.Text = text; break;
+            case EditKey.Paste: Insert(MultiLine ? Clipboard.Text : Clipboard.Text.ReplaceLineEndings(" ")); break;
         }
         blinkStart = Clock.RealNow;
         Show();

@@ -1,5 +1,4 @@
-using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
+using Quorlane.Client.Boot;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
@@ -20,9 +19,8 @@ public abstract class GameScene : TestScene
 
     protected void EnterGame()
     {
-        Until("the title is there", () => Scenes.FindObject("Start") is { ActiveInTree: true });
-        Tap("Start");
-        Until("the home page is there", () => GameSystem.Instance.StartedGameMainMode && GroundMain.Instance != null);
+        Until("the title is there", () => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
+        Until("the home page is there", Newcomer.GoesOn);
         Wait(1);
     }
 }

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Core;
 
 namespace Quorlane.ContentBuilder.Layouts;
 
-/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients, settings and tables of texts.</summary>
+/// <summary>Texts that the game reads as they were written: the theme, layouts, motions, timelines, curves, effects, shaders, materials, gradients, settings, pages and tables of texts.</summary>
 sealed class TextFileMaker : IContentMaker
 {
     public string CodeFolder => "Layouts";
@@ -17,6 +17,8 @@ sealed class TextFileMaker : IContentMaker
         yield return new("texts", "texts/Bootstrap.txt", boot, output => output.Write("Bootstrap.txt", string.Join('\n', boot.Select(File.ReadAllText))));
         foreach (string file in content.Files("settings", "*.json").Concat(content.Files("settings", "*.txt")))
             yield return Copy("weftsystem", file, Path.GetFileName(file));
+        foreach (string file in content.Files("pages", "*.md"))
+            yield return Copy("pages", file, Path.GetFileNameWithoutExtension(file) + ".txt");
         foreach (string file in content.Files("motions", "*.xml"))
             yield return Copy(content.BundleOf(file), file, Path.GetFileNameWithoutExtension(file) + ".motion");
         foreach (string file in content.Files("timelines", "*.xml"))

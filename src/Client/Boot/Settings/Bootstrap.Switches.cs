@@ -10,8 +10,8 @@ public sealed partial class Bootstrap
     public static bool SkipTitle { get; set; }
     public static bool SkipEnquete { get; set; }
 
-    /// <summary>A new player sees the opening.</summary>
-    public static bool EnableOpening { get; set; } = true;
+    /// <summary>A new player sees the opening. It waits for the story.</summary>
+    public static bool EnableOpening { get; set; }
 
     public static RevisionInfo RevInfo { get; } = new();
 }

@@ -1,21 +1,49 @@
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Pages;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>Offers to open a page of the web in the player's browser.</summary>
-public static class DialogWebView
+/// <summary>Shows pages of the game over a screen. For pages of the web it offers the player's browser.</summary>
+public sealed class DialogWebView : Modal<int>
 {
-    /// <summary>Resolves with 0 when the player has opened the page. Whatever is no page of the web stays closed.</summary>
+    public PageView Page { get; set; } = null!;
+
+    protected override int BackAnswer => 0;
+
+    /// <summary>Resolves with 0 when the player has closed the page or opened it in the browser. What is neither stays closed.</summary>
     public static Promise<int> Open(string url)
     {
+        if (url.StartsWith(PageText.Scheme, StringComparison.Ordinal)) return Open<DialogWebView>("System/DialogWebView", dialog => dialog.DoOpen(url));
         if (!WebAddress.IsAllowed(url)) return Refuse();
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         (option.ButtonOk, option.ButtonCancel) = (Words.Of(BUTTON_OPEN), Words.Of(BUTTON_CLOSE));
         var site = ("site", new Uri(url).IdnHost);
         return CommonDialog.Open(option, Words.Of(WEB_PAGE__DIALOG, site))
             .Then(answer => answer == 0 && !WebAddress.Open(url) ? Refuse() : Promise.Resolved(answer));
+    }
+
+    public void HideWebview() => Close();
+    public void OnClickButtonBack() => Page.GoBack();
+    public void OnClickButtonClose() => Close();
+
+    /// <summary>First back through the pages, then back to the game.</summary>
+    public override void OnModalBackKeyPushed()
+    {
+        if (Page.CanGoBack) Page.GoBack();
+        else Close();
+    }
+
+    void DoOpen(string url)
+    {
+        Page.LinkOpened += address =>
+        {
+            if (WebAddress.IsAllowed(address)) Open(address);
+            else if (UiaData.Instance.OpenFromWebViewMessage(address, allowSetFrame: true)) Close();
+        };
+        Page.Open(url);
     }
 
     static Promise<int> Refuse() =>

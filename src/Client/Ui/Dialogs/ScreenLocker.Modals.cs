@@ -1,4 +1,3 @@
-using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
 using Quorlane.Engine;
 
@@ -80,7 +79,6 @@ public sealed partial class ScreenLocker
         modals_.Add(modal);
         target?.SetParent(parent, keepWorld: false);
         modal.Handler?.OnModalOpen();
-        (BootstrapBase.Instance as Bootstrap)?.HideWebview();
         return modal.OnClose;
     }
 
@@ -92,7 +90,6 @@ public sealed partial class ScreenLocker
         modal.OnClose.Resolve(modal);
         modal.Obj.Destroy();
         if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
-        if (modals_.Count == 0) (BootstrapBase.Instance as Bootstrap)?.ShowWebview();
     }
 
     void DropModals()

@@ -1,3 +1,4 @@
+using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
@@ -150,6 +151,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     internal static void RefuseBackKey()
     {
-        NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
+        // The boot scene answers in its own way.
+        if (BootstrapBase.Instance == null) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE));
     }
 }

@@ -1,5 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Boot;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -7,7 +6,7 @@ using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What players see of the server: that the game waits, errors, and questions about data that it cannot take.</summary>
+/// <summary>What players see of the server: that the game waits, and errors.</summary>
 sealed class ServerScene : ClientScene
 {
     Promise<int> answer = new();
@@ -30,9 +29,6 @@ sealed class ServerScene : ClientScene
         Ask("no connection", () => UiaData.Instance.DialogNotice(new SkError(BrennikErrorId.NETWORK_ERROR)), "OkButton", 0);
         Ask("no room", () => UiaData.Instance.DialogNotice(new SkError(BrennikErrorId.INTERNAL_SERVER_ERROR)), "OkButton", 0);
         Ask("an unknown error", () => UiaData.Instance.DialogNotice(new SkError(BrennikErrorId.UNKNOWN)), "OkButton", 0);
-        Ask("unreadable data", () => Bootstrap.AskAbout(MESSAGE_MD_COMMON.SAVE_UNREADABLE), "Button2", 2);
-        Ask("missing data", () => Bootstrap.AskAbout(MESSAGE_MD_COMMON.SAVE_MISSING), "Button1", 1);
-        Ask("data that cannot be written", () => Bootstrap.AskAbout(MESSAGE_MD_COMMON.SAVE_READ_ONLY), "Button0", 0);
         Ask("a good copy", () => UiaData.Instance.DialogNotice(MESSAGE_MD_COMMON.SAVE_FROM_COPY), "OkButton", 0);
     }
 

@@ -36,7 +36,8 @@ public sealed class GateTests : GameTest
         else GameSceneManager.Instance.RestartApplication(false);
         FramesUntil(() => BootstrapBase.Instance != null);
         EnterGame();
-        Go("つづきから冒険しますか？");
+        if (rests) Go("つづきから冒険しますか？");
+        else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((setup.Seed, null), (EntryPoints.Core.Runs.Play!.Run.Setup.Seed, EntryPoints.Core.Runs.Play.Run.Ending));
     }
 
@@ -51,9 +52,6 @@ public sealed class GateTests : GameTest
         GameLoop.Reset();
         EntryPoints.Core = new();
         EnterGame();
-        Assert.Equal(0, EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears);
-
-        Ask("つづきから冒険しますか？");
         // What the run has brought.
         Answer();
         FramesUntil(() => GroundMain.Instance != null);

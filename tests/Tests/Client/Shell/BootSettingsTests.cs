@@ -41,7 +41,7 @@ public sealed class BootSettingsTests
     public void Only_named_switches_change()
     {
         BootstrapIniLoader.ParseIniFile(Read("[General]|ShowSplash=false"));
-        Assert.Equal((false, true), (Bootstrap.ShowSplash, Bootstrap.EnableOpening));
+        Assert.Equal((false, false), (Bootstrap.ShowSplash, Bootstrap.SkipTitle));
         BootstrapIniLoader.ParseIniFile(Read("[General]|ShowSplash=true"));
     }
 

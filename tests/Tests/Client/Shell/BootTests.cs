@@ -7,6 +7,7 @@ using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.TestScenes;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
@@ -111,14 +112,13 @@ public sealed class BootTests : GameTest
     public void The_settings_keep_it_until_the_server_has_it()
     {
         MakeOldSettings(whole => whole);
-        string old = File.ReadAllText(Settings);
-        Scenes.Load("BootstrapMain");
-        FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
+        string old = new KeyValueStore(Settings).GetString("Player");
+        ComeTo(() => Title.IsTitleReady);
         SkData.Close();
-        ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
-        FramesUntil(() => ScreenLocker.IsValid && ScreenLocker.IsOpenCommonDialog);
+        Title.OnTitleClosed();
+        ComeTo(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Restart();
-        Assert.Equal(old, File.ReadAllText(Settings));
+        Assert.Equal(old, KeyValueStore.Shared.GetString("Player"));
         EnterGame();
         Assert.Equal(777, Money);
     }
@@ -162,13 +162,11 @@ public sealed class BootTests : GameTest
         EntryPoints.Core.Player.Purse.Money[0] = 888;
         Save();
         Restart(() => File.WriteAllText(SkData.File, "damage"));
-        AnswerAtTitle(0, "OkButton");
-        FramesUntil(() => GroundMain.Instance != null);
+        EnterGame();
         Assert.Equal((777, "damage"), (Money, File.ReadAllText(Assert.Single(Directory.GetFiles(Folder, "*.damaged*")))));
 
         Restart(() => File.Delete(SkData.File));
-        AnswerAtTitle(0, "OkButton");
-        FramesUntil(() => GroundMain.Instance != null);
+        EnterGame();
         Assert.Equal(777, Money);
     }
 
@@ -182,36 +180,39 @@ public sealed class BootTests : GameTest
             File.Delete(SkData.File + ".good");
         });
         AnswerAtTitle(Again);
-        FramesUntil(() => Scenes.FindObject("Button2") != null);
+        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
         SkData.Close();
         File.Move(aside, SkData.File, overwrite: true);
         AnswerAtTitle(Again);
-        FramesUntil(() => GroundMain.Instance != null);
+        EnterGame();
         Assert.Equal(777, Money);
     }
 
     void BeginAnewOver(string file)
     {
-        byte[] damaged = File.ReadAllBytes(file);
         AnswerAtTitle(Again);
+        byte[] damaged = File.ReadAllBytes(file);
         AnswerAtTitle(BeginAnew);
-        FramesUntil(() => GroundMain.Instance != null);
+        EnterGame();
         Assert.NotEqual(777, Money);
         Assert.Equal(damaged, File.ReadAllBytes(Assert.Single(Directory.GetFiles(Folder, "*.damaged*"))));
         Assert.Equal("a run", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.GetDirectoryName(RunFile)!))));
     }
 
-    static void AnswerAtTitle(int button, string with = "Button2")
+    static Bootstrap Title => (Bootstrap)BootstrapBase.Instance!;
+
+    static void ComeTo(Func<bool> holds)
     {
-        if (BootstrapBase.Instance == null)
-        {
-            Scenes.Load("BootstrapMain");
-            FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
-            ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
-        }
-        FramesUntil(() => Scenes.FindObject(with) != null);
-        var dialog = Scenes.FindObject("CommonDialogStairCtrl")!.Parent!;
-        dialog.Get<CommonDialog>()!.Close(button);
+        if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
+        FramesUntil(() => BootstrapBase.Instance != null && holds());
+    }
+
+    /// <summary>Goes on until the game asks about the player's data.</summary>
+    static void AnswerAtTitle(int button)
+    {
+        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null || Newcomer.GoesOn());
+        var dialog = Scenes.FindComponent<BootstrapDataDialog>()!;
+        dialog.OnButtonClick(button);
         FramesUntil(() => !dialog.IsAlive);
     }
 }

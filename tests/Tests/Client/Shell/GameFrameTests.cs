@@ -144,12 +144,7 @@ public sealed class GameFrameTests : GameTest
     {
         failing = call;
         Scenes.Load("BootstrapMain");
-        if (isLate)
-        {
-            FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
-            ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
-        }
-        FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true });
+        FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true } || isLate && Newcomer.GoesOn());
         var title = (Bootstrap)BootstrapBase.Instance!;
         Assert.Contains("out of order", title.ErrorText.Text);
         Assert.Contains("out of order", Assert.Single(TakeErrors()));

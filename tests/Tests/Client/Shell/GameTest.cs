@@ -40,9 +40,7 @@ public abstract class GameTest : CoreTest
     protected static void EnterGame()
     {
         if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
-        FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
-        ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
-        FramesUntil(() => GroundMain.Instance != null && GameSystem.Instance.StartedGameMainMode);
+        FramesUntil(Newcomer.GoesOn);
     }
 
     /// <summary>Other threads may take part in what is waited for.</summary>

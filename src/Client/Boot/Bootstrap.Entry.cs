@@ -1,0 +1,120 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+using static Quorlane.Client.Shell.GameSceneManager;
+
+namespace Quorlane.Client.Boot;
+
+// The last step: into the school, or back into the dungeon where the game was cut off.
+public sealed partial class Bootstrap
+{
+    /// <summary>The account has come from another device, so that no run of this one can go on.</summary>
+    public const string SNS_DATA_LINKAGE_DUNGEON_RESET = nameof(SNS_DATA_LINKAGE_DUNGEON_RESET);
+
+    const float FadeTime = 0.5f;
+
+    /// <summary>What the core answers while a run waits for its player.</summary>
+    const int FirstCutOff = 16, AfterCutOff = 48;
+
+    /// <summary>The player has opened a last page of the opening, which the story begins with.</summary>
+    const int OpeningSkipped = 2;
+
+    bool startClicked_;
+
+    public SceneObject StartPanel { get; set; } = null!;
+    public SceneObject ResumePanel { get; set; } = null!;
+
+    static bool isResuming => GameData.Send(KorvoConst.MsgV8.ReadGlobalPlayingState, 258) is >= FirstCutOff and < AfterCutOff;
+
+    static bool IsDungeonReset => KeyValueStore.Shared.GetInt(SNS_DATA_LINKAGE_DUNGEON_RESET) == 1;
+
+    public static void SaveDungeonResetFlag(bool reset)
+    {
+        KeyValueStore.Shared.Set(SNS_DATA_LINKAGE_DUNGEON_RESET, reset ? 1 : 0);
+        KeyValueStore.Shared.Save();
+    }
+
+    /// <summary>Begins at the school. A run that waits ends, which nobody does in passing.</summary>
+    public void OnGameStartClick()
+    {
+        if (startClicked_) return;
+        UiaData.Instance.ResetPushNotification();
+        if (isResuming) Run(AskToBeginAnew());
+        else Start(isResume: false);
+    }
+
+    public void OnResumeStartClick() => Start(isResume: true);
+
+    /// <summary>For a run that the game cannot go on with: drops what is stored of it.</summary>
+    public void OnDeleteDungeonLocalStorageFile()
+    {
+        if (startClicked_) return;
+        startClicked_ = true;
+        UiaData.Instance.DeleteDungeonLocalStorageFile().Done(() => gotoGame(true), _ => startClicked_ = false);
+    }
+
+    async Routine AskToBeginAnew()
+    {
+        startClicked_ = true;
+        int answer = await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BEGIN_ANEW__DIALOG));
+        startClicked_ = false;
+        if (answer == 0) Start(isResume: false);
+    }
+
+    void Start(bool isResume)
+    {
+        if (startClicked_) return;
+        startClicked_ = true;
+        gotoGame(isResume);
+    }
+
+    void gotoGame(bool isResume)
+    {
+        SoundSystem.Instance.StopEnv(0, FadeTime);
+        SoundSystem.Instance.StopBgm(0, FadeTime);
+        PlaySe_SE_SYS_DECIDE();
+        Run(Enter(isResume));
+    }
+
+    async Routine Enter(bool isResume)
+    {
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
+        Fader.Instance.RequestEnableLoading(true);
+        Instance = null;
+        if (isResume) GoOn();
+        else BeginAtSchool();
+        Object.Destroy();
+    }
+
+    static void GoOn()
+    {
+        if (GameData.Send(KorvoConst.MsgV8.SetDungeonFlag_DISCON, 259) == 0) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
+        else UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR, ("msg", ""));
+    }
+
+    static void BeginAtSchool()
+    {
+        try
+        {
+            if (isResuming) GameData.Instance.ExitDungeon_Emergency();
+            if (!EnableOpening && GameOption.Instance.OpeningState == 0) GameOption.Instance.OpeningState = OpeningSkipped;
+            GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.GROUND);
+        }
+        catch (Exception error)
+        {
+            UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", error.Message));
+        }
+    }
+
+    static async Routine LeaveDungeonsOfOtherDevice()
+    {
+        var request = UiaData.Instance.Player.RescueRequest;
+        if (!request.IsNone) request.Cancel(true);
+        GameData.Send(KorvoConst.MsgV8.ExitDungeon_SwitchMobileTerminal, 3196, 0);
+        await UiaData.Instance.SaveGameDataJSONtoServer();
+        SaveDungeonResetFlag(false);
+    }
+}

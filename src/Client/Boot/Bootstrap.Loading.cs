@@ -1,0 +1,150 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Pages;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Boot;
+
+// From the closed title to the panel from which the player enters the game. The game core gets ready on a thread of its own meanwhile.
+public sealed partial class Bootstrap
+{
+    const float PanelTime = 0.5f;
+
+    /// <summary>Where the bundles have all come, and where the game's own scene begins.</summary>
+    const float BundlesLoaded = 0.6f, SceneLoads = 0.7f;
+
+    bool finished, failed;
+
+    public SceneObject LoadingPanel { get; set; } = null!;
+
+    /// <summary>What there is to read meanwhile: tips at the first start, later the news.</summary>
+    public BootstrapTips TipsPanel { get; set; } = null!;
+    public PageView WebView { get; set; } = null!;
+
+    public SceneObject Gauge { get; set; } = null!;
+    public Image DownloadSlider { get; set; } = null!;
+    public Label DownloadText { get; set; } = null!;
+    public DialogEnquete EnqueteDialog { get; set; } = null!;
+    public BootstrapGraphicLevelSelectDialog GraphicLevelSelectDialog { get; set; } = null!;
+
+    /// <summary>The playing game stands.</summary>
+    public override void Finish() => finished = true;
+
+    public override void Progress(float v, string msg, bool log)
+    {
+        if (log) DebugSystem.Log(msg);
+        DownloadSlider.Fill = v;
+    }
+
+    void StartLoading()
+    {
+        LoadingPanel.Active = true;
+        LoadingPanel.GetOrAdd<AlphaGroup>().Alpha = 0;
+        LoadingPanel.FadeTo(1, PanelTime);
+        Run(LoadResources());
+    }
+
+    async Routine LoadResources()
+    {
+        try
+        {
+            var core = Task.Run(GameSystem.InitializeNativeForGameMainMode);
+            await ShowSomethingToRead();
+            await Download();
+            await AskTheRest();
+            SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
+            var sounds = SoundAulo.Instance.StartGame();
+            await LoadBundles();
+            await sounds;
+            await core;
+            Progress(SceneLoads, "loading game system", log: true);
+            await Scenes.Load("GameMain");
+            await Wait.For(() => finished || failed);
+            if (failed || !await LoadPlayer()) return;
+            if (IsDungeonReset) await LeaveDungeonsOfOtherDevice();
+            if (UiaData.Instance.Player.Name == "") await NamePlayer();
+            Welcome();
+        }
+        catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }
+    }
+
+    async Routine ShowSomethingToRead()
+    {
+        if (UiaData.IsFirstDownload)
+        {
+            TipsPanel.Open();
+            return;
+        }
+        var news = UiaData.Instance.GetInformationURL();
+        await news.Settled();
+        if (!news.IsResolved) return;
+        WebView.Object.Active = true;
+        WebView.Open(news.Value);
+    }
+
+    async Routine Download()
+    {
+        await UiaData.Instance.PackDownload(["0"], ShowDownload);
+        await UiaData.Instance.DownloadResources(ShowDownload);
+    }
+
+    void ShowDownload(LoadingProgressInfo info)
+    {
+        Progress(info.Total > 0 ? (float)info.Current / info.Total : 1, info.Message, log: false);
+        DownloadText.Text = info.Message;
+    }
+
+    /// <summary>What each player is asked once, and has time for now.</summary>
+    async Routine AskTheRest()
+    {
+        if (!SkipEnquete && !UiaData.Instance.Player.PlayerEnquete.IsAnswered)
+        {
+            var answered = new Promise();
+            EnqueteDialog.Open(answered.Resolve);
+            await answered;
+        }
+        if (BootstrapGraphicLevelSelectDialog.IsDue) await GraphicLevelSelectDialog.Open();
+    }
+
+    async Routine LoadBundles()
+    {
+        DownloadText.Text = Words.Of(MESSAGE_MD_BOOTSTRAP.NOW_LOADING);
+        foreach (var (done, name) in BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Index())
+        {
+            Progress(BundlesLoaded * done / BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Count, $"loading {name}", log: false);
+            (await ResourceCache.LoadBundle(name)).EnableResident();
+        }
+        foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
+    }
+
+    /// <summary>A new player. Whoever does not want to choose a name has the usual one.</summary>
+    static async Routine NamePlayer()
+    {
+        await UiaData.Instance.UpdatePlayerName().Settled();
+        if (UiaData.Instance.Player.Name != "") return;
+        UiaData.Instance.Player.PublicData.Name = Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME);
+        await UiaData.Instance.SaveGameDataJSONtoServer();
+    }
+
+    /// <summary>The way into the game.</summary>
+    void Welcome()
+    {
+        _backKeyGameQuitDisabled = false;
+        Gauge.Active = false;
+        if (SkipTitle || UrlSchemeReceiver.HasUrlScheme) gotoGame(isResuming);
+        else Present(isResuming ? ResumePanel : StartPanel);
+    }
+
+    static void Present(SceneObject panel)
+    {
+        panel.Active = true;
+        panel.GetOrAdd<AlphaGroup>().Alpha = 0;
+        panel.FadeTo(1, PanelTime);
+        panel.Scale = new(1.5f);
+        panel.ScaleTo(1, PanelTime);
+    }
+}

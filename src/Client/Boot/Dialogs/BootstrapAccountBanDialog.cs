@@ -1,0 +1,27 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>The server lets this player in no more.</summary>
+public sealed class BootstrapAccountBanDialog : BootstrapPageDialog
+{
+    /// <summary>To the terms, and to whoever can help.</summary>
+    public SceneObject m_objectButton1 { get; set; } = null!;
+    public SceneObject m_objectButton2 { get; set; } = null!;
+    public SceneObject m_objectCloseButton { get; set; } = null!;
+
+    protected override SceneObject[] Answers => [m_objectCloseButton];
+
+    public static Promise<int> Open() => Open<BootstrapAccountBanDialog>("AccountBanDialog", dialog =>
+    {
+        Write(Words.Of(BRENNIK_DIALOG_MSG_PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY), dialog.m_textTitleText, dialog.m_textMainText1);
+        SetCaption(dialog.m_objectButton1, Words.Of(TITLE_STATUTE__BUTTON_STATUTE));
+        SetCaption(dialog.m_objectButton2, Words.Of(BRENNIK_BUTTON_CAPTION_INQUIRY));
+        SetCaption(dialog.m_objectCloseButton, Words.Of(BUTTON_CLOSE));
+    });
+
+    public void OnRiyoukiyaku() => OpenPage(() => UiaData.Instance.GetRiyouKiyakuURL(true));
+    public void OnInquiry() => OpenPage(UiaData.Instance.GetInquiryURL);
+}

@@ -1,0 +1,30 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>A trial of the game is over. Its pages lie outside the game, and a button without one does not show.</summary>
+public sealed class BootstrapBetaFinishDialog : BootstrapDialog
+{
+    public Label m_textMainText1 { get; set; } = null!;
+    public SceneObject m_objectButton1 { get; set; } = null!;
+    public SceneObject m_objectButton2 { get; set; } = null!;
+    public SceneObject m_objectCloseButton { get; set; } = null!;
+
+    static string News => SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.URL_OFFICIAL_TWITTER) ?? "";
+    static string Questions => SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CBT_ENQUETE_URL) ?? "";
+
+    public static Promise<int> Open(string message) => Open<BootstrapBetaFinishDialog>("BetaFinishDialog", dialog =>
+    {
+        dialog.m_textMainText1.Text = message;
+        (dialog.m_objectButton1.Active, dialog.m_objectButton2.Active) = (News != "", Questions != "");
+        SetCaption(dialog.m_objectButton1, Words.Of(BRENNIK_BUTTON_CAPTION_OFFICIAL_TWITTER));
+        SetCaption(dialog.m_objectButton2, Words.Of(BRENNIK_BUTTON_CAPTION_ENQUETE));
+        SetCaption(dialog.m_objectCloseButton, Words.Of(BUTTON_CLOSE));
+    });
+
+    public void OnButtonTwitter() => WebAddress.Open(News);
+    public void OnButtonEnquete() => WebAddress.Open(Questions);
+}

@@ -1,0 +1,46 @@
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>A warning of some lines, each of which stands alone.</summary>
+public sealed class BootstrapCautionDialog : BootstrapDialog
+{
+    public SceneObject m_objectYesButton { get; set; } = null!;
+    public SceneObject m_objectOkButton { get; set; } = null!;
+    public SceneObject m_objectNoButton { get; set; } = null!;
+    public Label m_textTitleText { get; set; } = null!;
+
+    /// <summary>Rows with a "Text".</summary>
+    public PoolBehaviour CautionBodyTextPool { get; set; } = null!;
+    public SceneObject Body { get; set; } = null!;
+
+    public enum Mode { NOTICE, CONFIRM }
+
+    public sealed class Option
+    {
+        public Mode Mode { get; set; }
+
+        /// <summary>Empty for the layout's own caption.</summary>
+        public string ButtonOk { get; set; } = "";
+
+        public static Option NOTICE => new();
+        public static Option CONFIRM => new() { Mode = Mode.CONFIRM };
+    }
+
+    /// <param name="message">Its first line is the title.</param>
+    public static Promise<int> Open(Option opt, string message) => Open<BootstrapCautionDialog>("CautionDialog", dialog => dialog.DoOpen(opt, message));
+
+    /// <summary>The back key never agrees to anything, but it closes what only tells.</summary>
+    protected override int BackAnswer => m_objectOkButton.Active ? 0 : 1;
+
+    void DoOpen(Option opt, string message)
+    {
+        m_objectOkButton.Active = opt.Mode == Mode.NOTICE;
+        m_objectYesButton.Active = m_objectNoButton.Active = opt.Mode == Mode.CONFIRM;
+        SetCaption(m_objectOkButton, opt.ButtonOk);
+        string[] lines = message.ReplaceLineEndings("\n").TrimEnd('\n').Split('\n');
+        m_textTitleText.Text = lines[0];
+        foreach (string line in lines.Skip(1)) CautionBodyTextPool.Create(Body, active: true).Find("Text")!.Get<Label>()!.Text = line;
+    }
+}

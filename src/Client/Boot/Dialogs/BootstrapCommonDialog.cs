@@ -1,0 +1,74 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>A message with buttons, or a line for the player to write.</summary>
+public sealed class BootstrapCommonDialog : BootstrapDialog
+{
+    Option m_Option = new();
+
+    public SceneObject m_objectYesButton { get; set; } = null!;
+    public SceneObject m_objectOkButton { get; set; } = null!;
+    public SceneObject m_objectNoButton { get; set; } = null!;
+
+    /// <summary>Where the positive answer destroys something, it looks like that and stands where nobody presses in passing.</summary>
+    public SceneObject m_objectYesButton_r { get; set; } = null!;
+    public SceneObject m_objectNoButton_r { get; set; } = null!;
+    public Label m_textMainText { get; set; } = null!;
+    public Label m_textTitleText { get; set; } = null!;
+    public SceneObject m_objectTitle { get; set; } = null!;
+    public TextInput m_inputField { get; set; } = null!;
+
+    public enum Mode { NOTICE, CONFIRM, INPUT, CONFIRM_REVERSE }
+
+    /// <summary>A request for a dialog. Each preset is a new record that the caller may change.</summary>
+    public sealed class Option
+    {
+        public Mode Mode { get; set; }
+        public string ButtonOk { get; set; } = "";
+        public string ButtonCancel { get; set; } = "";
+
+        /// <summary>What the line begins with, and then what the player wrote; empty after the negative answer.</summary>
+        public string InputText { get; set; } = "";
+        public int InputTextLimit { get; set; } = 20;
+
+        /// <summary>The same as the playing game would show.</summary>
+        public static Option Like(CommonDialog.Option option) =>
+            new() { Mode = option.Mode == CommonDialog.Mode.CONFIRM ? Mode.CONFIRM : Mode.NOTICE, ButtonOk = option.ButtonOk, ButtonCancel = option.ButtonCancel };
+
+        public static Option NOTICE_YES => new() { ButtonOk = Words.Of(BUTTON_YES) };
+        public static Option NOTICE_CLOSE => new() { ButtonOk = Words.Of(BUTTON_CLOSE) };
+        public static Option CONFIRM_YES_NO => new() { Mode = Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
+        public static Option REVERSE_CONFIRM_NO_YES => new() { Mode = Mode.CONFIRM_REVERSE, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
+    }
+
+    /// <param name="message">Its first line is the title, if there is another.</param>
+    public static Promise<int> Open(Option opt, string message) => Open<BootstrapCommonDialog>("CommonDialog", dialog => dialog.DoOpen(opt, message));
+
+    protected override void OnClosing(int buttonId)
+    {
+        if (m_Option.Mode == Mode.INPUT) m_Option.InputText = buttonId == 0 ? m_inputField.Text : "";
+    }
+
+    void DoOpen(Option opt, string message)
+    {
+        m_Option = opt;
+        Show(m_objectOkButton, opt.Mode == Mode.NOTICE, opt.ButtonOk);
+        Show(m_objectYesButton, opt.Mode is Mode.CONFIRM or Mode.INPUT, opt.ButtonOk);
+        Show(m_objectNoButton, opt.Mode is Mode.CONFIRM or Mode.INPUT, opt.ButtonCancel);
+        Show(m_objectYesButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonOk);
+        Show(m_objectNoButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonCancel);
+        m_inputField.Object.Active = opt.Mode == Mode.INPUT;
+        (m_inputField.Text, m_inputField.CharacterLimit) = (opt.InputText, opt.InputTextLimit);
+        Write(message, m_textTitleText, m_textMainText);
+        m_objectTitle.Active = m_textTitleText.Text != "";
+    }
+
+    static void Show(SceneObject button, bool isShown, string caption)
+    {
+        button.Active = isShown;
+        SetCaption(button, caption);
+    }
+}

@@ -1,0 +1,31 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>A message with buttons to pages that explain it. Nothing else can be pressed while such a page is on its way or open.</summary>
+public abstract class BootstrapPageDialog : BootstrapDialog
+{
+    bool _WebViewFlag;
+
+    public Label m_textTitleText { get; set; } = null!;
+    public Label m_textMainText1 { get; set; } = null!;
+
+    /// <summary>What closes the dialog.</summary>
+    protected abstract SceneObject[] Answers { get; }
+
+    protected override void OnClosing(int buttonId) => _WebViewFlag = true;
+
+    protected void OpenPage(Func<Promise<string>> find)
+    {
+        if (_WebViewFlag) return;
+        Block(true);
+        Boot.PlaySe_SE_SYS_DECIDE();
+        find().Then(address => Boot.TitleWebView.Open(address)).Finally(() => Block(false));
+    }
+
+    void Block(bool isBlocked)
+    {
+        _WebViewFlag = isBlocked;
+        foreach (var answer in Answers) answer.Get<Button>()!.Interactable = !isBlocked;
+    }
+}

@@ -1,0 +1,73 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Ui.Pages;
+
+/// <summary>Shows pages of the game, and goes from one to the next and back. Whoever opens it decides about all other links.</summary>
+public sealed class PageView : Component
+{
+    readonly Stack<string> passed = new();
+    string shown = "";
+
+    public AppScrollRect Lines { get; set; } = null!;
+    public Label Title { get; set; } = null!;
+
+    /// <summary>Shows only while there is a way back.</summary>
+    public SceneObject BackButton { get; set; } = null!;
+
+    /// <summary>Gets the address of each link that leads to no page of the game.</summary>
+    public event Action<string>? LinkOpened;
+
+    public bool CanGoBack => passed.Count > 0;
+
+    /// <summary>Begins anew with this page.</summary>
+    public void Open(string address)
+    {
+        passed.Clear();
+        Show(address);
+    }
+
+    public void GoBack()
+    {
+        if (passed.TryPop(out string? last)) Show(last);
+    }
+
+    void Follow(string address)
+    {
+        if (!address.StartsWith(PageText.Scheme, StringComparison.Ordinal))
+        {
+            LinkOpened?.Invoke(address);
+            return;
+        }
+        passed.Push(shown);
+        Show(address);
+    }
+
+    void Show(string address)
+    {
+        shown = address;
+        var page = PageText.Find(address);
+        if (page == null) DebugSystem.Warning($"There is no page \"{address}\".");
+        Title.Text = page?.Title ?? "";
+        BackButton.Active = CanGoBack;
+        foreach (var row in Lines.Content.Children.ToArray()) row.Destroy();
+        foreach (var row in page?.Rows ?? [new(PageText.Kind.Text, Words.Of(MESSAGE_MD_BOOTSTRAP.PAGE_MISSING))]) Add(row);
+        Lines.ResetScrollBar(resetPosition: true);
+    }
+
+    void Add(PageText.Row row)
+    {
+        var made = Layouts.Create($"page/{row.Kind}", Lines.Content);
+        if (made.Find("Text")?.Get<Label>() is { } text) text.Text = Fill(row.Text);
+        if (row.Kind == PageText.Kind.Link) made.Get<AppButton>()!.Click.Add(() => Follow(row.Target));
+        if (row.Kind == PageText.Kind.Picture) made.Get<Image>()!.Sprite = Bundles.Find<Sprite>(row.Target);
+    }
+
+    /// <summary>What differs from player to player.</summary>
+    static string Fill(string text) => text
+        .Replace("{player}", UiaData.Current?.Player.PlayerId is { } id and > 0 ? $"{id}" : "-")
+        .Replace("{version}", BuildVersion.VERSION_STRING)
+        .Replace("{folder}", Storage.Folder);
+}

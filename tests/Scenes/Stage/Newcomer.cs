@@ -1,0 +1,32 @@
+using Quorlane.Client;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Somebody who only wants to play: touches the title, agrees to everything and has any name.</summary>
+public static class Newcomer
+{
+    /// <summary>Does what the way into the game waits for now.</summary>
+    /// <returns>True in the school, or in the dungeon where a run goes on.</returns>
+    public static bool GoesOn()
+    {
+        if (BootstrapBase.Instance is not Bootstrap boot) return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance != null || GameData.Instance.dungeon != null);
+        if (Scenes.FindComponent<BootstrapDialog>() is { } question) question.OnButtonClick(0);
+        else if (Scenes.FindComponent<CommonDialogNameInput>() is { } name) Name(name);
+        else if (boot.ResumePanel.ActiveInTree) boot.OnResumeStartClick();
+        else if (boot.StartPanel.ActiveInTree) boot.OnGameStartClick();
+        else if (boot.GraphicLevelSelectDialog.Object.ActiveInTree) boot.GraphicLevelSelectDialog.OnButtonClick(1);
+        else if (boot.IsTitleReady) boot.OnTitleClosed();
+        return false;
+    }
+
+    static void Name(CommonDialogNameInput dialog)
+    {
+        if (dialog.Field.Text == "") dialog.Field.Text = "アルト";
+        dialog.Get<CommonDialog>()!.Close(0);
+    }
+}
