@@ -8,6 +8,7 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.TestScenes;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.PlayerTrial;
@@ -55,14 +56,12 @@ sealed class Play
     {
         UiSetup.Prepare();
         Scenes.Load("BootstrapMain");
-        FramesUntil(() => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true });
-        ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
-        FramesUntil(() => GroundMain.Instance != null && GameSystem.Instance.StartedGameMainMode);
+        FramesUntil(Newcomer.GoesOn);
 
         Say("found", $"{Data.GetMoney()} {Data.GetHomeItemNum(Token)} {Steps} {IsOut}");
         while (true)
         {
-            if (setsOut && Steps % 5 == 0) SetOut();
+            if (setsOut && !IsOut && Steps % 5 == 0) SetOut();
             int step = Steps + 1;
             Data.AddMoney(1);
             Data.SetHomeItem((uint)Token, (ushort)(Data.GetHomeItemNum(Token) + 1));
@@ -75,7 +74,7 @@ sealed class Play
     }
 
     /// <summary>Some party is in a dungeon, or rests there.</summary>
-    static bool IsOut => Data.ReadPartyUnitAll().Any(party => GameData.IsSuspend((Const.PartyUnitPlayingStatus)party.status));
+    static bool IsOut => Data.dungeon != null || Data.ReadPartyUnitAll().Any(party => GameData.IsSuspend((Const.PartyUnitPlayingStatus)party.status));
 
     static int Steps => int.TryParse(Player.PlayerItemBag.GetValueOrDefault("0"), out int steps) ? steps : 0;
 

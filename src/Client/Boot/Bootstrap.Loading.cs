@@ -1,4 +1,5 @@
 using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -135,7 +136,8 @@ public sealed partial class Bootstrap
     {
         _backKeyGameQuitDisabled = false;
         Gauge.Active = false;
-        if (SkipTitle || UrlSchemeReceiver.HasUrlScheme) gotoGame(isResuming);
+        UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
+        if (SkipTitle || UrlSchemeReceiver.HasUrlScheme()) gotoGame(isResuming);
         else Present(isResuming ? ResumePanel : StartPanel);
     }
 

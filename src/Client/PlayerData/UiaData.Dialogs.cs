@@ -29,9 +29,6 @@ public sealed partial class UiaData
         }
     }
 
-    [Pending]
-    public void HideDialogWebViewObject() { }
-
     public Promise<int> DialogNotice(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags) =>
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(message, tags));
     public Promise<int> DialogConfirm(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags) =>

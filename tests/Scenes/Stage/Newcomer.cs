@@ -8,7 +8,7 @@ using Quorlane.Engine;
 namespace Quorlane.TestScenes;
 
 /// <summary>Somebody who only wants to play: touches the title, agrees to everything and has any name.</summary>
-public static class Newcomer
+static class Newcomer
 {
     /// <summary>Does what the way into the game waits for now.</summary>
     /// <returns>True in the school, or in the dungeon where a run goes on.</returns>

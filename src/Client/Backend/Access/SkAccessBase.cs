@@ -60,7 +60,6 @@ public sealed class SkAccessBase
     void Answer(SkError error)
     {
         var facade = UiaData.Instance;
-        facade.HideDialogWebViewObject();
         var id = error.GetErrorId();
         if (id == BrennikErrorId.OLDER_REQUIREMENT_CLIENT_VERSION)
             facade.ToAppDlPage(error).Finally(() =>
@@ -88,7 +87,6 @@ public sealed class SkAccessBase
             return;
         }
         var facade = UiaData.Instance;
-        facade.HideDialogWebViewObject();
         var message = error is AssetsChangedException ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
         var tag = new KorvoXStringTag("msg", error.Message);
         var told = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);

@@ -17,7 +17,7 @@ public sealed class BootstrapTitleWebView : Component
     /// <summary>Resolves when the player has closed it.</summary>
     public Promise<int> Open(string url)
     {
-        if (!url.StartsWith(PageText.Scheme, StringComparison.Ordinal))
+        if (!url.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal))
         {
             WebAddress.Open(url);
             return Promise.Resolved(0);

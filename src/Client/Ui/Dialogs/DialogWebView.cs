@@ -16,7 +16,7 @@ public sealed class DialogWebView : Modal<int>
     /// <summary>Resolves with 0 when the player has closed the page or opened it in the browser. What is neither stays closed.</summary>
     public static Promise<int> Open(string url)
     {
-        if (url.StartsWith(PageText.Scheme, StringComparison.Ordinal)) return Open<DialogWebView>("System/DialogWebView", dialog => dialog.DoOpen(url));
+        if (url.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)) return Open<DialogWebView>("System/DialogWebView", dialog => dialog.DoOpen(url));
         if (!WebAddress.IsAllowed(url)) return Refuse();
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         (option.ButtonOk, option.ButtonCancel) = (Words.Of(BUTTON_OPEN), Words.Of(BUTTON_CLOSE));

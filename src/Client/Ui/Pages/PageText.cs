@@ -13,12 +13,9 @@ public sealed partial record PageText(string Title, IReadOnlyList<PageText.Row> 
     /// <param name="Target">Where a link leads, or which picture is shown.</param>
     public readonly record struct Row(Kind Kind, string Text, string Target = "");
 
-    /// <summary>By this the addresses of the game's own pages begin.</summary>
-    public const string Scheme = "page:";
-
     /// <summary>None when there is no such page.</summary>
     public static PageText? Find(string address) =>
-        address.StartsWith(Scheme, StringComparison.Ordinal) && Bundles.Find<TextAsset>($"pages/{address[Scheme.Length..]}") is { } page ? Read(page.Text) : null;
+        address.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal) && Bundles.Find<TextAsset>($"pages/{address[SkConst.PAGE_ADDRESS.Length..]}") is { } page ? Read(page.Text) : null;
 
     public static PageText Read(string text)
     {

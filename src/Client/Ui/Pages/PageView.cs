@@ -36,7 +36,7 @@ public sealed class PageView : Component
 
     void Follow(string address)
     {
-        if (!address.StartsWith(PageText.Scheme, StringComparison.Ordinal))
+        if (!address.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal))
         {
             LinkOpened?.Invoke(address);
             return;
