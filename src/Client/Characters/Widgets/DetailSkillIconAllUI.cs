@@ -72,6 +72,6 @@ public sealed class DetailSkillIconAllUI : Component
         if (skillName_.Text != "") btnAction_?.Invoke(GetGroupParam(nowSkillIndex_));
     }
 
-    public void SetCursorActive(bool isActive) => skillThumbnail_.Impl.CursorImage.Active = isActive;
+    public void SetCursorActive(bool isActive) => skillThumbnail_.Active = isActive;
     public void SetBgRaycast(bool takesTouches) => bg_.HitTarget = takesTouches;
 }

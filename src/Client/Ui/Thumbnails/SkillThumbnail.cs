@@ -1,25 +1,43 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using static Quorlane.Records.dg.skill.Group;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>A skill as a square icon: its sort is the ground, and a sign says what it does. Abilities of classes are still to come.</summary>
-[Pending]
+/// <summary>
+/// A skill as a square icon: its sort is the ground, a sign says what it does, and gems whether it wounds, tricks or helps. It also shows a kind of
+/// ability of a class, a condition, or an empty place.
+/// </summary>
 public sealed class SkillThumbnail : Component
 {
+    const string EmptyGround = "Ui_SkillBg_NonSkill";
+
     dg.skill.Index skillIndex_;
+    dg.xclass.ability.category.Index abilityCategoryIndex_;
+    dg.status.Index statusIndex_;
 
     public SkillThumbnailImpl Impl { get; set; } = null!;
 
-    /// <summary>Raised at a tap as long as there is a skill.</summary>
+    /// <summary>Raised at a tap as long as there is something to tell of.</summary>
     public UiEvent OnClick { get; set; } = new();
+
+    /// <summary>An empty place shows itself; otherwise nothing is there.</summary>
+    public bool NoneBlankMode { get; set; } = true;
+    /// <summary>The cursor is on it.</summary>
+    [NotAuthored] public bool Active { get; set => Impl.CursorImage.Active = field = value; }
+    public bool Disabled { get; set; }
+    [NotAuthored] public bool ShowTypeNameText { get; set => Impl.NameText.Object.Active = field = value; }
+    /// <summary>It cannot be taken off.</summary>
+    [NotAuthored] public bool ShowUnreleasableImage { get; set => Impl.UnreleasableImage.Active = field = value; }
+    [NotAuthored] public bool IsCheckEnable { get; private set; }
 
     [NotAuthored]
     public dg.skill.Index SkillIndex
     {
         get => skillIndex_;
-        set => Show(value, isLocked: false);
+        set => ShowSkill(value, isLocked: false);
     }
 
     /// <summary>The same, for a skill that the character cannot use yet.</summary>
@@ -27,33 +45,115 @@ public sealed class SkillThumbnail : Component
     public dg.skill.Index LockSkillIndex
     {
         get => skillIndex_;
-        set => Show(value, isLocked: true);
+        set => ShowSkill(value, isLocked: true);
+    }
+
+    /// <summary>A kind of ability that a class learns.</summary>
+    [NotAuthored]
+    public dg.xclass.ability.category.Index categoryIndex
+    {
+        get => abilityCategoryIndex_;
+        set
+        {
+            abilityCategoryIndex_ = value;
+            if (value == 0) { ShowNothing(); return; }
+            string sub = GameData.Instance.GetClassAbilityCategorThumbnailSubName(value);
+            Show("Ui_SkillBg_Class_None", "Ui_SkillIconMain_" + GameData.Instance.GetClassAbilityCategorThumbnailMainName(value),
+                sub == "" ? null : "Ui_SkillIconSub_" + sub);
+        }
+    }
+
+    [NotAuthored]
+    public dg.status.Index statusIndex
+    {
+        get => statusIndex_;
+        set
+        {
+            statusIndex_ = value;
+            if (value == 0) ShowNothing();
+            else Show(null, "Ui_StatusMutation_Icon_" + GameData.Instance.GetStatusCategorThumbnailMainName(value), null);
+        }
+    }
+
+    /// <summary>What a limit break would make of a character.</summary>
+    public static KorvoPartyAwakeResult GetLimitBreakParam(PartyStatus partyStatus)
+    {
+        var now = GameData.GetNow();
+        return GameData.Instance.CheckPartyAwakeParam(
+            new() { xid = (uint)partyStatus.GetUniqueId(), year = (short)now.Year, month = (byte)now.Month, day = (byte)now.Day }, true);
     }
 
     public void OnTap()
     {
-        if (skillIndex_ != dg.skill.Index.NONE) OnClick.Invoke();
+        if (skillIndex_ != 0 || abilityCategoryIndex_ != 0 || statusIndex_ != 0) OnClick.Invoke();
     }
 
-    void Show(dg.skill.Index index, bool isLocked)
+    public void SetButtonSound(AppButton.SoundType sound) => Get<AppButton>()!.SetClickSound(sound);
+    public void SetCheckMark(bool isChecked) => IsCheckEnable = isChecked;
+    public void SetFrameWindow(bool shows) => Impl.Frame.Object.Active = shows;
+    /// <summary>The sign is only hinted at.</summary>
+    public void SetAlphaCutMode(bool isFaint) => Impl.IconMain.Color = Color.White.WithAlpha(isFaint ? 0.3f : 1);
+    public void SetOtherModeColor() => Impl.Frame.Color = Theme.Color("thumb-frame").WithAlpha(0.16f);
+    public void SetRaycastTargetAll(bool takesTouches) => Get<Graphic>()!.HitTarget = takesTouches;
+
+    public void SetColor(Color color)
+    {
+        foreach (var part in new Graphic[] { Impl.Background, Impl.Frame, Impl.IconMain, Impl.IconSub, Impl.NameText }) part.Color = color;
+    }
+
+    // Places for what equipment brings.
+    public void SetBgBlankLockImage() => Show("UI_EquippedIcon_Lock", null, null);
+    public void SetBgBlankWeapon() => Show("UI_NotEquippedIcon_Weapon", null, null);
+    public void SetBgBlankLockImageArmor() => Show("UI_NotEquippedIcon_Armor", null, null);
+    public void SetBgBlankLockImageAccessories() => Show("UI_NotEquippedIcon_Accessories", null, null);
+
+    /// <summary>Writes how far the skill has come to which an item was awakened.</summary>
+    public void SetAwakeSkillLevelFromItem(Item item)
+    {
+        Impl.SkillLevelText.Text = item.XId != 0 ? GameData.Instance.GetNumberText(item.UpperLevel, GameData.COLOR_TYPE.NOT_CHANGE)
+            : $"{GameData.Instance.GetItemDetailParameter(0).upperLevel}";
+        Impl.SkillLevelText.Object.Active = true;
+    }
+
+    void ShowSkill(dg.skill.Index index, bool isLocked)
     {
         skillIndex_ = index;
-        var row = index == dg.skill.Index.NONE ? null : GameData.Instance.GetSkillDataInfo(index);
-        string kind = row == null ? "NonSkill" : WordOf((dg.skill.Group)row.Group) + (isLocked ? "_Blank" : "_None");
-        Impl.Background.Sprite = Find("Ui_SkillBg_" + kind);
-        Sign(Impl.IconMain, "Main", isLocked || row is not { ThumbnailMain: > 0 } ? null
-            : GameData.Instance.ReadSkillIconMainDataInfo((dg.skill.icon.main.Index)row.ThumbnailMain).LabelSymbol.Text);
-        Sign(Impl.IconSub, "Sub", isLocked || row is not { ThumbnailSub: > 0 } ? null
-            : GameData.Instance.GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)row.ThumbnailSub).LabelSymbol.Text);
+        if (index == dg.skill.Index.NONE) { ShowNothing(); return; }
+        var row = GameData.Instance.GetSkillDataInfo(index);
+        string ground = "Ui_SkillBg_" + WordOf((dg.skill.Group)row.Group) + (isLocked ? "_Blank" : "_None");
+        if (isLocked) { Show(ground, null, null); return; }
+        Show(ground,
+            row.ThumbnailMain == 0 ? null : "Ui_SkillIconMain_" + GameData.Instance.ReadSkillIconMainDataInfo((dg.skill.icon.main.Index)row.ThumbnailMain).LabelSymbol.Text,
+            row.ThumbnailSub == 0 ? null : "Ui_SkillIconSub_" + GameData.Instance.GetSkillIconSubDataInfo((dg.skill.icon.sub.Index)row.ThumbnailSub).LabelSymbol.Text);
+        // Anything but a set of the three colours means none.
+        for (int i = 0; i < Impl.Factors.Length; i++) Impl.Factors[i].Active = row.FactorType is < 16 && (row.FactorType & 1) == 0 && (row.FactorType >> i + 1 & 1) != 0;
+        if (ShowTypeNameText) Impl.NameText.Text = GameData.Instance.GetSkillName(index);
+        Impl.NameText.Object.Active = ShowTypeNameText;
     }
 
-    static void Sign(Image image, string place, string? label)
+    void ShowNothing()
     {
-        image.Object.Active = label != null;
-        image.Sprite = label == null ? null : Find($"Ui_SkillIcon{place}_{label}");
+        Show(EmptyGround, null, null);
+        Impl.Container.Active = NoneBlankMode;
     }
 
-    static Sprite? Find(string name) => IconManager.GetIcon("skillicon", name);
+    void Show(string? ground, string? main, string? sub)
+    {
+        Impl.Container.Active = true;
+        Set(Impl.Background, ground);
+        Set(Impl.IconMain, main);
+        Set(Impl.IconSub, sub);
+        foreach (var factor in Impl.Factors) factor.Active = false;
+        Impl.NameText.Object.Active = false;
+        Impl.Frame.Object.Active = ground != EmptyGround;
+        Impl.Frame.Color = Theme.Color(Disabled ? "thumb-frame-disabled" : "thumb-frame");
+    }
+
+    static void Set(Image image, string? name)
+    {
+        image.Sprite = name == null ? null : IconManager.GetIcon("skillicon", name);
+        image.Object.Active = image.Sprite != null;
+    }
 
     static string WordOf(dg.skill.Group group) => group switch
     {
@@ -69,8 +169,15 @@ public sealed class SkillThumbnail : Component
 /// <summary>The parts of a skill's icon.</summary>
 public sealed class SkillThumbnailImpl : Component
 {
+    public SceneObject Container { get; set; } = null!;
+    public Image Frame { get; set; } = null!;
     public Image Background { get; set; } = null!;
     public Image IconMain { get; set; } = null!;
     public Image IconSub { get; set; } = null!;
+    /// <summary>Red, blue and green gems.</summary>
+    public SceneObject[] Factors { get; set; } = [];
     public SceneObject CursorImage { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label SkillLevelText { get; set; } = null!;
+    public SceneObject UnreleasableImage { get; set; } = null!;
 }

@@ -1,0 +1,51 @@
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters.Widgets;
+
+/// <summary>A small window that explains a skill beside the icons of skills. Whoever opens it says what its close button does.</summary>
+public sealed class SkillExplanationSkillWindowUI : Component
+{
+    bool chaseTocuhPointEnable_;
+
+    public SceneObject RootLayout { get; set; } = null!;
+    public AppButton CloseButton { get; set; } = null!;
+    public Label NameCap { get; set; } = null!;
+    public Label SpExplanation { get; set; } = null!;
+    public Label Explanation { get; set; } = null!;
+
+    /// <param name="chaseTocuhPointEnable">The window opens at the height of the last touch.</param>
+    public static SkillExplanationSkillWindowUI? CreateUI(SceneObject parentObj, string uiName, bool chaseTocuhPointEnable)
+    {
+        var window = MenuTemplate.Replace<SkillExplanationSkillWindowUI>(parentObj, uiName);
+        window?.Init(chaseTocuhPointEnable);
+        return window;
+    }
+
+    public void Init(bool chaseTocuhPointEnable) => chaseTocuhPointEnable_ = chaseTocuhPointEnable;
+
+    /// <summary>A text that is not given leaves no room.</summary>
+    public void Open(string? skillExplanation, string? skillName, string? spExplanation)
+    {
+        SoundSystem.Current?.PlaySe("SE_SYS_DECIDE");
+        Write(Explanation, skillExplanation);
+        Write(NameCap, skillName);
+        Write(SpExplanation, spExplanation);
+        // The ground that takes touches covers the whole screen, wherever the window stands.
+        CloseButton.Object.Position = Object.FromWorld(default);
+        RootLayout.Position = chaseTocuhPointEnable_ ? new(0, Object.FromWorld(new(0, InputSystem.Instance.LastTouchPosition.Y, 0)).Y, 0) : default;
+        RootLayout.Active = CloseButton.Object.Active = true;
+    }
+
+    public void SetPosition(System.Numerics.Vector2 pos) => RootLayout.WorldPosition = new(pos, 0);
+
+    public void Close() => RootLayout.Active = CloseButton.Object.Active = false;
+
+    static void Write(Label label, string? words)
+    {
+        label.Object.Active = words != null;
+        label.Text = words ?? "";
+    }
+}

@@ -1,0 +1,209 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.dg.creature.CompositType;
+
+namespace Quorlane.Client.Ui.Thumbnails;
+
+/// <summary>Whatever a player gets, as the icon of an item, a character or the premium currency. Screens set what shall show, and then the reward.</summary>
+public sealed class RewardThumbnail : Component
+{
+    ItemThumbnail? itemThumbnail_;
+    CharacterThumbnail? characterThumbnail_;
+    VestrelThumbnail? vestrelThumbnail_;
+    KorvoRewardParameter? reward_;
+    KorvoGiftRewardResult? gift_;
+    int vestrel_;
+
+    public bool ShowDetailOnClick { get; set; } = true;
+    public bool ShowDetailOnLongTap { get; set; } = true;
+    /// <summary>The terrain of an item.</summary>
+    public bool ShowMiniIcons { get; set; } = true;
+    public bool ShowRarity { get; set; } = true;
+    public bool ShowName { get; set; }
+    /// <summary>It looks as if it could not be had.</summary>
+    public bool ShowDisable { get; set; }
+    public bool ShowNumberYellow { get; set; }
+    public bool ShowUnreleasableImage
+    {
+        get;
+        set
+        {
+            field = value;
+            if (itemThumbnail_ == null) return;
+            itemThumbnail_.ShowUnreleasableImage = value;
+            itemThumbnail_.Redraw();
+        }
+    }
+
+    public UiEvent OnClick { get; set; } = new();
+    public UiEvent OnLongTap { get; set; } = new();
+
+    /// <summary>What the item or character shown last is called.</summary>
+    public string RewardName { get; private set; } = "";
+
+    /// <summary>What can be won.</summary>
+    [NotAuthored]
+    public KorvoRewardParameter? Reward
+    {
+        get => reward_;
+        set => Show(value, null, 0, () => DrawReward(value));
+    }
+
+    /// <summary>What the player has been given.</summary>
+    [NotAuthored]
+    public KorvoGiftRewardResult? Gift
+    {
+        get => gift_;
+        set => Show(null, value, 0, () => DrawGift(value));
+    }
+
+    /// <summary>An amount of the premium currency.</summary>
+    [NotAuthored]
+    public int Vestrel
+    {
+        get => vestrel_;
+        set => Show(null, null, value, () => DrawVestrel(value));
+    }
+
+    /// <summary>What the reward is called, if it has a name.</summary>
+    public string GetRewardGiftName()
+    {
+        string vestrel = Words.Of(MESSAGE_MD_COMMON.MISSION_DIALOG_REWARD_VESTREL_TEXT);
+        return (gift_, reward_) switch
+        {
+            ({ itemIndex: > 0 and var item }, _) => ItemOf(item).Name,
+            ({ creatureXID: > 0 } or { creatureIndex: > 0 }, _) => SpeciesOf(gift_).Name,
+            ({ recipeIndex: > 0 and var recipe }, _) => ItemOf(recipe).Name,
+            ({ xtitleIndex: not 0 }, _) => GameData.KorvoCharToString(gift_.xtitleName),
+            ({ vellin: not 0 }, _) => ItemOf(Const.ItemIndex.MONEY_EN).Name,
+            ({ }, _) => "",
+            (_, { itemIndex: > 0 and var item }) => ItemOf(item).Name,
+            (_, { creatureIndex: > 0 }) => GameData.KorvoCharToString(reward_.creatureName),
+            (_, { recipeIndex: > 0 and var recipe }) => ItemOf(recipe).Name,
+            (_, { xtitleIndex: > 0 }) => GameData.KorvoCharToString(reward_.xtitleName),
+            (_, { magicCount: not 0 }) => vestrel,
+            (_, { }) => "",
+            _ => vestrel_ > 0 ? vestrel : "",
+        };
+    }
+
+    /// <summary>Makes the icons anew, for another use with other taps.</summary>
+    public void ResetObjects()
+    {
+        foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) shown?.Object.Destroy();
+        (itemThumbnail_, characterThumbnail_, vestrelThumbnail_) = (null, null, null);
+    }
+
+    void Show(KorvoRewardParameter? reward, KorvoGiftRewardResult? gift, int vestrel, Action draw)
+    {
+        (reward_, gift_, vestrel_) = (reward, gift, vestrel);
+        foreach (var shown in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ })
+            if (shown != null) shown.Object.Active = false;
+        draw();
+    }
+
+    void DrawReward(KorvoRewardParameter? reward)
+    {
+        if (reward == null) return;
+        if (reward.itemIndex != 0) DrawItem(ItemOf(reward.itemIndex), Math.Max(1, (int)reward.itemCount));
+        else if (reward.xtitleIndex != 0) DrawItem(TitleOf(reward.xtitleIndex), 1);
+        else if (reward.creatureIndex != 0) DrawCharacter(SpeciesOf(reward.creatureIndex, reward.creatureLevel), reward.creatureCount);
+        else if (reward.recipeIndex != 0) DrawItem(ItemOf(reward.recipeIndex), Math.Max(1, (int)reward.itemCount), isRecipe: true);
+        else if (reward.magicCount != 0) DrawVestrel(reward.magicCount);
+    }
+
+    void DrawGift(KorvoGiftRewardResult? gift)
+    {
+        if (gift == null) return;
+        if (gift.itemIndex != 0) DrawItem(ItemOf(gift.itemIndex), Math.Max(1, (int)gift.itemCount));
+        else if (gift.xtitleIndex != 0) DrawItem(TitleOf((uint)gift.xtitleIndex), null);
+        else if (gift.creatureXID != 0 || gift.creatureIndex != 0) DrawCharacter(SpeciesOf(gift), gift.creatureCount, CharacterThumbnail.ViewMode.Easy);
+        else if (gift.recipeIndex != 0)
+        {
+            var recipe = ItemOf(gift.recipeIndex);
+            recipe.Name = GameData.KorvoCharToString(gift.recipeName);
+            DrawItem(recipe, Math.Max(1, (int)gift.itemCount), isRecipe: true);
+        }
+        else if (gift.vellin != 0) DrawItem(ItemOf(Const.ItemIndex.MONEY_EN), gift.vellin);
+        else if (gift.guildPoint != 0) DrawItem(ItemOf(Const.ItemIndex.GUILD_EXP), gift.guildPoint);
+        else if (gift.guildEventPoint != 0) DrawItem(ItemOf(Const.ItemIndex.INDEX_STONE_GUILD_POINT_3), gift.guildEventPoint);
+    }
+
+    void DrawItem(Item item, int? count, bool isRecipe = false)
+    {
+        var icon = itemThumbnail_ ??= Make<ItemThumbnail>("Item");
+        Prepare(icon, count != null);
+        (icon.ShowLevel, icon.ShowRarity, icon.ShowMiniIcons, icon.ShowName) = (false, ShowRarity, ShowMiniIcons, ShowName);
+        (icon.Disable, icon.IsRecipe, icon.ShowUnreleasableImage) = (ShowDisable, isRecipe, ShowUnreleasableImage);
+        item.Count = count ?? 1;
+        icon.Item = item;
+        RewardName = item.Name;
+    }
+
+    void DrawCharacter(PartyStatus who, int count, CharacterThumbnail.ViewMode mode = CharacterThumbnail.ViewMode.Normal)
+    {
+        var icon = characterThumbnail_ ??= Make<CharacterThumbnail>("Character");
+        Prepare(icon, true);
+        (icon.Mode, icon.Count) = (mode, count);
+        icon.DisableState = ShowDisable ? CharacterThumbnail.DisableStateType.Unknown : CharacterThumbnail.DisableStateType.None;
+        icon.PartyStatus = who;
+        RewardName = who.Name;
+    }
+
+    void DrawVestrel(int amount)
+    {
+        vestrelThumbnail_ ??= MenuTemplate.Place("VestrelThumbnail", Object)?.Get<VestrelThumbnail>();
+        if (vestrelThumbnail_ is not { } icon) return;
+        (icon.ShowName, icon.ShowNumberYellow, icon.ShowDisable) = (ShowName, ShowNumberYellow, ShowDisable);
+        (icon.ShowDetailOnClick, icon.ShowDetailOnLongTap) = (ShowDetailOnClick, ShowDetailOnLongTap);
+        icon.Set(amount, null);
+        icon.Object.Active = true;
+    }
+
+    T Make<T>(string name) where T : Thumbnail, new()
+    {
+        var icon = new SceneObject(name, Object).Add<T>();
+        icon.Rect.Size = new(122);
+        return icon;
+    }
+
+    void Prepare(Thumbnail icon, bool showsNumber)
+    {
+        (icon.ShowNumber, icon.ShowNumberYellow) = (showsNumber, ShowNumberYellow);
+        (icon.ShowDetailOnClick, icon.ShowDetailOnLongTap, icon.OnClick, icon.OnLongTap) = (ShowDetailOnClick, ShowDetailOnLongTap, OnClick, OnLongTap);
+        icon.soundType_ = ShowDetailOnClick ? AppButton.SoundType.Decide : AppButton.SoundType.None;
+        icon.Object.Active = true;
+    }
+
+    static Item ItemOf(uint index)
+    {
+        var item = new Item();
+        item.ReadBaseParameterByIndex((int)index);
+        return item;
+    }
+
+    static Item TitleOf(uint index)
+    {
+        var title = new Item();
+        title.ReadBaseParameterByXTitleIndex(index, 0);
+        return title;
+    }
+
+    static PartyStatus SpeciesOf(uint index, int level)
+    {
+        var who = new PartyStatus();
+        who.ReadBaseParameter((dg.creature.Index)index, Math.Max(1, level));
+        return who;
+    }
+
+    /// <summary>Materials are given grown up.</summary>
+    static PartyStatus SpeciesOf(KorvoGiftRewardResult gift)
+    {
+        uint index = gift.creatureIndex != 0 ? gift.creatureIndex : GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
+        var who = SpeciesOf(index, gift.creatureLevel);
+        return who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH
+            ? SpeciesOf(index, who.GetMaxLevel()) : who;
+    }
+}
