@@ -48,6 +48,13 @@ public sealed partial class UiaData
         return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshHere()).AsPromise();
     }
 
+    /// <summary>Notes in the picture books what the player has met, and keeps it.</summary>
+    public Promise CheckBookState()
+    {
+        GameData.Instance.UpdateBookState();
+        return SaveGameDataJSONtoServer();
+    }
+
     /// <summary>How many missions and bingo cards have something new.</summary>
     public async Routine _UpdateMissionInfoForHome()
     {

@@ -22,5 +22,8 @@ public sealed class SkMessageQueue
         public int IntVal1 { get; set; }
         public int IntVal2 { get; set; }
         public long LongVal1 { get; set; }
+
+        /// <summary>The text that is sent.</summary>
+        public string Write() => SkJson.Write(this).ToJsonString();
     }
 }

@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.BackendService;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Backend.Social;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -119,8 +120,12 @@ public sealed class FriendTests : GameDataTest
 
     void Tell(string kind, int value) => As(others[0], "SendMessageQueues", new
     {
-        playerIds = new[] { me }, message = new JsonObject { ["kind"] = kind, ["int_val1"] = value }.ToJsonString(), label = 1, expiredAt = "", serverDeleteFlag = false,
+        playerIds = new[] { me }, message = new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = value }.Write(), label = 1, expiredAt = "", serverDeleteFlag = false,
     });
+
+    [Fact]
+    public void A_message_always_has_all_its_members() => Assert.Equal("""{"kind":"guest_worker_point","str_val1":null,"int_val1":10,"int_val2":0,"long_val1":0}""",
+        new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_GUEST_WORKER_POINT, IntVal1 = 10 }.Write());
 
     [Theory]
     [InlineData(0)]
