@@ -1,6 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
@@ -33,6 +34,17 @@ public sealed partial class UiaData
     public Promise AdjustClientTime() => _WithRetry(async () => await sk.GetBrennikUser());
 
     public Promise GetMasterData() => _WithRetry(_GetMasterData);
+
+    /// <summary>While the game was put away, the player may have changed the system's settings and its clock.</summary>
+    public void OnApplicationResumed()
+    {
+        CheckOSPushStatus();
+        bool isHub = GroundMain.Instance.IsAlive();
+        if (IsLocked || !isHub && GameData.Current?.dungeon == null) return;
+        if (isHub) _LockForResume();
+        var answered = sk.GetBrennikUserIgnoreError();
+        if (isHub) answered.Finally(_UnlockForResume);
+    }
 
     /// <summary>Passes on the address by which the game was opened.</summary>
     public Promise SetLaunchURL(string url) => sk.SetLaunchURLWithAttribution(url);

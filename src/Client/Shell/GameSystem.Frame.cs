@@ -2,6 +2,7 @@ using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
 using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
@@ -113,6 +114,7 @@ public sealed partial class GameSystem
         else if (bStarted_)
         {
             UrlSchemeReceiver.RefreshUrlScheme();
+            UiaData.Instance.OnApplicationResumed();
             MultipleVSyncUpdateCheckForIGZOPanel.Reset();
         }
         GameData.Current?.dungeon?.OnAppPause(true);

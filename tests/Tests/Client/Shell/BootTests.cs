@@ -78,6 +78,27 @@ public sealed class BootTests : GameTest
     public void Whoever_begins_has_room_for_friends() => Assert.Equal(20, UiaData.Instance.Player.Friend.Limit);
 
     [Fact]
+    public void What_the_player_has_told_is_known_after_a_new_start()
+    {
+        var told = Promise.All([UiaData.Instance.SetProfileText("灯が好きです。"), UiaData.Instance.sk.SetBirthday(2001, 4), UiaData.Instance.TogglePushNotification()]);
+        FramesUntil(() => told.IsResolved);
+        Restart();
+        EnterGame();
+        var player = UiaData.Instance.Player;
+        Assert.Equal(("灯が好きです。", "adult", true), (player.PublicData.ProfileText, player.AgeZone.ZoneName, UiaData.IsPushAccepted));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_to_the_game_finds_its_clock_right()
+    {
+        UiaData.Instance.BrennikTimeOffset = 9999;
+        UiaData.Instance.OnApplicationResumed();
+        Assert.True(UiaData.Instance.IsLocked);
+        FramesUntil(() => !UiaData.Instance.IsLocked);
+        Assert.InRange(UiaData.Instance.BrennikTimeOffset, -1, 1);
+    }
+
+    [Fact]
     public void What_the_settings_held_moves_to_the_server_once()
     {
         MakeOldSettings(whole => whole);
