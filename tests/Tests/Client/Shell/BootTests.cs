@@ -80,12 +80,13 @@ public sealed class BootTests : GameTest
     [Fact]
     public void What_the_player_has_told_is_known_after_a_new_start()
     {
+        bool hearsNotices = !UiaData.IsPushAccepted;
         var told = Promise.All([UiaData.Instance.SetProfileText("灯が好きです。"), UiaData.Instance.sk.SetBirthday(2001, 4), UiaData.Instance.TogglePushNotification()]);
         FramesUntil(() => told.IsResolved);
         Restart();
         EnterGame();
         var player = UiaData.Instance.Player;
-        Assert.Equal(("灯が好きです。", "adult", true), (player.PublicData.ProfileText, player.AgeZone.ZoneName, UiaData.IsPushAccepted));
+        Assert.Equal(("灯が好きです。", "adult", hearsNotices), (player.PublicData.ProfileText, player.AgeZone.ZoneName, UiaData.IsPushAccepted));
     }
 
     [Fact]
