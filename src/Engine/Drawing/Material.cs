@@ -108,11 +108,14 @@ public sealed class Material(string name, Shader? shader = null)
 
     /// <summary>In the world: what lies behind shows through, also where no value says so.</summary>
     public bool SeeThrough { get; set; }
+
+    /// <summary>No for what surrounds everything, such as the walls of a room.</summary>
+    public bool CastsShadow { get; set; } = true;
     public ShaderValues Values { get; } = new();
 
     public Material Copy()
     {
-        var copy = new Material(Name, Shader) { Blend = Blend, SeeThrough = SeeThrough };
+        var copy = new Material(Name, Shader) { Blend = Blend, SeeThrough = SeeThrough, CastsShadow = CastsShadow };
         Values.CopyTo(copy.Values);
         return copy;
     }

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads a material: its shader, its blend, whether one sees through it, and under their own names the values for the shader. These are numbers
+/// Reads a material: its shader, its blend, whether one sees through it, whether it throws shadows, and under their own names the values for the shader. These are numbers
 /// (up to four), colours of the theme or pictures ("bundle/Name").
 /// </summary>
 static class MaterialReader
@@ -22,6 +22,7 @@ static class MaterialReader
         if (name == "shader") material.Shader = (Shader)ValueReader.Read(typeof(Shader), "shader/" + text)!;
         else if (name == "blend") material.Blend = (Blend)ValueReader.Read(typeof(Blend), text)!;
         else if (name == "seethrough") material.SeeThrough = (bool)ValueReader.Read(typeof(bool), text)!;
+        else if (name == "shadow") material.CastsShadow = (bool)ValueReader.Read(typeof(bool), text)!;
         else if (text.Contains('/')) material.Values.Set(name, (Texture)ValueReader.Read(typeof(Texture), text)!);
         else if (char.IsLetter(text, 0)) material.Values.Set(name, (Color)ValueReader.Read(typeof(Color), text)!);
         else SetNumbers(material.Values, name, ValueReader.Numbers(text));

@@ -42,9 +42,10 @@ public static class Models
             var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels);
+            renderer.CastsShadow = renderer.Material.CastsShadow;
             if (bones.Length == 0)
             {
-                renderer.CastsShadow = mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+                renderer.CastsShadow &= mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
                 continue;
             }
             // What follows a single bone needs no skeleton to be drawn.

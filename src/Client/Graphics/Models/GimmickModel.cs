@@ -47,6 +47,9 @@ public sealed class GimmickModel : NormalModel
         if (look.bDefaultMotionRandomStart) SetNormalizeTime(part, Random.Shared.NextSingle());
     }
 
+    /// <summary>The bundle that holds a thing's model and its movements.</summary>
+    public static string FileOf(string gimmickSymbol) => GraphicsSystem.Instance.GetGimmickDataFromNativeDatabase(Crc32.Of(gimmickSymbol)).stFileName;
+
     public static GimmickModel Create(string gimmickSymbol) => CreateDungeonGimmick(NATIVE_CONTROL_ID_NONE, Crc32.Of(gimmickSymbol));
 
     public static GimmickModel CreateDungeonGimmick(int nativeControlId, uint gfxSymbol) =>

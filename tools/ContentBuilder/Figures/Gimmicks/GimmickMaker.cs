@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.Engine;
@@ -11,7 +12,7 @@ namespace Quorlane.ContentBuilder.Figures.Gimmicks;
 sealed class GimmickMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Gimmicks";
-    public IEnumerable<string> SharedCode => ["Figures/Shapes", "Figures/Motions"];
+    public IEnumerable<string> SharedCode => ["Figures/Shapes", "Figures/Motions", "Figures/Drawing", "Figures/Terrain"];
 
     public IEnumerable<Part> Plan(ContentFolder content) => content.Files("looks/gimmicks", "*.xml").Select(file =>
     {
@@ -29,6 +30,16 @@ sealed class GimmickMaker : IContentMaker
         "noticeboard" => Noticeboard(new(skeleton)),
         "valve" => Valve(new(skeleton)),
         "trap_spring" => Spring(new(skeleton)),
+        "home_hall" => new Sculpture(skeleton).Add(Hall.Floor() + Hall.Carpet(), "Hall", "wall").Add(Hall.Walls(), "Hall", "wall")
+            .Add(Hall.Pipes(), "Hall", "wall").Add(Furniture.All(), "Hall").Add(Solid.Of(Lamp.All.Select(at => Furniture.Lamp(Hall.High, 0).At(at))), "Hall", "wall").ToModel(),
+        "home_gate" => Gate.Build(new(skeleton)),
+        "home_banner_a" => Boards.Back(new(skeleton)),
+        "home_banner_b" => Boards.Front(new(skeleton)),
+        "home_gacha" => Boards.Machine(new(skeleton)),
+        "home_gacha_light" => Boards.Bulbs(new(skeleton)),
+        "home_festival" => Seasons.Festival(new(skeleton)),
+        "home_snow" => Seasons.Snow(new(skeleton)),
+        _ when name.StartsWith("home_") => Hour.Find(name).Build(new(skeleton)),
         _ => throw new FormatException($"Nobody knows how \"{name}\" looks."),
     };
 

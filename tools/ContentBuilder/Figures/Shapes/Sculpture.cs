@@ -30,6 +30,10 @@ sealed class Sculpture(Skeleton skeleton)
 
     public Sculpture Add(Solid solid, string bone, string material = Flat) => Add(solid, skeleton.On(bone), material);
 
+    /// <summary>What shines of it becomes a mesh of its own.</summary>
+    public Sculpture Add(Piece piece, string bone, string material = Flat) =>
+        piece.Glow == null ? Add(piece.Lit, bone, material) : Add(piece.Lit, bone, material).Add(piece.Glow, bone, Glow);
+
     public Sculpture Add(Solid solid, Func<Vector3, Hold> hold, string material = Flat)
     {
         if (!meshes.TryGetValue(material, out var mesh)) meshes[material] = mesh = ([], [], []);

@@ -1,0 +1,81 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+// Who lives in the room. Members can be away, so that models are known by their characters, never by their place in the party.
+public sealed partial class Ground3DObject
+{
+    /// <summary>A member of the party, and its model.</summary>
+    public sealed record Resident(int UniqueId, CharacterModel Model);
+
+    /// <summary>Those who are at home, in the order of the party.</summary>
+    public List<Resident> CharacterModelList { get; } = [];
+
+    /// <summary>Nobody is placed there yet; whoever should be has been loaded.</summary>
+    public List<CharacterModel> GuestModelList { get; } = [];
+
+    /// <summary>Moves into the room after the party before has left it.</summary>
+    public async Routine LoadPartyModel(LoadAllParam loadParam)
+    {
+        await Request(loadParam.partyStatusList.Where(status => status.IsCharacterEnable()).Select(status => CharacterModel.FileOf(CharacterModel.LookOf(status.GetCreatureIndex()))));
+        PlaceParty(loadParam, homeMode: true);
+    }
+
+    /// <summary>Whoever has left hospital gets up.</summary>
+    public void SetParatyAnimation(LoadAllParam loadParam)
+    {
+        var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
+        foreach (var status in loadParam.partyStatusList)
+            if (!status.IsInHospital() && patients.Contains(status.GetUniqueId()) && CharacterModelList.Find(one => one.UniqueId == status.GetUniqueId()) is { } resident) Play(resident.Model, "wait00", blend: 0.5f);
+    }
+
+    public void PlayGuestMotion(dg.creature.Index index, string motionString)
+    {
+        foreach (var guest in GuestModelList.Where(guest => guest.CreatureIndex == index))
+        {
+            guest.SetCurrentAnimation("bd", motionString, false, 0.25f);
+            guest.SetNextAnimation("bd", "wait00", true, 0.25f);
+            guest.PlayAnimation("bd");
+        }
+    }
+
+    public void CharacterModelDestroy()
+    {
+        foreach (var resident in CharacterModelList) lunet.Frame.Destroy(resident.Model);
+        CharacterModelList.Clear();
+        foreach (var guest in GuestModelList) lunet.Frame.Destroy(guest);
+        GuestModelList.Clear();
+    }
+
+    public static void Play(CharacterModel model, string key, float blend = 0)
+    {
+        model.SetCurrentAnimation("bd", key, true, blend);
+        model.PlayAnimation("bd");
+    }
+
+    void PlaceParty(LoadAllParam loadParam, bool homeMode)
+    {
+        GameData.Instance.SchoolTopLeadStatus = null;
+        var atHome = loadParam.partyStatusList.Where(status => status.IsCharacterEnable() && status.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround);
+        foreach (var (status, place) in atHome.Zip(Places<CharacterPlace>()))
+        {
+            var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
+            Put(model, place);
+            GameData.Instance.SchoolTopLeadStatus ??= status;
+            if (homeMode) TakeGear(model, status);
+            Play(model, homeMode && status.IsInHospital() ? "deadloop" : "wait00");
+            CharacterModelList.Add(new(status.GetUniqueId(), model));
+        }
+    }
+
+    /// <summary>What somebody has in the hands.</summary>
+    static void TakeGear(CharacterModel model, PartyStatus status)
+    {
+        if (GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index is not (not 0 and var index)) return;
+        var item = GameData.Instance.ReadItemDataInfo((dg.item.Index)index);
+        foreach (uint symbol in (ReadOnlySpan<uint>)[item.GfxEquipSymbol, item.GfxShieldSymbol])
+            if (symbol != 0) model.SetEquip(symbol);
+    }
+}

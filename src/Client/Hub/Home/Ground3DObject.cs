@@ -1,0 +1,107 @@
+using System.Numerics;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>
+/// A 3D room behind the hub's screens. Its layout tells all places in it, and its air through an <see cref="Atmosphere"/>; built, it holds
+/// the party and the things that stand there.
+/// </summary>
+public sealed partial class Ground3DObject : Component
+{
+    /// <summary>Who shall be in the room.</summary>
+    public sealed class LoadAllParam
+    {
+        public List<dg.creature.Index> guestIndexList_ { get; init; } = [];
+        public List<PartyStatus> partyStatusList { get; init; } = [];
+
+        /// <summary>The same characters as they were before.</summary>
+        public List<PartyStatus> partyStatusOldList { get; init; } = [];
+    }
+
+    const string FrontBanner = "HOME_BANNER_B", BackBanner = "HOME_BANNER_A";
+
+    readonly List<GimmickModel> gimmickModelList_ = [];
+    /// <summary>The bundles that the room has asked for, and gives back.</summary>
+    readonly List<string> bundles = [];
+
+    /// <summary>How near and how far one sees.</summary>
+    public Vector2 nearAndFarClip_ { get; set; } = new(0.2f, 30);
+
+    public IReadOnlyList<GimmickModel> GimmickModelList => gimmickModelList_;
+
+    /// <summary>All places of a kind, in the order of the layout.</summary>
+    public T[] Places<T>() where T : RoomPlace => [.. Object.GetBelow<T>()];
+
+    /// <summary>Builds the room.</summary>
+    /// <param name="owner">Holds the banners as long as it lives.</param>
+    /// <param name="homeMode">Characters carry their gear, and those in hospital lie down.</param>
+    public async Routine LoadAllModel(LoadAllParam loadAllParam, SceneObject owner, bool homeMode)
+    {
+        await Request(loadAllParam.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(loadAllParam.guestIndexList_)
+            .Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index))));
+        PlaceParty(loadAllParam, homeMode);
+
+        var things = Places<ObjectPlace>();
+        await Request(things.Select(thing => GimmickModel.FileOf(thing.gfxSymbol)));
+        await UiaData.Instance.GetHomeBanner();
+        var (back, front) = (LoadBanners(UiaData.Instance.CacheHomeBanner.HomeBanner), LoadBanners(UiaData.Instance.CacheHomeBanner.GachaHomeBanner));
+        foreach (var thing in things)
+        {
+            var model = GimmickModel.Create(thing.gfxSymbol);
+            Put(model, thing);
+            // A touch tells the name of what was hit, and all that is copied into a room is called so.
+            model.ModelObject.Name += "(Clone)";
+            if (thing.collision) model.SetupMeshCllider();
+            if (GroundMain.Instance != null && thing.gfxSymbol is FrontBanner or BackBanner) model.SetBanners(thing.gfxSymbol == BackBanner ? back : front);
+            gimmickModelList_.Add(model);
+        }
+        foreach (var effect in Places<EffectPlace>()) GroundEffectController.Instance.Create(effect.Object.Name, effect.gfxSymbol, effect.position);
+
+        // What comes late is missing there until the room is built again.
+        List<Sprite> LoadBanners(IEnumerable<UiaCacheHomeBanner.CHomeBanner> banners)
+        {
+            var pictures = new List<Sprite>();
+            foreach (var banner in banners)
+                IconManager.GetLargeImage(banner.Banner, owner).Done(picture =>
+                {
+                    if (picture != null) pictures.Add(picture);
+                });
+            return pictures;
+        }
+    }
+
+    /// <summary>Empties the room.</summary>
+    public void Destroy()
+    {
+        GroundEffectController.Current?.AllClear();
+        CharacterModelDestroy();
+        foreach (var model in gimmickModelList_) lunet.Frame.Destroy(model);
+        gimmickModelList_.Clear();
+        foreach (string bundle in bundles) lunet.SceneObjectManager.Current?.DestroyResourceBundle(bundle);
+        bundles.Clear();
+    }
+
+    protected override void OnDestroy() => Destroy();
+
+    static void Put(ModelBase model, RoomPlace place)
+    {
+        var at = model.TransformObject;
+        (at.Name, at.WorldPosition, at.WorldRotation, at.Scale) = (place.Object.Name, place.position, place.rotation, place.scale3);
+    }
+
+    async Routine Request(IEnumerable<string> wanted)
+    {
+        foreach (string bundle in wanted.Where(name => name != ""))
+        {
+            bundles.Add(bundle);
+            lunet.SceneObjectManager.Instance.LoadRequest(bundle);
+        }
+        await lunet.SceneObjectManager.Instance.AllWait();
+    }
+}

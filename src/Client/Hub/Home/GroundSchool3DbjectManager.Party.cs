@@ -1,0 +1,100 @@
+using System.Numerics;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client.Hub;
+
+// The party walks to the gate, to the lottery, and back to where it lives.
+public sealed partial class GroundSchool3DbjectManager
+{
+    public enum GroundCharacterMoveType { GOTO_DUNGEON, GOTO_BASE, GOTO_GACHA, GOTO_BASE_FROM_GACHA, MAX }
+
+    const string GachaPlayerPath = "SetPath_Gacha_A";
+    const float TurnTime = 0.25f;
+
+    /// <summary>Where each member of the party lives.</summary>
+    readonly List<(Vector3 Position, Vector3 Angles)> homes = [];
+
+    static PartyUnit? Party => GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo);
+
+    /// <param name="transTime">Seconds; 0 for at once.</param>
+    public void PartyCharacterMoveTo(GroundCharacterMoveType groundCharacterMoveType, float transTime)
+    {
+        switch (groundCharacterMoveType)
+        {
+            case GroundCharacterMoveType.GOTO_DUNGEON:
+                Walk([.. ground3DObject_.Places<PathPlace>().Select(place => (place.position, place.angles))], transTime);
+                TellDeparture();
+                break;
+            case GroundCharacterMoveType.GOTO_BASE:
+                Walk(homes, transTime);
+                break;
+            case GroundCharacterMoveType.GOTO_GACHA:
+                if (GetGachaPath(GachaPlayerPath) is { } place) WalkLeader((place.position, place.angles), transTime);
+                break;
+            case GroundCharacterMoveType.GOTO_BASE_FROM_GACHA when homes.Count > 0:
+                WalkLeader(homes[0], transTime);
+                break;
+        }
+    }
+
+    /// <summary>Somebody's own words on setting out.</summary>
+    public void PlayGotoDungeonSound(dg.creature.Index creatureIndex)
+    {
+        var data = GameData.Instance;
+        if (data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(creatureIndex).VoiceSet) is not { } voices) return;
+        if (data.GetSoundDataInfo((dg.sound.Index)voices.EnterDungeonVoice[0]) is { SymbolId: not 0 } sound) SoundSystem.Instance.GroundPlayVoice(data.ConvertKorvoString(sound.SymbolId));
+    }
+
+    void NoteHomes()
+    {
+        homes.Clear();
+        homes.AddRange(ground3DObject_.CharacterModelList.Select(resident => resident.Model.TransformObject).Select(at => (at.WorldPosition, Turn.ToDegrees(at.WorldRotation))));
+    }
+
+    /// <summary>Whoever is in hospital stays in bed.</summary>
+    void Walk(IReadOnlyList<(Vector3, Vector3)> targets, float seconds)
+    {
+        var members = Party?.GetMemberPartyList(false) ?? [];
+        foreach (var (resident, target) in ground3DObject_.CharacterModelList.Zip(targets))
+            if (members.Find(member => member.GetUniqueId() == resident.UniqueId)?.IsInHospital() != true) Walk(resident.Model, target, seconds);
+    }
+
+    void WalkLeader((Vector3, Vector3) target, float seconds)
+    {
+        var leader = GameData.Instance.SchoolTopLeadStatus;
+        if (leader?.GetUniqueId() >= 1) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
+        if (leader?.IsInHospital() != true && ground3DObject_.CharacterModelList is [var first, ..]) Walk(first.Model, target, seconds);
+    }
+
+    static void Walk(CharacterModel model, (Vector3 Position, Vector3 Angles) target, float seconds)
+    {
+        var at = model.TransformObject;
+        if (seconds <= 0)
+        {
+            at.StopTweens();
+            (at.WorldPosition, at.Angles) = target;
+            Ground3DObject.Play(model, "wait00");
+            return;
+        }
+        Ground3DObject.Play(model, "walk");
+        at.TurnTo(Nearest(at.Angles, target.Angles), TurnTime, Ease.OutQuad);
+        at.MoveWorldTo(target.Position, seconds, Ease.OutQuad).AtEnd(() =>
+        {
+            if (model.IsEnable) Ground3DObject.Play(model, "wait00");
+        });
+    }
+
+    void TellDeparture()
+    {
+        if (Party is not { } party || party.GetMenberCount() < 1) return;
+        if (GameData.Instance.SchoolTopLeadStatus is { } leader && leader.IsCharacterEnable() && leader.GetPlayingStatus() == PartyUnitPlayingStatus.OnGround && !leader.IsInHospital())
+            PlayGotoDungeonSound(leader.GetCreatureIndex());
+        if (!party.GetMemberPlayingStatusAllDungeon() && party.IsMemberNotAppliedHospital()) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_DUNGEON");
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Directs the home room: where one looks from, who walks where, and what is touched.</summary>
+public sealed partial class GroundSchool3DbjectManager : Component
+{
+    /// <summary>The views of the room, as its layout tells them.</summary>
+    public enum GroundCameraType { MAIN_CAMERA, ENTER_DUNGEON_CAMERA, MEMBER_CAMERA, ITEM_CAMERA, GACHA_CAMERA, MAX }
+
+    public enum GroundDirectionLightType { MORNING_DIRECTION_LIGHT, AFTERNOON_DIRECTION_LIGHT, EVENING_DIRECTION_LIGHT, NIGHT_DIRECTION_LIGHT, MAX }
+
+    const float PlainFieldOfView = 60, LightTime = 1, InputDelay = 0.2f;
+
+    Ground3DObject ground3DObject_ = null!;
+
+    /// <summary>The room is built.</summary>
+    public bool IsInit { get; private set; }
+
+    /// <summary>The view that was last asked for.</summary>
+    public GroundCameraType CurCameraType { get; private set; }
+
+    static MainCamera Camera => MainCamera.Instance;
+
+    public async Routine Initialize(Ground3DObject ground3DObject, Ground3DObject.LoadAllParam loadParam)
+    {
+        ground3DObject_ = ground3DObject;
+        await CheckStart();
+        Camera.SetMainCameraDefaultParameter();
+        await ground3DObject.LoadAllModel(loadParam, Object, homeMode: true);
+        NoteHomes();
+        NoteGachaObjects();
+        (Camera.GetMainCamera().Near, Camera.GetMainCamera().Far) = (ground3DObject.nearAndFarClip_.X, ground3DObject.nearAndFarClip_.Y);
+        CameraMoveTo(Camera.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, 0);
+        IsInit = true;
+    }
+
+    /// <summary>Until the game plays.</summary>
+    public static async Routine CheckStart()
+    {
+        while (!GameData.IsValid || GameSystem.Current is not { IsStarted: true }) await Wait.NextFrame;
+    }
+
+    /// <summary>Nothing can be touched on the way.</summary>
+    /// <param name="setTime">Seconds; 0 for at once.</param>
+    public void CameraMoveTo(SceneObject cameraObject, GroundCameraType groundCameraType, float setTime)
+    {
+        CurCameraType = groundCameraType;
+        var views = ground3DObject_.Places<CameraPlace>();
+        var view = (int)groundCameraType < views.Length ? views[(int)groundCameraType] : new CameraPlace { fieldOfView = PlainFieldOfView };
+        ScreenLocker.LockForTutorial();
+        ScreenLocker.UnlockForTutorial(setTime + InputDelay);
+        if (setTime <= 0)
+        {
+            cameraObject.StopTweens();
+            (cameraObject.Position, cameraObject.Angles) = (view.position, view.angles);
+        }
+        else
+        {
+            cameraObject.MoveWorldTo(view.position, setTime, Ease.OutCirc);
+            cameraObject.TurnTo(Nearest(cameraObject.Angles, view.angles), setTime, Ease.OutCirc);
+        }
+        Object.Tween(Camera.GetMainCamera().FieldOfView, view.fieldOfView, setTime, value => Camera.GetMainCamera().FieldOfView = value);
+    }
+
+    /// <param name="force">At once, instead of slowly.</param>
+    public void DirectionLightSet(GroundDirectionLightType groundDirectionLightType, bool force)
+    {
+        var lights = ground3DObject_.Places<LightPlace>();
+        if (lights.Length == 0) return;
+        // A room of one hour has one light for all.
+        var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
+        if (force) GlobalDirectionalLight.Instance.Shine(light.angles, light.color);
+        else
+        {
+            var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
+            var from = sun.GetColor();
+            sun.Object.TurnTo(Nearest(sun.Object.Angles, light.angles), LightTime, Ease.InOutExpo);
+            Object.Tween(0, 1, LightTime, part => sun.SetColor(Color.Lerp(from, light.color, part)), Ease.InOutExpo);
+        }
+    }
+
+    public void PlayGuestMotionDamage(dg.creature.Index index) => ground3DObject_.PlayGuestMotion(index, "damage");
+    public void PlayGuestMotionVictory(dg.creature.Index index) => ground3DObject_.PlayGuestMotion(index, "victory");
+    public void SetParatyAnimation(Ground3DObject.LoadAllParam param) => ground3DObject_.SetParatyAnimation(param);
+    public void DestroyPartyModel() => ground3DObject_.CharacterModelDestroy();
+
+    /// <summary>Another party comes home.</summary>
+    public async Routine LoadPartyMemberModel(Ground3DObject.LoadAllParam loadParam)
+    {
+        await CheckStart();
+        await ground3DObject_.LoadPartyModel(loadParam);
+        NoteHomes();
+    }
+
+    public void Destroy()
+    {
+        if (ground3DObject_.IsAlive()) ground3DObject_.Destroy();
+        GlobalDirectionalLight.Current?.GoOut();
+    }
+
+    /// <summary>The same direction by the shortest way.</summary>
+    static Vector3 Nearest(Vector3 from, Vector3 to)
+    {
+        return from + new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z));
+
+        static float Short(float angle) => MathF.IEEERemainder(angle, 360);
+    }
+}

@@ -1,0 +1,73 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.PlayerData;
+
+/// <summary>What the boards at home tell of, the most important first: news of all kinds, and the lotteries that the player has not drawn from yet.</summary>
+public sealed class UiaCacheHomeBanner
+{
+    /// <param name="Banner">The name of its picture.</param>
+    /// <param name="NextPage">A screen of the hub, or a page of the web.</param>
+    public sealed record CHomeBanner(int Priority, string Banner, DateTime ClosedAt, string NextPage, bool IsWebView = false);
+
+    public List<CHomeBanner> HomeBanner { get; private set; } = [];
+    public List<CHomeBanner> GachaHomeBanner { get; private set; } = [];
+
+    public void Initialize()
+    {
+        SetHomeBanner();
+        SetGachaHomeBanner();
+    }
+
+    public void Clear()
+    {
+        HomeBanner.Clear();
+        GachaHomeBanner.Clear();
+    }
+
+    public void SetHomeBanner() => HomeBanner = Sort([.. HomeBanner, .. Shops(), .. News(), .. Boosts(), .. Areas()]);
+    public void SetGachaHomeBanner() => GachaHomeBanner = Sort([.. GachaHomeBanner, .. Lotteries()]);
+
+    /// <summary>What has no picture cannot be shown.</summary>
+    static List<CHomeBanner> Sort(IEnumerable<CHomeBanner> banners) => [.. banners.Where(banner => banner.Banner != "").OrderBy(banner => banner.Priority)];
+
+    static GameData Data => GameData.Instance;
+
+    static bool IsOpen(DateTime from, DateTime to) => from < GameData.GetNow() && GameData.GetNow() < to;
+
+    static IEnumerable<CHomeBanner> Shops() => SkMasterData.Instance.GetShopBanner().Where(row => row.HomeViewFlag && IsOpen(row.OpenedAt, row.ClosedAt))
+        .Select(row => new CHomeBanner(row.Priority, row.BannerPath, row.ClosedAt, "Menu/" + row.NextPage));
+
+    static IEnumerable<CHomeBanner> News() => Data.GetActiveHomeBannerArray().Select(row =>
+        new CHomeBanner(row.Priority, Data.ConvertKorvoString(row.HomeBanner), GameData.QelDateTimeToSystem(row.EndDate), Data.ConvertKorvoString(row.TargetText), true));
+
+    static IEnumerable<CHomeBanner> Boosts() => Data.GetActiveBoostData().Select(row =>
+        new CHomeBanner((int)row.priority, Data.ConvertKorvoString(row.bannerText), GameData.QelDateTimeToSystem(row.endDate), Data.ConvertKorvoString(row.targetText), true));
+
+    static IEnumerable<CHomeBanner> Areas() => Data.GetActiveWorldArea()
+        .Where(row => ((world.area.Flags)row.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME))
+        .Where(row => row.WorldId != Const.WorldIndex.EVENT || GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.DungeonEvent))
+        .Select(row => new CHomeBanner(row.Priority, row.EventBannerExtended != 0 ? row.RevivalBannerText : row.EventBannerImage, row.EndDateTime,
+            $"menu/MapDungeonList?Area={(int)row.Index}&Difficulty=0"));
+
+    static IEnumerable<CHomeBanner> Lotteries()
+    {
+        var drawn = UiaData.Instance.Player.PlayerTemplate.GetDrawnGachaList();
+        return SkMasterData.Instance.GetHomeBanner().Where(row => IsOpen(row.OpenedAt, row.ClosedAt) && !drawn.Contains(row.Id))
+            .Select(row => new CHomeBanner(row.Priority, row.HomeBanner, row.ClosedAt, $"Gacha/GachaLottery2?gachaId={row.Id}"));
+    }
+}
+
+public sealed partial class UiaData
+{
+    [NotAuthored] public UiaCacheHomeBanner CacheHomeBanner { get; private set; } = new();
+
+    /// <summary>Looks anew for what there is to tell.</summary>
+    public Promise GetHomeBanner() => PromiseFactory.StartDelay(0).Then(() =>
+    {
+        CacheHomeBanner = new();
+        CacheHomeBanner.Initialize();
+    });
+}
