@@ -32,7 +32,7 @@ static class RunMeasures
         return (() => Window.ShowFrame(1 / 60f), WorldMeasures.PlainMeshes(over: DrawInterface));
     }
 
-    static void DrawInterface()
+    public static void DrawInterface()
     {
         foreach (var painted in Painter.All.ToArray())
             if (painted is Canvas { Target: null }) painted.Paint();

@@ -1,5 +1,6 @@
 using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Sound;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
@@ -67,6 +68,7 @@ public sealed partial class Ground3DObject
             if (homeMode) TakeGear(model, status);
             Play(model, homeMode && status.IsInHospital() ? "deadloop" : "wait00");
             CharacterModelList.Add(new(status.GetUniqueId(), model));
+            if (CharacterModelList.Count == 1) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
         }
     }
 

@@ -48,7 +48,7 @@ public sealed partial class GroundSchool3DbjectManager
     {
         var data = GameData.Instance;
         if (data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(creatureIndex).VoiceSet) is not { } voices) return;
-        if (data.GetSoundDataInfo((dg.sound.Index)voices.EnterDungeonVoice[0]) is { SymbolId: not 0 } sound) SoundSystem.Instance.GroundPlayVoice(data.ConvertKorvoString(sound.SymbolId));
+        if (data.GetSoundDataInfo((dg.sound.Index)voices.EnterDungeonVoice[0]) is { SymbolId: not 0 } sound) SoundSystem.Instance.GroundPlayVoice(Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId)));
     }
 
     void NoteHomes()

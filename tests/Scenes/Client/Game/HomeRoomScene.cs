@@ -42,7 +42,7 @@ sealed class HomeRoomScene : GameScene
         {
             if (SchoolTop3DController.IsValid) SchoolTop3DController.DeleteInstance(true);
             var now = GameData.GetNow();
-            UiaData.Instance.BrennikTimeOffset += (int)(new DateTime(now.Year, month, 15, hour, 0, 0) - now).TotalSeconds;
+            UiaData.Instance.BrennikTimeOffset += (int)(new DateTime(now.Year, month, 25, hour, 0, 0) - now).TotalSeconds;
             SchoolTop3DController.CreateInstance(false);
         });
         Until("the room is there", () => SchoolTop3DController.Instance.Ready);

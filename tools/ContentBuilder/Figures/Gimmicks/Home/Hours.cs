@@ -16,9 +16,9 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
 
     public static Hour Find(string name) => name switch
     {
-        "home_morning" => new(Of("#8FC7EE"), Of("#FFE3A8"), Of("#8C8FB8"), Of("#FFF3CF"), Of("#FFDF9A"), 0.34f, new(0.35f, 1.25f), 0),
+        "home_morning" => new(Of("#8FC7EE"), Of("#FFE3A8"), Of("#8C8FB8"), Of("#FFF3CF"), Of("#FFC45C"), 0.42f, new(0.35f, 1.25f), 0),
         "home_day" => new(Of("#4FA8E8"), Of("#CDEBFA"), Of("#7C92BC"), Of("#DCEBF8"), Of("#FFF6DC"), 0.26f, new(-0.12f, 0.7f), 0),
-        "home_evening" => new(Of("#7A5FA8"), Of("#FF9A5A"), Of("#4A3A6E"), Of("#FFD27A"), Of("#FF8A3C"), 0.42f, new(-0.5f, 1.5f), 0.7f),
+        "home_evening" => new(Of("#7A5FA8"), Of("#FF9A5A"), Of("#4A3A6E"), Of("#FFD27A"), Of("#FF7A2C"), 0.5f, new(-0.5f, 1.5f), 0.7f),
         "home_night" => new(Of("#141B40"), Of("#35408A"), Of("#1B2140"), Of("#FFC46B"), Of("#7F9CFF"), 0.14f, new(0.25f, 0.9f), 1),
         _ => throw new FormatException($"\"{name}\" is no hour."),
     };

@@ -11,10 +11,10 @@ static class Seasons
     /// <summary>The school's own fair: pennants, paper lanterns and balloons.</summary>
     public static ModelFile Festival(Sculpture model)
     {
-        var cloth = Garland(3.2f, 3.62f, 0.5f, 9) + Garland(1.5f, 3.75f, 0.55f, 9) + Garland(-0.2f, 3.9f, 0.5f, 9);
+        var cloth = Garland(3.2f, 4.05f, 0.4f, 9) + Garland(1.5f, 3.9f, 0.45f, 9) + Garland(-0.2f, 3.9f, 0.4f, 9);
         var lanterns = Solid.Nothing;
         var glow = Solid.Nothing;
-        foreach (var (x, y, z, color) in new[] { (-0.78f, 2.75f, 2.2f, Paint.Coral), (0.78f, 2.75f, 2.2f, Paint.Coral), (-0.42f, 3.02f, 1.1f, Paint.Amber), (0.42f, 3.02f, 1.1f, Paint.Amber) })
+        foreach (var (x, y, z, color) in new[] { (-0.78f, 2.75f, 2.2f, Paint.Coral), (0.78f, 2.75f, 2.2f, Paint.Coral), (-0.92f, 3.35f, 1.1f, Paint.Amber), (0.92f, 3.35f, 1.1f, Paint.Amber) })
         {
             lanterns += (Solids.Stack(8, new Level(-0.21f, 0.07f), new(-0.17f, 0.08f)) + Solids.Stack(8, new Level(0.17f, 0.08f), new(0.21f, 0.07f)) + Solids.Stack(5, new Level(0.2f, 0.008f), new(1, 0.008f)))
                 .At(x, y, z).In(Paint.DarkWood.Base);

@@ -1,0 +1,27 @@
+using Quorlane.Client.Hub;
+using Quorlane.Engine;
+using Quorlane.TestScenes;
+
+namespace Quorlane.Bench;
+
+/// <summary>The room that players come home to.</summary>
+static class HomeMeasures
+{
+    sealed class Home : GameScene
+    {
+        public Home()
+        {
+            Do("leave the page", () => Find("GroundMain").Destroy());
+            Do("enter the room", () => SchoolTop3DController.CreateInstance(false));
+            Until("the room is there", () => SchoolTop3DController.Instance.Ready);
+            Wait(1);
+        }
+    }
+
+    /// <summary>The room with its party, beside the same surfaces drawn by Raylib alone.</summary>
+    public static (Action, Action) Room()
+    {
+        ScenePlayer.Play(new Home());
+        return (() => Window.ShowFrame(1 / 60f), WorldMeasures.PlainMeshes(over: RunMeasures.DrawInterface));
+    }
+}
