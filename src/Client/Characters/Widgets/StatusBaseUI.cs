@@ -5,7 +5,7 @@ using static Quorlane.Records.dg.creature.CompositType;
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>Everything that counts about a character, in one block.</summary>
-public sealed class StatusBaseUI : Component
+public class StatusBaseUI : Component
 {
     public RarityUI rarityUI_ { get; set; } = null!;
     public AttributeUI attributeUI_ { get; set; } = null!;
@@ -23,15 +23,20 @@ public sealed class StatusBaseUI : Component
         bool isMaterial = now.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
         var (from, to) = LevelBoundsOf(now);
         levelUI.SetLevels(now.GetLevel(), (next ?? now).GetMaxLevel());
-        rarityUI_.SetRarity((next ?? now).GetRarity(), (next ?? now).RarityOffset);
-        attributeUI_.SetAttribute(isMaterial ? dg.terrain.Index.NONE : now.Terrain);
-        classUI_.SetClass(now.GetClassNameId());
+        ShowKind(next ?? now, isMaterial ? dg.terrain.Index.NONE : now.Terrain);
         expUI_.SetExp(now.GetExperience(), from, to, now.IsMaxLevel());
         statusValueAllUI_.SetStatus(now, next, isMaterial);
     }
 
+    protected void ShowKind(PartyStatus who, dg.terrain.Index terrain)
+    {
+        rarityUI_.SetRarity(who.GetRarity(), who.RarityOffset);
+        attributeUI_.SetAttribute(terrain);
+        classUI_.SetClass(who.GetClassNameId());
+    }
+
     /// <summary>The experience with which the level began, and the next one will.</summary>
-    static (int From, int To) LevelBoundsOf(PartyStatus who)
+    protected static (int From, int To) LevelBoundsOf(PartyStatus who)
     {
         if (who.GetUniqueId() < 1 || who.Guest) return (who.GetBaseExp(), who.GetNextExp());
         var bounds = GameData.Instance.IsGround() || GameData.Instance.dungeon == null
@@ -39,13 +44,4 @@ public sealed class StatusBaseUI : Component
             : GameData.Instance.GetCreatureAttrParameterInDungeon(who.GetUniqueId()).experienceOnCurrentLevel;
         return ((int)bounds[0], (int)bounds[1]);
     }
-}
-
-/// <summary>A level, and the highest that can be reached.</summary>
-public sealed class LevelUI : Component
-{
-    public Label level_ { get; set; } = null!;
-    public Label maxLevel_ { get; set; } = null!;
-
-    public void SetLevels(int num, int maxNum) => (level_.Text, maxLevel_.Text) = ($"{num}", $"/{maxNum}");
 }

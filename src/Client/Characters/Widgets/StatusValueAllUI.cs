@@ -34,7 +34,26 @@ public sealed class StatusValueAllUI : Component
             SubValues[i].Text = bonus == 0 ? "" : $"{bonus:+0;-0}";
             SubValues[i].Color = Theme.Color(bonus < 0 ? "bad" : "good");
         }
-        int rank = partyStatus.Rank, next = partyStatusNext?.Rank ?? rank;
+        ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
+    }
+
+    /// <summary>Shows the values now and, when it learns from others, what they become.</summary>
+    public void SetStrengtheningStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext)
+    {
+        for (int i = 0; i < values.Length; i++)
+        {
+            var (all, bonus) = values[i](partyStatus);
+            // Equipment adds the same to both.
+            int next = partyStatusNext == null ? 0 : values[i](partyStatusNext).All - values[i](partyStatusNext).Bonus + bonus;
+            Values[i].Text = $"{(partyStatusNext == null ? all - bonus : all)}";
+            SubValues[i].Text = partyStatusNext == null ? "" : $"→{next}";
+            SubValues[i].Color = Theme.Color(next > all ? "good" : next < all ? "bad" : "muted");
+        }
+        ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
+    }
+
+    void ShowRank(int rank, int next)
+    {
         rankText_.Text = $"{(next > rank ? rank : next)}";
         rankText_.Color = Theme.Color(next >= TopRank ? "good" : next < rank ? "bad" : "ink");
         rankNextText_.Text = next > rank ? $"→ {next}" : "";

@@ -32,4 +32,40 @@ public sealed class StatusWidgetTests : GameDataTest
         stars.SetRarity(all, awakened);
         Assert.Equal(expected, string.Concat(stars.rarityImgList_.Where(star => star.Object.Active).Select(star => star.Sprite!.Name["Ui_Icon_ItemIconStar_".Length])));
     }
+
+    [Theory]
+    [InlineData(1, 50, "ink")]
+    [InlineData(10, 50, "bad")]
+    [InlineData(50, 50, "ink")]
+    public void A_limit_break_before_the_highest_level_is_a_waste(int now, int max, string expected)
+    {
+        var level = LevelLimitUI.CreateResultUI(new SceneObject("Parent"), "Level")!;
+        level.SetResultLevels(now, max, 60);
+        Assert.Equal((Theme.Color(expected), $"{max}", "60"), (level.maxLevel_.Color, level.maxLevel_.Text, level.nextLevel.Text));
+    }
+
+    [Theory]
+    [InlineData(0, "/50")]
+    [InlineData(55, "/>55")]
+    [InlineData(45, "/>45")]
+    public void A_result_tells_the_highest_level_only_when_it_changes(int nextMax, string expected)
+    {
+        var level = LevelResultUI.CreateResultUI(new SceneObject("Parent"), "Level")!;
+        level.SetResultLevels(10, 50, 12, nextMax);
+        Assert.Equal(expected, System.Text.RegularExpressions.Regex.Replace(level.maxLevel_.Text.Replace("</color>", ""), "<.*?>", ">"));
+    }
+
+    [Theory]
+    [InlineData(4, EquipIconAllUI.EquipType.ACCESSORIES, true, "Frame LockItemIcon ItemName")]
+    [InlineData(5, EquipIconAllUI.EquipType.ACCESSORIES, false, "Frame NoItemIcon ItemName")]
+    [InlineData(5, EquipIconAllUI.EquipType.ACCESSORIES, true, "ItemIcon ItemName")]
+    [InlineData(1, EquipIconAllUI.EquipType.WEAPON, true, "ItemIcon ItemName")]
+    public void Rings_need_five_stars(int rarity, EquipIconAllUI.EquipType place, bool isWorn, string expected)
+    {
+        var slot = EquipIconAllUI.CreateUI(new SceneObject("Parent"), place, "Slot")!;
+        slot.SetEquipItem(rarity, isWorn ? Roster[0].GetItemObjectArray()[0] : null);
+        Assert.Equal(expected, string.Join(' ', slot.Object.Children.Where(part => part.Active).Select(part => part.Name)));
+        slot.SetLockEquip();
+        Assert.Equal("BlankItemIcon", string.Join(' ', slot.Object.Children.Where(part => part.Active).Select(part => part.Name)));
+    }
 }

@@ -1,0 +1,89 @@
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using Category = Quorlane.Records.dg.xclass.ability.category.Index;
+using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
+using ViewEffect = Quorlane.Records.xd.ClassLevel.ViewEffect;
+
+namespace Quorlane.Client.Characters.Widgets;
+
+/// <summary>What a character's class has learnt of one kind: the newest skill, how much there is of it, and what it is worth by now.</summary>
+public sealed class ClassSkillIconUI : Component
+{
+    /// <summary>One kind of ability as a class has learnt it. What is not learnt yet has no name and no category.</summary>
+    public sealed class ClassSkillUISet
+    {
+        public ViewEffect ViewEffect { get; }
+        public Category Index { get; }
+        public string ClassSkillNameStr { get; } = "";
+        public int Rank { get; }
+        public int Point { get; }
+        public dg.skill.Index AcquireLatestSkillIndex { get; }
+
+        public ClassSkillUISet(dg.xclass.Index classIndex, uint lc_data, Category categoryIndex, List<Node> infoList)
+        {
+            var data = GameData.Instance;
+            AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(lc_data, infoList, categoryIndex);
+            var (kind, values) = data.GetClassViewEffectDict(classIndex, lc_data, true).GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
+            string name = data.GetSKillTreeViewEffectCategoryName(kind);
+            int rank = data.GetClassRankVieeEffect(classIndex, lc_data, kind);
+            if (rank < 1 || name == "") return;
+            (ViewEffect, Index, ClassSkillNameStr, Rank, Point) = (kind, categoryIndex, name, rank, values.LastOrDefault());
+        }
+    }
+
+    public SkillThumbnail SkillThumbnail { get; set; } = null!;
+    public Label ClassSkillName { get; set; } = null!;
+    public SceneObject Description { get; set; } = null!;
+    public Label RankNum { get; set; } = null!;
+    public Label Point { get; set; } = null!;
+
+    public static ClassSkillIconUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<ClassSkillIconUI>(parentObj, uiName);
+
+    /// <param name="uiSet">None where the class has nothing.</param>
+    /// <param name="skillWindowUI">Explains the skill at a tap.</param>
+    public void SetClassParam(ClassSkillUISet? uiSet, SkillExplanationSkillWindowUI skillWindowUI)
+    {
+        bool isLearnt = uiSet is { Index: not 0 };
+        Description.Active = isLearnt;
+        ClassSkillName.Text = uiSet?.ClassSkillNameStr ?? "";
+        RankNum.Text = isLearnt ? $"{uiSet!.Rank}" : "";
+        SkillThumbnail.OnClick.ClearListeners();
+        SkillThumbnail.NoneBlankMode = true;
+        if (!isLearnt) SkillThumbnail.SkillIndex = 0;
+        else if (uiSet!.AcquireLatestSkillIndex != 0) SkillThumbnail.SkillIndex = uiSet.AcquireLatestSkillIndex;
+        else SkillThumbnail.categoryIndex = uiSet.Index;
+        if (isLearnt) UIUtility.SetEventListener(SkillThumbnail.OnClick, () => Explain(uiSet!, skillWindowUI));
+        Point.Object.Active = isLearnt && uiSet!.ViewEffect != ViewEffect.Recipe;
+        if (Point.Object.Active) ShowPoint(uiSet!);
+    }
+
+    void ShowPoint(ClassSkillUISet set)
+    {
+        bool isAbsolute = GameData.Instance.IsSKillTreeViewEffectValueTypeABS(set.ViewEffect);
+        Point.Color = Theme.Color(set.Point > 0 ? "good" : "ink");
+        Point.Text = Words.Of((set.Point < 0, isAbsolute) switch
+        {
+            (false, true) => CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_VALUE_TYPE_ABS_PLUS,
+            (false, false) => CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_VALUE_TYPE_PERCENT_PLUS,
+            (true, true) => CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_VALUE_TYPE_ABS_MINUS,
+            (true, false) => CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_VALUE_TYPE_PERCENT_MINUS,
+        }, ("n0", set.Point));
+    }
+
+    void Explain(ClassSkillUISet set, SkillExplanationSkillWindowUI window)
+    {
+        SkillThumbnail.Active = true;
+        if (set.AcquireLatestSkillIndex != 0)
+        {
+            var texts = DetailSkillIconAllUI.GetGroupParam(set.AcquireLatestSkillIndex);
+            window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy);
+            return;
+        }
+        // The first line is the name.
+        string[] lines = Words.Of(MEMBER_DETAILS__DIALOG_RECIPE).ReplaceLineEndings("\n").Split('\n', 2);
+        window.Open(lines.ElementAtOrDefault(1) ?? "", lines[0], "");
+    }
+}

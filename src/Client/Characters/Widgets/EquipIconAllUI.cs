@@ -1,0 +1,71 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters.Widgets;
+
+/// <summary>One place for a weapon, an armour or a ring: what is worn there, or that it is empty, locked, or not there at all.</summary>
+public sealed class EquipIconAllUI : Component
+{
+    /// <summary>From this rarity on a character wears rings.</summary>
+    const int UnlockAccessories = Const.GameData.EquipAccessoryRarity;
+
+    public enum EquipType { WEAPON, ARMOR, ACCESSORIES }
+
+    EquipType equipType_;
+
+    public AppButton NoItemBtn { get; set; } = null!;
+    public AppButton LockItemBtn { get; set; } = null!;
+    public Image NoItemPicture { get; set; } = null!;
+    public ItemThumbnail ItemThumbnail { get; set; } = null!;
+    public Label ItemName { get; set; } = null!;
+    public Image Frame { get; set; } = null!;
+    public SceneObject BlankItemIcon { get; set; } = null!;
+
+    public static EquipIconAllUI? CreateUI(SceneObject parentObj, EquipType type, string name)
+    {
+        var icon = MenuTemplate.Replace<EquipIconAllUI>(parentObj, name);
+        icon?.LoadNotIcon(type);
+        return icon;
+    }
+
+    public void LoadNotIcon(EquipType type)
+    {
+        equipType_ = type;
+        NoItemPicture.Sprite = IconManager.GetIcon("skillicon", "UI_NotEquippedIcon_" + type switch
+        {
+            EquipType.WEAPON => "Weapon",
+            EquipType.ARMOR => "Armor",
+            _ => "Accessories",
+        });
+    }
+
+    /// <summary>Materials wear nothing.</summary>
+    public void SetLockEquip()
+    {
+        Show(item: null, isEmpty: false, isLocked: false);
+        (ItemName.Object.Active, Frame.Object.Active, BlankItemIcon.Active) = (false, false, true);
+    }
+
+    public void SetEquipItem(int rarity, Item? item)
+    {
+        bool isUsable = rarity >= UnlockAccessories || equipType_ != EquipType.ACCESSORIES;
+        Show(isUsable ? item : null, isEmpty: isUsable && item == null, isLocked: !isUsable);
+        (ItemName.Object.Active, Frame.Object.Active, BlankItemIcon.Active) = (true, !isUsable || item == null, false);
+        ItemName.Text = Words.Of(equipType_ switch
+        {
+            EquipType.WEAPON => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1,
+            EquipType.ARMOR => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2,
+            _ => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3,
+        });
+    }
+
+    void Show(Item? item, bool isEmpty, bool isLocked)
+    {
+        (ItemThumbnail.Object.Active, NoItemBtn.Object.Active, LockItemBtn.Object.Active) = (item != null, isEmpty, isLocked);
+        ItemThumbnail.ShowLevel = true;
+        ItemThumbnail.Item = item;
+    }
+}

@@ -1,0 +1,80 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters.Widgets;
+
+/// <summary>A level, and the highest that can be reached.</summary>
+public class LevelUI : Component
+{
+    public Label level_ { get; set; } = null!;
+    public Label maxLevel_ { get; set; } = null!;
+
+    public static LevelUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<LevelUI>(parentObj, uiName);
+
+    public void SetLevels(int num, int maxNum)
+    {
+        SetLevel(num);
+        SetMaxLevel(maxNum);
+    }
+
+    public virtual void SetLevel(int num) => level_.Text = $"{num}";
+    public virtual void SetMaxLevel(int maxNum) => SetMaxLevel($"/{maxNum}");
+    public void SetMaxLevel(string maxNumStr) => maxLevel_.Text = maxNumStr;
+    public void SetLevelActive(bool isActive) => level_.Object.Active = isActive;
+}
+
+/// <summary>The same with the highest level after a limit break. It warns as long as the present one is not reached.</summary>
+public sealed class LevelLimitUI : LevelUI
+{
+    int nowLevel = 1;
+
+    public Label nextLevel { get; set; } = null!;
+    public SceneObject arrow { get; set; } = null!;
+
+    public static LevelLimitUI? CreateResultUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<LevelLimitUI>(parentObj, uiName);
+
+    public override void SetLevel(int num) => base.SetLevel(nowLevel = num);
+
+    public override void SetMaxLevel(int maxNum)
+    {
+        SetMaxLevel($"{maxNum}");
+        maxLevel_.Color = Theme.Color(nowLevel >= 2 && nowLevel < maxNum ? "bad" : "ink");
+    }
+
+    public void SetNextLevel(int nextNum) => nextLevel.Text = $"{nextNum}";
+
+    /// <summary>The level comes first, since the colour of the highest one goes by it.</summary>
+    public void SetResultLevels(int num, int maxNum, int nextNum)
+    {
+        SetLevels(num, maxNum);
+        SetNextLevel(nextNum);
+    }
+
+    public void SetNextLevelActive(bool isActive) => nextLevel.Object.Active = arrow.Active = isActive;
+}
+
+/// <summary>A level before and after somebody has grown.</summary>
+public sealed class LevelResultUI : LevelUI
+{
+    public Label nextLevel { get; set; } = null!;
+    public SceneObject arrow { get; set; } = null!;
+
+    public static LevelResultUI? CreateResultUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<LevelResultUI>(parentObj, uiName);
+
+    public void SetNextLevel(int num, int nextNum) => nextLevel.Text = Coloured(num, nextNum);
+    public void SetNextMaxLevel(int num, int nextMax) => SetMaxLevel("/" + Coloured(num, nextMax));
+
+    /// <param name="nextMax">The highest level afterwards; 0 when it stays.</param>
+    public void SetResultLevels(int num, int maxNum, int nextNum, int nextMax)
+    {
+        SetLevels(num, maxNum);
+        SetNextLevel(num, nextNum);
+        if (nextMax > 0) SetNextMaxLevel(maxNum, nextMax);
+    }
+
+    public void SetNextLevelActive(bool isActive) => nextLevel.Object.Active = arrow.Active = isActive;
+    public void SetNextArrowActive(bool isActive) => arrow.Active = isActive;
+
+    static string Coloured(int before, int after) => GameData.Instance.GetNumberText(after,
+        after > before ? GameData.COLOR_TYPE.UP : after < before ? GameData.COLOR_TYPE.DOWN : GameData.COLOR_TYPE.NORMAL);
+}

@@ -1,0 +1,34 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters.Widgets;
+
+/// <summary>The block of a character before and after it has learnt from others.</summary>
+public sealed class StrengtheningStatusUI : StatusBaseUI
+{
+    PartyStatus? partyStatus_;
+
+    public LevelResultUI resultLevelUI { get; set; } = null!;
+
+    /// <param name="partyStatusNext">What the character would be.</param>
+    public void SetStrengtheningParameters(PartyStatus partyStatus, PartyStatus? partyStatusNext)
+    {
+        partyStatus_ = partyStatus;
+        var shown = partyStatusNext ?? partyStatus;
+        var (from, to) = LevelBoundsOf(partyStatus);
+        ShowKind(partyStatus, partyStatus.Terrain);
+        resultLevelUI.SetLevels(partyStatus.GetLevel(), partyStatus.GetMaxLevel());
+        resultLevelUI.SetNextLevelActive(partyStatusNext != null);
+        if (partyStatusNext != null) resultLevelUI.SetNextLevel(partyStatus.GetLevel(), partyStatusNext.GetLevel());
+        expUI_.SetExp(shown.GetExperience(), from, to, shown.GetLevel() >= partyStatus.GetMaxLevel());
+        statusValueAllUI_.SetStrengtheningStatus(partyStatus, partyStatusNext);
+    }
+
+    /// <summary>Shows how far the experience would come.</summary>
+    public void SetExperienceData(KorvoSynthPartyResult? result)
+    {
+        if (result == null || partyStatus_ is not { } who) return;
+        if (result.fromLevel == result.toLevel) expUI_.SetExp(who.GetExperience(), LevelBoundsOf(who).From, LevelBoundsOf(who).To, who.IsMaxLevel());
+        else expUI_.CloseExUiImage();
+        expUI_.SetExpNext(result.toExp, result.experienceOnToLevel[0], result.experienceOnToLevel[1], result.toLevel >= who.GetMaxLevel());
+    }
+}
