@@ -211,4 +211,16 @@ public class DungeonFightTests : DungeonTest
         Run.Party.Members[2].Catch(Tables.Statuses["haste"]);
         Assert.Equal(2, Run.Clock.Forecast(Run.Floor, 8).Count(being => being.Id == 2));
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_the_player_guides_finds_out_what_there_is(bool takeAllOrders)
+    {
+        Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] }, "minato", "akari");
+        if (takeAllOrders) Do(new(Act.CommandAll));
+        var unknown = Run.Floor.Ground.Cells().First(cell => Run.Floor.Ground[cell] != Tile.Wall && !Run.Floor.IsKnown(cell) && Run.Floor.BeingAt(cell) == null);
+        Run.Warp(Run.Party.Members[1], unknown);
+        Assert.Equal(takeAllOrders, Run.Floor.IsKnown(unknown));
+    }
 }

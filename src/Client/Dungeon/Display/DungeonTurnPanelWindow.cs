@@ -5,6 +5,8 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>A strip of faces in the order in which they act. It is there while one player commands the whole party.</summary>
 public sealed class DungeonTurnPanelWindow : Component
 {
+    /// <summary>So many are in sight at once. Nobody sees the others move up.</summary>
+    const int Seen = 7;
     const float Pitch = 68, MoveTime = 0.2f;
 
     readonly List<DungeonTurnPanel> panels_ = [], cachePanels_ = [];
@@ -29,8 +31,9 @@ public sealed class DungeonTurnPanelWindow : Component
         foreach (var (place, panel) in panels_.Index())
         {
             float x = (place + 0.5f) * Pitch;
-            if (panel.Object.Active) panel.Object.MoveXTo(x, MoveTime);
-            else panel.Object.Position = panel.Object.Position with { X = x };
+            panel.Object.StopTweens();
+            if (panel.Object.Active && place < Seen) panel.Object.MoveXTo(x, MoveTime);
+            else if (panel.Object.Position.X != x) panel.Object.Position = panel.Object.Position with { X = x };
             panel.Object.Active = true;
             panel.IsNext = place == 0;
         }
