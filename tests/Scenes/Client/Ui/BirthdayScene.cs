@@ -16,6 +16,11 @@ sealed class BirthdayScene : ClientScene
         Look("empty");
         Tap("YesButton");
         Check("the empty field waits", () => Dialog!.m_FinputFieldYear.IsFocused);
+        Tap("Terms");
+        Until("the terms can be read", () => Scenes.FindComponent<DialogWebView>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("the terms");
+        Do("go back", Player.PressBack);
         Write("2001", "13");
         Look("filled in");
         Tap("YesButton");
