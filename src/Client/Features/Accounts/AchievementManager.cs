@@ -1,4 +1,5 @@
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Features.Accounts;
 
@@ -7,4 +8,7 @@ namespace Quorlane.Client.Features.Accounts;
 public sealed class AchievementManager : Singleton<AchievementManager>
 {
     public void Init() { }
+
+    [Pending]
+    public void ShowAchievements() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK__DIALOG_MSG_RC));
 }

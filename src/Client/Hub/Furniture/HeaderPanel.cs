@@ -22,6 +22,7 @@ public sealed class HeaderPanel : Component
         shown.Clear();
         foreach (var part in Object.Children) part.Active = false;
         Object.Active = items.Length > 0;
+        if (items.Length == 0) return;
         bool tellsLevel = items.Any(item => item is HeaderItem.GakuenLevel or HeaderItem.PlayerInfo);
         if (tellsLevel) LevelBlock.TellsNumbers = items.Contains(HeaderItem.PlayerInfo);
         Add(tellsLevel ? LevelBlock.Object : TopBlock);

@@ -1,11 +1,47 @@
-using Quorlane.Client.Ui.Widgets;
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>All banners of the hub.</summary>
+/// <summary>All banners of the hub, three of them in turn, and news in a list.</summary>
 sealed class BannersScene : ClientScene
 {
+    static readonly string[] some = ["banner/Welcome", "banner/Lottery_Summer", "banner/Shop_Daily"];
+
+    BannerSelector selector = null!;
+    int taps;
+
+    public BannersScene()
+    {
+        Check("the first is shown", () => selector.CurrentIndex == 0);
+        Tap("Left");
+        Check("the last comes before the first", () => selector.CurrentIndex == 2);
+        Until("it has turned", () => !ScreenLocker.IsLocked);
+        Wait(0.3f);
+        Tap("Right");
+        Check("and the first after the last", () => selector.CurrentIndex == 0);
+        Until("it has turned again", () => !ScreenLocker.IsLocked);
+        Wait(0.3f);
+        Tap("View");
+        Check("the screen hears of a tap", () => taps == 1);
+        Wait(5.2f);
+        Check("the next has come by itself", () => selector.CurrentIndex == 1);
+        Look("banners");
+        Do("fewer banners", () => selector.SetBanners(some[..1]));
+        Check("one of them is shown", () => selector.CurrentIndex == 0 && selector.BannerImage.Object.Active);
+        Do("news", () => CommonDialog.Open(new() { PrefabName = "System/BannerInformationDialog", ButtonOk = "閉じる", CustomParam = new BannerInformationDialog.Param(News()) }, "学園だより\n新しいお知らせです"));
+        Until("they are there", () => ScreenLocker.IsModaled);
+        Wait(0.6f);
+    }
+
+    static KorvoNoticeEventResult[] News() =>
+        [New("banner/Welcome", "menu/MapMain"), New("banner/Bingo", "menu/Bingo/BingoTop"), New("banner/Wanted", null), New("banner/NewYear", null)];
+
+    static KorvoNoticeEventResult New(string banner, string? target) =>
+        new() { homeBannerId = SymbolHash.Of(banner), targetId = target == null ? 0 : SymbolHash.Of(target) };
+
     protected override void Open()
     {
         base.Open();
@@ -14,7 +50,10 @@ sealed class BannersScene : ClientScene
             """).Find("Grid")!;
         foreach (var (name, kind) in Bundles.Load("banner").Contents.Where(c => c.Kind == typeof(Sprite) && !c.Name.StartsWith("Area_")))
             new SceneObject(name, grid).Add<Image>().Sprite = Bundles.Find<Sprite>("banner/" + name);
+        var place = Layouts.Create("hub/BannerSelector", Canvas)!;
+        place.Rect!.Anchored = new(0, -480);
+        selector = place.Get<BannerSelector>()!;
+        selector.OnClick.Add(() => taps++);
+        selector.SetBanners(some);
     }
-
-    public BannersScene() => Wait(0.1f);
 }

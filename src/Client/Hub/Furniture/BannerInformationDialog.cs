@@ -1,0 +1,58 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>News that belong together, as a list of banners. Some lead to a screen.</summary>
+public sealed class BannerInformationDialog : Component, CommonDialog.ICustomCommonDialog, ScrollListBehaviour.IScrollListOwner
+{
+    public sealed record Param(IReadOnlyList<KorvoNoticeEventResult> EventResult);
+
+    public ScrollListBehaviour listController_ { get; set; } = null!;
+    public PoolBehaviour listItem_ { get; set; } = null!;
+
+    /// <summary>The core counts how often each has been shown.</summary>
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        if (opt.CustomParam is not Param { EventResult: var news }) return;
+        listController_.SetItems(news);
+        foreach (var one in news) GameData.Send(KorvoConst.MsgV8.IncrementNoticeEvent, 8533, one.index, GameData.GetNowQelTime());
+    }
+
+    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var news = (KorvoNoticeEventResult)item.Data!;
+        var row = listItem_.Create(null, active: false);
+        ShowPicture(row, item, GameData.Instance.ConvertKorvoString(news.homeBannerId));
+        Lead(row.Get<AppButton>()!, news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId));
+        return row;
+    }
+
+    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => listItem_.Release(item.Obj!);
+
+    void ShowPicture(SceneObject row, ScrollListBehaviour.ScrollItem item, string name)
+    {
+        var image = row.Get<Image>()!;
+        image.Color = Color.Clear;
+        if (name != "") ResourceCache.LoadAndRefCount<Sprite>(name, Object).Done(picture =>
+        {
+            // The row may show other news by now.
+            if (picture == null || !image.IsAlive() || item.Obj != null && item.Obj != row) return;
+            (image.Sprite, image.Color) = (picture, Color.White);
+            image.SetNativeSize();
+        });
+    }
+
+    /// <summary>What the player has is safe before another screen opens.</summary>
+    static void Lead(AppButton button, string target)
+    {
+        button.Enabled = target != "";
+        button.Object.Find("Arrow")!.Active = target != "";
+        UIUtility.SetEventListener(button.Click, () => UiaData.Instance.SaveGameDataJSONtoServer().Done(() => GroundMain.SetFrame(target)));
+    }
+}

@@ -1,0 +1,80 @@
+using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>All that is not play: settings, help, pages to read, the player's account, and the way back to the title.</summary>
+public sealed class GroundOtherTop : FrameBase
+{
+    const int c_infomationMaxNum = 99;
+
+    static UiaData Data => UiaData.Instance;
+
+    /// <summary>Tells how many answers the player has not read yet.</summary>
+    public SceneObject infomationBatch_ { get; set; } = null!;
+
+    /// <summary>Pages of the web, which not every server has.</summary>
+    public SceneObject WebsiteButton { get; set; } = null!;
+    public SceneObject TwitterButton { get; set; } = null!;
+    public SceneObject WikiButton { get; set; } = null!;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.Subcaption) = (new XString.ID(OTHER_TOP__CAPTION).Get(), new XString.ID(OTHER_TOP__CAPTION_SECOND).Get());
+        (opt.OtherButton, opt.Particle, opt.InfoButtonEntry, opt.BGM) = (false, FrameParticleType.Ash, "talkhelp_option", "MAINTAIN");
+        infomationBatch_.Active = Data.InquiryCount > 0;
+        UIUtility.FindRecursive<Label>(infomationBatch_, "Number")!.Text = UIUtility.GetBatchText(Data.InquiryCount, c_infomationMaxNum);
+        ShowIfThere(WebsiteButton, Data.GetOfficialWebSiteURL());
+        ShowIfThere(TwitterButton, Data.GetOfficialTwitterURL());
+        ShowIfThere(WikiButton, Data.GetOfficialWikiURL());
+    }
+
+    public void OnClickConfig() => GameConfig.Open(GameConfig.Mode.MODE_GAME, null);
+    public void OnClickPartyConfig() => GameConfig.Open(GameConfig.Mode.MODE_PARTY, null);
+    public void OnClickHelp() => DialogHelpMenu.Open("");
+
+    // The game shows its own pages inside.
+    public void OnClickSupport() => OpenWebView(Data.GetInquiryURL());
+    public void OnClickOpinion() => OpenWebView(Data.GetOpinionURL());
+    public void OnClickTerms() => OpenWebView(Data.GetRiyouKiyakuURL(withLock: true));
+    public void OnClickPolicy() => OpenWebView(Data.GetPrivacyPolicyURL());
+    public void OnClickCredit() => OpenWebView(Data.GetStaffCreditURL());
+    public void OnClickCopyRight() => OpenWebView(Data.GetUseOfLegendURL());
+
+    public void OnClickWebsite() => OpenBrowser(Data.GetOfficialWebSiteURL());
+    public void OnClickTwitter() => OpenBrowser(Data.GetOfficialTwitterURL());
+    public void OnClickWiki() => OpenBrowser(Data.GetOfficialWikiURL());
+
+    public void OnClickDataTakeOver() => SNSDataLinkage.Open();
+    public void OnClickAchievement() => AchievementManager.Current?.ShowAchievements();
+
+    public void OnClickGotoTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(OTHER_TOP__DIALOG_GO_TO_TITLE)).Done(answer =>
+    {
+        // The way goes on when this screen has gone.
+        if (answer == 0) GoToTitle().AsPromise();
+    });
+
+    static async Routine GoToTitle()
+    {
+        ScreenLocker.Lock();
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAllForSceneChange();
+        ScreenLocker.Unlock();
+        GameSceneManager.Instance.RestartApplication(false);
+    }
+
+    static void OpenWebView(Promise<string> url) => url.Done(address => DialogWebView.Open(address), _ => { });
+    static void OpenBrowser(Promise<string> url) => url.Done(address => WebAddress.Open(address), _ => { });
+
+    static void ShowIfThere(SceneObject button, Promise<string> url)
+    {
+        button.Active = false;
+        url.Done(address => button.Active = address != "", _ => { });
+    }
+}
