@@ -26,8 +26,8 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Opens one of the hub's screens by its path.</summary>
     [Pending] public static void SetFrame(string path, FrameOption? option = null) { }
 
-    [Pending] public FrameBase? CurrentFrame => null;
-    [Pending] public void Back(object? result) { }
+    [Pending] public SceneObject? CurrentFrame => null;
+    [Pending] public static void Back(object? result) { }
     [Pending] public void OnOtherMenu() => SetFrame("menu/OtherTop");
 
     public void OpenGate() => Gate.Open();

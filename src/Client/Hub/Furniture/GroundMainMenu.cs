@@ -89,7 +89,7 @@ public sealed class GroundMainMenu : Component, IUpdate
             UiaData.Instance.ResetLastDataUpdateForHome();
             UiaData.Instance.Player.RescueCall.ExpireLastUpdated();
         }
-        var screen = GroundMain.Instance?.CurrentFrame as IMenuScreen;
+        var screen = GroundMain.Instance?.CurrentFrame?.Get<IMenuScreen>();
         bool leads = screen?.LeadsCameraTo(id) == true;
         if (screen?.AnswerMenu(id) != true && frames.TryGetValue(id, out var frame))
             GroundMain.SetFrame($"{frame}?moveCameraAnime={(leads ? "true" : "false")}", new FrameOption { ClearHistory = true });
