@@ -34,6 +34,7 @@ public sealed class GroundMainFooter : Component
     ];
 
     Target[] targets = [];
+    int shownTab;
 
     public SceneObject FooterBar { get; set; } = null!;
     public CommonTab TabMenu { get; set; } = null!;
@@ -43,7 +44,7 @@ public sealed class GroundMainFooter : Component
         targets = opt.FooterType switch { FooterType.Map => map, FooterType.Dispatch => dispatch, _ => [] };
         FooterBar.Active = targets.Length > 0;
         if (targets.Length == 0) return;
-        TabMenu.SetTabNumber(opt.FooterTabNum);
+        TabMenu.SetTabNumber(shownTab = opt.FooterTabNum);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
         for (int i = 0; i < targets.Length; i++) Mark(i);
     }
@@ -52,10 +53,10 @@ public sealed class GroundMainFooter : Component
 
     public void OnTabClick(int i)
     {
-        if (i >= targets.Length) return;
-        if (targets[i].Unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(targets[i].Unlock))
-            GroundMain.SetFrame(targets[i].Frame, new FrameOption { NoFade = true, ClearHistory = true });
-        else TabMenu.SetTabNumber(0);
+        // No party is sent up the tower.
+        if (i >= targets.Length) TabMenu.SetTabNumber(shownTab);
+        else if (targets[i].Unlock != UiUnlock.None && !GameOption.Instance.GetUiUnlock(targets[i].Unlock)) TabMenu.SetTabNumber(0);
+        else GroundMain.SetFrame(targets[i].Frame, new FrameOption { NoFade = true, ClearHistory = true });
     }
 
     /// <summary>A tab that is not open to the player yet cannot be seen.</summary>
