@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Quorlane.ContentBuilder.Core;
 using Quorlane.ContentBuilder.Figures.Characters;
 using Quorlane.ContentBuilder.Figures.Monsters;
@@ -6,7 +7,6 @@ using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.ContentBuilder.Pictures;
 using SkiaSharp;
-using System.Numerics;
 
 namespace Quorlane.ContentBuilder.Figures.Posters;
 
@@ -15,7 +15,7 @@ namespace Quorlane.ContentBuilder.Figures.Posters;
 /// </summary>
 sealed class PosterMaker : IContentMaker
 {
-    public const string Scenery = "scenery";
+    const string Scenery = "scenery";
 
     public string CodeFolder => "Figures/Posters";
     public IEnumerable<string> SharedCode => ["Figures/Characters", "Figures/Monsters", "Figures/Shapes", "Figures/Drawing", "Pictures"];
