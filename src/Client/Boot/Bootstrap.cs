@@ -85,6 +85,8 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         {
             if (!await StartShell()) return;
             await SkAssetInfo.Instance.CopyStreamingAssetsInternal();
+            // Whoever closes the game does not wait for the files.
+            if (!GameSystem.IsValid) return;
             await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
         }
         catch (Exception error) when (error is not RoutineStoppedException)
