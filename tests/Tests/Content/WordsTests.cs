@@ -26,4 +26,15 @@ public partial class WordsTests
         Assert.Empty(Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories).Where(file => file.EndsWith(".tsv") || file.EndsWith(".xml"))
             .SelectMany(file => File.ReadLines(file).SelectMany(line => others.Where(line.Contains).Select(word => $"{file}: {word} in {line}"))));
     }
+
+    [Fact]
+    public void Pages_that_are_linked_exist()
+    {
+        string pages = Path.Combine(Repository.Folder!, "content", "pages");
+        Assert.Empty(Directory.EnumerateFiles(pages).SelectMany(file => Link.Matches(File.ReadAllText(file)).Select(link => link.Groups[1].Value))
+            .Where(name => !File.Exists(Path.Combine(pages, name + ".md"))).Distinct());
+    }
+
+    [GeneratedRegex(@"\(page:(\w+)\)")]
+    private static partial Regex Link { get; }
 }
