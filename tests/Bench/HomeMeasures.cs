@@ -11,9 +11,7 @@ static class HomeMeasures
     {
         public Home()
         {
-            Do("leave the page", () => Find("GroundMain").Destroy());
-            Do("enter the room", () => SchoolTop3DController.CreateInstance(false));
-            Until("the room is there", () => SchoolTop3DController.Instance.Ready);
+            Until("the room is there", () => SchoolTop3DController.Current is { Ready: true });
             Wait(1);
         }
     }

@@ -1,6 +1,8 @@
+using Quorlane.Client.Assets;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -12,32 +14,36 @@ public static class Gate
 {
     static GameData Data => GameData.Instance;
 
-    public static void Open()
+    /// <summary>There is no map yet.</summary>
+    public static bool IsNeeded => ResourceCache.LoadSync<SceneObject>("menu/MapMain") == null;
+
+    /// <returns>Resolves when the player has decided.</returns>
+    public static Promise Open()
     {
         Data.UpdatePartyWarehouse(true);
         var parties = Data.ReadPartyUnitAll();
-        if (parties.FirstOrDefault(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status)) is { } resting) AskToGoOn(resting.unitIndex);
-        else if (parties.FirstOrDefault(party => party.status == (byte)PartyUnitPlayingStatus.Request) is { } fallen) AskToBringHome(fallen.unitIndex);
-        else AskToSetOut();
+        if (parties.FirstOrDefault(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status)) is { } resting) return AskToGoOn(resting.unitIndex);
+        if (parties.FirstOrDefault(party => party.status == (byte)PartyUnitPlayingStatus.Request) is { } fallen) return AskToBringHome(fallen.unitIndex);
+        return AskToSetOut();
     }
 
-    static void AskToGoOn(int party) => Ask(Words.Of(GATE__DIALOG_GO_ON), () =>
+    static Promise AskToGoOn(int party) => Ask(Words.Of(GATE__DIALOG_GO_ON), () =>
     {
         if (Data.EnterDungeon_Suspend(party) == ResultCode.NoError) Go();
     });
 
-    static void AskToBringHome(int party) =>
+    static Promise AskToBringHome(int party) =>
         Ask(Words.Of(GATE__DIALOG_BRING_HOME), () =>
         {
             Data.ExitDungeonGiveupRescue(party);
             UiaData.Instance.SaveGameDataJSONtoServer();
         });
 
-    static void AskToSetOut()
+    static Promise AskToSetOut()
     {
         var story = Data.GetSenarilDungeonIndexList().ConvertAll(Data.ReadDungeonDataInfo);
         var dungeon = story.Find(row => row.DungeonCondition == DungeonCondition.StatusScenario) ?? story[^1];
-        Ask(Words.Of(GATE__DIALOG_SET_OUT, ("dungeon", dungeon.Name), ("floors", dungeon.MaxFloor), ("level", dungeon.RightLevel)), () => SetOut(dungeon));
+        return Ask(Words.Of(GATE__DIALOG_SET_OUT, ("dungeon", dungeon.Name), ("floors", dungeon.MaxFloor), ("level", dungeon.RightLevel)), () => SetOut(dungeon));
     }
 
     /// <summary>Nothing can be sold yet, so that a full warehouse keeps nobody at home. Who goes, and with what, the party settles by itself.</summary>
@@ -58,7 +64,7 @@ public static class Gate
             dungeon.DungeonIndex, 0, Guid.NewGuid().ToString("N")[..20], (uint)Random.Shared.Next(), 1, false, checkOnly, false);
     }
 
-    static void Ask(string question, Action act) => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question).Done(answer =>
+    static Promise Ask(string question, Action act) => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question).Then(answer =>
     {
         if (answer == 0) act();
     });

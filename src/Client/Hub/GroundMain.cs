@@ -1,47 +1,43 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The hub, which opens its screens by their paths.</summary>
-[Pending]
+/// <summary>
+/// The hub, which opens its screens by their paths. <see cref="FrameBase"/> is such a screen, and <see cref="FrameOption"/> what one asks for with it.
+/// </summary>
 public sealed partial class GroundMain : GameBaseMain
 {
     /// <summary>The option that tells whether the opening movie is due, and its values.</summary>
-    const int OpeningOption = 2, IsDue = 1, IsSeen = 2;
+    const int MovieOption = 2, IsDue = 1, IsSeen = 2;
+    const uint OpeningIsOver = 9;
+
+    /// <summary>Screens that are opened often, and how many copies of their layouts are made ahead.</summary>
+    static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SkillThumbnail", 9), ("menu/SchoolTop", 1)];
+
+    bool noDayChangeCheck;
 
     /// <summary>None while the player is not in the hub.</summary>
     public static GroundMain? Instance { get; private set; }
 
-    /// <summary>The layer over the hub's frames.</summary>
+    /// <summary>The layer over the hub's screens.</summary>
     public SceneObject frameTop_ { get; set; } = null!;
 
-    /// <summary>The player leaves the hub.</summary>
-    public static void FinishGroundMain() { }
-
-    /// <summary>Opens one of the hub's screens by its path.</summary>
-    [Pending] public static void SetFrame(string path, FrameOption? option = null) { }
-
-    [Pending] public SceneObject? CurrentFrame => null;
-    [Pending] public static void Back(object? result) { }
-    [Pending] public void OnOtherMenu() => SetFrame("menu/OtherTop");
-
-    public void OpenGate() => Gate.Open();
-
-    public void OpenConfig(GameConfig.Mode mode) => GameConfig.Open(mode, null);
-
-    public void OpenHelp() => DialogHelpMenu.Open("");
-
-    public void AskForTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_TITLE)).Done(answer =>
+    /// <summary>To be called before the hub is left: nothing of it may stay.</summary>
+    public static void FinishGroundMain()
     {
-        if (answer == 0) GameSceneManager.Instance.RestartApplicationForPromise(0, false);
-    });
-
-    protected override void OnBackKeyPushed() => AskForTitle();
+        WorldMapController.DeleteInstance(destroy: true);
+        SchoolTop3DController.DeleteInstance(destroy: true);
+        if (ResourceCache.IsValid) ResourceCache.Instance.ClearRent();
+        MainCamera.Current?.AllDestroyScreenShotTexture();
+    }
 
     protected override void OnCreate()
     {
@@ -49,30 +45,86 @@ public sealed partial class GroundMain : GameBaseMain
         base.OnCreate();
     }
 
-    protected override async Routine MainLoop()
-    {
-        if (GameData.Instance.ReadExOptionData(OpeningOption) == IsDue) await PlayOpening();
-        MainCamera.Instance.SetMainCameraDefaultParameter();
-        header.SetType(new() { HeaderType = GroundMainHeader.HeaderType.Full, InfoButtonEntry = "LIST_DUNGEON" });
-        SetHeader(new XString.ID(MESSAGE_MD_COMMON.HOME_TOP__CAPTION).Get(), noBackButton: true);
-        SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 1);
-        Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
-        await Fader.Instance.WaitAll();
-        for (; GameData.Current != null; await Wait.NextFrame) RefreshHeader();
-    }
-
-    async Routine PlayOpening()
-    {
-        Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, FadeConst.Pattern.TOP);
-        await MoviePlayer.PlayFullScreen(Object, "mov_opening.mp4");
-        MoviePlayer.Close();
-        GameData.Instance.WriteExOptionData(OpeningOption, IsSeen);
-        await UiaData.Instance.SaveGameDataJSONtoServer();
-    }
-
     protected override void OnDestroy()
     {
         base.OnDestroy();
         if (Instance == this) Instance = null;
+        MainCamera.Current?.SetIgnorePostEffect(false, true);
     }
+
+    protected override async Routine MainLoop()
+    {
+        UiaData.Instance.SendUsedEventPointToNative();
+        GameData.Instance.CleanupGameDataOnGround();
+        Run(Prepare());
+        if (!GameData.Instance.IsAgingMode() && GameData.Instance.ReadExOptionData(MovieOption) == IsDue) await PlayOpening();
+        MainCamera.Instance.SetMainCameraDefaultParameter();
+        MainCamera.Instance.SetIgnorePostEffect(true);
+        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
+        SetFrame(FirstFrame(), new() { NoFadeout = true, NoDayChangeCheck = noDayChangeCheck });
+        GameData.Instance.IsHomeIn = false;
+        while (GameData.IsValid)
+        {
+            RefreshHeader();
+            if (UrlSchemeReceiver.HasUrlScheme() && !ScreenLocker.IsLocked) FollowLink();
+            await Wait.NextFrame;
+        }
+    }
+
+    static async Routine Prepare()
+    {
+        foreach (var (layout, copies) in PrerentInfoList)
+        {
+            ResourceCache.Prerent(layout, copies);
+            await Wait.NextFrame;
+        }
+    }
+
+    static async Routine PlayOpening()
+    {
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, FadeConst.Pattern.TOP);
+        await MoviePlayer.PlayFullScreen(Instance!.Object, "mov_opening.mp4");
+        MoviePlayer.Close();
+        GameData.Instance.WriteExOptionData(MovieOption, IsSeen);
+        await UiaData.Instance.SaveGameDataJSONtoServer();
+    }
+
+    /// <summary>Where a run ends, how far the opening is, and a link from outside have their say, in this order.</summary>
+    string FirstFrame()
+    {
+        string link = UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
+        string returnFrame = GameData.Instance.InitialFrame;
+        GameData.Instance.InitialFrame = "";
+        noDayChangeCheck = returnFrame == "";
+        if (returnFrame != "") return returnFrame;
+        UiaData.Instance.SetLastFromTitle(GameData.GetNow());
+        return GameOption.Instance.OpeningState < OpeningIsOver || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : link;
+    }
+
+    /// <summary>A link never tears the player away from a screen that must be finished.</summary>
+    void FollowLink()
+    {
+        string frame = UrlSchemeReceiver.GetUrlScheme()!;
+        if (isMovableRescue && !ScreenLocker.IsLockedOrModal) SetFrame(frame, new() { NoFadeout = true, NoDayChangeCheck = noDayChangeCheck });
+    }
+
+    static void AskToQuit()
+    {
+        GroundSchoolTop.ClearHomeClickFlg();
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACKKEY)).Done(answer =>
+        {
+            if (answer != 0) return;
+            SoundSystem.Instance.AllStop();
+            Window.IsClosing = true;
+        });
+    }
+
+    /// <summary>Tells that something does not exist yet.</summary>
+    /// <returns>True when the player has been told so, and should stay where they are.</returns>
+    public static Promise<bool> QueryUnderConstruction() => GameData.OpenUnderConstruction
+        ? Promise<bool>.Resolved(false)
+        : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DIALOG_UNDER_CONSTRUCTION_ALERT)).Then(_ => true);
+
+    public void QueryUnderConstructionNoTrans() =>
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DIALOG_UNDER_CONSTRUCTION_ALERT_NO_TRANSITION));
 }

@@ -4,6 +4,7 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData
 {
     [Pending] public void SendLogInDungeon() { }
+    [Pending] public void SendLogTransitionPage(string before, string after) { }
     [Pending] public void SendLogFriendOffer(int otherUserId, int friendNumMy) { }
     [Pending] public void SendLogFriendAccespt(int otherUserId, int friendNumMy) { }
     [Pending] public void SendLogFriendCancel(int otherUserId, int friendNumMy) { }

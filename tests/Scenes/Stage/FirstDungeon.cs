@@ -1,5 +1,6 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.GameCore;
 using Quorlane.Rules;
 
@@ -22,6 +23,8 @@ public static class FirstDungeon
         var runs = Enumerable.Range(Seed, 1000).Select(seed =>
             Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], (ulong)seed) { Party = party, Floor = floor, BossDropRate = 1000 }));
         EntryPoints.Core.Runs.Begin(new(0), runs.First(isFitting));
+        // Nobody sets out before the news of home are read.
+        ScreenLocker.UnlockAll();
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
     }
 

@@ -14,7 +14,7 @@ static class Newcomer
     /// <returns>True in the school, or in the dungeon where a run goes on.</returns>
     public static bool GoesOn()
     {
-        if (BootstrapBase.Instance is not Bootstrap boot) return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance != null || GameData.Instance.dungeon != null);
+        if (BootstrapBase.Instance is not Bootstrap boot) return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" || GameData.Instance.dungeon != null);
         if (Scenes.FindComponent<BootstrapDialog>() is { } question) question.OnButtonClick(0);
         else if (Scenes.FindComponent<CommonDialogNameInput>() is { } name) Name(name);
         else if (boot.ResumePanel.ActiveInTree) boot.OnResumeStartClick();

@@ -1,5 +1,6 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Tutorial;
 
@@ -9,6 +10,9 @@ public sealed class HintManager : Singleton<HintManager>
 {
     /// <summary>All hints come once more.</summary>
     public void AllClearFlag() { }
+
+    /// <summary>Gives the hints that are due at an event, one after the other.</summary>
+    public Promise CheckAndExecuteDialogFromTrigger(string trigger) => Promise.Resolved();
 
     /// <summary>The game core waits until the player has read it.</summary>
     public void ExecuteDialogForNative(uint hash, int nativeControlId) => ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);

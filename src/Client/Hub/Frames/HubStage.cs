@@ -1,14 +1,39 @@
+using Quorlane.Client.Assets;
 using Quorlane.Client.Shell;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A 3D scene behind the hub's screens. The hub creates it from the layout of its name for the first screen that asks for it, and ends it with the last.</summary>
+/// <summary>A 3D scene behind the hub's screens. The hub creates it for the first screen that asks for it, and ends it with the last.</summary>
 public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>, new()
 {
+    /// <summary>Seconds that a screen waits for it at most.</summary>
+    const float Patience = 10;
+
     /// <summary>Screens wait for this.</summary>
     public abstract bool Ready { get; }
 
     /// <summary>Notes where the player looks, for a later way back.</summary>
     public virtual void SaveState() { }
     public virtual void LoadState() { }
+
+    /// <param name="layout">The layout that has it; its bundle has the same name.</param>
+    internal static async Routine Open(string layout, bool isBack)
+    {
+        if (IsValid) return;
+        var bundle = await ResourceCache.LoadBundle(layout);
+        CreateInstance(layout, bDontSceneChangeDelete: false);
+        Instance.Add<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
+        double end = Clock.RealNow + Patience;
+        while (Current is { Ready: false } && Clock.RealNow < end) await Wait.NextFrame;
+        if (isBack) Current?.LoadState();
+    }
+
+    internal static async Routine Close()
+    {
+        if (!IsValid) return;
+        Instance.SaveState();
+        DeleteInstance(destroy: true);
+        await Wait.NextFrame;
+    }
 }

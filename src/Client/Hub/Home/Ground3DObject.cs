@@ -50,7 +50,6 @@ public sealed partial class Ground3DObject : Component
         var things = Places<ObjectPlace>();
         await Request(things.Select(thing => GimmickModel.FileOf(thing.gfxSymbol)));
         await UiaData.Instance.GetHomeBanner();
-        var (back, front) = (LoadBanners(UiaData.Instance.CacheHomeBanner.HomeBanner), LoadBanners(UiaData.Instance.CacheHomeBanner.GachaHomeBanner));
         foreach (var thing in things)
         {
             var model = GimmickModel.Create(thing.gfxSymbol);
@@ -58,22 +57,20 @@ public sealed partial class Ground3DObject : Component
             // A touch tells the name of what was hit, and all that is copied into a room is called so.
             model.ModelObject.Name += "(Clone)";
             if (thing.collision) model.SetupMeshCllider();
-            if (GroundMain.Instance != null && thing.gfxSymbol is FrontBanner or BackBanner) model.SetBanners(thing.gfxSymbol == BackBanner ? back : front);
+            if (thing.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));
+            if (thing.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, owner));
             gimmickModelList_.Add(model);
         }
         foreach (var effect in Places<EffectPlace>()) GroundEffectController.Instance.Create(effect.Object.Name, effect.gfxSymbol, effect.position);
+    }
 
-        // What comes late is missing there until the room is built again.
-        List<Sprite> LoadBanners(IEnumerable<UiaCacheHomeBanner.CHomeBanner> banners)
-        {
-            var pictures = new List<Sprite>();
-            foreach (var banner in banners)
-                IconManager.GetLargeImage(banner.Banner, owner).Done(picture =>
-                {
-                    if (picture != null) pictures.Add(picture);
-                });
-            return pictures;
-        }
+    /// <summary>The room need not wait for pictures.</summary>
+    static async Routine ShowBanners(GimmickModel board, IEnumerable<UiaCacheHomeBanner.CHomeBanner> banners, SceneObject owner)
+    {
+        var pictures = new List<Sprite>();
+        foreach (var banner in banners)
+            if (await IconManager.GetLargeImage(banner.Banner, owner) is { } picture) pictures.Add(picture);
+        if (board.IsEnable) board.SetBanners(pictures);
     }
 
     /// <summary>Empties the room.</summary>

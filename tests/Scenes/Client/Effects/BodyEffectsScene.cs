@@ -16,8 +16,7 @@ sealed class BodyEffectsScene : GameScene
     {
         Do("look at an empty place", () =>
         {
-            Find("Menu").Active = false;
-            foreach (string person in (string[])["akari", "minato"]) Find("Stage/" + person).Active = false;
+            EmptyPlace.Open();
             MainCamera.Instance.SetMainCameraDungeonNormalModeParameter();
         });
         Family("wounds", "Hit", "Critical", "Magic", "Fire", "Ice", "Thunder", "Blast", "Block", "Dust", "Gone");

@@ -24,8 +24,7 @@ sealed class FigureStatesScene : GameScene
     {
         Do("look at an empty place", () =>
         {
-            Find("Menu").Active = false;
-            foreach (string person in (string[])["akari", "minato"]) Find("Stage/" + person).Active = false;
+            EmptyPlace.Open();
             MainCamera.Instance.SetMainCameraDungeonNormalModeParameter();
         });
         Row("gear in one hand and in both", gear, (model, things) =>

@@ -11,7 +11,8 @@ sealed class JourneyScene : GameScene
     public JourneyScene()
     {
         Look("home");
-        Tap("Gate");
+        Do("read all news", News.Read);
+        Tap("DungeonButton");
         Answer("where to go", "YesButton");
         Until("the floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
         Wait(2);

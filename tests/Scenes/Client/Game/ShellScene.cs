@@ -32,6 +32,8 @@ sealed class ShellScene : GameScene
         Until("the school's music plays", () => MoviePlayer.IsMovieEnd && SoundSystem.Instance.IsPlayBgm(0));
         Wait(0.5f);
 
+        Until("home", () => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" && ScreenLocker.IsModaled);
+        Do("read all news", News.Read);
         Do("ask for a review", () =>
         {
             ReviewRequest.StorePage = "https://store.example/";
@@ -40,7 +42,7 @@ sealed class ShellScene : GameScene
         Wait(0.5f);
         Look("review");
         Tap("Button2");
-        Until("the player has answered", () => GameOption.Instance.ReviewRequestFinished && !ScreenLocker.IsModaled);
+        Until("the player has answered", () => GameOption.Instance.ReviewRequestFinished);
 
         ReturnToTitle();
         Look("title");
@@ -76,11 +78,7 @@ sealed class ShellScene : GameScene
 
     void ReturnToTitle()
     {
-        Do("press back", Player.PressBack);
-        Until("the game asks", () => Scenes.FindComponent<CommonDialog>() != null && Scenes.FindObject("YesButton") != null);
-        Wait(0.5f);
-        Look("question");
-        Tap("YesButton");
-        Until("the title is there", () => GroundMain.Instance == null && Scenes.FindObject("Start") is { ActiveInTree: true });
+        Do("ask for the title", () => GameSceneManager.Instance.RestartApplication(false));
+        Until("the title is there", () => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
     }
 }

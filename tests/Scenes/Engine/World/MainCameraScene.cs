@@ -12,7 +12,7 @@ sealed class MainCameraScene : GameScene
     {
         Do("let effects run", () =>
         {
-            Find("Menu").Active = false;
+            EmptyPlace.Open();
             Camera.SetIgnorePostEffect(false);
         });
         See("close", () => Camera.SetMainCameraDungeonAutoModeParameter());

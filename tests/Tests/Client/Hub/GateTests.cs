@@ -14,7 +14,7 @@ public sealed class GateTests : GameTest
 {
     public GateTests()
     {
-        EnterGame();
+        EnterHub();
     }
 
     /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>
@@ -35,7 +35,7 @@ public sealed class GateTests : GameTest
         }
         else GameSceneManager.Instance.RestartApplication(false);
         FramesUntil(() => BootstrapBase.Instance != null);
-        EnterGame();
+        EnterHub();
         if (rests) Go("つづきから冒険しますか？");
         else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((setup.Seed, null), (EntryPoints.Core.Runs.Play!.Run.Setup.Seed, EntryPoints.Core.Runs.Play.Run.Ending));
@@ -51,7 +51,7 @@ public sealed class GateTests : GameTest
         runs.Begin(runs.Ticket!, runs.Play.Run);
         GameLoop.Reset();
         EntryPoints.Core = new();
-        EnterGame();
+        EnterHub();
         // What the run has brought.
         Answer();
         FramesUntil(() => GroundMain.Instance != null);

@@ -28,7 +28,7 @@ public sealed class BootTests : GameTest
     {
         Storage.Folder = Folder;
         Restart();
-        EnterGame();
+        EnterHub();
         EntryPoints.Core.Player.Purse.Money[0] = 777;
         EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.SuspendPlay;
         Save();
@@ -84,7 +84,7 @@ public sealed class BootTests : GameTest
         var told = Promise.All([UiaData.Instance.SetProfileText("灯が好きです。"), UiaData.Instance.sk.SetBirthday(2001, 4), UiaData.Instance.TogglePushNotification()]);
         FramesUntil(() => told.IsResolved);
         Restart();
-        EnterGame();
+        EnterHub();
         var player = UiaData.Instance.Player;
         Assert.Equal(("灯が好きです。", "adult", hearsNotices), (player.PublicData.ProfileText, player.AgeZone.ZoneName, UiaData.IsPushAccepted));
     }
@@ -103,13 +103,13 @@ public sealed class BootTests : GameTest
     public void What_the_settings_held_moves_to_the_server_once()
     {
         MakeOldSettings(whole => whole);
-        EnterGame();
+        EnterHub();
         Assert.Equal((777, 55), (Money, UiaData.Instance.Player.Stamina.Max));
         Assert.DoesNotContain("Experience", File.ReadAllText(Settings) + File.ReadAllText(Settings + ".good"));
         EntryPoints.Core.Player.Purse.Money[0] = 888;
         Save();
         Restart();
-        EnterGame();
+        EnterHub();
         Assert.Equal((888, 55), (Money, UiaData.Instance.Player.Stamina.Max));
     }
 
@@ -125,7 +125,7 @@ public sealed class BootTests : GameTest
             File.Delete(Settings + ".good");
             File.WriteAllText(Settings, "{");
         });
-        using (isHeld ? File.Open(Settings, FileMode.Open, FileAccess.ReadWrite, FileShare.None) : null) EnterGame();
+        using (isHeld ? File.Open(Settings, FileMode.Open, FileAccess.ReadWrite, FileShare.None) : null) EnterHub();
         Assert.Equal((777, isHeld ? 0 : 1), (Money, Directory.GetFiles(Folder, "*.damaged*").Length));
         TakeErrors();
     }
@@ -141,7 +141,7 @@ public sealed class BootTests : GameTest
         ComeTo(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Restart();
         Assert.Equal(old, KeyValueStore.Shared.GetString("Player"));
-        EnterGame();
+        EnterHub();
         Assert.Equal(777, Money);
     }
 
@@ -180,15 +180,15 @@ public sealed class BootTests : GameTest
     public void A_damaged_database_comes_back_as_it_was_at_the_last_start()
     {
         Restart();
-        EnterGame();
+        EnterHub();
         EntryPoints.Core.Player.Purse.Money[0] = 888;
         Save();
         Restart(() => File.WriteAllText(SkData.File, "damage"));
-        EnterGame();
+        EnterHub();
         Assert.Equal((777, "damage"), (Money, File.ReadAllText(Assert.Single(Directory.GetFiles(Folder, "*.damaged*")))));
 
         Restart(() => File.Delete(SkData.File));
-        EnterGame();
+        EnterHub();
         Assert.Equal(777, Money);
     }
 
@@ -206,7 +206,7 @@ public sealed class BootTests : GameTest
         SkData.Close();
         File.Move(aside, SkData.File, overwrite: true);
         AnswerAtTitle(Again);
-        EnterGame();
+        EnterHub();
         Assert.Equal(777, Money);
     }
 
@@ -215,7 +215,7 @@ public sealed class BootTests : GameTest
         AnswerAtTitle(Again);
         byte[] damaged = File.ReadAllBytes(file);
         AnswerAtTitle(BeginAnew);
-        EnterGame();
+        EnterHub();
         Assert.NotEqual(777, Money);
         Assert.Equal(damaged, File.ReadAllBytes(Assert.Single(Directory.GetFiles(Folder, "*.damaged*"))));
         Assert.Equal("a run", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.GetDirectoryName(RunFile)!))));

@@ -17,6 +17,7 @@ public sealed class GameOptionTests : GameTest
     public void Options_outlive_the_program()
     {
         (Options.SoundVolumeBGM, Options.GeneralQuality, Options.DungeonCameraDir, Options.AutoBattle) = (2, 0, 2, 0);
+        Options.UiUnlockFlag = 0;
         Options.SetUiUnlock(GameOption.UiUnlock.DungeonBabel, true);
         UiaData.Instance.SaveGameDataJSONtoServer();
 

@@ -2,9 +2,11 @@ using System.Linq.Expressions;
 using System.Reflection;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.TestScenes;
 
@@ -37,7 +39,22 @@ public abstract class GameTest : CoreTest
     /// <summary>Gives what the core would return, or none to let the core answer.</summary>
     protected virtual object? OnCoreCall(string name, object?[] arguments) => null;
 
+    /// <summary>The playing game, without any screen of its own.</summary>
     protected static void EnterGame()
+    {
+        EnterHub();
+        if (GroundMain.Instance == null) return;
+        GroundMain.Instance.Object.DestroyNow();
+        GroundMain.FinishGroundMain();
+        ScreenLocker.UnlockAll();
+        Fader.Instance.FadeRemove(0, FadeConst.Pattern.TOP);
+        MainCamera.Instance.SetMainCameraDefaultParameter();
+        MainCamera.Instance.SetIgnorePostEffect(true);
+        Frames(3);
+    }
+
+    /// <summary>Somebody new comes home.</summary>
+    protected static void EnterHub()
     {
         if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
         FramesUntil(Newcomer.GoesOn);

@@ -1,0 +1,52 @@
+using Quorlane.Client.Items;
+
+namespace Quorlane.Client.Hub;
+
+// The screens for items, as other screens and the menus open them.
+public sealed partial class GroundMain
+{
+    public void OnOpenItemList() => SetFrame("menu/GroundItemList?mode=default");
+    public void OnOpenItemBagList() => OnOpenItemListBagMode(GameData.Instance.currentBagNo);
+    public void OnOpenItemListBagMode(int bag_no) => SetFrame($"menu/GroundItemList?mode=bag&bag_no={bag_no}");
+    public void OnOpenItemSell() => SetFrame("menu/GroundItemList?mode=sell");
+    public void OnOpenItemMenu() => SetFrame("menu/GroundItemTopMenu");
+    public void OnOpenSozaiWindow() => SetFrame("menu/SozaiWindowList");
+
+    public void OnOpenItemListCraftOneMode(dg.item.Index target) => SetFrame($"menu/GroundItemList?mode=craft_one&item_idx={(uint)target}");
+    public void OnOpenItemListCraftMultiMode(dg.item.Index target) => SetFrame($"menu/GroundItemList?mode=craft&item_idx={(uint)target}");
+    public void OnOpenEquipmentStrWindow() => SetFrame("menu/GroundItemList?mode=craft_strengthening");
+    public void OnOpenEquipmentAwakeWindow() => SetFrame("menu/GroundItemList?mode=craft_awake");
+    public void OnOpenEquipmentSkillWindow() => SetFrame("menu/GroundItemList?mode=craft_skill");
+    public void OnOpenEquipmentLimitBreakWindow() => SetFrame("menu/GroundItemList?mode=craft_limitbreak");
+
+    public void OnItemCreateArms() => SetFrame("menu/CraftTopMenu?mode=arms");
+    public void OnItemCreateArmor() => SetFrame("menu/GroundItemList?mode=recipe&type=armor");
+    public void OnItemCreateRing() => SetFrame("menu/GroundItemList?mode=recipe&type=jewelry");
+    public void OnItemCreateExpendables() => SetFrame("menu/GroundItemList?mode=recipe&type=expendables");
+    public void OnOpenItemCraftMenuTop() => SetFrame("menu/CraftCreate");
+    public void OnOpenItemStrMenuTop() => SetFrame("menu/CraftStrTop");
+
+    public void OnOpenItemDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetaiAndlCraft?Mode=detail", With(item, itemList));
+    public void OnOpenItemDetail(dg.item.Index itemIndex) => SetFrame($"menu/ItemDetail?Index={(uint)itemIndex}?OpenMode=normal");
+
+    public void OnOpenItemDetailCraft(uint itemIndex, int craftIndex, int createNum) =>
+        SetFrame($"menu/ItemDetaiAndlCraft?Mode=craft?CraftIndex={craftIndex}?ItemIndex={itemIndex}?createNum={createNum}");
+
+    public void OnOpenItemDetailFromCraftWindow(int itemIndex, int craftIndex) =>
+        SetFrame($"menu/ItemDetail?CraftIndex={craftIndex}?Index={itemIndex}?OpenMode=craft");
+
+    public void OnOpenItemDetailFromCraftWindowResutl(int itemIndex, int craftIndex) =>
+        SetFrame($"menu/ItemDetail?CraftIndex={craftIndex}?Index={itemIndex}?OpenMode=craft_result");
+
+    public void OnOpenItemDetailFromCraftStrengthening(Item itemInstance) => SetFrame("menu/ItemDetail?OpenMode=craft_strengthening", With(itemInstance));
+    public void OnOpenItemDetailFromCraftSkillDetail(Item itemInstance) => SetFrame("menu/ItemDetail?OpenMode=craft_skill", With(itemInstance));
+
+    public void OnOpenItemDetailFromCraftAwakeDetail(Item itemInstance, dg.terrain.Index terrain) =>
+        SetFrame($"menu/ItemDetail?OpenMode=craft_awake?TZ={terrain}", With(itemInstance));
+
+    public void OnOpenItemDetailFromCraftAwakeDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailAwake", With(item, itemList));
+    public void OnOpenCrafrAwakeMaterialSelectWindow(Item itemInstance) => SetFrame("menu/CraftAwakeElemWindow?OpenMode=craft_awake", With(itemInstance));
+
+    static FrameOption With(object param) => new() { Param = param };
+    static FrameOption With(params object?[] param) => new() { Param = param };
+}

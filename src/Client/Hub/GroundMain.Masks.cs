@@ -1,0 +1,21 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+// The tutorial waits for things that happen on the hub's screens.
+public sealed partial class GroundMain
+{
+    readonly List<string> maskEvents_ = [];
+
+    public void SendMaskEvent(string eventName) => maskEvents_.Add(eventName);
+
+    /// <param name="unlockTemporary">The player can touch the screen meanwhile.</param>
+    public async Routine WaitMaskEvent(string eventName, bool unlockTemporary)
+    {
+        if (unlockTemporary) ScreenLocker.UnlockForTutorial(0.2f);
+        while (!maskEvents_.Contains(eventName)) await Wait.NextFrame;
+        maskEvents_.Clear();
+        if (unlockTemporary) ScreenLocker.LockForTutorial();
+    }
+}

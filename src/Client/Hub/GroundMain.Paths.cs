@@ -1,0 +1,101 @@
+using System.Text;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// Screens are asked for by their paths, such as "menu/GroundItemList?mode=sell".
+public sealed partial class GroundMain
+{
+    public const string SCHEME = "quorlane-12024328:///";
+    const string Home = "menu/SchoolTop";
+
+    /// <summary>Opens a screen. What may not or cannot be opened now leaves everything as it is; the player hears why.</summary>
+    /// <param name="path">The screen's layout, and after a question mark what it should know.</param>
+    public static void SetFrame(string path, FrameOption? option = null) => Instance?.Request(path, option ?? new());
+
+    /// <summary>The same for who must know when the screen is in its place, or will not come.</summary>
+    public static Promise SetFrameAndWait(string path, FrameOption? option = null) => Instance?.Request(path, option ?? new()) ?? Promise.Resolved();
+
+    /// <summary>Notes a new state of the screen that is shown, such as another tab. The way back leads through it.</summary>
+    public static void PushState(string path, FrameOption? option = null)
+    {
+        option ??= new();
+        (option.IsPushState, option.NoFade, option.IsChangeState) = (true, true, true);
+        SetFrame(path, option);
+    }
+
+    /// <summary>Both ? and &amp; begin a value. A name that comes twice is an error.</summary>
+    public static Dictionary<string, string> ParseQuery(string query) =>
+        query.Split(['?', '&'], StringSplitOptions.RemoveEmptyEntries).Select(piece => piece.Split('='))
+            .ToDictionary(piece => Uri.UnescapeDataString(piece[0]), piece => piece.Length > 1 ? Uri.UnescapeDataString(piece[1]) : "");
+
+    public static string camelCaseToSnakeCase(string str)
+    {
+        var snake = new StringBuilder();
+        foreach (char letter in str)
+        {
+            if (char.IsUpper(letter) && snake.Length > 0) snake.Append('_');
+            snake.Append(char.ToLowerInvariant(letter));
+        }
+        return snake.ToString();
+    }
+
+    Promise Request(string path, FrameOption option)
+    {
+        option.Uri = AddressOf(path);
+        option.UriParam = ParseQuery(option.Uri.Query);
+        option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
+        return validateOption(option) ? InTurn(() => setFrame(option)) : Promise.Resolved();
+    }
+
+    /// <summary>Links from outside begin with one of the game's schemes. Those that name no screen lead home, and those of a rescue to all requests.</summary>
+    static Uri AddressOf(string path)
+    {
+        string[] link = path.Split(":///", 2);
+        string[] screen = (link.Length > 1 && !link[0].Contains('?') ? link[1] : path).TrimStart('/').Split('?', 2);
+        screen[0] = screen[0] switch { "" => Home, "rescue" => "menu/MapRescueList", var other => other };
+        return new(SCHEME + string.Join('?', screen));
+    }
+
+    /// <summary>Tells the player about a screen that is not open yet.</summary>
+    static bool validateOption(FrameOption option)
+    {
+        if (!FrameGate.IsOpen(option)) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MISSION___DIALOG_ERROR_CHALLENGE));
+        else if (option.IsPushState || ResourceCache.LoadSync<SceneObject>(option.LocalPath[1..]) != null) return true;
+        else NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
+        return false;
+    }
+
+    Routine? setFrame(FrameOption option)
+    {
+        var newest = frameHistory_.LastOrDefault();
+        return checkUpdate(option) || newest?.Url == option.Url ? null : changeFrame(newest, option, isBack: false, null);
+    }
+
+    /// <summary>On a new day everybody comes home first, since much begins anew there.</summary>
+    /// <returns>True when the player is sent home, and nothing else should happen.</returns>
+    bool checkUpdate(FrameOption? option)
+    {
+        if (option is { NoDayChangeCheck: true } || GameData.Instance.IsAgingMode() || GameData.Instance.IsTutorial
+            || !GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus) || !UiaData.Instance.CheckDayChangeForHome()) return false;
+        Run(GoHome());
+        return true;
+    }
+
+    async Routine GoHome()
+    {
+        // Whoever was about to set out stands behind a curtain, and would not see the notice.
+        Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);
+        await UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACK_HOME);
+        SchoolTop3DController.Current?.ResetModelAndCameraPosition();
+        UiaData.Instance.SetDayChanged(true);
+        SetFrame($"{Home}?datechange={SkUtil.ToUnixTime(GameData.GetNow())}", new() { NoDayChangeCheck = true });
+    }
+}

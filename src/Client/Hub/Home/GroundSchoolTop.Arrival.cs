@@ -1,0 +1,102 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Items.Materials;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// What happens when somebody comes home, one thing after the other.
+public sealed partial class GroundSchoolTop
+{
+    const string HomeHint = "HOME_START", PictureNews = "System/BannerInfoDialog", ListNews = "System/BannerInformationDialog";
+    const float BonusPause = 0.5f;
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        ScreenLocker.Lock();
+        try
+        {
+            await ShowRescuedButton(connect: true);
+            ShowBadges();
+        }
+        finally { ScreenLocker.Unlock(); }
+        if (!Data.IsAgingMode()) await ShowLoginBonuses();
+        await ShowSupportPoints();
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
+        if (Data.TutorialNextHookFlag)
+        {
+            Data.TutorialNextHookFlag = false;
+            await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
+        }
+        if (OwnRequest.IsWait && OwnRequest.IsExpired)
+            CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(RESCUE_WAIT_TIME_UP)).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
+        if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent)) await ShowNews();
+    }
+
+    /// <param name="connect">Waits until everything is up to date, and lets healthy members get up.</param>
+    public async Routine ShowRescuedButton(bool connect)
+    {
+        if (connect)
+        {
+            while (!DataUpdateForHome2Done) await Wait.NextFrame;
+            if (UiaData.Instance.IsHomeTransferred) Room?.SetParatyAnimation(new() { partyStatusList = ReadMembers(), partyStatusOldList = partyStatusOld });
+            if (Data.SchoolTopLeadStatus is { } leader) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
+        }
+        ShowRescuedButtonCore();
+    }
+
+    static List<PartyStatus> ReadMembers() => [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(true) ?? []).Where(member => member.IsCharacterEnable())];
+
+    void ShowBadges()
+    {
+        var player = UiaData.Instance.Player;
+        SetPresentCount();
+        SetBadge("Friend", player.Friend.ReceivedCount);
+        SetBadge("Mission", IsUnlocked(GameOption.UiUnlock.WorldMap) ? player.Mission.HomeBadgeCount : 0);
+        SetBadge("Bingo", player.Mission.HomeBadgeBingoCount);
+    }
+
+    static async Routine ShowLoginBonuses()
+    {
+        if (UiaData.Instance.CacheLoginBonusNormal != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
+        while (UiaData.Instance.CacheLoginBonusSpecial.Count > 0)
+        {
+            await PromiseFactory.StartDelay(BonusPause).WithScreenLock();
+            await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.SPECIAL);
+        }
+    }
+
+    static async Routine ShowSupportPoints()
+    {
+        if (!UiaData.Instance.IsTakeRestructurePoint) return;
+        UiaData.Instance.IsTakeRestructurePoint = false;
+        if (UiaData.Instance.Player.Restructure is { TodayPoint: > 0 } paid)
+            await SupportPointDialogCtrl.Open(new(paid.TodayGuestCount, paid.TodayRescueCount, paid.TodayPoint));
+    }
+
+    /// <summary>Pictures come one by one, lists with all that belongs together.</summary>
+    static async Routine ShowNews()
+    {
+        var news = GameData.ReadList<KorvoNoticeEventResult>(KorvoConst.MsgV8.UpdateNoticeEvent, 2323, Const.ArrayLimit.NoticeEventIndex, GameData.GetNowQelTime());
+        foreach (var one in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(one));
+        var lists = Group(news, arePictures: false);
+        foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));
+        if (lists.Count > 0) await UiaData.Instance.SaveGameDataJSONtoServer();
+
+        static Promise<int> Tell(string layout, object what) => CommonDialog.Open(
+            new() { PrefabName = layout, CustomParam = what, ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT) }, Words.Of(BANNER_INFORMATION_MAIN_TEXT));
+    }
+
+    /// <summary>What has a dialog of the same number belongs together; below 0 each stands alone.</summary>
+    internal static List<List<KorvoNoticeEventResult>> Group(IEnumerable<KorvoNoticeEventResult> news, bool arePictures)
+    {
+        int alone = 0;
+        return [.. news.Where(one => one.type == (int)NoticeEvent.TypeIndex.Picture == arePictures).OrderBy(one => one.dialogIndex)
+            .GroupBy(one => one.dialogIndex < 0 ? (one.dialogIndex, ++alone) : (one.dialogIndex, 0)).Select(group => group.OrderBy(one => one.priority).ToList())];
+    }
+}

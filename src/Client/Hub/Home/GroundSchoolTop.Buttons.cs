@@ -1,0 +1,118 @@
+using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// What the buttons open.
+public sealed partial class GroundSchoolTop
+{
+    const float c_cameraTransTime = 1.2f, c_charcterTransTime = 0.9f, c_enterDungeonFadeTime = 0.5f, c_enterDungeonWaitTime = 1.3f, CurtainTime = 0.3f;
+
+    /// <summary>The player is on the way out, and cannot go twice.</summary>
+    bool enterDungeon_, gachaCkick_;
+    DateTime beforeUpdateTime;
+
+    /// <summary>When the party that is away by itself comes back.</summary>
+    public Label timeTextObject_ { get; set; } = null!;
+
+    public void OnClickEventButton()
+    {
+        if (IsUnlocked(GameOption.UiUnlock.DungeonEvent)) GroundMain.SetFrame("menu/MapEventArea");
+    }
+
+    /// <summary>Opens a screen that asks for nothing more.</summary>
+    public void OnOpen(string path) => GroundMain.SetFrame(path);
+    public void OnItemWarehouse() => GroundMain.Instance?.OnOpenItemList();
+    public void OnMemberWarehouse() => GroundMain.Instance?.OnOpenCharcterSelectNormalMode();
+    public void OnMaterials() => GroundMain.Instance?.OnOpenSozaiWindow();
+
+    public void OnClickGachaButton()
+    {
+        if (gachaCkick_) return;
+        if (Data.GetPartyUnitCurrent()?.GetMenberCount() >= 1 && Data.SchoolTopLeadStatus?.IsInHospital() == false) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_GACHA");
+        OnClickGachaBanner("gacha/GachaTop");
+    }
+
+    /// <summary>The party walks to the gate, and the map opens behind a curtain.</summary>
+    public void OnDungeonClick()
+    {
+        if (enterDungeon_) return;
+        enterDungeon_ = true;
+        Run(SetOut());
+    }
+
+    /// <summary>What is new in the school.</summary>
+    public void OnInfoClick() => UiaData.Instance.GetInformationTopURL().Done(address =>
+    {
+        ClearHomeClickFlg();
+        DialogWebView.Open(address);
+    });
+
+    /// <summary>The party that is away, or else the places where one could go.</summary>
+    public void OnDispatchButton() => Run(OpenDispatch());
+
+    async Routine SetOut()
+    {
+        ScreenLocker.Lock();
+        try
+        {
+            UiRootObject_.Active = false;
+            Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ENTER_DUNGEON_CAMERA, c_cameraTransTime);
+            Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_DUNGEON, c_charcterTransTime);
+            await Wait.Seconds(c_enterDungeonFadeTime);
+            if (!Gate.IsNeeded) Fader.Instance.Fadeout(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+            await Wait.Seconds(c_enterDungeonWaitTime - c_enterDungeonFadeTime);
+        }
+        finally { ScreenLocker.Unlock(); }
+        if (!Gate.IsNeeded) await LeaveBehindCurtain("menu/MapMain", new() { ClearHistory = true, NoFadeout = true });
+        else
+        {
+            await Gate.Open();
+            if (!GameSceneManager.Instance.IsChanging) ComeBack();
+        }
+    }
+
+    async Routine OpenDispatch()
+    {
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+        await PromiseFactory.StartDelay(CurtainTime).WithScreenLock();
+        var away = GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
+        if (away.Count == 0) await LeaveBehindCurtain("menu/MapMain?Mode=Dispatch", new() { NoFadeout = true });
+        else await LeaveBehindCurtain($"menu/DispatchPreparation?Mode=Dispatching&Unit={away[0]}", new());
+    }
+
+    /// <summary>Where no other screen comes, the curtain opens on this one again.</summary>
+    async Routine LeaveBehindCurtain(string path, FrameOption option)
+    {
+        await GroundMain.SetFrameAndWait(path, option);
+        if (GroundMain.Instance?.CurrentFrame != Object) return;
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+        ComeBack();
+    }
+
+    void ComeBack()
+    {
+        enterDungeon_ = gachaCkick_ = false;
+        Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_BASE, ViewTime);
+        OnHomeClick();
+    }
+
+    /// <param name="always">Otherwise once a minute is enough.</param>
+    void UpdateDispatchRemainingTime(bool always)
+    {
+        var now = GameData.GetNow();
+        if (!always && (now - beforeUpdateTime).TotalMinutes <= 1) return;
+        beforeUpdateTime = now;
+        int seconds = GroundDispatchUtil.GetDispatchRemainTime();
+        timeTextObject_.Object.Active = seconds >= 0;
+        if (seconds >= 0) timeTextObject_.Text = seconds == 0 ? Words.Of(QUEST_TOP_COMPLETE__BUTTON_COMPLETE)
+            : Words.Of(QUEST_TOP_EVENT__TEXT_TIME, ("n0", GroundDispatchUtil.CreateDeliveryMinuteString(seconds / 60)));
+    }
+}

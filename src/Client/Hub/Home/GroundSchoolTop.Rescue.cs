@@ -1,0 +1,72 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Client.PlayerData.UiaPlayer.CRescueRequest;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// Whoever waits for help, or could help somebody, sees so at home. So does whoever has left a run.
+public sealed partial class GroundSchoolTop
+{
+    const float GiveUpFade = 0.15f;
+
+    /// <summary>The player's own request.</summary>
+    public AppButton rescueWaitButton_ { get; set; } = null!;
+    /// <summary>Requests of others.</summary>
+    public AppButton requestButton_ { get; set; } = null!;
+    /// <summary>A run that waits to go on.</summary>
+    public AppButton breakMark_ { get; set; } = null!;
+
+    static UiaPlayer.CRescueRequest OwnRequest => UiaData.Instance.Player.RescueRequest;
+
+    public void OnRescueWaitButton() => GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
+    public void OnRescueRebornButton() => GroundMain.SetFrame("menu/MapRescueDesc?reborn=true", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
+    public void OnRequestButton() => GroundMain.SetFrame("menu/MapRescueList");
+
+    public void OnClickSuspendDungeon(dg.dungeon.Index dungeonIndex)
+    {
+        if (Data.IsEnableStatusEnterDungeon())
+            GroundMain.SetFrame($"menu/MapDungeonList?Area={Data.GetDungeonDataInfo(dungeonIndex).AreaId}&Dungeon={(uint)dungeonIndex}");
+    }
+
+    void ShowRescuedButtonCore()
+    {
+        bool isHome = schoolSelectType_ == SchoolSelectType.HOME && IsUnlocked(GameOption.UiUnlock.WorldMap);
+        var state = OwnRequest.State;
+        rescueWaitButton_.Object.Active = isHome && state != ERescueState.NONE;
+        if (state != ERescueState.NONE) ShowOwnRequest(isRescued: state == ERescueState.RESCUED);
+
+        var resting = isHome ? Data.IsSuspendDungeon() : dg.dungeon.Index.NONE;
+        breakMark_.Object.Active = resting != dg.dungeon.Index.NONE;
+        UIUtility.SetEventListener(breakMark_.Click, () => OnClickSuspendDungeon(resting));
+
+        requestButton_.Object.Active = isHome && HasRequests;
+        UIUtility.SetEventListener(requestButton_.Click, OnRequestButton);
+    }
+
+    static bool HasRequests => UiaData.Instance is var data && data.CacheRescueCallGuildOrFriend.Count + data.CacheRescueCallGeneral.Count + data.CacheRescueCallEvent.Count > 0;
+
+    void ShowOwnRequest(bool isRescued)
+    {
+        rescueWaitButton_.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(isRescued ? RESCUE_RESCUED_CAPTION : RESCUE_APPLYING_CAPTION);
+        rescueWaitButton_.Object.Find("IconImage")!.Get<Image>()!.Sprite = IconManager.GetUiICon(isRescued ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        UIUtility.SetEventListener(rescueWaitButton_.Click, isRescued ? OnRescueRebornButton : OnRescueWaitButton);
+    }
+
+    /// <summary>Nobody came in time. The run ends in the dungeon, or else the player stays here.</summary>
+    async Routine OnRescueTimeUp()
+    {
+        ScreenLocker.Lock();
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, GiveUpFade, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
+        try { await UiaData.Instance.RescueGiveUp(); }
+        catch (Exception error) when (error is not RoutineStoppedException) { DebugSystem.Warning($"The rescue could not be given up: {error.Message}"); }
+        finally { ScreenLocker.Unlock(); }
+        if (!GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, GiveUpFade, FadeConst.Pattern.TOP);
+    }
+}

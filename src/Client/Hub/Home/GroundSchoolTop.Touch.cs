@@ -1,0 +1,92 @@
+using System.Numerics;
+using Quorlane.Client.Characters;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+// The room answers touches: its boards, its gate, and whoever is held for a moment.
+public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointerClick
+{
+    const string c_frontBannerObjectName = "home_banner_b(Clone)", c_BackBannerObjectName = "home_banner_a(Clone)", c_GateObjectName = "home_gate(Clone)";
+    const float intervalAction = 0.3f;
+
+    static bool s_homeClickFlg_;
+    double homeClickNextTime_;
+
+    /// <summary>A press on the room is under way; buttons ignore their clicks meanwhile.</summary>
+    public static bool HomeClickEnable => s_homeClickFlg_;
+    public static void ClearHomeClickFlg() => s_homeClickFlg_ = false;
+
+    static bool IsBusy => AppButton.nowClickBtn.IsAlive() || ScreenLocker.IsLocked;
+
+    public void OnHomePanelDown(PointerEvent _ev)
+    {
+        if (groundSchool2DSwipeManager_.TouchEnable || AppButton.IsDownButton || IsBusy) return;
+        if (Room?.AcquiredByTouchDataGuest(RayTo(_ev.Position)) is { } guest && guest != dg.creature.Index.NONE) Room.PlayGuestMotionVictory(guest);
+        s_homeClickFlg_ = true;
+        homeClickNextTime_ = Clock.RealNow + intervalAction;
+    }
+
+    public void OnHomePanelUp() => ClearHomeClickFlg();
+
+    void IPointerDown.OnPointerDown(PointerEvent e) => OnHomePanelDown(e);
+    void IPointerUp.OnPointerUp(PointerEvent e) => OnHomePanelUp();
+    void IPointerClick.OnPointerClick(PointerEvent e) => OnHomePanelClick(e);
+
+    public void OnHomePanelClick(PointerEvent _ev)
+    {
+        if (groundSchool2DSwipeManager_.TouchEnable || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
+        var (name, page, isWebView) = Room.AcquiredByTouchDataGimmick(RayTo(_ev.Position));
+        switch (name)
+        {
+            case c_frontBannerObjectName when page.Contains('/'):
+                SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+                OnClickGachaBanner(page);
+                break;
+            case c_BackBannerObjectName when page != "":
+                SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+                if (isWebView) UiaData.Instance.GetInformationDetailOrOriginalTemplateURL(page).Done(address => DialogWebView.Open(address));
+                else if (page.Contains('/')) GroundMain.SetFrame(page);
+                break;
+            case c_GateObjectName:
+                OnDungeonClick();
+                break;
+        }
+    }
+
+    public void Update()
+    {
+        if (s_homeClickFlg_ && homeClickNextTime_ < Clock.RealNow && !IsBusy && Input.Touches is [var touch, ..]
+            && Room?.AcquiredByTouchDataCharacter(MainCamera.Instance.GetMainCamera().ScreenToRay(touch.Position)) is > 0 and var member)
+        {
+            ClearHomeClickFlg();
+            OnOpenModalCharacter(member);
+        }
+        if (ScreenLocker.IsModaled) ClearHomeClickFlg();
+        UpdateDispatchRemainingTime(always: false);
+    }
+
+    void OnClickGachaBanner(string nextFramename)
+    {
+        if (gachaCkick_) return;
+        gachaCkick_ = true;
+        // Where nothing opens, one can try again.
+        GroundMain.SetFrameAndWait(nextFramename, new() { HeaderType = GroundMainHeader.HeaderType.Full }).Finally(() => gachaCkick_ = false);
+    }
+
+    /// <summary>Shows a member of the party, and the others one after the other.</summary>
+    static void OnOpenModalCharacter(int uniqueId)
+    {
+        var status = new PartyStatus();
+        status.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false).Select(member => member.GetUniqueId()).Where(id => id > 0) ?? [];
+        GroundMain.Instance?.OnOpenModalCharacterCore(status, [.. members], true);
+    }
+
+    static Ray RayTo(Vector2 canvas) => MainCamera.Instance.GetMainCamera().ScreenToRay(Screen.FromCanvas(canvas));
+}

@@ -1,0 +1,107 @@
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Motion;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
+
+namespace Quorlane.Client.Hub;
+
+// The room has three sides: home, the workshop with all that one makes, and the corner of the members. Other screens lie over the last two.
+public sealed partial class GroundSchoolTop
+{
+    public enum SchoolSelectType { HOME = 9, MEMBER, ITEM }
+
+    const float ViewTime = 0.5f, FarShadows = 15;
+
+    SchoolSelectType schoolSelectType_ = SchoolSelectType.HOME;
+
+    /// <summary>The ways back home from the other two sides.</summary>
+    public AppButton HomeMenuLeftButton_ { get; set; } = null!;
+    public AppButton HomeMenuRightButton_ { get; set; } = null!;
+    public GroundSchoolTouchManager groundSchool2DSwipeManager_ { get; set; } = null!;
+
+    public SchoolSelectType CurSchoolSelectType => schoolSelectType_;
+
+    static GroundSchool3DbjectManager? Room => SchoolTop3DController.Current is { Ready: true } controller ? controller.groundSchool3DObjectManager_ : null;
+
+    /// <summary>Metres up to which things throw shadows.</summary>
+    public static float GetShadowDistance(SchoolSelectType eType) => eType switch
+    {
+        SchoolSelectType.HOME => 13, SchoolSelectType.MEMBER => 5, SchoolSelectType.ITEM => 7, _ => FarShadows,
+    };
+
+    public void OnHomeClick()
+    {
+        Look(SchoolSelectType.HOME, GroundCameraType.MAIN_CAMERA, ViewTime);
+        ShowRescuedButtonCore();
+        UiRootObject_.Active = true;
+        LeadSwipes(OnItemClickMove, OnMemberClickMove);
+        SetActiveHomeTopButton(true);
+        GroundMain.Instance?.SetLeftSidePanelVisible(true);
+    }
+
+    public void OnItemClickMove() => OnItemClickCore(visibleForce: false);
+    public void OnItemClickForce() => OnItemClickCore(visibleForce: true);
+    public void OnMemberClickMove() => OnMemberClickCore(visibleForce: false);
+    public void OnMemberClickForce() => OnMemberClickCore(visibleForce: true);
+
+    bool IMenuScreen.AnswerMenu(string entry)
+    {
+        switch (entry)
+        {
+            case "school" when schoolSelectType_ == SchoolSelectType.HOME:
+                return true;
+            case "school_left":
+                if (schoolSelectType_ != SchoolSelectType.ITEM) OnItemClickMove();
+                return true;
+            case "edit":
+                OnMemberClickMove();
+                return true;
+            case "update" when schoolSelectType_ == SchoolSelectType.HOME:
+                // Another address, so that the same screen opens anew.
+                GroundMain.SetFrame($"menu/SchoolTop?time={Uri.EscapeDataString($"{GameData.GetNow():s}")}", new() { ClearHistory = true });
+                return true;
+            case "school" or "update":
+                OnHomeClick();
+                return false;
+            default:
+                return false;
+        }
+    }
+
+    void OnItemClickCore(bool visibleForce)
+    {
+        Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, visibleForce ? 0 : ViewTime);
+        LeadSwipes(null, OnHomeClick);
+        GroundMain.Instance?.OnOpenSchooTopLeftMenu();
+    }
+
+    void OnMemberClickCore(bool visibleForce)
+    {
+        Look(SchoolSelectType.MEMBER, GroundCameraType.MEMBER_CAMERA, visibleForce ? 0 : ViewTime);
+        LeadSwipes(OnHomeClick, null);
+        GroundMain.Instance?.OnOpenCharacterPartyMenuBackGroundNone();
+    }
+
+    void Look(SchoolSelectType view, GroundCameraType camera, float seconds)
+    {
+        schoolSelectType_ = view;
+        ShowArrows(view);
+        Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), camera, seconds);
+        GameSystem.Instance.SetGroundShadowDistance(GetShadowDistance(view), seconds);
+    }
+
+    void ShowArrows(SchoolSelectType view)
+    {
+        HomeMenuLeftButton_.Object.Active = view == SchoolSelectType.ITEM;
+        HomeMenuRightButton_.Object.Active = view == SchoolSelectType.MEMBER;
+    }
+
+    void LeadSwipes(Action? right, Action? left) => (groundSchool2DSwipeManager_.onSwipeRight, groundSchool2DSwipeManager_.onSwipeLeft) = (right, left);
+
+    void SetActiveHomeTopButton(bool enable)
+    {
+        DungeonButton_.Active = gachaButton_.Active = enable;
+        if (enable && UiRootObject_.Get<ScaleOnStart>() is { } entry) entry.Run(entry.InAnimate());
+    }
+}

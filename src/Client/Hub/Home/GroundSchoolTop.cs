@@ -1,0 +1,133 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Motion;
+using Quorlane.Engine;
+using static Quorlane.Client.Shell.GameOption;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Home: the ways to all that one does in the school, over the room where the party lives.</summary>
+public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
+{
+    const float NaviDelay = 0.5f;
+
+    List<PartyStatus> partyStatusOld = [];
+    bool DataUpdateForHome2Done;
+
+    /// <summary>Everything that lies over the room at home.</summary>
+    public SceneObject UiRootObject_ { get; set; } = null!;
+    public SceneObject infoTabObject_ { get; set; } = null!;
+    public SceneObject DungeonButton_ { get; set; } = null!;
+    public SceneObject gachaButton_ { get; set; } = null!;
+    public SceneObject DeathPromenadeButton_ { get; set; } = null!;
+
+    /// <summary>There is no room for more things, or for more members.</summary>
+    public SceneObject fullMarkItem_ { get; set; } = null!;
+    public SceneObject fullMarkMember_ { get; set; } = null!;
+    public SceneObject boostIcon_ { get; set; } = null!;
+
+    /// <summary>The school's lantern, who greets whoever comes home.</summary>
+    public ScaleOnStart naviImage_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    static bool IsUnlocked(UiUnlock unlock) => GameOption.Instance.GetUiUnlock(unlock);
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsSchoolTop3D = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        // Copies: the refresh changes the members themselves.
+        partyStatusOld = [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? []).Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
+        DataUpdateForHome2Done = false;
+        // It tells its troubles by itself, and the home is there all the same.
+        UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
+        if (opt.GetStringParam("SceneChange", "") == "true") Data.RefreshWarehouse();
+        UiaData.Instance.SendUsedEventPointToNative();
+        Data.CleanupGameDataOnGround();
+
+        (schoolSelectType_, homeClickNextTime_, enterDungeon_, gachaCkick_) = (SchoolSelectType.HOME, 0, false, false);
+        ClearHomeClickFlg();
+        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType saved) && Enum.IsDefined(saved)) schoolSelectType_ = saved;
+        naviImage_.Object.Active = false;
+
+        opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);
+        (opt.HeaderType, opt.Background, opt.Particle) = (GroundMainHeader.HeaderType.Full, FrameBackgroundType.None, FrameParticleType.None);
+        (opt.IsSchoolTop3D, opt.IsMovableRescue, opt.InfoButtonEntry) = (true, true, "LIST_HOME");
+        Data.IsHomeIn = true;
+
+        ShowArrows(SchoolSelectType.HOME);
+        foreach (var sign in (SceneObject[])[rescueWaitButton_.Object, requestButton_.Object, breakMark_.Object]) sign.Active = false;
+        UiRootObject_.Active = true;
+        UpdateDispatchRemainingTime(always: true);
+        GroundMain.Instance?.SetLeftSidePanelVisible(true);
+        GameSystem.Instance.SetGroundShadowDistance(GetShadowDistance(schoolSelectType_), 0);
+        ShowMarks();
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        Data.UpdateItemBagUsefulSize();
+        Data.IsItemListResetFlag = true;
+        if (schoolSelectType_ == SchoolSelectType.ITEM) OnItemClickForce();
+        else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
+        else
+        {
+            SetActiveHomeTopButton(true);
+            LeadSwipes(OnItemClickMove, OnMemberClickMove);
+            if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
+        }
+        await Wait.NextFrame;
+    }
+
+    public override void OnActivateFrame() => PromiseFactory.StartDelay(NaviDelay).Done(() =>
+    {
+        if (!IsAlive || !Object.ActiveInTree) return;
+        naviImage_.Object.Active = true;
+        naviImage_.Run(naviImage_.InAnimate());
+    });
+
+    public override Routine? OnDeactivateFrame() => Leave();
+    public override Routine? OnFinishFrame() => Leave();
+
+    /// <summary>The way back leads to the same side of the room.</summary>
+    public override void OnSaveState(FrameOption opt) => opt.UriParam["stateType"] = schoolSelectType_.ToString();
+
+    static async Routine Leave()
+    {
+        ClearHomeClickFlg();
+        await Wait.NextFrame;
+    }
+
+    /// <summary>What there is only at times.</summary>
+    void ShowMarks()
+    {
+        var cards = ABS_UTIL.NewArray<KorvoMissionBingoState>(Const.ArrayLimit.MissionBingoState);
+        InfoButton("Bingo").Active = GameData.Send(KorvoConst.MsgV8.ReadMissionBingoState, 5353, cards) > 0;
+        fullMarkItem_.Active = Data.IsFullSizeItemWarehouse();
+        fullMarkMember_.Active = Data.IsFullSizeMemberWarehouse();
+        boostIcon_.Active = Data.IsBoostEventInSession();
+        DeathPromenadeButton_.Active = Data.ReadBabelDramaEnable() >= 1 && IsUnlocked(UiUnlock.DungeonBabel);
+    }
+
+    /// <summary>A button for news: "Info", "Present", "Mission", "Bingo" or "Friend".</summary>
+    SceneObject InfoButton(string name) => infoTabObject_.Find(name + "Button")!;
+
+    /// <summary>How many presents wait.</summary>
+    public void SetPresentCount() => SetBadge("Present", UiaData.Instance.CacheInventory.GetPresentBatchCount());
+
+    void SetBadge(string name, int count) => SetBadge(name, count > 0 ? UIUtility.GetBatchText(count, MostCounted) : "");
+
+    void SetBadge(string name, string text)
+    {
+        var badge = infoTabObject_.Find(name + "NumberBatchBg")!;
+        badge.Active = text != "";
+        badge.Find("Number")!.Get<Label>()!.Text = text;
+    }
+
+    const int MostCounted = 99;
+}

@@ -1,0 +1,93 @@
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui;
+using Quorlane.Engine;
+using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>All that makes members and gear better, over the workshop's side of the home room.</summary>
+public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
+{
+    const int MostCounted = 99;
+    const float CameraTime = 0.5f;
+
+    static readonly Dictionary<string, string> origins = new()
+    {
+        ["fromBingo"] = "menu/Bingo/BingoTop?IsBack=true",
+        ["fromMission"] = "menu/MissionSelectSystem?IsBack=true",
+    };
+
+    SchoolLeftWindowImpl impl_ = null!;
+
+    static GameData Data => GameData.Instance;
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsSchoolTop3D = true;
+
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        impl_ = Get<SchoolLeftWindowImpl>()!;
+        var hub = GroundMain.Instance!;
+        foreach (var (button, open) in ((Ui.Widgets.AppButton, Action)[])
+        [
+            (impl_.itemWarehouseButton_, hub.OnOpenItemList), (impl_.memberWarehouseButton_, hub.OnOpenCharcterSelectNormalMode),
+            (impl_.EquipmentStrButton_, hub.OnOpenEquipmentStrWindow), (impl_.EquipmentAwakeButton_, hub.OnOpenEquipmentAwakeWindow),
+            (impl_.EquipmentSkillButton_, hub.OnOpenEquipmentSkillWindow), (impl_.EquipmentLimitBreakButton_, hub.OnOpenEquipmentLimitBreakWindow),
+            (impl_.MemberStrButton_, hub.OnOpenCharcterStrengtheningTargetMode), (impl_.MemberOverLimitButton_, hub.OnOpenCharcterSelectOverLimitMode),
+            (impl_.MemberAwakeButton_, hub.OnOpenCharcterAwakeMode), (impl_.MemberClassButton_, hub.OnOpenClassManagementTopWindow),
+            (impl_.CraftWeaponButton_, hub.OnItemCreateArms), (impl_.CraftArmorButton, hub.OnItemCreateArmor), (impl_.CraftRingButton, hub.OnItemCreateRing),
+            (impl_.CraftExpendablesButton, hub.OnItemCreateExpendables), (impl_.sozaiWindowButton_, hub.OnOpenSozaiWindow),
+        ])
+            button.Click.Add(open);
+    }
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new(new XString.ID(MESSAGE_MD_COMMON.HOME_TOP_BUTTON_STRENGTHEN), []);
+        (opt.IsSchoolTop3D, opt.CancelBack, opt.IsMovableRescue, opt.InfoButtonEntry) = (true, true, true, "LIST_STRENGTH");
+        (opt.Background, opt.HeaderType) = (FrameBackgroundType.None, GroundMainHeader.HeaderType.None);
+        SetBadge();
+        impl_.boostIcon_.Active = Data.IsBoostEventInSession();
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        if (SchoolTop3DController.Current is not { Ready: true } room) return;
+        if (Data.currentPrisetNo != Data.oldPrisetNo)
+        {
+            Data.ClearOldPrisetFlg();
+            room.OnDestroyPartyModel();
+            await room.PartyModelUpdate();
+        }
+        room.groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ITEM_CAMERA,
+            opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0);
+        GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
+    }
+
+    /// <summary>Home, or to the missions that have sent the player here.</summary>
+    public override Routine? OnBackKeyPushed(FrameOption? opt)
+    {
+        string? origin = origins.FirstOrDefault(one => opt?.GetStringParam(one.Key, "") == "true").Value;
+        GroundMain.SetFrame(origin ?? "menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
+        return null;
+    }
+
+    bool IMenuScreen.AnswerMenu(string entry)
+    {
+        if (entry is "school" or "update") OnBackKeyPushed(null);
+        return entry is "school" or "update" or "school_left";
+    }
+
+    bool IMenuScreen.LeadsCameraTo(string entry) => entry == "edit";
+
+    void SetBadge()
+    {
+        var news = Data.ReadSynthItemRecipeAttentionNumber();
+        impl_.NewBatchWeapon_.Active = news.newIconWeaponCount > 0;
+        impl_.NewBatchArmor_.Active = news.newIconArmorCount > 0;
+        impl_.NewBatchRing_.Active = news.newIconAccessoryCount > 0;
+        impl_.NewBatchExpendables_.Active = news.newIconPotionCount > 0;
+        int ranks = Data.GetClassRankEnableAttentionNumberAll();
+        impl_.NewBatchClass_.Active = ranks > 0;
+        impl_.NewBatchClass_.Find("Number")!.Get<Label>()!.Text = UIUtility.GetBatchText(ranks, MostCounted);
+    }
+}

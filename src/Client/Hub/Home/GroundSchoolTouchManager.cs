@@ -1,0 +1,41 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Tells quick flicks over the room from slow drags.</summary>
+public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDragEnd, IUpdate
+{
+    /// <summary>How far a flick goes at least, and how far in its last frame.</summary>
+    const int c_subDiff_ = 40, c_moveDiff = 80;
+
+    float start_x_, momentPrev_x_, momentCur_x_, movePow_;
+
+    /// <summary>The finger moves to the left, and what is on the right comes.</summary>
+    [NotAuthored] public Action? onSwipeRight { get; set; }
+    [NotAuthored] public Action? onSwipeLeft { get; set; }
+
+    /// <summary>A drag is under way.</summary>
+    public bool TouchEnable { get; private set; }
+
+    public void OnDragBegin(PointerEvent e)
+    {
+        TouchEnable = true;
+        // Measured from here, so that its first movement is its own.
+        start_x_ = momentPrev_x_ = momentCur_x_ = e.Position.X;
+        movePow_ = 0;
+    }
+
+    public void OnDrag(PointerEvent e) => momentCur_x_ = e.Position.X;
+
+    public void Update()
+    {
+        movePow_ = momentCur_x_ - momentPrev_x_;
+        momentPrev_x_ = momentCur_x_;
+    }
+
+    public void OnDragEnd(PointerEvent e)
+    {
+        TouchEnable = false;
+        if (MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_ && MathF.Abs(movePow_) >= c_moveDiff) (movePow_ < 0 ? onSwipeRight : onSwipeLeft)?.Invoke();
+    }
+}

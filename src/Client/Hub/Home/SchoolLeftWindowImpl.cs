@@ -1,0 +1,36 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The controls of the side menu.</summary>
+public sealed class SchoolLeftWindowImpl : Component
+{
+    public AppButton itemWarehouseButton_ { get; set; } = null!;
+    public AppButton memberWarehouseButton_ { get; set; } = null!;
+    public AppButton EquipmentStrButton_ { get; set; } = null!;
+    public AppButton EquipmentAwakeButton_ { get; set; } = null!;
+    public AppButton EquipmentSkillButton_ { get; set; } = null!;
+    public AppButton EquipmentLimitBreakButton_ { get; set; } = null!;
+    public AppButton MemberStrButton_ { get; set; } = null!;
+    public AppButton MemberOverLimitButton_ { get; set; } = null!;
+    public AppButton MemberAwakeButton_ { get; set; } = null!;
+    public AppButton MemberClassButton_ { get; set; } = null!;
+    public AppButton CraftWeaponButton_ { get; set; } = null!;
+    public AppButton CraftArmorButton { get; set; } = null!;
+    public AppButton CraftRingButton { get; set; } = null!;
+    public AppButton CraftExpendablesButton { get; set; } = null!;
+    public AppButton sozaiWindowButton_ { get; set; } = null!;
+
+    /// <summary>There are recipes that the player has not seen yet.</summary>
+    public SceneObject NewBatchWeapon_ { get; set; } = null!;
+    public SceneObject NewBatchArmor_ { get; set; } = null!;
+    public SceneObject NewBatchRing_ { get; set; } = null!;
+    public SceneObject NewBatchExpendables_ { get; set; } = null!;
+
+    /// <summary>How many class ranks can be learned.</summary>
+    public SceneObject NewBatchClass_ { get; set; } = null!;
+
+    /// <summary>Members learn from each other with more success than usual.</summary>
+    public SceneObject boostIcon_ { get; set; } = null!;
+}

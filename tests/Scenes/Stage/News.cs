@@ -1,0 +1,20 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>What players hear when they come home.</summary>
+static class News
+{
+    const int Calm = 30;
+
+    /// <summary>Closes one after the other, until nothing comes any more.</summary>
+    public static async Routine Read()
+    {
+        for (int quiet = 0; quiet < Calm; await Wait.NextFrame)
+        {
+            quiet = ScreenLocker.IsModaled ? 0 : quiet + 1;
+            if (quiet == 0 && !ScreenLocker.IsLocked) await Player.PressBack();
+        }
+    }
+}

@@ -1,0 +1,178 @@
+using Quorlane.Client;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>Screens of the hub come, change and go.</summary>
+public sealed class HubScreenTests : GameTest
+{
+    static readonly List<string> steps = [];
+
+    static GroundMain Hub => GroundMain.Instance!;
+
+    /// <summary>Tells each step that it hears.</summary>
+    class Recorder : FrameBase
+    {
+        public override void BeforeInitializeFrame(FrameOption opt) => Note("before");
+        public override void OnInitializeFrame(FrameOption opt) => Note("initialize");
+        public override void OnStartFrame(FrameOption opt) => Note("start");
+        public override void OnChangeState(FrameOption opt) => Note($"state {opt.GetStringParam("tab", "-")}");
+        public override void OnActivateFrame() => Note("activate");
+        public override void OnSaveState(FrameOption opt) => Note("save");
+
+        public override Routine? OnFinishFrame()
+        {
+            Note("finish");
+            return null;
+        }
+
+        public override Routine? OnBackKeyPushed(FrameOption opt)
+        {
+            Note("back?");
+            opt.CancelBack = Stays;
+            Stays = false;
+            return null;
+        }
+
+        public override async Routine AfterActivate(FrameOption opt)
+        {
+            Note($"arrive {opt.BackResult}".TrimEnd());
+            await Wait.Seconds(60);
+            Note("arrived");
+        }
+
+        public static bool Stays { get; set; }
+
+        void Note(string step) => steps.Add($"{Object.Name} {step}");
+    }
+
+    public HubScreenTests()
+    {
+        EnterHub();
+        foreach (string name in (string[])["A", "B", "C"])
+        {
+            var template = new SceneObject(name) { Active = false };
+            template.Add<Recorder>();
+            ResourceCache.Instance.PreloadAsset("menu", template);
+        }
+        Go("menu/A");
+        steps.Clear();
+    }
+
+    [Fact]
+    public void A_screen_is_set_up_once_and_kept()
+    {
+        Go("menu/B?tab=2");
+        Assert.Equal(["A finish", "A save", "B before", "B initialize", "B start", "B state 2", "B activate", "B arrive"], Steps());
+        GroundMain.Back("found");
+        Settle();
+        Assert.Equal(["B back?", "B finish", "A before", "A start", "A state -", "A activate", "A arrive found"], Steps());
+    }
+
+    [Fact]
+    public void A_new_state_keeps_the_screen_and_can_be_taken_back()
+    {
+        GroundMain.PushState("menu/A?tab=1");
+        Settle();
+        GroundMain.Back();
+        Settle();
+        Assert.Equal(["A save", "A state 1", "A arrive", "A back?", "A state -", "A arrive"], Steps());
+    }
+
+    [Fact]
+    public void A_screen_can_keep_the_player()
+    {
+        Go("menu/B");
+        Recorder.Stays = true;
+        GroundMain.Back();
+        Settle();
+        Assert.Equal("/menu/B", Newest);
+        GroundMain.Back();
+        Settle();
+        Assert.Equal("/menu/A", Newest);
+    }
+
+    /// <summary>Each waits for the one before, and none is lost.</summary>
+    [Fact]
+    public void Changes_that_come_at_once_follow_each_other()
+    {
+        bool isThere = false;
+        GroundMain.SetFrame("menu/B");
+        GroundMain.SetFrameAndWait("menu/C").Done(() => isThere = true);
+        GroundMain.Back();
+        Settle();
+        Assert.True(isThere);
+        Assert.Equal("/menu/B", Newest);
+        Assert.Equal("B", Hub.CurrentFrame!.Name);
+        Assert.False(ScreenLocker.IsLocked);
+        Assert.DoesNotContain("C arrived", steps);
+    }
+
+    [Fact]
+    public void The_way_back_can_be_cut()
+    {
+        Go("menu/B");
+        Go("menu/C");
+        Go("menu/A?x=2");
+        GroundMain.BackToFrame("menu/B");
+        Settle();
+        Assert.Equal("/menu/B", Newest);
+        Go("menu/C");
+        Hub.BackMulti(2);
+        Settle();
+        Assert.Equal("/menu/A", Newest);
+    }
+
+    [Theory]
+    [InlineData("?a=1?b=2&&c", "a=1 b=2 c=")]
+    [InlineData("?a==b&d=%20x+", "a= d= x+")]
+    public void Addresses_tell_what_the_screen_should_know(string query, string expected) =>
+        Assert.Equal(expected, string.Join(' ', GroundMain.ParseQuery(query).Select(pair => $"{pair.Key}={pair.Value}")));
+
+    [Fact]
+    public void What_cannot_open_leaves_everything_as_it_is()
+    {
+        GameOption.Instance.UiUnlockFlag = 0;
+        GroundMain.SetFrame("menu/ShopList");
+        Frames(5);
+        ScreenLocker.Unmodal();
+        GroundMain.SetFrame("menu/NoSuchScreen");
+        GroundMain.SetFrame("menu/A");
+        Assert.Throws<ArgumentException>(() => GroundMain.SetFrame("menu/B?a=1&a=2"));
+        Settle();
+        Assert.Equal("/menu/A", Newest);
+        Assert.Empty(steps);
+    }
+
+    [Theory]
+    [InlineData("qel:///menu/B?from=a:///b", "/menu/B")]
+    [InlineData("quorlane-12024328:///", "/menu/SchoolTop")]
+    [InlineData("qel:///rescue?id=1", "/menu/MapRescueList")]
+    public void Links_lead_to_screens(string link, string screen)
+    {
+        ResourceCache.Instance.PreloadAsset("menu", new SceneObject("MapRescueList") { Active = false });
+        Go(link);
+        Assert.Equal(screen, Newest);
+    }
+
+    static string Newest => "/menu/" + Hub.CurrentFrame!.Name;
+
+    static void Go(string path)
+    {
+        GroundMain.SetFrame(path);
+        Settle();
+    }
+
+    static void Settle() => Frames(150);
+
+    static List<string> Steps()
+    {
+        var heard = steps.ToList();
+        steps.Clear();
+        return heard;
+    }
+}

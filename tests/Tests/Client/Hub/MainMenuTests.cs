@@ -1,0 +1,53 @@
+using Quorlane.Client;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Hub;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>Where the entries of the main menu lead.</summary>
+public sealed class MainMenuTests : GameTest
+{
+    static readonly List<string> heard = [];
+
+    static GroundMain Hub => GroundMain.Instance!;
+
+    /// <summary>Does by itself what "edit" asks for, and leads the camera to the items.</summary>
+    sealed class Guest : FrameBase, IMenuScreen
+    {
+        public override void OnStartFrame(FrameOption opt) => heard.Add($"{Object.Name} {opt.GetStringParam("moveCameraAnime", "-")}");
+        bool IMenuScreen.AnswerMenu(string entry) => entry == "edit";
+        bool IMenuScreen.LeadsCameraTo(string entry) => entry == "item_list";
+    }
+
+    public MainMenuTests()
+    {
+        EnterHub();
+        foreach (string name in (string[])["Guest", "GroundItemList", "MapMain", "CharcterPartyEdit"])
+        {
+            var template = new SceneObject(name) { Active = false };
+            template.Add<Guest>();
+            ResourceCache.Instance.PreloadAsset("menu", template);
+        }
+        GroundMain.SetFrame("menu/Guest");
+        Frames(150);
+        heard.Clear();
+    }
+
+    [Theory]
+    [InlineData("map", "MapMain false")]
+    [InlineData("item_list", "GroundItemList true")]
+    [InlineData("edit", "")]
+    [InlineData("member_blank", "")]
+    public void An_entry_closes_the_menu_and_opens_its_screen(string entry, string screen)
+    {
+        Hub.Menu.Open();
+        Frames(30);
+        GameData.Instance.CharcterMultiSelectList.Add(1);
+        Hub.Menu.OnButtonClick(new SceneObject("Menu:" + entry));
+        Frames(150);
+        Assert.Equal(screen, string.Join(' ', heard));
+        Assert.False(Hub.Menu.SubPanel.Active);
+        Assert.Empty(GameData.Instance.CharcterMultiSelectList);
+    }
+}
