@@ -1,0 +1,53 @@
+namespace Quorlane.Client.Hub;
+
+/// <summary>
+/// How the map was before a run, and what the run has changed. The screens after the run show the old state first and let the new one appear before the player's eyes.
+/// </summary>
+public sealed class MapOpenInfo
+{
+    /// <summary>Null when there is nothing to show.</summary>
+    public static MapOpenInfo? Instance { get; set; }
+
+    /// <summary>There is a run behind the player that has cleared its dungeon.</summary>
+    public static bool IsAvailable => Instance is { NowClear: true };
+
+    public dg.dungeon.Index LastDungeon { get; init; }
+    public world.area.Index LastArea { get; init; }
+
+    /// <summary>What the story opens after it; none when the dungeon was cleared before.</summary>
+    public dg.dungeon.Index NextDungeon { get; init; }
+    public world.area.Index NextArea { get; init; }
+
+    public int BeforeStar { get; init; }
+    public int AfterStar { get; set; }
+    public bool BeforeCleared { get; init; }
+    public bool AfterCleared { get; set; }
+    public bool NowClear { get; set; }
+
+    /// <summary>The list of dungeons holds the screen until all has been shown.</summary>
+    public bool ScreenLocked { get; set; }
+
+    /// <summary>All others of its area and difficulty were cleared already.</summary>
+    public bool LastOneOfAreaAndDifficulty { get; init; }
+
+    /// <summary>Notes how things are at the beginning of a run.</summary>
+    public static void EnterDungeon(dg.dungeon.Index index)
+    {
+        var data = GameData.Instance;
+        var dungeon = data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(index));
+        var area = data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+        bool isCleared = dungeon.IsCleared();
+        var next = isCleared ? 0 : dungeon.GetSenarioNextDungeon();
+        Instance = new()
+        {
+            LastDungeon = dungeon.DungeonIndex,
+            LastArea = area.AreaIndex,
+            NextDungeon = next,
+            NextArea = next == 0 ? 0 : (world.area.Index)data.GetDungeonDataInfo(next).AreaId,
+            BeforeStar = dungeon.TotalState.bookStateStarPoint,
+            BeforeCleared = isCleared,
+            LastOneOfAreaAndDifficulty = !isCleared
+                && area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared()),
+        };
+    }
+}
