@@ -35,7 +35,7 @@ public sealed partial class GameData
     public void WriteFriendUserName(string friendName, int id0, int id1, byte foreignerMode, int guildLevel)
     {
         var owner = new KorvoSukettoUserNameAndIdParameter { id0 = id0, id1 = id1, foreignerMode = foreignerMode, guildLevel = guildLevel };
-        SkUtil.SetKorvoCharArray(friendName.ToCharArray(), owner.name);
+        SkUtil.SetKorvoCharArray([.. friendName.Take(owner.name.Length - 1)], owner.name);
         Check(Send(MsgV8.WriteSukettoUserNameAndId, 168, owner), "EdiAPI.WriteFriendUserName");
     }
 

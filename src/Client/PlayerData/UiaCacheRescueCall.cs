@@ -19,5 +19,18 @@ public sealed class UiaCacheRescueCall
         public UiaPlayer.CRescueRequest RescueRequest { get; }
         /// <summary>Who asks for help.</summary>
         public UiaOtherPlayer OtherPlayer { get; }
+
+        /// <summary>Tells the game core whom the run is to rescue, and where.</summary>
+        public KorvoRescueExecuteParameter GetKorvoRescueExecuteParameter()
+        {
+            var run = new KorvoRescueExecuteParameter
+            {
+                signature = RescueRequest.RescueId, leaderCreatureIndex = RescueRequest.LeaderCreatureIndex,
+                startFloorIndex = RescueRequest.StartFloorIndex, deadFloorIndex = RescueRequest.DeadFloorIndex,
+                bossFloorFlag = (short)RescueRequest.BossFloorFlag, foreignerMode = OtherPlayer.ForeignerMode,
+            };
+            SkUtil.SetKorvoCharArray([.. OtherPlayer.PublicData.Name.Take(run.playerName.Length - 1)], run.playerName);
+            return run;
+        }
     }
 }

@@ -29,6 +29,10 @@ public sealed partial class UiaData
         return SaveGameDataJSONtoServer();
     }
 
+    /// <summary>Says that a dungeon costs more stamina than there is, and offers ways to it.</summary>
+    [Pending]
+    public Promise<int> DialogShortageStamina(int useStamina) => Promise.Resolved(0);
+
     /// <summary>Offers ways to a full bar of stamina.</summary>
     [Pending]
     public Promise<int> DialogConfirmRestoreStaminaFromHeader() => Promise.Resolved(0);

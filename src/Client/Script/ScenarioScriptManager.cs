@@ -30,5 +30,9 @@ public sealed class ScenarioScriptManager : Singleton<ScenarioScriptManager>
         return CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, $"{title}\n{text}");
     }
 
+    /// <summary>Something plays that nobody may run away from.</summary>
+    [Pending]
+    public bool IsTaskExecution => false;
+
     public void Update() { }
 }

@@ -3,6 +3,9 @@ namespace Quorlane.Records;
 /// <summary>Names and numbers that the game shares with the online service. They are stored and sent, and never change.</summary>
 public static partial class SkConst
 {
+    /// <summary>Whether a dungeon that has a limit for each day is open to the player, and maybe for premium currency only.</summary>
+    public enum EDungeonRestrictionState { NONE, UNAVAILABLE, AVAILABLE, AVAILABLE_VESTREL }
+
     public const string BRENNIK_CURRENT_MASTER_REVISION = "BRENNIK_CURRENT_MASTER_REVISION", BRENNIK_CURRENT_DATE_TIME = "BRENNIK_CURRENT_DATE_TIME",
         BRENNIK_CURRENT_ASSET_REVISION = "BRENNIK_CURRENT_ASSET_REVISION";
 

@@ -1,14 +1,26 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 using static Quorlane.Records.Const;
-using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The one way from the hub into a dungeon.</summary>
-[Pending]
+/// <summary>The one way from the hub into a dungeon. The screen stays locked from the first step on, and nobody is asked twice.</summary>
 public static partial class DungeonEntering
 {
+    const int KeyLength = 20;
+    const float MusicFade = 1;
+
+    static GameData Data => GameData.Instance;
+    static UiaData Server => UiaData.Instance;
+
     public sealed class EnterDungeonOption
     {
         public bool NoFadeout { get; init; }
@@ -21,28 +33,166 @@ public static partial class DungeonEntering
         /// <summary>Brings back the helper of the first dungeons if there is none.</summary>
         public bool RestoreHelperForTutorial { get; init; }
 
-        /// <summary>Offers equipment to those who have none.</summary>
+        /// <summary>Asks before somebody goes without a weapon.</summary>
         public bool RentalCheck { get; init; }
     }
 
-    /// <summary>Begins a run, unless a check or the player stops it. The screen is locked meanwhile.</summary>
-    /// <param name="rescueId">-1 when nobody is to be rescued.</param>
-    public static void EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt)
+    /// <summary>Begins a run, unless a check or the player stops it.</summary>
+    /// <param name="unit">The number of the party.</param>
+    /// <param name="rescueId">The call that the run answers; below 0 for none.</param>
+    public static void EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
+        Enter(dungeonIndex, unit, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
+
+    static async Routine Enter(dg.dungeon.Index asked, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt)
     {
-        var data = GameData.Instance;
-        data.MoveItemWarehouseToPartyUnit(unit);
-        string key = Guid.NewGuid().ToString("N")[..20];
-        if (data.EnterDungeon(dungeonIndex, (short)unit, key, (uint)Random.Shared.Next(), 1, usePortal, false, false) == ResultCode.NoError) Go();
+        bool isRescue = rescueId >= 0;
+        await Wait.For(() => !ScenarioScriptManager.Instance.IsTaskExecution);
+        var dungeon = Data.GetDungeonDataInfo(asked);
+        var entered = OpeningCopyOf(dungeon);
+        string key = Guid.NewGuid().ToString("N")[..KeyLength];
+        uint seed = (uint)Random.Shared.NextInt64(1L << 32);
+        int floor = usePortal ? dungeon.TotalState.portalOpenFloor : 1;
+
+        var clock = Server.AdjustClientTime();
+        await clock.Settled();
+        if (!clock.IsResolved) return;
+        if (entered == asked && !Data.IsAgingMode() && Server.CheckDayChangeForHome())
+        {
+            await GoHomeForNewDay();
+            return;
+        }
+        if (dungeon.Index != DungeonIndex.D01200 && !(await checkPartyStatus(dungeon, unit, key, seed, floor, usePortal, isRescue)
+            && await CheckAndConfirmEnterDungeon(dungeon, unit, isRescue, opt.RentalCheck, helper != null))) return;
+
+        UiaCacheRescueCall.CRescueCall? rescue = null;
+        if (isRescue && (rescue = await FindRescueCall(rescueId)) == null)
+        {
+            TakeEntryBack(dungeon);
+            GroundMain.SetFrame("/menu/MapRescueList", new() { ClearHistory = true });
+            return;
+        }
+        floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
+
+        SoundSystem.Instance.StopBgm(0, MusicFade);
+        try
+        {
+            if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
+            SendHelper(asked, helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC() ? null : helper, unit);
+            Data.MoveItemWarehouseToPartyUnit(Data.currentPrisetNo);
+            Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
+            if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
+            Server.DoNotSavePlayerData = false;
+            Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue: false);
+        }
+        catch (Exception error) when (error is not RoutineStoppedException)
+        {
+            TakeEntryBack(dungeon);
+            await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", error.Message));
+            return;
+        }
+        Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
+        var save = Server.SaveGameDataJSONtoServerForDungeonEnter(isRescue ? 0 : dungeon.GetUseStamina(), helper, rescue);
+        await save.Settled();
+        if (!save.IsResolved)
+        {
+            await TurnBack();
+            return;
+        }
+        if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
+        if (!opt.NoFadeout) await FadeOut();
+        await GoIn();
     }
 
-    /// <summary>Goes on with a run that was interrupted.</summary>
-    public static void EnterDungeonWithResume(dg.dungeon.Index dungeonIndex)
+    /// <summary>Goes on with a run that was put aside.</summary>
+    public static void EnterDungeonWithResume(dg.dungeon.Index dungeonIndex) => Resume(dungeonIndex).AsPromise().WithScreenLock();
+
+    static async Routine Resume(dg.dungeon.Index dungeonIndex)
     {
-        var party = GameData.Instance.ReadPartyUnitAll().FirstOrDefault(party =>
-            GameData.IsSuspend((PartyUnitPlayingStatus)party.status) && dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
-        if (party != null && GameData.Instance.EnterDungeon_Suspend(party.unitIndex) == ResultCode.NoError) Go();
+        var party = Data.ReadPartyUnitAll().LastOrDefault(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status)
+            && dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
+        if (party == null)
+        {
+            await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "-1"));
+            return;
+        }
+        SoundSystem.Instance.StopBgm(0, MusicFade);
+        string refusal;
+        try { refusal = Data.EnterDungeon_Suspend(party.unitIndex) is var result and not ResultCode.NoError ? $"{result}" : ""; }
+        catch (KorvoAPIException) { refusal = "Error"; }
+        if (refusal != "")
+        {
+            await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal));
+            return;
+        }
+        var save = Server.SaveGameDataJSONtoServer();
+        await save.Settled();
+        Server.ResetLastDataUpdateForHome();
+        if (!save.IsResolved) return;
+        await FadeOut();
+        SoundSystem.Instance.PlaySe("SE_MO_STAIR");
+        await GoIn();
     }
 
-    static void Go() => UiaData.Instance.SaveGameDataJSONtoServer()
-        .Then(() => GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON));
+    /// <summary>The first two dungeons of the story are entered as their copies for newcomers, until they are cleared.</summary>
+    static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon) => dungeon.IsCleared() ? dungeon.DungeonIndex : (int)dungeon.DungeonIndex switch
+    {
+        DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
+        DungeonIndex.D11002 => (dg.dungeon.Index)DungeonIndex.D01051,
+        _ => dungeon.DungeonIndex,
+    };
+
+    static async Routine GoHomeForNewDay()
+    {
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_YES.WithUnlock(), Words.Of(BRENNIK_DIALOG_MSG_BACK_HOME));
+        Server.SetDayChanged(true);
+        GroundMain.SetFrame($"menu/SchoolTop?datechange={new DateTimeOffset(GameData.GetNow()).ToUnixTimeSeconds()}", new() { NoDayChangeCheck = true });
+    }
+
+    static async Routine<UiaCacheRescueCall.CRescueCall?> FindRescueCall(int rescueId)
+    {
+        var call = Server.GetRescueCallByRescueId(rescueId);
+        await call.Settled();
+        return call.IsResolved ? call.Value : null;
+    }
+
+    /// <summary>The helper goes along, and those who lent the character will hear of it.</summary>
+    static void SendHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int unit)
+    {
+        Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);
+        if (helper == null) return;
+        var owner = helper.PublicData;
+        Data.WriteSukettoFromPcJSON(owner.GetNativeJson(), unit);
+        Data.WriteFriendUserName(owner.Name, helper.PlayerId, helper.IsNPC ? 1 : 0, helper.ForeignerMode, owner.GuildRank);
+        if (helper.IsAdministerNPC) helper.AdministerNPCCountDayIncrement();
+    }
+
+    /// <summary>An entry that came to nothing is not one of those that a day allows.</summary>
+    static void TakeEntryBack(dg.dungeon.DataInfo dungeon)
+    {
+        if (Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE)
+            Server.Player.RestrictionDungeon.DecrementEnteringInfo(dungeon.DungeonIndex);
+    }
+
+    /// <summary>The server knows nothing of this run, so it has not begun: the party and all that it took are as they were.</summary>
+    static async Routine TurnBack()
+    {
+        var reload = Server.LoadPlayerDataForDungeonExit();
+        await reload.Settled();
+        if (reload.IsResolved) Data.ExitDungeon_Emergency();
+        else await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", ""));
+    }
+
+    static async Routine FadeOut()
+    {
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
+        Fader.Instance.RequestEnableLoading(true);
+    }
+
+    static async Routine GoIn()
+    {
+        GroundMain.FinishGroundMain();
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+        await GameSceneManager.Instance.WaitChangeMainScene();
+    }
 }

@@ -1,0 +1,79 @@
+using Quorlane.Client.Shell;
+using static Quorlane.Records.DungeonJCostConst;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>What a dungeon asks of a party, line by line, and which of it this party meets.</summary>
+public sealed class JCostResultView
+{
+    public readonly record struct ViewData(bool Ok, XString.TagedString Message);
+
+    /// <param name="ignoreCheck">Lists the terms without judging anybody.</param>
+    public JCostResultView(xd.DungeonJCost.DataInfo jcost, KorvoEnterDungeonResultByJCost jcostResult, bool ignoreCheck)
+    {
+        Add(jcostResult.tzNgFlag, jcost.GetTZFlag() == TZFlag.True ? JCOST_CONDITION_TZ : null);
+        Add(jcostResult.classModeNgFlag, TextOf(jcost.GetClassMode()));
+        Add(jcostResult.classRankNgFlag, jcost.GetClassRank() != 0 ? JCOST_CONDITION_CLASS_RANK : null, jcost.GetClassRank());
+        Add(jcostResult.memberCountNgFlag, TextOf(jcost.GetMemberCount()));
+        Add(jcostResult.equipAwakeNgFlag, jcost.GetEquipAwakeFlag() == EquipAwakeFlag.True ? JCOST_CONDITION_EQUIP_AWAKE : null);
+        var (mode, rarity) = TextOf(jcost.GetEquipMode());
+        Add(jcostResult.equipModeNgFlag, mode, rarity);
+        var (gear, level) = TextOf(jcost.GetEquipLevel());
+        Add(jcostResult.equipLevelNgFlag, gear, level);
+        Add(jcostResult.sukettoNgFlag, jcost.GetSukettoNGFlag() == SukettoNGFlag.True ? JCOST_CONDITION_SUKETTO_NG : null);
+
+        void Add(byte fails, MESSAGE_MD_COMMON? text, int number = 0)
+        {
+            if (text is { } id) Result.Add(new(!ignoreCheck && fails == 0, new XString.ID(id).Get(("num", number))));
+        }
+    }
+
+    public List<ViewData> Result { get; } = [];
+
+    public string ToDebugString() => string.Concat(Result.Select(line => $"{(line.Ok ? 'O' : 'X')}: {line.Message}\n"));
+
+    static MESSAGE_MD_COMMON? TextOf(ClassMode mode) => mode switch
+    {
+        ClassMode.None => null,
+        ClassMode.SpecialClass => JCOST_CONDITION_CLASS_MODE_SPECIAL_CLASS,
+        ClassMode.Gunner => JCOST_CONDITION_CLASS_MODE_GUNNER,
+        ClassMode.Zombie => JCOST_CONDITION_CLASS_MODE_ZOMBIE,
+        ClassMode.Fighter => JCOST_CONDITION_CLASS_MODE_FIGHTER,
+        ClassMode.BasicClass => JCOST_CONDITION_CLASS_MODE_BASIC_CLASS,
+        _ => throw Unknown((int)mode),
+    };
+
+    static MESSAGE_MD_COMMON? TextOf(MemberCount count) => count switch
+    {
+        MemberCount.None => null,
+        MemberCount.LessEqual_1 => JCOST_CONDITION_MEMBER_COUNT_LE_1,
+        MemberCount.GreaterEqualThree_3 => JCOST_CONDITION_MEMBER_COUNT_GE_3,
+        _ => throw Unknown((int)count),
+    };
+
+    static (MESSAGE_MD_COMMON?, int) TextOf(EquipMode mode) => mode switch
+    {
+        EquipMode.None => (null, 0),
+        EquipMode.Empty => (JCOST_CONDITION_EQUIP_MODE_EMPTY, 0),
+        EquipMode.Weapon_GreaterEqual_Rarity3 => (JCOST_CONDITION_EQUIP_MODE_WEAPON_RARITY, 3),
+        EquipMode.Weapon_GreaterEqual_Rarity4 => (JCOST_CONDITION_EQUIP_MODE_WEAPON_RARITY, 4),
+        EquipMode.Weapon_GreaterEqual_Rarity5 => (JCOST_CONDITION_EQUIP_MODE_WEAPON_RARITY, 5),
+        EquipMode.All_GreaterEqual_Rarity3 => (JCOST_CONDITION_EQUIP_MODE_ALL_RARITY, 3),
+        EquipMode.All_GreaterEqual_Rarity4 => (JCOST_CONDITION_EQUIP_MODE_ALL_RARITY, 4),
+        EquipMode.All_GreaterEqual_Rarity5 => (JCOST_CONDITION_EQUIP_MODE_ALL_RARITY, 5),
+        _ => throw Unknown((int)mode),
+    };
+
+    static (MESSAGE_MD_COMMON?, int) TextOf(EquipLevel level) => level switch
+    {
+        EquipLevel.None => (null, 0),
+        EquipLevel.Weapon_GreaterEqual_5 => (JCOST_CONDITION_EQUIP_LEVEL_GREATER_WEAPON, 5),
+        EquipLevel.Weapon_GreaterEqual_6 => (JCOST_CONDITION_EQUIP_LEVEL_GREATER_WEAPON, 6),
+        EquipLevel.Weapon_GreaterEqual_20 => (JCOST_CONDITION_EQUIP_LEVEL_GREATER_WEAPON, 20),
+        EquipLevel.WeaponArmor_GreaterEqual_5 => (JCOST_CONDITION_EQUIP_LEVEL_GREATER_EQUAL, 5),
+        _ => throw Unknown((int)level),
+    };
+
+    static InvalidDataException Unknown(int value) => new($"Unknown value {value}");
+}

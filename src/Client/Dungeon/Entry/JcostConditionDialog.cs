@@ -1,0 +1,65 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>Lists what a dungeon asks of a party, with a tick at all that the party meets.</summary>
+public sealed class JcostConditionDialog : Component, CommonDialog.ICustomCommonDialog
+{
+    static readonly Color Met = Color.Parse("#45F8FF");
+
+    public sealed class Param
+    {
+        public required dg.dungeon.DataInfo Dungeon { get; init; }
+
+        /// <summary>The party has been refused.</summary>
+        public bool EnteringDungeon { get; init; }
+
+        /// <summary>Below 0 for the present one.</summary>
+        public int PartyNo { get; init; } = -1;
+        public bool HasGuest { get; init; }
+
+        /// <summary>Lists the terms without judging anybody.</summary>
+        public bool IgnoreGuest { get; init; }
+        public bool Unlock { get; init; }
+
+        /// <summary>Shows also what the judgement is based on.</summary>
+        public bool DebugView { get; init; }
+    }
+
+    public SceneObject ItemList { get; set; } = null!;
+    public PoolBehaviour CheckItemPool { get; set; } = null!;
+    public SceneObject ErrorMessage { get; set; } = null!;
+    public Label DebugView { get; set; } = null!;
+
+    public static Promise Open(Param param)
+    {
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam, option.Unlock) = ("menu/JcostConditionDialog", param, param.Unlock);
+        return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.JCOST_CONDITION__DIALOG)).Then(_ => { });
+    }
+
+    public void OnOpen(CommonDialog.Option opt)
+    {
+        var (param, data) = ((Param)opt.CustomParam!, GameData.Instance);
+        var dungeon = param.Dungeon.DungeonIndex;
+        int party = param.PartyNo < 0 ? data.currentPrisetNo : param.PartyNo;
+        var verdict = data.IsEnterDungeonByJCost(dungeon, party, param.HasGuest);
+        foreach (var (ok, text) in new JCostResultView(data.ReadDungeonJCostDataInfo(dungeon), verdict, param.IgnoreGuest).Result)
+        {
+            var row = CheckItemPool.Create(ItemList, true);
+            var label = row.FindPath("Text")!.Get<Label>()!;
+            (label.Text, label.Color) = (text, ok ? Met : Color.White);
+            row.FindPath("Box/Check")!.Active = ok;
+        }
+        ErrorMessage.Active = param.EnteringDungeon && verdict.resultCode != 0;
+        DebugView.Object.Active = param.DebugView;
+        if (param.DebugView) DebugView.Text = Describe(param.Dungeon, party);
+    }
+
+    static string Describe(dg.dungeon.DataInfo dungeon, int party) => $"{dungeon.Index} {dungeon.Name}\n" + string.Concat(
+        GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable()).Select(member =>
+            $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} 覚醒={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n"));
+}

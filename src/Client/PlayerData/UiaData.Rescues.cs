@@ -1,0 +1,16 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.PlayerData;
+
+// Players ask others to save their fallen parties.
+public sealed partial class UiaData
+{
+    /// <summary>Rejects when the call is no longer open.</summary>
+    [Pending]
+    public Promise<UiaCacheRescueCall.CRescueCall> GetRescueCallByRescueId(int rescueId) =>
+        Promise.Rejected<UiaCacheRescueCall.CRescueCall>(new InvalidOperationException("Nobody calls."));
+
+    /// <summary>Saves, and tells the one who called that somebody comes.</summary>
+    [Pending]
+    public Routine _SaveGameDataJSONtoServerForDungeonEnterRescue(UiaCacheRescueCall.CRescueCall rescueRequest) => _SavePlayerData();
+}

@@ -1,0 +1,54 @@
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using static Quorlane.Records.SkConst;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>The way from the hub into a dungeon.</summary>
+public sealed class DungeonEnteringTests : GameTest
+{
+    static readonly dg.dungeon.Index first = (dg.dungeon.Index)Const.DungeonIndex.D11001, limited = (dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D13005");
+
+    static UiaPlayer Player => UiaData.Instance.Player;
+
+    public DungeonEnteringTests() => EnterHub();
+
+    static void Enter(dg.dungeon.Index dungeon) => DungeonEntering.EnterDungeon(dungeon, 0, null, -1, false, new() { RentalCheck = true });
+
+    [Fact]
+    public void A_newcomer_s_first_dungeon_is_paid_once_and_entered_as_its_copy()
+    {
+        int before = Player.Stamina.GetCurrent(), cost = GameData.Instance.GetDungeonDataInfo(first).GetUseStamina();
+        Enter(first);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        Assert.Equal((before - cost, Const.DungeonIndex.D01050), (Player.Stamina.GetCurrent(), (int)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex));
+    }
+
+    [Fact]
+    public void A_party_that_is_refused_stays_and_the_player_can_go_on()
+    {
+        Player.RestrictionDungeon.IncrementEnteringInfo(limited);
+        Enter(limited);
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        FramesUntil(() => !ScreenLocker.IsLocked);
+        Assert.Equal((1, Const.PartyUnitPlayingStatus.OnGround), (Player.RestrictionDungeon.GetTodayCount(limited), GameData.Instance.GetPartyUnit(0)!.PlayingStatus));
+    }
+
+    [Theory]
+    [InlineData("D11001", 9, EDungeonRestrictionState.NONE, -1)]
+    [InlineData("D13005", 2, EDungeonRestrictionState.AVAILABLE, 1)]
+    [InlineData("D13005", 3, EDungeonRestrictionState.UNAVAILABLE, 0)]
+    [InlineData("D13006", 4, EDungeonRestrictionState.AVAILABLE_VESTREL, 0)]
+    public void Some_dungeons_can_be_entered_a_few_times_a_day(string code, int entries, EDungeonRestrictionState state, int left)
+    {
+        var dungeon = (dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>(code);
+        for (int i = 0; i < entries; i++) Player.RestrictionDungeon.IncrementEnteringInfo(dungeon);
+        Assert.Equal((state, left), (UiaData.Instance.GetEnteringRestrictionStatus(dungeon), UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon)));
+    }
+}
