@@ -51,6 +51,9 @@ public static partial class SkUtil
     /// <summary>Stands for "never".</summary>
     public static DateTime GetDateTimeLongAgo() => DateTime.MinValue + japan;
 
+    /// <summary>Whose character helped in a run; 0 when nobody's did.</summary>
+    public static int GetGuestId(KorvoDungeonResultViewParameter drvp) => drvp.sukettoId1 == 1 ? 0 : drvp.sukettoId0;
+
     /// <summary>Puts a text into a record, with a 0 behind it.</summary>
     public static void SetKorvoCharArray(char[] src, char[] korvoDist)
     {

@@ -1,5 +1,7 @@
+using Quorlane.Client.Debug;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using static Quorlane.Records.Const;
@@ -14,28 +16,62 @@ public sealed partial class DungeonMain
     /// <summary>The run belongs to another device now, which is no error.</summary>
     const int Revoked = 1403;
 
+    /// <summary>The party has gone to hospital.</summary>
+    [NotAuthored] public bool IsPenalty { get; private set; }
+
     async Routine ExitDungeon(RunEnding ending)
     {
-        if (ending.IsError) await BringHomeUnharmed(ending);
-        else GameData.Send(ending.Result switch
+        var server = UiaData.Instance;
+        int hospital = HospitalTime(ending);
+        IsPenalty = hospital > 0;
+        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : GameData.Send(ending.Result switch
         {
             DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,
             DungeonResultCode.Suspend => MsgV8.ExitDungeon_Suspend,
             DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
             _ => MsgV8.ExitDungeon,
-        }, 124);
-        await UiaData.Instance.SaveGameDataJSONtoServer();
+        }, 124, server.IsFriendDungeonOpen ? 1 : 0, hospital);
+        var request = ending.Result == DungeonResultCode.Request ? GameData.Read<KorvoRescueRequestParameter>(MsgV8.ReadRescueRequest, 129) : null;
+        var rescue = GameData.Read<KorvoRescueResultParameter>(MsgV8.ReadRescueResult, 125);
+        var run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 130);
+        if (!IsDungeonRestartTitleRequest)
+            await server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError).Settled();
     }
 
+    /// <returns>0 when nobody has to go to hospital.</returns>
+    static int HospitalTime(RunEnding ending) =>
+        !Gate.IsNeeded && ending is { IsPunished: true, IsDefeat: true } && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
+            ? UiaData.Instance.GetLeaveHospitalUnixTime(Dungeon) : 0;
+
+    /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
+    static dg.dungeon.Index Dungeon => (dg.dungeon.Index)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex;
+
     /// <summary>Nobody knows how the run went, so that everything is as it was before.</summary>
-    static async Routine BringHomeUnharmed(RunEnding ending)
+    static async Routine<int?> BringHomeUnharmed(RunEnding ending)
     {
         var notice = ending.Detail == Revoked
             ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
         string numbers = ending.Detail == Revoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
         await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE, Words.Of(notice, ("msg", numbers)));
-        await UiaData.Instance.Init1();
-        GameData.Instance.ExitDungeon_Emergency();
+        var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
+        await reload.Settled();
+        if (reload.IsResolved) GameData.Instance.ExitDungeon_Emergency();
+        else GameSceneManager.Instance.RestartApplication(false);
+        return 0;
+    }
+
+    /// <summary>The map shows what the run has opened, and the player where to go on.</summary>
+    void ChooseNextScreen(dg.dungeon.Index dungeon, bool isClear)
+    {
+        if (dungeon == 0 || Gate.IsNeeded) return;
+        var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
+        string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
+        if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}";
+        else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
+        else if ((int)dungeon == DungeonIndex.D01200) next = "/menu/SchoolTop";
+        else if (MapOpenInfo.Instance is { } map)
+            (map.AfterCleared, map.AfterStar, map.NowClear) = (row.IsCleared(), row.TotalState.bookStateStarPoint, isClear);
+        GameData.Instance.SetInitialFrame(next);
     }
 
     /// <summary>Tells in a few words what the run has brought.</summary>

@@ -19,6 +19,9 @@ public sealed partial class DungeonMain
     /// <summary>The game goes back to the title after the run.</summary>
     [NotAuthored] public bool isGameRestart { get; set; }
 
+    /// <summary>The player wants to go into the same dungeon again.</summary>
+    [NotAuthored] public bool isRetryThisDungeon { get; set; }
+
     /// <summary>The player sees what the run has brought.</summary>
     [NotAuthored] public bool IsResultSequance { get; private set; }
 
@@ -40,8 +43,9 @@ public sealed partial class DungeonMain
     {
         IsResultSequance = true;
         while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
-        var ending = RunEnding.Read();
-        if (ending.Result == DungeonResultCode.Clear) GoOnWithStory();
+        var (ending, dungeon) = (RunEnding.Read(), Dungeon);
+        bool isClear = ending.Result == DungeonResultCode.Clear;
+        if (isClear) GoOnWithStory(dungeon);
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(PutOffTime);
         SoundSystem.Instance.StopBgm(0, MusicFade);
@@ -52,6 +56,7 @@ public sealed partial class DungeonMain
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, true);
         if (!IsDungeonRestartTitleRequest) await ShowResult(ending.Result);
+        ChooseNextScreen(dungeon, isClear);
     }
 
     void Prepare()
@@ -65,12 +70,12 @@ public sealed partial class DungeonMain
         GameData.Instance.UpdatePartyWarehouse(true);
         GameSceneManager.Instance.ExecuteNativeScene(GameSceneManager.NativeSceneType.DUNGEON);
         UpdatePartyPresetNo();
+        if (Dungeon is var dungeon and not 0) MapOpenInfo.EnterDungeon(dungeon);
     }
 
-    /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
-    static void GoOnWithStory()
+    static void GoOnWithStory(dg.dungeon.Index index)
     {
-        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex);
+        var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         if (dungeon.DungeonCondition == DungeonCondition.StatusScenario && Bind.Dungeon_GetProgressValue(null) < LastProgress)
             Bind.Dungeon_NextUpdateMainScenarioProgress();
     }

@@ -4,16 +4,19 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>How a run ended, as the game core says it in one number.</summary>
+/// <param name="IsPunished">The party may have to go to hospital.</param>
 /// <param name="Detail">What was wrong, when the run could not be read.</param>
-public readonly record struct RunEnding(DungeonResultCode Result, int Detail)
+public readonly record struct RunEnding(DungeonResultCode Result, bool IsPunished, int Detail)
 {
-    const int ResultBits = 0x7FFF, DetailShift = 16;
+    const int ResultBits = 0x7FFF, PenaltyBit = 1 << 15, DetailShift = 16;
 
     public bool IsError => Result is DungeonResultCode.None or DungeonResultCode.FileError;
+
+    public bool IsDefeat => Result is DungeonResultCode.Dead or DungeonResultCode.Fail or DungeonResultCode.Giveup;
 
     public static RunEnding Read()
     {
         int word = GameData.Send(MsgV8.ReadDungeonResultCode, 110);
-        return new((DungeonResultCode)(word & ResultBits), word >> DetailShift & ResultBits);
+        return new((DungeonResultCode)(word & ResultBits), (word & PenaltyBit) != 0, word >> DetailShift & ResultBits);
     }
 }

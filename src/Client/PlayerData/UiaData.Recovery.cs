@@ -21,14 +21,6 @@ public sealed partial class UiaData
     [Pending]
     public Promise RescueGiveUp() => Promise.Resolved();
 
-    /// <param name="isItemConsume">The character leaves early, for an item.</param>
-    [Pending]
-    public Promise RecoverCharacterFromHospitalization(int xid, bool isItemConsume)
-    {
-        GameData.Instance.RecoveryFromHospitalization(xid, 0, 0);
-        return SaveGameDataJSONtoServer();
-    }
-
     /// <summary>Says that a dungeon costs more stamina than there is, and offers ways to it.</summary>
     [Pending]
     public Promise<int> DialogShortageStamina(int useStamina) => Promise.Resolved(0);

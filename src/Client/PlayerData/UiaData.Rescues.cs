@@ -13,4 +13,10 @@ public sealed partial class UiaData
     /// <summary>Saves, and tells the one who called that somebody comes.</summary>
     [Pending]
     public Routine _SaveGameDataJSONtoServerForDungeonEnterRescue(UiaCacheRescueCall.CRescueCall rescueRequest) => _SavePlayerData();
+
+    /// <summary>Asks others to come for a party, and saves in the same request.</summary>
+    [Pending] Routine _RescueRequestAndSave(int unitIndex, KorvoRescueRequestParameter rescueRequest) => _SavePlayerData();
+
+    /// <summary>Tells the one who called that the party is saved, and saves in the same request.</summary>
+    [Pending] Routine _RescueSuccessAndSave(KorvoRescueResultParameter rescue, dg.dungeon.Index dungeon) => _SavePlayerData();
 }

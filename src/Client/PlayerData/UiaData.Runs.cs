@@ -1,12 +1,19 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Native;
 using Quorlane.Engine;
+using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.PlayerData;
 
 // What is kept when a party goes into a dungeon, and when it comes out again.
 public sealed partial class UiaData
 {
+    /// <summary>Who helped in the last run, for the result; none after a run that was put off.</summary>
+    [NotAuthored] public UiaOtherPlayer? CacheDungeonResultGuest { get; private set; }
+
+    /// <summary>What the player has earned by the rescue that has just ended.</summary>
+    [NotAuthored] public int CacheRescueSuccessPoint { get; set; }
+
     /// <summary>The run has begun in the game core, and is now paid for and known to the server. Nothing is paid twice, however often the save is tried.</summary>
     /// <param name="rescueRequest">The call that the run answers; its player hears of it.</param>
     public Promise SaveGameDataJSONtoServerForDungeonEnter(int staminaCost, UiaOtherPlayer? helper, UiaCacheRescueCall.CRescueCall? rescueRequest)
@@ -27,6 +34,62 @@ public sealed partial class UiaData
         await NaData.Instance.WriteGameDataJSONString(player.AsIDictionary);
         Player.SetPlayer(player);
     });
+
+    /// <summary>The game core has taken what came of the run into the player's data. This keeps it, and tells other players what concerns them.</summary>
+    /// <param name="korvoRes">What the game core answered to the end of the run; none when it was not told.</param>
+    /// <param name="rescueRequest">How the party fell, when others are to come for it.</param>
+    /// <param name="rescueResult">How the rescue of another player's party went.</param>
+    /// <param name="hospitalizationUnixTime">When the party may leave hospital; 0 when it is not there.</param>
+    /// <param name="isEmargency">The run ended without a result.</param>
+    public Promise SaveGameDataJSONtoServerForDungeonExit(int? korvoRes, DungeonResultCode resultCode, KorvoRescueRequestParameter? rescueRequest,
+        KorvoRescueResultParameter? rescueResult, KorvoDungeonResultViewParameter resultView, int hospitalizationUnixTime, bool isEmargency)
+    {
+        var dungeon = (dg.dungeon.Index)resultView.dungeonIndex;
+        if (isEmargency)
+        {
+            if (dungeon != 0 && resultView.dungeonIndex == Player.RescueRequest.DungeonIndexForHospitalization) Player.RescueRequest.CancelOnlyHospitalization();
+            return _WithRetry(() => _SavePlayerData());
+        }
+        if (korvoRes is not 0) return ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{korvoRes}"));
+        CacheRescueSuccessPoint = 0;
+        GameData.Instance.UpdateBookState();
+        Player.PublicData.LastLoginDate = GameData.GetNow();
+        CacheDungeonResultGuest = resultCode is DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError
+            ? null : Player.DungeonGuest.GetLastUsedGuest(dungeon);
+        return _waitUntilUnlock(async () =>
+        {
+            await _AchievementAndGuildPoint(false);
+            if (resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1]) await _Retry(() => _LevelUpForDungeonExit(resultView));
+            if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
+            else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult, dungeon);
+            else await _Retry(() => _SavePlayerData());
+            if (resultCode != DungeonResultCode.Request && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
+        });
+    }
+
+    /// <summary>A higher rank brings more stamina and room for more friends.</summary>
+    async Routine _LevelUpForDungeonExit(KorvoDungeonResultViewParameter resultView)
+    {
+        int bought = await _GetFriendExtensionCount();
+        Player.Stamina.SetStaminaForLevelUp(resultView.userStamina[1]);
+        await _SetFriendsLimitIgnoreLimitError(bought + resultView.userFriendCount[1]);
+    }
+
+    /// <summary>Who helped, as that player is now.</summary>
+    public Promise<UiaOtherPlayer> GetPlayerDataForDungeonResult(int targetId) => _WithRetry(async () =>
+    {
+        if (CacheDungeonResultGuest is not { IsValid: true } guest || guest.PlayerId != targetId)
+        {
+            await DialogNotice(new SkError(BrennikErrorId.PLAYER_ID_NOT_FOUND));
+            throw new OperationCanceledException("Nobody helped who is known.");
+        }
+        await _CheckFriendConnection([guest]);
+        return guest;
+    });
+
+    /// <summary>What other players and the guild get from the run.</summary>
+    [Pending] async Routine _AchievementAndGuildPoint(bool isSave) => await Wait.NextFrame;
+    [Pending] async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView) => await Wait.NextFrame;
 
     async Routine _ClaimGuildPoint()
     {
