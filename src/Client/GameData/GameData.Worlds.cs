@@ -97,4 +97,7 @@ public sealed partial class GameData
             return null;
         }
     }
+
+    /// <summary>The level that a dungeon is shown to need; from 1000 on it stands for "and up", and 0 for the one of its row.</summary>
+    public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, 2323, (int)dungeonIndex);
 }

@@ -11,6 +11,14 @@ public sealed partial class Item
     /// <summary>What a home item's row has here for a title.</summary>
     const byte TitleKind = 2;
 
+    /// <summary>An item as all of its kind are, which nobody owns.</summary>
+    public static Item FromIndex(int index)
+    {
+        var item = new Item();
+        item.ReadBaseParameterByIndex(index);
+        return item;
+    }
+
     public void UpdateFromNative(dg.item.Index index) => ReadBaseParameterByIndex((int)index);
 
     /// <summary>Reads a kind of item.</summary>

@@ -5,6 +5,12 @@ namespace Quorlane.Client.PlayerData;
 // Players ask others to save their fallen parties.
 public sealed partial class UiaData
 {
+    /// <summary>All calls of other players that are offered now.</summary>
+    public List<UiaCacheRescueCall.CRescueCall> CacheRescueCallAll => [.. CacheRescueCallGuildOrFriend, .. CacheRescueCallEvent, .. CacheRescueCallGeneral];
+
+    /// <summary>The call that was asked for last by its number, such as by a link.</summary>
+    [NotAuthored] public UiaCacheRescueCall.CRescueCall? CacheLastGetRescueCall { get; private set; }
+
     /// <summary>Rejects when the call is no longer open.</summary>
     [Pending]
     public Promise<UiaCacheRescueCall.CRescueCall> GetRescueCallByRescueId(int rescueId) =>

@@ -1,7 +1,171 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Items;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
 namespace Quorlane.Client.Hub;
 
 /// <summary>The last screen before a run: who goes, with what, and whom to take along.</summary>
-[Pending]
 public sealed partial class GroundMapDungeon : FrameBase
 {
+    const int c_BagPresetMax = 8, PartyPresets = 8, HelperPlace = 3;
+    const float PageTime = 0.14f, PageWay = 128;
+
+    static readonly Color readyColor = PresentationUtil.ColorFromString("1F526066"), busyColor = PresentationUtil.ColorFromString("77013E66");
+
+    GroundMapDungeonHeader? header_;
+    dg.dungeon.DataInfo dungeon_ = new();
+    world.area.DataInfo area_ = new();
+    Option opt_ = new();
+
+    public SceneObject HeaderHolder { get; set; } = null!;
+    public GradationImage BgLine { get; set; } = null!;
+
+    /// <summary>The party, and the helper.</summary>
+    public CharacterThumbnail[] CharacterThumbnails { get; set; } = [];
+    public SceneObject PartyPanel { get; set; } = null!;
+    public Image PartyInfoBackground { get; set; } = null!;
+    public Label TeamNameText { get; set; } = null!;
+    public ItemThumbnail[] ItemThumbnails { get; set; } = [];
+    public SceneObject BagPanel { get; set; } = null!;
+    public Label BagNameText { get; set; } = null!;
+    public SceneObject DifficultyPanel { get; set; } = null!;
+    public Image DifficultyImage { get; set; } = null!;
+    public Label DifficultyText { get; set; } = null!;
+    public SceneObject JcostNotMatchText { get; set; } = null!;
+    public SceneObject BabelRuleButton { get; set; } = null!;
+    public SceneObject NextButtonText { get; set; } = null!;
+
+    /// <summary>Says that nobody may enter any more today.</summary>
+    public SceneObject NextButtonTextBabel { get; set; } = null!;
+
+    public dg.dungeon.DataInfo DungeonDataInfo => dungeon_;
+
+    static GameData Data => GameData.Instance;
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt_ = opt.Param as Option ?? new();
+        Data.RefreshWarehouse();
+        dungeon_ = Data.GetDungeonDataInfo((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0));
+        area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
+        var look = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty);
+        (opt.IsWorldMap, opt.ReuseFrame, opt.InfoButtonEntry) = (true, true, "LIST_WORLDMAP");
+        (opt.Background, opt.Particle) = (look.BackgroundType, FrameParticleType.Ash);
+        (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_DUNGEON__CAPTION).Get(), new XString.ID(MAP_DUNGEON__CAPTION_SECOND).Get());
+        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        boostItems_ = opt_.SavedBoostItems ?? ReadBoostItems(isRescue: opt_.RescueIndex >= 0);
+        Redraw();
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        if (WorldMapController.Current is { Initialized: false } map)
+        {
+            map.SetViewModeByArea(WorldMapController.ViewMode.NORMAL, area_, dungeon_.DifficultyNumber);
+            map.Initialized = true;
+        }
+        await Wait.NextFrame;
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_DUNGEON_ENTER_START");
+    public override void OnSaveState(FrameOption opt) => opt_.SavedBoostItems = boostItems_;
+
+    public void OnEditPartyButtonClick() => GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu(dungeon_.Index);
+    public void OnEditBagButtonClick() => GroundMain.SetFrame("menu/GroundItemList?mode=bag");
+    public void OnBabelRuleButtonClick() => CommonDialogBabelRule.Open(confirm: false, unlock: false);
+
+    public void OnRemoveFriendClick()
+    {
+        opt_.Guest = null;
+        Redraw();
+    }
+
+    public void OnPartyChangeButtonClick(int dir) => Turn(PartyPanel, dir, () => Data.currentPrisetNo = Step(Data.currentPrisetNo, dir, PartyPresets));
+    public void OnBagChangeButtonClick(int dir) => Turn(BagPanel, dir, () => Data.currentBagNo = Step(Data.currentBagNo, dir, c_BagPresetMax));
+
+    public void OnGotoDungeonClick()
+    {
+        if (!Data.IsEnableStatusEnterDungeon()) return;
+        var option = new DungeonEntering.EnterDungeonOption
+        {
+            UseItem = [.. boostItems_.Where(slot => slot is { Selected: true, Unusable: false }).Select(slot => slot.Item!.Id)], RentalCheck = true,
+        };
+        UiaData.Instance.UpdateHospitalizationStatus().Done(() =>
+            DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest, opt_.RescueIndex, opt_.UsePortal, option));
+    }
+
+    static int Step(int now, int dir, int count) => (now + dir + count) % count;
+
+    void Turn(SceneObject panel, int dir, Action change)
+    {
+        change();
+        Redraw();
+        var place = panel.Position;
+        panel.Position = place with { X = place.X + dir * PageWay };
+        panel.MoveTo(place, PageTime);
+        panel.Get<AlphaGroup>()!.Alpha = 0;
+        panel.FadeTo(1, PageTime);
+        PromiseFactory.StartDelay(PageTime).WithScreenLock();
+    }
+
+    void Redraw()
+    {
+        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_)
+            .Init(dungeon_, area_, rescueId: opt_.RescueIndex, hasGuest: opt_.Guest != null, bgLine: BgLine);
+        ShowParty();
+        ShowBag();
+        ShowBoosts();
+        var look = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty);
+        DifficultyPanel.Active = area_.ShowDifficultyPanel;
+        (DifficultyText.Text, DifficultyText.Color, DifficultyImage.Color) = (Words.Of(look.MessageId), look.TextColor, look.FlareColor);
+        JcostNotMatchText.Active = Data.IsEnterDungeonByJCost(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest != null).resultCode != 0;
+        bool isOver = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
+        (NextButtonText.Active, NextButtonTextBabel.Active, BabelRuleButton.Active) = (!isOver, isOver, area_.IsBabel);
+    }
+
+    void ShowParty()
+    {
+        var party = Data.GetPartyUnit(Data.currentPrisetNo)!;
+        var members = party.GetMemberPartyList(true);
+        members.AllSetMatchDungeon(dungeon_.DungeonIndex);
+        for (int i = 0; i < HelperPlace; i++) Show(CharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
+        Show(CharacterThumbnails[HelperPlace], opt_.Guest?.PartyStatus);
+        TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
+        PartyInfoBackground.Color = GroundMapFriendSelect.IsPartyAvailable(party) ? readyColor : busyColor;
+
+        void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+        {
+            thumbnail.Object.Active = who != null;
+            if (who == null) return;
+            (thumbnail.ShowNotSelectFrame, thumbnail.ShowNotSelectFrameButNotParty, thumbnail.CharacterThumbnailList) = (true, true, [.. CharacterThumbnails]);
+            thumbnail.PartyStatus = who;
+        }
+    }
+
+    /// <summary>What has left the warehouse is still shown, with a warning.</summary>
+    void ShowBag()
+    {
+        var bag = Data.GetCurrentItemBagSet();
+        BagNameText.Text = bag.Name;
+        for (int i = 0; i < ItemThumbnails.Length; i++)
+        {
+            var (thumbnail, packed) = (ItemThumbnails[i], i < bag.Count ? bag[i] : null);
+            thumbnail.Object.Active = packed != null;
+            if (packed == null) continue;
+            var item = Data.GetItemWarehouse().GetItem(packed.XId);
+            (thumbnail.ShowOnAlert, thumbnail.ShowAILock) = (item == null, packed.NoUse != 0);
+            thumbnail.Item = item ?? Item.FromIndex((int)packed.Index);
+        }
+    }
 }

@@ -12,7 +12,7 @@ public static class IconManager
     /// <summary>Several sets of icons share a bundle; older names still lead there.</summary>
     public static Sprite? GetIcon(string assetBundleName, string filename)
     {
-        string bundle = assetBundleName is "uidungeon" or "uiground" ? "ui" : assetBundleName.ToLowerInvariant();
+        string bundle = assetBundleName == "uidungeon" ? "ui" : assetBundleName.ToLowerInvariant();
         if (bundle is "charaicon" or "enemyicon" or "itemicon" or "skillicon") bundle = "icon";
         return ResourceCache.LoadSync<Sprite>(bundle, filename);
     }

@@ -45,14 +45,14 @@ public sealed class MenuWidgetTests : GameDataTest
 
     [Theory]
     [InlineData("uidungeon", "ui")]
-    [InlineData("uiground", "ui")]
+    [InlineData("uiground", "uiground")]
     [InlineData("UI", "ui")]
     [InlineData("UIDungeon", "uidungeon")]
     [InlineData("EnemyIcon", "icon")]
     [InlineData("charaicon", "icon")]
     public void IconSetsShareBundles(string asked, string bundle)
     {
-        foreach (string name in new[] { "ui", "icon", "uidungeon" })
+        foreach (string name in new[] { "ui", "icon", "uidungeon", "uiground" })
         {
             var own = new Bundle(name, EmptyZip);
             own.Put("Mark", new Sprite(name, Texture.White, default));

@@ -1,0 +1,86 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Books;
+
+/// <summary>A monster as far as the player knows it: nothing, its name and figure, or all that the book has.</summary>
+public sealed class GroundPictureBookMonsterDetail : Modal
+{
+    public enum Mode { Unkwnon, Encount, Defeat, Complete, DetailBoss }
+
+    public sealed class Option
+    {
+        public Option(Mode mode, dg.creature.DataInfo creature, string defeatCountText) => (mode_, creature_, defeatCountText_) = (mode, creature, defeatCountText);
+
+        /// <summary>Whoever waits at the end of a dungeon is known to all.</summary>
+        public Option(dg.creature.Index bossIndex) : this(Mode.DetailBoss, GameData.Instance.ReadCreatureDataInfo(bossIndex), "") { }
+
+        public Mode mode_ { get; }
+        public dg.creature.DataInfo creature_ { get; }
+        public string defeatCountText_ { get; }
+
+        /// <summary>Bring the neighbours in the book. Without them there are no arrows.</summary>
+        public Action<GroundPictureBookMonsterDetail, dg.creature.DataInfo>? OnClickLeftButton { get; init; }
+        public Action<GroundPictureBookMonsterDetail, dg.creature.DataInfo>? OnClickRightButton { get; init; }
+    }
+
+    Option option_ = null!;
+
+    public TempRenderImage MonsterImage { get; set; } = null!;
+    public Label NumberText { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label InfoText { get; set; } = null!;
+    public Label DefeatCountText { get; set; } = null!;
+    public SceneObject CompleteMark { get; set; } = null!;
+
+    /// <summary>The mascot, who knows as little as the player.</summary>
+    public SceneObject Divu { get; set; } = null!;
+    public SceneObject[] Types { get; set; } = [];
+    public SceneObject LeftButton { get; set; } = null!;
+    public SceneObject RightButton { get; set; } = null!;
+
+    public static Promise<ScreenLocker.ModalInfo> Open(Option option) =>
+        Open<GroundPictureBookMonsterDetail>("menu/PictureBookMonsterDetail", detail => detail.Show(option));
+
+    public void OnClickLeftButton() => option_.OnClickLeftButton?.Invoke(this, option_.creature_);
+    public void OnClickRightButton() => option_.OnClickRightButton?.Invoke(this, option_.creature_);
+
+    void Show(Option option)
+    {
+        option_ = option;
+        var (mode, creature) = (option.mode_, option.creature_);
+        bool isMet = mode != Mode.Unkwnon, isBeaten = mode > Mode.Encount;
+        MonsterImage.Object.Active = isMet;
+        if (isMet) MonsterImage.CreatureIndex = creature.CreatureIndex;
+        Divu.Active = !isMet;
+        NumberText.Text = $"No.{creature.SortId[0]}";
+        NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
+        InfoText.Text = isBeaten ? new XString.ID((MESSAGE_MD_DATABASE_CREATURE_BOOK_EXPLANATION)creature.Index).GetString() : "";
+        DefeatCountText.Object.Active = isBeaten && mode != Mode.DetailBoss;
+        DefeatCountText.Text = option.defeatCountText_;
+        CompleteMark.Active = mode == Mode.Complete;
+        for (int i = 0; i < Types.Length; i++) ShowType(Types[i], isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+        (LeftButton.Active, RightButton.Active) = (option.OnClickLeftButton != null, option.OnClickRightButton != null);
+    }
+
+    static void ShowType(SceneObject badge, dg.creature.Type type)
+    {
+        badge.Active = type != dg.creature.Type.TYPE_NONE;
+        if (!badge.Active) return;
+        badge.Find("Sub")!.Get<Image>()!.Sprite = IconManager.GetUiICon($"Ui_Icon_Monster_{type}");
+        badge.Find("TypeName")!.Get<Label>()!.Text = Words.Of(type switch
+        {
+            dg.creature.Type.TYPE_ZOMBIE => CATALOG_MONSTER_DETAIL__TEXT_TYPE_DEAD,
+            dg.creature.Type.TYPE_MACHINE => CATALOG_MONSTER_DETAIL__TEXT_TYPE_MACHINE,
+            dg.creature.Type.TYPE_PLANT => CATALOG_MONSTER_DETAIL__TEXT_TYPE_PLANT,
+            dg.creature.Type.TYPE_INSECT => CATALOG_MONSTER_DETAIL__TEXT_TYPE_INSECT,
+            dg.creature.Type.TYPE_DRAGON => CATALOG_MONSTER_DETAIL__TEXT_TYPE_DRAGON,
+            dg.creature.Type.TYPE_PSI => CATALOG_MONSTER_DETAIL__TEXT_TYPE_PARANORMAL,
+            _ => CATALOG_MONSTER_DETAIL__TEXT_TYPE_BEAST,
+        });
+    }
+}

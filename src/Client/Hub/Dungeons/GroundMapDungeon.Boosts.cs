@@ -1,0 +1,50 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client.Hub;
+
+// Things that make one run more rewarding. The player switches them on here, and the run uses them up.
+public sealed partial class GroundMapDungeon
+{
+    static readonly int[] BoostItems = [ItemIndex.KOZENI_POTION_01, ItemIndex.BOSS_DROP_POTION_01, ItemIndex.GAKUEN_EXP_POTION_01, ItemIndex.CHARA_EXP_POTION_01];
+
+    BoostItemInfo[] boostItems_ = [];
+
+    public ItemThumbnail[] BoostItemThumbnails { get; set; } = [];
+
+    public void OnBoostItemClick(int place)
+    {
+        for (int i = 0; i < boostItems_.Length; i++)
+        {
+            var slot = boostItems_[i];
+            if (i == place && slot is { Count: > 0, Unusable: false }) slot.Active = slot.Selected = !slot.Selected;
+            else slot.Active = false;
+        }
+        ShowBoosts();
+    }
+
+    /// <param name="isRescue">Nobody gets a boss's treasure for a rescue.</param>
+    BoostItemInfo[] ReadBoostItems(bool isRescue)
+    {
+        var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);
+        return [.. BoostItems.Select(index =>
+        {
+            var found = owned.FirstOrDefault(set => set.index == index);
+            bool isUsable = found is { usefulFlag: not 0 } && !area_.IsBabel && !(isRescue && index == ItemIndex.BOSS_DROP_POTION_01);
+            var item = Item.FromIndex(index);
+            item.Count = found?.count ?? 0;
+            return new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
+        })];
+    }
+
+    void ShowBoosts()
+    {
+        for (int i = 0; i < BoostItemThumbnails.Length; i++)
+        {
+            var (thumbnail, slot) = (BoostItemThumbnails[i], boostItems_[i]);
+            (thumbnail.Active, thumbnail.Selected, thumbnail.Disable) = (slot.Active, slot.Selected, slot.Count < 1 || slot.Unusable);
+            thumbnail.Item = slot.Item;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// How things stand for the player in a dungeon, in one colour and one word.
+public sealed partial class GroundMapDungeonHeader
+{
+    enum Mark { None, WaitsForRescue, New, Closed, Rests }
+
+    static readonly Color rescueColor = new(0.46f, 0, 0.24f, 0.7f), openColor = new(0.35f, 0.56f, 0.2f, 0.4f), masteredColor = new(0.01f, 0.34f, 0.65f),
+        closedColor = new(0.27f, 0.34f, 0.39f);
+
+    /// <returns>False for a dungeon of which the player may not know more yet.</returns>
+    bool ShowStatus(Const.DungeonCondition condition)
+    {
+        var (color, line, mark) = Judge(condition);
+        StatusSheet.Color = color;
+        if (bgLine_ != null) bgLine_.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", line);
+        bool isRescued = UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
+        NewText.Active = mark == Mark.New;
+        RescueText.Object.Active = mark is Mark.WaitsForRescue or Mark.Rests;
+        RescueText.Text = Words.Of(isRescued ? MAP_DUNGEON__TEXT_RESCUED : mark == Mark.Rests ? MAP_DUNGEON__TEXT_RESTING : MAP_DUNGEON__TEXT_RESCUE_WAIT);
+        return mark != Mark.Closed;
+    }
+
+    (Color, string, Mark) Judge(Const.DungeonCondition condition)
+    {
+        const string Plain = "DefaultLineGradation";
+        var (data, state) = (GameData.Instance, Dungeon.TotalState);
+        bool rests = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
+        if (data.IsRescueDungeon() == Dungeon.DungeonIndex) return (rescueColor, Plain + "_Red", Mark.WaitsForRescue);
+        if (rests || state.portalOpenFloor != 0) return (openColor, Plain, rests ? Mark.Rests : Mark.None);
+        if (state.bookStateStarPoint == MostStars) return (Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor, Plain + "_Comp", Mark.None);
+        if (condition == Const.DungeonCondition.StatusClose || isNewDungeon_) return (closedColor, Plain, Mark.Closed);
+        return (Color.Clear, Plain, state.bookStateNewIconFlag != 0 ? Mark.New : Mark.None);
+    }
+}

@@ -1,0 +1,161 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The plate that describes a dungeon, wherever one is chosen or entered.</summary>
+public sealed partial class GroundMapDungeonHeader : Component
+{
+    /// <summary>From here on a recommended level means "and up".</summary>
+    const int OpenEnded = 1000;
+    const int MostStars = 3;
+
+    static readonly Color levelColor = Color.Parse("#39FBCE"), openLevelColor = Color.Parse("#BEA9FF");
+
+    bool isNewDungeon_, hasGuest_, ignoreGuest_, isDungeonInfo_, hideJcost_;
+    int rescueId_;
+    GradationImage? bgLine_;
+    xd.DungeonJCost.DataInfo jcost_ = new();
+
+    public Label NameText { get; set; } = null!;
+    public Image TacticalZoneImage { get; set; } = null!;
+    public Image TacticalZoneIcon { get; set; } = null!;
+    public Label AreaNumberText { get; set; } = null!;
+    public Image AreaNumberImage { get; set; } = null!;
+
+    /// <summary>The number stays when all else fades.</summary>
+    public AlphaGroup AreaNumberPanel { get; set; } = null!;
+    public Image ClearMark { get; set; } = null!;
+    public Image[] AchieveStars { get; set; } = [];
+    public SceneObject AchieveStarPanel { get; set; } = null!;
+    public Label DifficultyText { get; set; } = null!;
+
+    /// <summary>What only matters before entering.</summary>
+    public SceneObject DescPanel { get; set; } = null!;
+    public Label StaminaText { get; set; } = null!;
+    public SceneObject KeyPanel { get; set; } = null!;
+    public Label KeyText { get; set; } = null!;
+    public Label LimitRescueText { get; set; } = null!;
+    public Image StatusSheet { get; set; } = null!;
+    public SceneObject NewText { get; set; } = null!;
+    public Label RescueText { get; set; } = null!;
+    public SceneObject RescueTimePanel { get; set; } = null!;
+    public Label RescueTimeText { get; set; } = null!;
+    public SceneObject BabelPanel { get; set; } = null!;
+    public Label BabelScore { get; set; } = null!;
+
+    /// <summary>How often it can still be entered today.</summary>
+    public Label DurationText { get; set; } = null!;
+
+    /// <summary>One for each colour that the harder dungeons have.</summary>
+    public SceneObject[] BackgroundList { get; set; } = [];
+    public Control ZoomButtonPanel { get; set; } = null!;
+    public Control JcostConditionButton { get; set; } = null!;
+
+    [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
+    [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
+
+    /// <summary>Puts a plate below the holder, unless it is there already.</summary>
+    public static GroundMapDungeonHeader PlaceHeader(SceneObject holder, ref GroundMapDungeonHeader? header) =>
+        header ??= Layouts.Create("menu/DungeonHeader", holder)!.Get<GroundMapDungeonHeader>()!;
+
+    /// <param name="isNewDungeon">It is just about to open before the player's eyes.</param>
+    /// <param name="rescueId">The call for rescue that leads there; below 1 for none.</param>
+    /// <param name="isDungeonInfo">The plate stands in the window that tells all about the dungeon.</param>
+    /// <param name="ignoreGuest">Its terms are only told, as nobody has been chosen yet.</param>
+    /// <param name="bgLine">Takes a colour that tells how the dungeon stands.</param>
+    public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
+        bool isDungeonInfo = false, bool ignoreGuest = false, GradationImage? bgLine = null, bool hideJcost = false)
+    {
+        (Dungeon, Area, isNewDungeon_, rescueId_, hasGuest_) = (dungeon, area, isNewDungeon, rescueId, hasGuest);
+        (isDungeonInfo_, ignoreGuest_, bgLine_, hideJcost_) = (isDungeonInfo, ignoreGuest, bgLine, hideJcost);
+        jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
+        Redraw();
+    }
+
+    public void OnJcostConditionButtonClick() => JcostConditionDialog.Open(new() { Dungeon = Dungeon, HasGuest = hasGuest_, IgnoreGuest = ignoreGuest_ });
+    public void OnInfoButtonClick() => MapDungeonInfo.Open(Dungeon, Area);
+
+    void Redraw()
+    {
+        bool isRescue = rescueId_ > 0, isTower = Area.IsBabel;
+        var condition = Dungeon.GetDungeonCondition(Area);
+        NameText.Text = Dungeon.Name;
+        TacticalZoneIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{Dungeon.TerrainIndex}");
+        TacticalZoneImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{Dungeon.TerrainIndex}");
+        AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{Dungeon.Sort[1]}" : $"{Dungeon.Sort[1]}";
+        AreaNumberImage.Color = PresentationUtil.ColorFromString(Area.IsSubstory ? "8A5BD6" : "25336B");
+
+        bool isClosed = condition == Const.DungeonCondition.StatusClose;
+        ClearMark.Object.Active = !isRescue && !isClosed && Dungeon.IsCleared();
+        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(Dungeon.TotalState.bookStateStarPoint == MostStars ? "Complete" : "Clear")}");
+        for (int i = 0; i < AchieveStars.Length; i++)
+            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + (i < Dungeon.TotalState.bookStateStarPoint ? $"{(char)('A' + i)}" : "Blank"));
+        AchieveStarPanel.Active = !isRescue && !isTower;
+
+        DescPanel.Active = ShowStatus(condition) && !isRescue;
+        JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
+        ZoomButtonPanel.Object.Active = !isRescue && !isTower && !isDungeonInfo_;
+        ZoomButtonPanel.Interactable = JcostConditionButton.Interactable = !isClosed;
+        ShowCosts();
+        ShowEntriesLeft();
+        ShowRescuesLeft();
+        ShowLevel();
+        for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = Dungeon.GetDifficultyColor(Area) == i + 1;
+        BabelPanel.Active = isTower;
+        BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
+        RescueTimePanel.Active = isRescue;
+        if (isRescue) RescueTimeText.Text = TimeForRescue();
+    }
+
+    void ShowCosts()
+    {
+        StaminaText.Text = $"{Dungeon.Stamina}";
+        int keys = Dungeon.GetUseKeyCount();
+        KeyPanel.Active = keys > 0 && !Area.IsBabel;
+        // The colour tells that it is not what it costs on other days.
+        KeyText.Text = keys == Dungeon.UseKeyCount ? $"{keys}" : $"<color=#00cce7>{keys}</color>";
+    }
+
+    void ShowEntriesLeft()
+    {
+        var server = UiaData.Instance;
+        var state = server.GetEnteringRestrictionStatus(Dungeon.DungeonIndex);
+        DurationText.Object.Active = state != SkConst.EDungeonRestrictionState.NONE;
+        if (state == SkConst.EDungeonRestrictionState.NONE) return;
+        int left = server.GetRestrictionDungeonRemainingCountToday(Dungeon.DungeonIndex), most = jcost_.GetCount();
+        DurationText.Text = Words.Of(left == most ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT, ("n0", left), ("n1", most));
+    }
+
+    /// <summary>On the way a run has its own count. At home the last call for help tells what is left of it.</summary>
+    void ShowRescuesLeft()
+    {
+        int most = Dungeon.RescueCount, left = most;
+        var request = UiaData.Instance.Player.RescueRequest;
+        if (!GameData.Instance.IsGround()) left = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
+        else if (request.EnableFlag != 0 && request.DungeonIndex == Dungeon.Index) left = request.RestCount - 1;
+        LimitRescueText.Text = most == 0 ? Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE)
+            : Words.Of(left == most ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT, ("n0", Math.Max(0, left)));
+    }
+
+    void ShowLevel()
+    {
+        int level = GameData.Instance.ReadDungeonViewRightLevel(Dungeon.DungeonIndex) is not 0 and var shown ? shown : Dungeon.RightLevel;
+        bool isOpenEnded = level >= OpenEnded;
+        DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
+        DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;
+    }
+
+    string TimeForRescue()
+    {
+        var server = UiaData.Instance;
+        var call = server.CacheRescueCallAll.Find(call => call.RescueRequest.RescueId == rescueId_)
+            ?? (server.CacheLastGetRescueCall is { } last && last.RescueRequest.RescueId == rescueId_ ? last : null);
+        return call == null ? "" : PresentationUtil.DateTimeToSpanString(call.RescueRequest.ExpiredAt, PresentationUtil.SpanStringType.None);
+    }
+}

@@ -1,0 +1,104 @@
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// What follows once the player sees the list: first what the last run has changed, then whatever keeps them from staying.
+public sealed partial class GroundMapDungeonList
+{
+    const float ReadingPause = 0.5f, FadeTime = 0.15f, AfterStory = 0.3f;
+
+    /// <summary>Marks the terms of a dungeon as read.</summary>
+    const int TermsRead = 9;
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (MapOpenInfo.IsAvailable)
+        {
+            HoldForNews();
+            await ShowNewDungeonEffect();
+            if (MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea)
+            {
+                // The map goes on from here, and gives the screen back.
+                GroundMain.SetFrame("menu/MapMain", new() { ClearHistory = true });
+                return;
+            }
+        }
+        ScreenLocker.Unlock2();
+        MapOpenInfo.Instance = null;
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_INFOMATION_START");
+        if (Data.ReadBabelDramaEnable() == 1)
+        {
+            await EnterStoryOfTower();
+            return;
+        }
+        if (jumpToHome_)
+        {
+            GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
+            return;
+        }
+        Data.closed_dungeon_scenario_ = false;
+        if (ReasonToLeave() is { } reason) await SendBack(reason);
+        else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await Welcome(chosen.Dungeon);
+    }
+
+    static void HoldForNews()
+    {
+        if (MapOpenInfo.Instance!.ScreenLocked) return;
+        MapOpenInfo.Instance.ScreenLocked = true;
+        ScreenLocker.Lock2();
+    }
+
+    static async Routine EnterStoryOfTower()
+    {
+        var save = UiaData.Instance.SaveGameDataJSONtoServer();
+        await save.Settled();
+        if (save.IsResolved) DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D01200, 0, null, -1, false, new() { NoSound = true, NoBoostDialog = true });
+        await Wait.Seconds(AfterStory);
+    }
+
+    MESSAGE_MD_COMMON? ReasonToLeave()
+    {
+        if (area_.IsEvent)
+        {
+            bool isOpen = Data.IsAgingMode() || area_.IsStarted && GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.DungeonEvent);
+            return isOpen ? null : area_.Cycle != 0 ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
+        }
+        return area_.IsSubstory || area_.GetOpenedByDifficulty(difficulty_) ? null : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
+    }
+
+    async Routine SendBack(MESSAGE_MD_COMMON reason)
+    {
+        if (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP))
+        {
+            Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+            await Fader.Instance.WaitAll();
+        }
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(reason));
+        Data.closed_dungeon_scenario_ = !area_.IsEvent;
+        GroundMain.Back();
+    }
+
+    /// <summary>Links can lead to a dungeon that is still closed. One with terms tells them at the first visit.</summary>
+    async Routine Welcome(dg.dungeon.DataInfo dungeon)
+    {
+        if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
+        {
+            await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);
+            return;
+        }
+        if (!Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition || dungeon.TotalState.bookStateViewDialogFlag != 0) return;
+        await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
+        SoundSystem.Instance.PlaySe("SE_SYS_HINT");
+        dungeon.TotalState.bookStateViewDialogFlag = 1;
+        Data.ModifyDungeonBookState(dungeon.DungeonIndex, 1, TermsRead);
+        await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
+    }
+}

@@ -1,0 +1,31 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+// What is better than usual in the area today. Several boosts take turns.
+public sealed partial class GroundMapDungeonList
+{
+    const float TurnTime = 2, FadeShare = 4;
+
+    string[] boosts = [];
+
+    public SceneObject EffectPanel { get; set; } = null!;
+    public Label EffectNameText { get; set; } = null!;
+
+    public void Update()
+    {
+        if (boosts.Length == 0) return;
+        double turn = Clock.Now / TurnTime;
+        EffectNameText.Text = boosts[(int)(turn % boosts.Length)];
+        double share = turn % 1;
+        float alpha = boosts.Length == 1 ? 1 : Math.Clamp((float)Math.Min(share, 1 - share) * FadeShare, 0, 1);
+        EffectNameText.Color = EffectNameText.Color.WithAlpha(alpha);
+    }
+
+    void ReadBoosts()
+    {
+        boosts = [.. Data.ReadBoostExecute(area_.AreaIndex).Where(boost => KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex) && (boost.areaIndex == area_.Index || boost.areaIndex == 0))
+            .Select(boost => Data.GetBoostIndexString((DungeonBoost.EffectIndex)boost.effectIndex))];
+        EffectPanel.Active = boosts.Length > 0;
+    }
+}

@@ -1,0 +1,143 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// After a run the list is shown as it was before. Then diamonds, marks and the next dungeon appear one after the other.
+public sealed partial class GroundMapDungeonList
+{
+    const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
+    const int Restored = 100, MostStars = 3, RowsInSight = 3;
+
+    /// <summary>Something waits at home after these.</summary>
+    static readonly int[] JumpToHomeDungeons =
+        [DungeonIndex.D11001, DungeonIndex.D11002, DungeonIndex.D11003, DungeonIndex.D11009, DungeonIndex.D11015, DungeonIndex.D11021];
+
+    bool jumpToHome_;
+
+    void ShowAsBeforeRun()
+    {
+        jumpToHome_ = false;
+        if (!MapOpenInfo.IsAvailable)
+        {
+            MapOpenInfo.Instance = null;
+            return;
+        }
+        var news = MapOpenInfo.Instance!;
+        if (Find(news.LastDungeon)?.Dungeon.TotalState is { } last)
+        {
+            if (!news.BeforeCleared) last.state = 0;
+            if (!area_.IsBabel) last.bookStateStarPoint = (byte)news.BeforeStar;
+            last.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
+        }
+        if (Find(news.NextDungeon)?.Dungeon.TotalState is { } next) next.condition = (byte)DungeonCondition.StatusClose;
+    }
+
+    ListItem? Find(dg.dungeon.Index index) => items_.Find(item => item.Dungeon.DungeonIndex == index);
+
+    async Routine ShowNewDungeonEffect()
+    {
+        var news = MapOpenInfo.Instance!;
+        await Wait.Seconds(FirstLook);
+        var (last, next) = (Find(news.LastDungeon), Find(news.NextDungeon));
+        await BringIntoSight(Math.Max(IndexOf(last), IndexOf(next)));
+        if (last != null)
+        {
+            if (news.BeforeStar != news.AfterStar && !area_.IsBabel) await ShowNewStars(last, news);
+            await ShowClear(last, news);
+        }
+        if (next != null) await OpenNext(next, news);
+        else
+        {
+            if (news.BeforeStar < MostStars && news.AfterStar >= MostStars && area_.IsScenario) await TellHarderMode();
+            if (news.LastOneOfAreaAndDifficulty && Data.GetJCostSummary().Any(terms => terms.TargetArea == news.LastArea
+                && terms.TargetDifficulty == Data.GetDungeonDataInfo(news.LastDungeon).Difficulty)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
+        }
+    }
+
+    int IndexOf(ListItem? item) => item == null ? -1 : items_.IndexOf(item);
+
+    async Routine BringIntoSight(int index)
+    {
+        if (index < RowsInSight) return;
+        var view = ScrollList.ScrollView;
+        float way = view.Content.Rect!.Size.Y - view.ViewSize.Y;
+        if (way <= 0) return;
+        float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, way) / way;
+        view.Object.Tween(view.NormalizedPosition.Y, target, ScrollTime, y => view.NormalizedPosition = new(0, y));
+        await Wait.Seconds(Beat);
+    }
+
+    async Routine ShowNewStars(ListItem item, MapOpenInfo news)
+    {
+        for (int i = news.BeforeStar; i < news.AfterStar; i++)
+        {
+            if (item.Item is { } row) Play("hub/DiamondOpen", row.Header.AchieveStars[i].Object);
+            SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
+            if (item.Item != null) item.Item.Header.AchieveStars[i].Sprite = IconManager.GetIcon("uiground", $"UI_PointDiamond_{(char)('A' + i)}");
+            await Wait.Seconds(StarBeat);
+        }
+        item.Dungeon.TotalState.bookStateStarPoint = (byte)news.AfterStar;
+        ShowRestoration();
+        Fill(item);
+    }
+
+    async Routine ShowClear(ListItem item, MapOpenInfo news)
+    {
+        bool isFirstClear = news.AfterCleared && !news.BeforeCleared;
+        bool isCompleted = news.AfterCleared && news.BeforeStar < MostStars && news.AfterStar >= MostStars;
+        item.Dungeon.TotalState.state |= 1 << 7;
+        if (!isFirstClear && !isCompleted) return;
+        SoundSystem.Instance.PlaySe(isCompleted ? "SE_SYS_DUNGEON_COMPLETE" : "SE_SYS_DUNGEON_CLEAR");
+        Fill(item);
+        item.Item?.RedrawReward();
+        if (item.Item is { } row) Play("hub/DungeonClear", row.Header.ClearMark.Object);
+        await Wait.Seconds(FirstLook);
+        if (isFirstClear && item.Dungeon.Index == DungeonIndex.D11030) await ReviewRequest.RequestReview(false, true);
+    }
+
+    async Routine OpenNext(ListItem next, MapOpenInfo news)
+    {
+        if (next.Item is { } row) Play("hub/DungeonUnlock", row.Object);
+        SoundSystem.Instance.PlaySe("SE_SYS_DUNGEON_OPEN");
+        await Wait.Seconds(Beat);
+        next.Dungeon.TotalState.condition = (byte)DungeonCondition.StatusScenario;
+        Fill(next);
+        next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
+        await Wait.Seconds(Beat);
+        await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
+        if (!area_.IsEvent) await TellHarderMode();
+        if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
+        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon);
+        // Its area is the one that the player sees.
+        MapOpenInfo.Instance = null;
+    }
+
+    /// <summary>Whoever has restored an area can go there again, and meets more.</summary>
+    async Routine TellHarderMode()
+    {
+        if (world.area.DataInfo.GetFukkodoByDungeons([.. items_.Select(item => item.Dungeon)]) < Restored) return;
+        if (difficulty_ == 0) await Tell(MAP_MAIN__DIALOG_UNLOCK_HARD);
+        else if (difficulty_ == 1) await Tell(MAP_MAIN__DIALOG_UNLOCK_VERY_HARD);
+    }
+
+    static Promise<int> Tell(MESSAGE_MD_COMMON text)
+    {
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        option.UnlockForTutorial = true;
+        return CommonDialog.Open(option, Words.Of(text));
+    }
+
+    static void Play(string effect, SceneObject over)
+    {
+        var shown = Layouts.Create(effect, over)!;
+        shown.Get<Animator>().WaitForFinish().Finally(shown.Destroy);
+    }
+}

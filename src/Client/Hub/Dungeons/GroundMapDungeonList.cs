@@ -1,0 +1,173 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The dungeons of an area at one difficulty. One of them can be open, which is a state of its own in the history.</summary>
+public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner, IUpdate
+{
+    const float SlideTime = 0.14f, RowPitch = 270;
+
+    static readonly string[] frameColors = ["FFFFFFFF", "870010B3", "000000B3"];
+
+    world.area.DataInfo area_ = new();
+    int difficulty_;
+    List<ListItem> items_ = [];
+    bool isList = true, first = true;
+
+    sealed class ListItem(dg.dungeon.DataInfo dungeon)
+    {
+        public dg.dungeon.DataInfo Dungeon { get; } = dungeon;
+
+        /// <summary>None while it is out of sight.</summary>
+        public GroundMapDungeonListItem? Item { get; set; }
+        public bool Selected { get; set; }
+    }
+
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+    public PoolBehaviour DungeonListItemPool { get; set; } = null!;
+
+    /// <summary>Frame the harder difficulties, in their colour.</summary>
+    public Image HardModeBackground { get; set; } = null!;
+    public Image HardModeBackgroundFooter { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label NameRubyText { get; set; } = null!;
+
+    /// <summary>How much of the area is restored.</summary>
+    public Label FukkodoText { get; set; } = null!;
+    public SceneObject AnntenaPanel { get; set; } = null!;
+    public SceneObject[] AntennaObjs { get; set; } = [];
+    public SceneObject DifficultyPanel { get; set; } = null!;
+    public Image DifficultyImage { get; set; } = null!;
+    public Label DifficultyText { get; set; } = null!;
+    public Image AreaImage { get; set; } = null!;
+    public SceneObject DetailButton { get; set; } = null!;
+    public SceneObject MissionButton { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.IsWorldMap, opt.ReuseFrame, opt.InfoButtonEntry) = (true, true, "LIST_WORLDMAP");
+        (opt.FooterType, opt.Particle, opt.Caption) = (GroundMainFooter.FooterType.None, FrameParticleType.Ash, new XString.ID(MAP_DUNGEON_LIST_TOP__CAPTION).Get());
+        area_ = Data.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
+        difficulty_ = DifficultyOf(opt);
+        items_ = [.. area_.GetDungeonsByDifficulty(difficulty_).Select(dungeon => new ListItem(dungeon))];
+        ShowAsBeforeRun();
+        ScrollList.SetItems(items_);
+        Redraw();
+        if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+        ReadBoosts();
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        AreaImage.Sprite = await ResourceCache.LoadAndRefCount<Sprite>(area_.AreaImageString, Object);
+        if (WorldMapController.Current is { Initialized: false } map)
+        {
+            map.SetViewModeByArea(WorldMapController.ViewMode.NORMAL, area_, difficulty_);
+            map.Initialized = true;
+        }
+    }
+
+    public override void OnChangeState(FrameOption opt)
+    {
+        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
+        var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
+        isList = chosen == null;
+        opt.UpperFrameUrl = !isList ? Address : area_.IsBabel ? "menu/MapBabelArea" : area_.IsEvent ? "menu/MapEventArea" : $"menu/MapMain?Difficulty={difficulty_}";
+        foreach (var item in items_)
+        {
+            item.Selected = item == chosen;
+            item.Item?.SetState(StateOf(item), anim: !first);
+        }
+        var content = ScrollList.ScrollView.Content;
+        if (chosen != null)
+        {
+            float y = items_.IndexOf(chosen) * RowPitch;
+            if (opt.IsChangeState) content.Tween(content.Rect!.Anchored.Y, y, SlideTime, MoveTo);
+            else MoveTo(y);
+        }
+        ScrollList.ScrollView.Enabled = isList;
+        first = false;
+
+        void MoveTo(float y) => content.Rect!.Anchored = content.Rect.Anchored with { Y = y };
+    }
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var entry = (ListItem)item.Data!;
+        var row = entry.Item = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
+        Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
+        row.SetState(StateOf(entry));
+        row.OnClick = _ => Choose(entry.Dungeon);
+        return row.Object;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item)
+    {
+        DungeonListItemPool.Release(item.Obj!);
+        ((ListItem)item.Data!).Item = null;
+    }
+
+    public void OnDetailButtonClick() => UiaData.Instance.GetInformationDetailOrOriginalTemplateURL(NoticeKey).Done(address => DialogWebView.Open(address));
+    public void OnBabelMissionButtonClick() => GroundMain.SetFrame("menu/MissionSelectSystem?mode=event");
+
+    string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
+
+    /// <summary>A link may ask for more than there is.</summary>
+    static int DifficultyOf(FrameOption opt) => Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
+
+    static uint ChosenIn(FrameOption opt) => (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0));
+
+    GroundMapDungeonListItem.ItemState StateOf(ListItem item) => isList ? GroundMapDungeonListItem.ItemState.Closed
+        : item.Selected ? GroundMapDungeonListItem.ItemState.Opened : GroundMapDungeonListItem.ItemState.Hidden;
+
+    void Fill(ListItem item, bool isNew = false)
+    {
+        int floor = Data.IsSuspendDungeon(item.Dungeon.DungeonIndex);
+        item.Item?.Init(area_, item.Dungeon, floor != 0, floor, isNewDungeon: isNew);
+    }
+
+    void Choose(dg.dungeon.DataInfo dungeon)
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        if (dungeon.GetUseKeyCount() > Data.ReadUnlockKeyCount())
+        {
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DUNGEON_LIST_ENTER_UNLOCK_KEY_ERROR));
+            return;
+        }
+        GroundMain.PushState($"{Address}&Dungeon={dungeon.Index}");
+    }
+
+    void Redraw()
+    {
+        (NameText.Text, NameRubyText.Text) = (area_.Name, area_.Ruby);
+        ShowRestoration();
+        var look = GroundMapMain.GetDifficultyDisplayInfo(difficulty_);
+        AnntenaPanel.Active = DifficultyPanel.Active = area_.ShowDifficultyPanel;
+        (DifficultyText.Text, DifficultyText.Color, DifficultyImage.Color) = (Words.Of(look.MessageId), look.TextColor, look.FlareColor);
+        HardModeBackground.Object.Active = HardModeBackgroundFooter.Object.Active = difficulty_ > 0;
+        HardModeBackground.Color = HardModeBackgroundFooter.Color = PresentationUtil.ColorFromString(frameColors[difficulty_]);
+        DetailButton.Active = NoticeKey != "";
+        MissionButton.Active = area_.IsBabel;
+    }
+
+    void ShowRestoration()
+    {
+        int restored = world.area.DataInfo.GetFukkodoByDungeons([.. items_.Select(item => item.Dungeon)]);
+        FukkodoText.Text = $"{restored}%";
+        for (int i = 0; i < AntennaObjs.Length; i++) AntennaObjs[i].Active = i == world.area.DataInfo.GetFukkodoLevel(restored);
+    }
+}

@@ -1,0 +1,60 @@
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// The ways from a dungeon's plate into the dungeon.
+public sealed partial class GroundMapDungeonListItem
+{
+    /// <param name="usePortal">0 begins on the first floor; else the party goes on where it left the dungeon, or rests in it.</param>
+    public void OnGotoButtonClick(int usePortal) => Run(Go(usePortal != 0));
+
+    public void OnRewardButtonClick() => MapDungeonReward.Open(Dungeon);
+    public void OnCloseButtonClick() => Close();
+
+    public void OnLockClick()
+    {
+        string reason = Dungeon.GetLockReason(Area, jcost_) != dg.dungeon.DataInfo.LockReason.JCost ? Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED)
+            : Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
+                ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, reason);
+    }
+
+    /// <summary>Tells what is missing, if anything is.</summary>
+    /// <param name="isRescue">Whoever helps others needs no stamina.</param>
+    public static bool CheckCanEnterDungeon(dg.dungeon.DataInfo dungeon, bool isRescue)
+    {
+        var stamina = UiaData.Instance.Player.Stamina;
+        if (!isRescue && Math.Min(stamina.GetCurrent(), stamina.Max) < dungeon.GetUseStamina())
+        {
+            UiaData.Instance.DialogShortageStamina(dungeon.GetUseStamina());
+            return false;
+        }
+        if (GameData.Instance.ReadUnlockKeyCount() >= dungeon.GetUseKeyCount()) return true;
+        CommonDialog.Open(CommonDialog.Option.CAUTION, "\n" + Words.Of(MAP_DUNGEON_LIST_DETAILS__TEXT_KEY_ERROR));
+        return false;
+    }
+
+    async Routine Go(bool goesOn)
+    {
+        if (isRescue_)
+        {
+            GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
+            return;
+        }
+        if (isSuspend_ && goesOn)
+        {
+            DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
+            return;
+        }
+        var allowed = UiaData.Instance.CheckEnteringRestriction(Dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
+        await allowed.Settled();
+        if (!allowed.IsResolved || !CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
+        bool losesPlace = !goesOn && (isSuspend_ || Dungeon.TotalState.portalOpenFloor != 0);
+        if (losesPlace && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != 0) return;
+        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn ? 1 : 0)}");
+    }
+}

@@ -1,0 +1,128 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>A dungeon in the list of its area: a plate that opens to show all about the dungeon, with the ways into it. During a run it opens by itself.</summary>
+public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRentBehaviour
+{
+    public const float AnimDuration = 0.13f;
+    const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
+
+    /// <summary>The number stays in full sight until the rest has nearly gone.</summary>
+    const float NumberAlpha = 4;
+
+    GroundMapDungeonHeader? header_;
+    Routine? animation;
+
+    public enum ItemState { None, Hidden, Closed, Opened }
+
+    public SceneObject HeaderHolder { get; set; } = null!;
+
+    /// <summary>The plate, which grows when it opens.</summary>
+    public AlphaGroup Panel { get; set; } = null!;
+    public Control TopPanel { get; set; } = null!;
+    public SceneObject BottomPanelHolder { get; set; } = null!;
+    public SceneObject LockPanel { get; set; } = null!;
+    public GradationImage BgLine { get; set; } = null!;
+
+    /// <summary>The player has touched the plate.</summary>
+    [NotAuthored] public Action<GroundMapDungeonListItem>? OnClick { get; set; }
+
+    [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
+    [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
+    [NotAuthored] public ItemState State { get; private set; }
+    [NotAuthored] public GroundMapDungeonListItemBottom? BottomPanel { get; private set; }
+
+    /// <summary>A run rests there, on this floor.</summary>
+    internal bool isSuspend_ { get; private set; }
+    internal int suspendFloor_ { get; private set; }
+
+    /// <summary>The party is there right now.</summary>
+    internal bool isDungeon_ { get; private set; }
+
+    /// <summary>A party waits there for rescue, on this floor.</summary>
+    internal bool isRescue_ { get; private set; }
+    internal int rescueFloor_ { get; private set; }
+    bool isNewDungeon_;
+    xd.DungeonJCost.DataInfo jcost_ = new();
+
+    /// <summary>Tells about the dungeon that the party is in.</summary>
+    public static Promise<ScreenLocker.ModalInfo> Open(dg.dungeon.DataInfo dungeon, int floor) => Open<GroundMapDungeonListItem>("menu/DungeonListItem", item =>
+    {
+        item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
+        item.SetState(ItemState.Opened);
+    });
+
+    /// <param name="suspendFloor">Where the party is, or rests.</param>
+    /// <param name="isNewDungeon">It is just about to open before the player's eyes.</param>
+    public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false, bool isNewDungeon = false)
+    {
+        (Area, Dungeon, isSuspend_, suspendFloor_, isDungeon_, isNewDungeon_) = (area, dungeon, isSuspend, suspendFloor, isDungeon, isNewDungeon);
+        jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
+        var waiting = GameData.Instance.GetWatingForRescuePartyUnit();
+        isRescue_ = waiting != null && waiting.DungeonIndex == dungeon.DungeonIndex;
+        rescueFloor_ = waiting == null ? 0 : waiting.FloorIndex - (waiting.BossFlag != 0 ? 1 : 0);
+        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
+        LockPanel.Active = dungeon.IsLocked(area, jcost_);
+    }
+
+    public GroundMapDungeonHeader Header => header_!;
+    public void RedrawReward() => BottomPanel?.RedrawReward();
+    public void OnTopPanelClick() => OnClick?.Invoke(this);
+    public void OnUnrent() => SetState(ItemState.Closed);
+
+    public void SetState(ItemState state, bool anim = false)
+    {
+        State = state;
+        bool isOpen = state == ItemState.Opened;
+        bool isClosed = isNewDungeon_ || Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
+        float height = isOpen ? OpenedHeight : ClosedHeight;
+        float alpha = state switch { ItemState.Opened => 1, ItemState.Closed => isClosed ? 0.5f : 1, _ => 0 };
+        TopPanel.Interactable = state == ItemState.Closed && !isClosed;
+        animation?.Stop();
+        if (!isOpen) ShowBottom(false);
+        if (anim) animation = Run(Change());
+        else Apply(height, alpha, true);
+
+        async Routine Change()
+        {
+            double start = Clock.Now;
+            var (oldHeight, oldAlpha) = (Panel.Object.Rect!.Size.Y, Panel.Alpha);
+            for (float done = 0; done < 1; await Wait.NextFrame)
+            {
+                done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);
+                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), done >= 1);
+            }
+        }
+
+        void Apply(float height, float alpha, bool isLast)
+        {
+            Panel.Object.Rect!.Size = new(Width, height);
+            Panel.Alpha = alpha;
+            Panel.Object.Active = alpha > 0;
+            if (header_ != null) header_.AreaNumberPanel.Alpha = Math.Min(1, alpha * NumberAlpha);
+            if (isLast && isOpen) ShowBottom(true);
+        }
+    }
+
+    void ShowBottom(bool isShown)
+    {
+        BottomPanelHolder.Active = isShown;
+        if (isShown == (BottomPanel != null)) return;
+        if (!isShown)
+        {
+            ResourceCache.Unrent(BottomPanel!.Object);
+            BottomPanel = null;
+            return;
+        }
+        var panel = ResourceCache.Rent("menu/DungeonListItemBottom");
+        panel.SetParent(BottomPanelHolder, keepWorld: false);
+        BottomPanel = panel.Get<GroundMapDungeonListItemBottom>()!;
+        BottomPanel.Redraw(this);
+        panel.Active = true;
+    }
+}

@@ -1,0 +1,132 @@
+using Quorlane.Client.Features.Books;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The open part of a dungeon's plate: its floors, its boss, what there is to win, and the buttons that lead in.</summary>
+public sealed class GroundMapDungeonListItemBottom : Component
+{
+    /// <summary>The length of the line from the first floor to the last.</summary>
+    const float Way = 390;
+
+    /// <summary>For every clear, from the boss, for the first clear, for all diamonds.</summary>
+    static readonly int[] rewardMap = [2, 3, 0, 1];
+
+    GroundMapDungeonListItem parent_ = null!;
+
+    /// <summary>Signs along the line, each with the number of its floor.</summary>
+    public FloorSign SummaryFinalMark { get; set; } = null!;
+    public FloorSign SummaryCurrentFloorMark { get; set; } = null!;
+    public FloorSign SummaryPortalMark { get; set; } = null!;
+    public FloorSign SummaryRescueTargetMark { get; set; } = null!;
+    public Image SummaryRescueIcon { get; set; } = null!;
+    public SceneObject SummaryYellowWay { get; set; } = null!;
+    public Label FloorText { get; set; } = null!;
+    public TempRenderImage BossImage { get; set; } = null!;
+    public SceneObject BossInfoButton { get; set; } = null!;
+
+    public SceneObject StartOnlyOneButton { get; set; } = null!;
+    public SceneObject StartButton { get; set; } = null!;
+    public SceneObject RestartButton { get; set; } = null!;
+    public SceneObject ResumeButton { get; set; } = null!;
+    public SceneObject CloseButton { get; set; } = null!;
+    public SceneObject RewardInfoButton { get; set; } = null!;
+    public SceneObject[] RewardHolders { get; set; } = [];
+
+    public void Redraw(GroundMapDungeonListItem parent)
+    {
+        parent_ = parent;
+        var dungeon = parent.Dungeon;
+        ShowButtons(dungeon.TotalState.portalOpenFloor);
+        BossInfoButton.Active = BossImage.Object.Active = dungeon.BossCreatureIndex != 0;
+        BossImage.CreatureIndex = dungeon.BossCreatureIndex;
+        RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
+        int reached = Math.Min(dungeon.TotalState.state & 0x7F, dungeon.MaxFloor);
+        FloorText.Text = Words.Of(MAP_DUNGEON__TEXT_FLOOR_START_END, ("floor0", dungeon.MaxFloor), ("floor1", reached));
+        ShowWay(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
+        RedrawReward();
+    }
+
+    public void RedrawReward()
+    {
+        for (int i = 0; i < RewardHolders.Length; i++)
+        {
+            var (holder, dungeon) = (RewardHolders[i], parent_.Dungeon);
+            var (reward, isFinished) = (dungeon.Reward(rewardMap[i]), dungeon.RewardFinished(rewardMap[i]));
+            var thumbnail = holder.Find("RewardThumbnail")!.Get<RewardThumbnail>()!;
+            thumbnail.Object.Active = reward != null;
+            holder.Find("FinishedMark")!.Active = reward != null && isFinished;
+            holder.Find("NoReward")!.Active = reward == null;
+            if (reward == null) continue;
+            thumbnail.ResetObjects();
+            thumbnail.ShowDisable = isFinished;
+            thumbnail.Reward = reward;
+        }
+    }
+
+    public void OnGotoButtonClick(int usePortal) => parent_.OnGotoButtonClick(usePortal);
+    public void OnRewardButtonClick() => parent_.OnRewardButtonClick();
+    public void OnCloseButtonClick() => parent_.OnCloseButtonClick();
+
+    /// <summary>The boss steps aside for its own page.</summary>
+    public void OnBossInfoButtonClick()
+    {
+        BossImage.Object.Active = false;
+        GroundPictureBookMonsterDetail.Open(new(parent_.Dungeon.BossCreatureIndex)).Finally(() =>
+        {
+            if (BossImage.IsAlive()) BossImage.Object.Active = true;
+        });
+    }
+
+    void ShowButtons(int portal)
+    {
+        var shown = parent_ switch
+        {
+            { isDungeon_: true } => CloseButton,
+            { isRescue_: true } => StartOnlyOneButton,
+            { isSuspend_: true } => ResumeButton,
+            _ => portal != 0 ? StartButton : StartOnlyOneButton,
+        };
+        foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;
+        RestartButton.Active = shown == StartButton;
+        SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
+        SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING
+            : parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE));
+
+        static void SetCaption(SceneObject button, string text) => button.Find("Text")!.Get<Label>()!.Text = text;
+    }
+
+    /// <summary>Where the party is, or has a way back to, and where somebody waits for help.</summary>
+    void ShowWay(int floors, int portal)
+    {
+        int floor = parent_.isDungeon_ || parent_.isSuspend_ ? parent_.suspendFloor_ : portal;
+        bool usesPortal = !parent_.isDungeon_ && portal != 0 && portal <= floor;
+        float end = Math.Max(Place(SummaryCurrentFloorMark, Math.Max(1, floor), !usesPortal), Place(SummaryPortalMark, portal, usesPortal));
+        end = Math.Max(end, Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_));
+        SummaryRescueIcon.Sprite = IconManager.GetUiICon(
+            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = end };
+        Place(SummaryFinalMark, floors, !(parent_.isDungeon_ && floor == floors));
+
+        float Place(FloorSign sign, int number, bool isShown)
+        {
+            sign.Object.Active = isShown;
+            if (!isShown) return 0;
+            sign.Number.Text = $"{number}F";
+            float at = floors > 1 ? (number - 1) * Way / (floors - 1) : 0;
+            sign.Object.Rect!.Anchored = sign.Object.Rect.Anchored with { X = at };
+            return at;
+        }
+    }
+}
+
+/// <summary>A sign over one floor of a dungeon.</summary>
+public sealed class FloorSign : Component
+{
+    public Label Number { get; set; } = null!;
+}

@@ -1,0 +1,46 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>All that can be had in a dungeon: for clearing it, on its floors, and what its boss guards.</summary>
+public sealed class MapDungeonReward : Modal
+{
+    const int Kinds = 4;
+
+    public PoolBehaviour RewardPool { get; set; } = null!;
+    public PoolBehaviour ItemThumbnailPool { get; set; } = null!;
+    public SceneObject ClearRewardList { get; set; } = null!;
+    public SceneObject CheckpointRewardPanel { get; set; } = null!;
+    public SceneObject CheckpointRewardList { get; set; } = null!;
+    public SceneObject BossRewardPanel { get; set; } = null!;
+    public SceneObject BossRewardList { get; set; } = null!;
+
+    public static Promise<ScreenLocker.ModalInfo> Open(dg.dungeon.DataInfo dungeon) => Open<MapDungeonReward>("menu/MapDungeonReward", window => window.Show(dungeon));
+
+    void Show(dg.dungeon.DataInfo dungeon)
+    {
+        for (int i = 0; i < Kinds; i++)
+            if (dungeon.Reward(i) is { } reward) AddReward(ClearRewardList, reward, dungeon.RewardText(i));
+
+        var onFloors = Enumerable.Range(1, Math.Max(0, dungeon.MaxFloor)).Select(floor => (floor, Reward: dungeon.StageReward.RewardByFloorNum(floor))).Where(row => row.Reward != null).ToList();
+        CheckpointRewardPanel.Active = onFloors.Count > 0;
+        foreach (var (floor, reward) in onFloors) AddReward(CheckpointRewardList, reward!, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_STAGE, ("floor0", floor)));
+
+        uint[] guarded = [.. dungeon.PlaceItem.Where(index => index != 0)];
+        BossRewardPanel.Active = guarded.Length > 0;
+        foreach (uint index in guarded) ItemThumbnailPool.Create(BossRewardList, true).Find("ItemThumbnail")!.Get<ItemThumbnail>()!.Item = Item.FromIndex((int)index);
+    }
+
+    void AddReward(SceneObject list, KorvoRewardParameter reward, string text)
+    {
+        var row = RewardPool.Create(list, true);
+        var thumbnail = row.Find("RwardThumbnail")!.Get<RewardThumbnail>()!;
+        if (reward.magicCount != 0) thumbnail.Vestrel = reward.magicCount;
+        else thumbnail.Reward = reward;
+        row.Find("Text")!.Get<Label>()!.Text = text;
+    }
+}

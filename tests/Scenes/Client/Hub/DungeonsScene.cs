@@ -1,0 +1,62 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>From the list of an area to the last look before a run, with all that can be read on the way.</summary>
+sealed class DungeonsScene : GameScene
+{
+    const string Row = "MapDungeonList/Scroll/Content/Item/Panel";
+
+    public DungeonsScene()
+    {
+        Do("read all news", News.Read);
+        Do("go to the school's own dungeons", () => GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("SCHOOL")}"));
+        Arrive("MapDungeonList");
+        Look("an area");
+        Tap($"{Row}/TopPanel");
+        Wait(1);
+        Look("a dungeon");
+        Read($"{Row}/BottomPanelHolder/DungeonListItemBottom/Boss/Info", "the boss");
+        Read($"{Row}/HeaderHolder/DungeonHeader/Body/Buttons/Zoom", "what brings points");
+        Do("see what there is to win", () => Scenes.FindComponent<GroundMapDungeonListItemBottom>()!.OnRewardButtonClick());
+        Wait(0.7f);
+        Look("what there is to win");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Do("clear it", () =>
+        {
+            var dungeon = (dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001");
+            MapOpenInfo.EnterDungeon(dungeon);
+            EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
+            (MapOpenInfo.Instance!.AfterCleared, MapOpenInfo.Instance.AfterStar, MapOpenInfo.Instance.NowClear) = (true, 2, true);
+            GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("SCHOOL")}");
+        });
+        Until("the next one opens", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Look("something new");
+        Do("close the notice", Player.PressBack);
+        Arrive("SchoolTop");
+        Do("go there", () => GroundMain.SetFrame($"menu/MapDungeon?Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>("D11001")}"));
+        Arrive("MapDungeon");
+        Look("ready to go");
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+
+    void Read(string button, string what)
+    {
+        Tap(button);
+        Wait(0.8f);
+        Look(what);
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+    }
+}
