@@ -55,6 +55,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     {
         item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
         item.SetState(ItemState.Opened);
+        // It grows downwards, and shall be in the middle.
+        item.Object.Rect!.Anchored = new(0, (OpenedHeight - ClosedHeight) / 2);
     });
 
     /// <param name="suspendFloor">Where the party is, or rests.</param>

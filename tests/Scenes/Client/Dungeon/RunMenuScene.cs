@@ -77,7 +77,7 @@ sealed class RunMenuScene : DungeonScene
         Until("the dungeon is told about", () => ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("dungeon");
-        Tap("DungeonListItem/Card/CloseButton");
+        Tap("DungeonListItem/Panel/BottomPanelHolder/DungeonListItemBottom/Buttons/Close");
         Until("the menu is there again", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
         Tap(Menu + "Button(Log)");
         Until("the log is there", () => ScreenLocker.IsModaled);
