@@ -61,5 +61,5 @@ public sealed class JcostConditionDialog : Component, CommonDialog.ICustomCommon
 
     static string Describe(dg.dungeon.DataInfo dungeon, int party) => $"{dungeon.Index} {dungeon.Name}\n" + string.Concat(
         GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable()).Select(member =>
-            $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} 覚醒={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n"));
+            $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} Awake={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n"));
 }

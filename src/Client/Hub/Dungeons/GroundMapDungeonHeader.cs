@@ -147,7 +147,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     {
         int level = GameData.Instance.ReadDungeonViewRightLevel(Dungeon.DungeonIndex) is not 0 and var shown ? shown : Dungeon.RightLevel;
         bool isOpenEnded = level >= OpenEnded;
-        DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
+        DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}+" : $"{level}";
         DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;
     }
 
