@@ -8,6 +8,19 @@ public sealed class UiaCacheInventory
 {
     /// <summary>How many presents wait, as a badge shows it; empty for none.</summary>
     public string GetPresentBatchCount() => "";
+
+    public List<CInventory> Records { get; } = [];
+
+    /// <summary>One thing, as the server tells it, and as the game core hands it over.</summary>
+    public sealed class CInventory
+    {
+        public long Id { get; private set; }
+        public int ItemCount { get; private set; }
+        public DateTime CreatedAt { get; private set; }
+        [NotAuthored] public KorvoShopGoodsParameter KorvoShopGoodsParam { get; set; } = new();
+        /// <summary>What came of it; none until it was handed over.</summary>
+        [NotAuthored] public KorvoGiftRewardResult? Result { get; set; }
+    }
 }
 
 // What the home screen shows of things that come from the server.
