@@ -7,14 +7,16 @@ namespace Quorlane.BackendService;
 /// Requests that belong together. Each public method is one, by its name. It works on <see cref="Data"/> for <see cref="Player"/>, and throws
 /// <see cref="RefusedException"/> for what is not to be: then nothing of it has happened.
 /// </summary>
-abstract class Area
+abstract partial class Area
 {
+    protected static readonly TimeSpan Japan = TimeSpan.FromHours(9);
+
     protected Database Data { get; private set; } = null!;
     protected AssetList Files { get; private set; } = null!;
     protected DateTime Now { get; private set; }
 
     /// <summary>What a calendar in Japan shows.</summary>
-    protected DateTime Today => (Now + TimeSpan.FromHours(9)).Date;
+    protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>Where the request comes from.</summary>
@@ -26,6 +28,9 @@ abstract class Area
     internal void Begin(Database data, AssetList assets, string device, DateTime now) => (Data, Files, Device, Now) = (data, assets, device, now);
 
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
+
+    /// <summary>The number by which the game knows an item or a character, of which tables tell the code.</summary>
+    protected static uint KeyOf(string code) => Crc32.Of(code) & 0xFFFFFF;
 
     /// <summary>Refuses to speak of somebody who does not exist.</summary>
     protected void Know(int player)

@@ -12,8 +12,6 @@ sealed class Masters : Area
 {
     const string Opens = "opened_at", Closes = "closed_at";
 
-    static readonly TimeSpan japan = TimeSpan.FromHours(9);
-
     /// <summary>Columns that name rows of the game's other tables.</summary>
     static readonly HashSet<string> references =
     [
@@ -22,7 +20,7 @@ sealed class Masters : Area
     ];
 
     /// <summary>The tables can change each day, because of periods that come again.</summary>
-    public static int RevisionAt(DateTime now) => (int)(now + japan - DateTime.UnixEpoch).TotalDays;
+    public static int RevisionAt(DateTime now) => (int)(now + Japan - DateTime.UnixEpoch).TotalDays;
 
     public object GetMasters(string[] names) => new { master = new JsonObject(names.Select(name => KeyValuePair.Create(name, Read(name)))) };
 
@@ -45,22 +43,10 @@ sealed class Masters : Area
 
     void Date(JsonObject row)
     {
-        var today = (Now + japan).Date;
-        var (opens, closes) = (DateOf(row, Opens, today.Year), DateOf(row, Closes, today.Year));
-        // Over the turn of the year, one of them is in another one.
-        if (closes < opens && today <= closes) opens = opens.AddYears(-1);
-        else if (closes < opens) closes = closes.AddYears(1);
-        row[Opens] = Text(opens);
-        row[Closes] = Text(closes.AddDays(1).AddSeconds(-1));
-    }
-
-    static DateTime DateOf(JsonObject row, string column, int year)
-    {
-        string date = (string)row[column]!;
-        return DateTime.ParseExact(date.Length == "MM-dd".Length ? $"{year}-{date}" : date, "yyyy-MM-dd", CultureInfo.InvariantCulture);
+        var period = Period.Of((string)row[Opens]!, (string)row[Closes]!, Today);
+        row[Opens] = Text(period.Opens);
+        row[Closes] = Text(period.Closes);
     }
 
     static string Text(DateTime date) => date.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-
-    static uint KeyOf(string code) => Crc32.Of(code) & 0xFFFFFF;
 }

@@ -30,5 +30,14 @@ static class Schema
             player INTEGER NOT NULL REFERENCES players, value TEXT NOT NULL, created INTEGER NOT NULL);
         CREATE INDEX shared_messages_by_resource ON shared_messages (resource);
         """,
+        """
+        CREATE TABLE inventories (id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL REFERENCES players, type INTEGER NOT NULL, message TEXT NOT NULL,
+            item_name TEXT NOT NULL, item_value INTEGER NOT NULL, item_count INTEGER NOT NULL, item_set TEXT NOT NULL, created INTEGER NOT NULL,
+            closes INTEGER, received INTEGER);
+        CREATE INDEX inventories_by_player ON inventories (player, received);
+        CREATE TABLE login_bonuses (player INTEGER NOT NULL REFERENCES players, bonus INTEGER NOT NULL, since INTEGER NOT NULL, count INTEGER NOT NULL,
+            day INTEGER NOT NULL, PRIMARY KEY (player, bonus)) WITHOUT ROWID;
+        CREATE TABLE school_gifts (player INTEGER NOT NULL REFERENCES players, gift TEXT NOT NULL, PRIMARY KEY (player, gift)) WITHOUT ROWID;
+        """,
     ];
 }

@@ -13,6 +13,7 @@ sealed class PlayerData : Area
     {
         int player = Player;
         SaveSections(player, data);
+        ReceivePresents(player, inventoryIds);
         return new { balances = Balances(player) };
     }
 

@@ -78,7 +78,7 @@ public static partial class SkConst
     /// <summary>A present with this value is room for friends.</summary>
     public const int REWARD_TYPE_FRIEND_LIMIT_UP = 9;
 
-    /// <summary>Where presents come from: here, bought with jewels.</summary>
-    public const int INV_ID_VC_PURCHASED_ITEM = 108;
+    /// <summary>Where presents come from: the school, the bonus of a day, a purchase with jewels, and something that the player has achieved.</summary>
+    public const int INV_ID_DEFAULT_ITEM = 0, INV_ID_LOGIN_BONUS = 105, INV_ID_VC_PURCHASED_ITEM = 108, INV_ID_ACHIEVEMENT = 109;
     public static readonly int[] INV_ID_ALL = [0, 100, 101, 105, 106, 107, 108, 109, 110, 111, 112, 113, 199], INV_ID_FOR_PRESENT = INV_ID_ALL[..^1];
 }

@@ -1,0 +1,51 @@
+using Quorlane.Records;
+
+namespace Quorlane.BackendService;
+
+/// <summary>Something that a player is given.</summary>
+/// <param name="Name">The game's number for it, and four numbers more that tell how it is made.</param>
+sealed record Gift(SkConst.PRESENT_TYPE Type, string Name, int Count);
+
+// Whatever the service gives waits in the player's present box, until the game saves that it was taken.
+abstract partial class Area
+{
+    const int DaysKept = 60;
+
+    /// <param name="message">Why the player gets it.</param>
+    /// <param name="source">One of the numbers that begin with INV_ID.</param>
+    /// <param name="isForever">What was paid for never gets too old.</param>
+    /// <returns>The number of the present.</returns>
+    protected long GivePresent(int player, Gift gift, string message, int source, string itemSet = "", bool isForever = false) => Data.Find<long>("""
+        INSERT INTO inventories (player, type, message, item_name, item_value, item_count, item_set, created, closes) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9) RETURNING id
+        """, player, source, message, gift.Name, (int)gift.Type, gift.Count, itemSet, Time, isForever ? null : Time + DaysKept * TimeSpan.SecondsPerDay);
+
+    /// <summary>Each present can be received once, and currency goes into the purse with it. Whoever has one in hand already may be late.</summary>
+    protected void ReceivePresents(int player, IEnumerable<long> ids)
+    {
+        foreach (long id in ids)
+        {
+            if (Data.Run("UPDATE inventories SET received = ?3 WHERE player = ?1 AND id = ?2 AND received IS NULL", player, id, Time) == 0) continue;
+            int amount = Data.Find<int>("SELECT item_count FROM inventories WHERE id = ?1 AND item_value = ?2", id, SkConst.VIRTUAL_CURRENCY_MAIN);
+            if (amount > 0) Credit(player, SkConst.VIRTUAL_CURRENCY_MAIN, amount);
+        }
+    }
+
+    /// <summary>Puts currency that nobody has paid for into a purse.</summary>
+    protected void Credit(int player, int currency, long amount) => Data.Run(
+        "INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = free + excluded.free", player, currency, amount);
+
+    /// <summary>Reads a cell such as "item POTION_HEAL_1 3", "character akari 1" or "jewels STONE 10".</summary>
+    protected static Gift ReadGift(string cell)
+    {
+        string[] words = cell.Split(' ');
+        var type = words[0] switch
+        {
+            "item" => SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM,
+            "character" => SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE,
+            "recipe" => SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE,
+            "jewels" => SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL,
+            _ => throw new FormatException($"\"{cell}\" is nothing to give."),
+        };
+        return new(type, $"{(type == SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL ? SkConst.VIRTUAL_CURRENCY_MAIN : KeyOf(words[1]))}__0__0__0__0", int.Parse(words[2]));
+    }
+}

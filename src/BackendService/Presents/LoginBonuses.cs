@@ -1,0 +1,115 @@
+using Quorlane.Records;
+
+namespace Quorlane.BackendService.Presents;
+
+/// <summary>What comes with the first visit of each day: a card that fills day by day, and others at festivals.</summary>
+sealed class LoginBonuses : Area
+{
+    /// <summary>The game shows so many days on a card.</summary>
+    public const int Days = 10;
+
+    /// <summary>All cards without dates are one bonus: players fill them one after the other.</summary>
+    const int Usual = 1;
+    const string UsualName = "NORMAL_LOGIN_BONUS";
+
+    /// <summary>Somebody who was here so many days after today had a wrong clock, and is not made to wait for that day.</summary>
+    const int Doubtful = 7;
+
+    static readonly Lazy<List<Card>> cards = new(() => [.. new Sheet("server/login_bonuses").Lines.Select(line =>
+        new Card(int.Parse(line.Code), line.Cells[1], line.Cells[2], line.Cells[3], line.Cells[4], [.. line.Cells.Skip(5).Where(cell => cell != "").Select(ReadGift)]))]);
+
+    int Day => (int)(Today - DateTime.UnixEpoch).TotalDays;
+
+    public object GetLoginBonuses(int page, int ipp)
+    {
+        var offers = FindOffers();
+        return Page("login_bonuses", offers.Count, page, ipp, [.. offers.Skip((int)Skipped(page, ipp)).Take(ipp).Select(Tell)]);
+    }
+
+    public object GetLoginBonusStatuses(int[] ids) => new
+    {
+        login_bonuses = FindOffers().Where(offer => ids.Contains(offer.Id)).Select(offer => new { id = offer.Id, can_receive_next = offer.IsDue }),
+    };
+
+    /// <param name="allPrizes">False for the next one alone.</param>
+    public object GetLoginBonusRecord(int id, int page, int ipp, bool allPrizes = true)
+    {
+        var offer = FindOffers().Find(offer => offer.Id == id) ?? throw new RefusedException("ILLEGAL_ARGUMENT");
+        var prizes = offer.Card.Prizes.Index().Where(prize => allPrizes || prize.Index == offer.Count).Select(prize => (object)new
+        {
+            required_count = prize.Index + 1,
+            items = new[] { new { item_name = prize.Item.Name, item_count = prize.Item.Count, item_type = 0, item_value = (int)prize.Item.Type } },
+        }).ToList();
+        return Page("login_bonus_prizes", prizes.Count, page, ipp, [.. prizes.Skip((int)Skipped(page, ipp)).Take(ipp)]);
+    }
+
+    /// <summary>Counts the visit of today, and puts what it brings into the present box.</summary>
+    /// <param name="ids">For which bonuses; all when there are none.</param>
+    public object IncrementLoginCount(int[]? ids = null)
+    {
+        int player = Player;
+        var due = FindOffers().Where(offer => offer.IsDue && (ids is not { Length: > 0 } || ids.Contains(offer.Id))).ToList();
+        if (due.Count == 0) throw new RefusedException("LOGIN_BONUS_ALREADY_RECEIVED");
+        foreach (var offer in due)
+        {
+            Data.Run("""
+                INSERT INTO login_bonuses VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET since = ?3, count = CASE since WHEN ?3 THEN count ELSE 0 END + 1, day = ?4
+                """, player, offer.Id, offer.Since, Day);
+            GivePresent(player, offer.Card.Prizes[offer.Count], $"{offer.Card.Name} {offer.Count + 1}/{offer.Card.Prizes.Length}", SkConst.INV_ID_LOGIN_BONUS);
+        }
+        return new
+        {
+            login_bonuses = due.Select(offer => new { id = offer.Id, count = offer.Count + 1, name_for_apis = offer.Id == Usual ? UsualName : offer.Card.Name }),
+            last_played_at = Time,
+        };
+    }
+
+    /// <summary>How often the player has been here on different days.</summary>
+    internal static int CountVisits(Database data, int player) => data.Find<int>("SELECT count FROM login_bonuses WHERE player = ?1 AND bonus = ?2", player, Usual);
+
+    object Tell(Offer offer) => new
+    {
+        id = offer.Id, name_for_apis = offer.Id == Usual ? UsualName : offer.Card.Name, name = offer.Card.Name, description = offer.Card.Description,
+        opened_at = SecondsOf(offer.Period.Opens), closed_at = SecondsOf(offer.Period.Closes),
+        repeat_with_count = offer.Id == Usual, repeat_with_period = offer.Id == Usual,
+    };
+
+    List<Offer> FindOffers()
+    {
+        int player = Player;
+        var offers = new List<Offer> { FindUsual(player) };
+        foreach (var card in cards.Value.Where(card => card.Opens != ""))
+        {
+            var period = Period.Of(card.Opens, card.Closes, Today);
+            if (!period.Has(Today)) continue;
+            // What comes again each year begins anew with it.
+            int since = (int)(period.Opens - DateTime.UnixEpoch).TotalDays;
+            var (count, isDue) = FindVisits(player, card.Id, since);
+            offers.Add(new(card.Id, card, period, count, isDue && count < card.Prizes.Length, since));
+        }
+        return offers;
+    }
+
+    /// <summary>A full card stays until the next day.</summary>
+    Offer FindUsual(int player)
+    {
+        var usual = cards.Value.FindAll(card => card.Opens == "");
+        var (count, isDue) = FindVisits(player, Usual, 0);
+        int filled = Math.Max(0, isDue ? count : count - 1) / Days;
+        return new(Usual, usual[filled % usual.Count], new(DateTime.UnixEpoch, Today.AddYears(1)), count - filled * Days, isDue, 0);
+    }
+
+    /// <returns>How many visits count, and whether one of today would.</returns>
+    (int Count, bool IsDue) FindVisits(int player, int bonus, int since) => Data.Read(
+        "SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
+        row => (row.GetInt32(2) == since ? row.GetInt32(0) : 0, row.GetInt32(1) < Day || row.GetInt32(1) > Day + Doubtful), player, bonus) is [var visits] ? visits : (0, true);
+
+    static long SecondsOf(DateTime inJapan) => (long)(inJapan - Japan - DateTime.UnixEpoch).TotalSeconds;
+
+    /// <param name="Opens">Empty for a usual card.</param>
+    sealed record Card(int Id, string Name, string Description, string Opens, string Closes, Gift[] Prizes);
+
+    /// <param name="Count">How many of the card's days have been received.</param>
+    /// <param name="Since">The day since which visits count.</param>
+    sealed record Offer(int Id, Card Card, Period Period, int Count, bool IsDue, int Since);
+}
