@@ -15,7 +15,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     [NotAuthored] public UiaPlayer Player { get; private set; } = new();
     public UiaUtilPlayLog PlayLog { get; private set; } = new();
 
-    [Pending]
+    /// <summary>Nothing costs real money in this game.</summary>
     public UiaCachePaymentProduct PaymentProducts { get; } = new();
 
     /// <summary>Asks the server.</summary>

@@ -26,8 +26,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
         _ => null,
     };
 
-    /// <summary>Great amounts of money fill the whole count.</summary>
-    static Award? GiftOf(KorvoShopGoodsParameter good) => Gift.Of(SortOf(good) ?? default, good.index, (ushort)good.count, good.level);
+    static Award? GiftOf(KorvoShopGoodsParameter good) => Gift.Of(SortOf(good) ?? default, good.index, good.Amount, good.level);
 
     long Sum => goods.Sum(good => (long)good.price);
 

@@ -72,6 +72,9 @@ public static partial class SkConst
         RESCUE_LIST_UPDATE, GUEST_LIST_UPDATE, ITEM_LIST_UPDATE, CONTINUE, QUEST_RETURN, DUNGEON_ENTER,
     }
 
+    /// <summary>What goods are paid with at the game core, beside the points of an area.</summary>
+    public enum EMoneyType { None = -1, Gold = 0, RestructurePoint = 19 }
+
     /// <summary>The tabs of the shop.</summary>
     public enum EShopBannerLabel { VESTREL = 1, PACK, KOZENI, EXTENSION, POINT, SHOP_WANTED }
 

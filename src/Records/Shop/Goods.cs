@@ -13,10 +13,20 @@ public sealed partial class KorvoShopGoodsParameter
     /// <summary>Check words of the catalogue, passed on as they came.</summary>
     public uint magic0, magic1, magic2, magic3;
     public uint userParam;
-    public short count, level, wandCount, upperLevel;
+    public short count, level;
+    /// <summary>The upper half of great amounts of money.</summary>
+    public short wandCount;
+    public short upperLevel;
     /// <summary>One of the constants above.</summary>
     public short type;
     public byte TZorRarityOffset;
+
+    /// <summary>The whole count, for which one word can be too short.</summary>
+    public int Amount
+    {
+        get => (ushort)count | wandCount << 16;
+        set => (count, wandCount) = ((short)value, (short)(value >> 16));
+    }
 }
 
 /// <summary>Something that the server is to add to the player's account.</summary>

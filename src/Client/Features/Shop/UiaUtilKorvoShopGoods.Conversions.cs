@@ -1,0 +1,113 @@
+using System.Globalization;
+using Quorlane.Client.Backend;
+using static Quorlane.Records.KorvoShopGoodsParameter;
+using static Quorlane.Records.SkConst;
+
+namespace Quorlane.Client.Features.Shop;
+
+// Goods as the server and its tables tell of them. One thing has a name of five parts: its row, and the check words that travel with it.
+public sealed partial class UiaUtilKorvoShopGoods
+{
+    const string Joint = "__";
+    const int RareFrom = 4;
+
+    /// <summary>A present, or something that was bought or drawn.</summary>
+    public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
+    {
+        if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
+        var good = Named(sjn["item_name"].AsString, _GetKorvoShopGoodsType((PRESENT_TYPE)sjn["item_value"].AsInt));
+        (good.Amount, good.level, good.price, good.userParam) = (sjn["item_count"].AsInt, 1, price, (uint)sjn["id"].AsLong);
+        // Characters that only serve as material come without a level.
+        if (good.type == Type_Creature && RowOf(good).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) good.level = 0;
+        return good;
+    }
+
+    /// <summary>The characters of a draw. The first rare one comes last.</summary>
+    public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterList(SkJsonNode? sjn, string keyName, int price) =>
+        DrawnFrom(sjn, keyName, price, Type_Creature);
+
+    /// <summary>The characters and items of a draw from a box, in the same order.</summary>
+    public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterListForBox(SkJsonNode? sjn, string keyName, int price) =>
+        DrawnFrom(sjn, keyName, price, Type_Creature, Type_Item);
+
+    public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopDaily shopDaily, int price, int type) => new()
+    {
+        type = (short)type, index = RowOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
+        TZorRarityOffset = (byte)GameData.Instance.ConvertIndexByLabel(shopDaily.MarkLabel),
+        magic0 = shopDaily.Magic0, magic1 = shopDaily.Magic1, magic2 = shopDaily.Magic2, magic3 = shopDaily.Magic3,
+    };
+
+    public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopSupport shopSupport, int price, int type) => new()
+    {
+        type = (short)type, index = RowOf(shopSupport.Label), Amount = shopSupport.Amount, price = price,
+        magic0 = shopSupport.Magic0, magic1 = shopSupport.Magic1, magic2 = shopSupport.Magic2, magic3 = shopSupport.Magic3,
+    };
+
+    public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopEvent shopEvent) => new()
+    {
+        type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = RowOf(shopEvent.Label),
+        Amount = shopEvent.Amount, level = (short)shopEvent.Level, price = shopEvent.Price,
+        magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
+    };
+
+    /// <summary>Characters that were drawn earlier, by their names.</summary>
+    public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterForRedrawGacha(List<string> characterList) =>
+        characterList.ConvertAll(name => name == null ? new() { type = Type_Magic } : Character(name, 1));
+
+    /// <summary>Something that a lottery can give.</summary>
+    public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => Character(sjn["name"].AsString, sjn["quantity"].AsInt);
+
+    /// <summary>The name from which the same thing can be made again.</summary>
+    public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
+        string.Join(Joint, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
+    public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
+
+    static KorvoShopGoodsParameter Character(string? name, int count)
+    {
+        var good = Named(name, Type_Creature);
+        (good.Amount, good.level) = (count, 1);
+        return good;
+    }
+
+    static List<KorvoShopGoodsParameter> DrawnFrom(SkJsonNode? sjn, string keyName, int price, params short[] types)
+    {
+        if (sjn == null) return [];
+        var goods = sjn[keyName].Select(good => CreateKorvoShopGoodsParameter(good, price)).Where(good => types.Contains(good.type)).ToList();
+        if (goods.Find(good => good.type == Type_Creature && RowOf(good).Rarity >= RareFrom) is { } best)
+        {
+            goods.Remove(best);
+            goods.Add(best);
+        }
+        return goods;
+    }
+
+    static short _GetKorvoShopGoodsType(PRESENT_TYPE presentType) => presentType switch
+    {
+        PRESENT_TYPE.PRESENT_TYPE_ITEM => Type_Item,
+        PRESENT_TYPE.PRESENT_TYPE_CREATURE => Type_Creature,
+        PRESENT_TYPE.PRESENT_TYPE_RECIPE => Type_Recipe,
+        PRESENT_TYPE.PRESENT_TYPE_MAGIC or PRESENT_TYPE.PRESENT_TYPE_VESTREL => Type_Magic,
+        _ => 0,
+    };
+
+    static KorvoShopGoodsParameter Named(string? name, short type)
+    {
+        var good = new KorvoShopGoodsParameter { type = type };
+        if (name?.Split(Joint) is not [var row, var first, var second, var third, var fourth]) return good;
+        good.index = _ConvertKorvoItemIndex(row, type);
+        (good.magic0, good.magic1, good.magic2, good.magic3) = (Word(first), Word(second), Word(third), Word(fourth));
+        return good;
+
+        static uint Word(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint word) ? word : 0;
+    }
+
+    /// <summary>Rows are told by number or by code.</summary>
+    static uint _ConvertKorvoItemIndex(string row, short type) =>
+        int.TryParse(row, CultureInfo.InvariantCulture, out int index) ? (uint)index
+        : type == Type_Magic ? (uint)Type_Magic
+        : type == 0 ? 0
+        : (uint)GameData.Instance.ConvertIndexByLabel(row);
+
+    static uint RowOf(string label) => uint.Parse(label, CultureInfo.InvariantCulture);
+    static dg.creature.DataInfo RowOf(KorvoShopGoodsParameter character) => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character.index);
+}
