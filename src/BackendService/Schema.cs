@@ -39,5 +39,6 @@ static class Schema
             day INTEGER NOT NULL, PRIMARY KEY (player, bonus)) WITHOUT ROWID;
         CREATE TABLE school_gifts (player INTEGER NOT NULL REFERENCES players, gift TEXT NOT NULL, PRIMARY KEY (player, gift)) WITHOUT ROWID;
         """,
+        "CREATE TABLE journal (id INTEGER PRIMARY KEY, player INTEGER NOT NULL REFERENCES players, time INTEGER NOT NULL, event TEXT NOT NULL, json TEXT NOT NULL)",
     ];
 }

@@ -34,7 +34,7 @@ public abstract partial class SkIF
     public Promise<SkJsonNode> SendHadoopLog(UsageLog log) => SendHadoopLog([log]);
     public Promise<SkJsonNode> SendHadoopLog(IReadOnlyList<UsageLog> logs) => Ask(new { logs }, QuietNoChecks, request: "SendUsageLogs");
 
-    public Promise<SkJsonNode> SetLaunchURLWithAttribution(string url) => Ask(new { url });
-    public Promise<SkJsonNode> SendLaunchEventWithAttribution(string payloadJson) => Ask(new { payloadJson });
-    public Promise<SkJsonNode> SendResumeEventWithAttribution(string payloadJson) => Ask(new { payloadJson });
+    public Promise<SkJsonNode> SetLaunchURLWithAttribution(string? url) => Ask(new { url }, QuietNoChecks);
+    public Promise<SkJsonNode> SendLaunchEventWithAttribution(string payloadJson) => Ask(new { payloadJson }, QuietNoChecks);
+    public Promise<SkJsonNode> SendResumeEventWithAttribution(string payloadJson) => Ask(new { payloadJson }, QuietNoChecks);
 }

@@ -1,6 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
@@ -89,8 +90,11 @@ public sealed partial class Bootstrap
 
     async Routine Download()
     {
+        bool isFirst = UiaData.IsFirstDownload;
+        UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_START);
         await UiaData.Instance.PackDownload(["0"], ShowDownload);
         await UiaData.Instance.DownloadResources(ShowDownload);
+        if (isFirst) UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_END);
     }
 
     void ShowDownload(LoadingProgressInfo info)

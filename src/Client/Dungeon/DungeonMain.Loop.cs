@@ -1,6 +1,7 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Engine;
@@ -29,7 +30,11 @@ public sealed partial class DungeonMain
     {
         var background = MainCamera.Instance.GetBackgroundColor();
         Prepare();
-        while (!HasEnded && !IsDungeonRestartTitleRequest) await Wait.NextFrame;
+        while (!HasEnded && !IsDungeonRestartTitleRequest)
+        {
+            WriteJournal();
+            await Wait.NextFrame;
+        }
         ResetTouchedEvent(false);
         CloseMenus();
         // A run that goes on is kept, and waits for the player.
@@ -71,6 +76,15 @@ public sealed partial class DungeonMain
         GameSceneManager.Instance.ExecuteNativeScene(GameSceneManager.NativeSceneType.DUNGEON);
         UpdatePartyPresetNo();
         if (Dungeon is var dungeon and not 0) MapOpenInfo.EnterDungeon(dungeon);
+    }
+
+    /// <summary>The steps of a new player are told apart, before the rest.</summary>
+    static void WriteJournal()
+    {
+        if (Dungeon is not (var dungeon and not 0)) return;
+        if ((int)dungeon is DungeonIndex.D01050 or DungeonIndex.D01051 && GameData.Instance.GetDungeonDataInfo(dungeon).TutorialMode != 0)
+            UiaData.Instance.SendLogInDungeonForTutorial(dungeon);
+        UiaData.Instance.SendLogInDungeon();
     }
 
     static void GoOnWithStory(dg.dungeon.Index index)

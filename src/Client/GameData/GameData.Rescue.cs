@@ -89,7 +89,7 @@ public sealed partial class GameData
     public DateTime GetDeliveryScheduledEndTime()
     {
         if (Array.Find(aPartyUnit, unit => unit.PlayingStatus == PartyUnitPlayingStatus.Delivery) is { } unit)
-            return GroundDispatchUtil.GetScheduledEndTime(unit, GetDungeonDataInfo(unit.DungeonIndex));
+            return GroundDispatchUtil.GetScheduledEndTime(GetDungeonDataInfo(unit.DungeonIndex), unit);
         DebugSystem.Assert(false, "Error Delivery Unit NONE");
         return SkUtil.GetDateTimeLongAgo();
     }

@@ -10,7 +10,11 @@ public sealed partial class UiaData
     public Promise SaveEnquete()
     {
         var answers = new Dictionary<string, JsonNode> { [SkConst.PD_CS_PLAYER_ENQUETE] = SkJson.Write(Player.PlayerEnquete) };
-        return Run(_Retry(async () => await sk.SavePlayerDataIgnoreResourceCheck(answers, []))).AsPromise();
+        return Run(_Retry(async () =>
+        {
+            await sk.SavePlayerDataIgnoreResourceCheck(answers, []);
+            SendLogUserQuestionnarire();
+        })).AsPromise();
     }
 
     public Promise DeleteEnquete() => sk.DeletePlayerData([SkConst.PD_CS_PLAYER_ENQUETE]);

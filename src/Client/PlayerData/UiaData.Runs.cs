@@ -72,6 +72,7 @@ public sealed partial class UiaData
     {
         int bought = await _GetFriendExtensionCount();
         Player.Stamina.SetStaminaForLevelUp(resultView.userStamina[1]);
+        SendLogPlayerLvUp(resultView.userLevel[0], resultView.userLevel[1], resultView.userExperience[0], resultView.userExperience[1]);
         await _SetFriendsLimitIgnoreLimitError(bought + resultView.userFriendCount[1]);
     }
 

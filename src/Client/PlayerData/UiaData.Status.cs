@@ -46,9 +46,6 @@ public sealed partial class UiaData
         if (isHub) answered.Finally(_UnlockForResume);
     }
 
-    /// <summary>Passes on the address by which the game was opened.</summary>
-    public Promise SetLaunchURL(string url) => sk.SetLaunchURLWithAttribution(url);
-
     /// <summary>Begins the record of whoever plays here, who becomes known with it.</summary>
     async Routine _GetBrennikUser()
     {
@@ -65,8 +62,15 @@ public sealed partial class UiaData
             user = await sk.RegistBrennikIgnoreErrorApplicationUnderMaintenance();
             await _StopForMaintenance(user);
         }
-        (Player, PlayLog) = (new(user["player_id"].AsInt), new());
-        if (status == IsNew) await sk.SetFriendsLimit(1);
+        Player = new(user["player_id"].AsInt);
+        PlayLog = new(Player);
+        if (status != IsNew)
+        {
+            _LoggingReengage($"{Player.PlayerId}");
+            return;
+        }
+        _LoggingFirstInstall($"{Player.PlayerId}");
+        await sk.SetFriendsLimit(1);
     }
 
     async Routine _StopForMaintenance(SkJsonNode reply)

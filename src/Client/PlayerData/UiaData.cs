@@ -13,13 +13,13 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
 {
     [NotAuthored] public UiaPlayer Player { get; private set; } = new();
-    public UiaUtilPlayLog PlayLog { get; private set; } = new();
+    public UiaUtilPlayLog PlayLog { get; private set; } = new(new());
 
     /// <summary>Nothing costs real money in this game.</summary>
     public UiaCachePaymentProduct PaymentProducts { get; } = new();
 
     /// <summary>Asks the server.</summary>
-    public SkIF sk { get; private set; } = new SkData();
+    public SkIF sk { get; internal set; } = new SkData();
 
     /// <summary>By how many seconds the server's clock is ahead.</summary>
     [NotAuthored] public int BrennikTimeOffset { get; set; }
@@ -34,6 +34,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     {
         sk = useBrennik ? new SkData() : new SkDummy();
         Player = new();
+        PlayLog = new(Player);
     }
 
     public void Update() => SkData.Update();

@@ -1,3 +1,6 @@
+using Quorlane.BackendService;
+using Quorlane.BackendService.Support;
+
 namespace Quorlane.Tests;
 
 /// <summary>What the service knows of the person who plays, and tells them.</summary>
@@ -45,5 +48,16 @@ public sealed class SupportTests : ServiceTest
         Assert.True((bool)Ask("GetPushNotificationStatus")["accepted"]!);
         Ask("BlockPushNotifications");
         Assert.False((bool)Ask("GetPushNotificationStatus")["accepted"]!);
+    }
+
+    [Fact]
+    public void The_journal_stays_small_and_keeps_the_newest()
+    {
+        const int More = 30;
+        for (int i = 0; i < Journal.MostEntries + More; i += 10)
+            Ask("SendUsageLogs", $$"""{"logs":[{{string.Join(',', Enumerable.Range(i, 10).Select(at => $$"""{"EventId":"X","Json":"{{at}}"}"""))}}]}""");
+        Service.Dispose();
+        using var data = new Database(File);
+        Assert.Equal((Journal.MostEntries, More), (data.Find<int>("SELECT count(*) FROM journal"), data.Find<int>("SELECT json FROM journal ORDER BY id LIMIT 1")));
     }
 }

@@ -98,6 +98,7 @@ public static partial class DungeonEntering
             await TurnBack();
             return;
         }
+        if (dungeon.GetUseKeyCount() is > 0 and var keys) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
         if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         if (!opt.NoFadeout) await FadeOut();
         await GoIn();

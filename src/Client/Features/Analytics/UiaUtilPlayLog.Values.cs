@@ -3,6 +3,19 @@ namespace Quorlane.Client.Features.Analytics;
 // Numbers and names that stand in the journal. They never change, since older entries keep them.
 public sealed partial class UiaUtilPlayLog
 {
+    /// <summary>What an entry is about.</summary>
+    public enum EPlayLog
+    {
+        PLAYER_DATA, RECOVER_STAMINA, TRANSITION_PAGE, ROLL_GACHA, GET_LOGIN_BONUS, GET_PRESENT, SKIP_EVENT, RELEASE_DUNGEON, EXTENSION_FUNCTION, CLEAR_MISSION,
+        ROLL_BOX_GACHA, UPGRADE_LOT_BOX,
+        PLAYER_LV_UP = 32, FRIEND_OFFER, FRIEND_ACCEPT, FRIEND_CANCEL,
+        CHARACTER_GET = 64, CHARACTER_RAIRTY_UP, CHARACTER_GROW, CHARACTER_AWAKE, DECK_CHANGE, CHARACTER_SELL,
+        ITEM_GET = 96, ITEM_CRAFT, ITEM_GROW, ITEM_AWAKE, ITEM_DISASSEMBLY, ITEM_SELL, RESOURCE_UNION, ITEM_LOST, ITEM_LIMIT_BREAK,
+        D_DUNGEON_START = 128, D_ATTACK, D_BEAT_ENEMY, D_DAMAGE, D_CHARA_DEAD, D_LOSE, D_HELP, D_SAVE_DUNGEON, D_RESUMPTION_DUNGEON, D_RESCUE, D_STAGE_CHANGE,
+        D_GET_ITEM, D_USE_ITEM, D_TRAP, D_DUNGEON_END, D_DISPATCH_START, D_DISPATCH_END,
+        GUILD_JOIN = 288, GUILD_LEAVE, GUILD_CREATE, TUTORIAL_STEP = 320, USER_QUESTIONNAIRE = 352, SHOP = 512,
+    }
+
     /// <summary>Where something came from, or went to.</summary>
     public enum AcquisitionRoute
     {

@@ -1,43 +1,88 @@
 using Quorlane.Client.Characters;
+using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Parties that are away by themselves on timed missions.</summary>
-public static class GroundDispatchUtil
+/// <summary>Parties that are away by themselves on timed missions. The game core knows all about them; here it is asked and told.</summary>
+public static partial class GroundDispatchUtil
 {
+    /// <summary>So many parties can be away at a time.</summary>
+    public const int NUM_OF_DISPATCH = 1;
+
     /// <summary>Nobody is away.</summary>
     const int None = -1;
 
-    public static KorvoPartyUnitMarker[] ReadPartyUnitAll() => GameData.Instance.ReadPartyUnitAll();
+    static GameData Data => GameData.Instance;
+
+    public static KorvoPartyUnitMarker[] ReadPartyUnitAll() => Data.ReadPartyUnitAll();
 
     /// <summary>The numbers of the parties that are away.</summary>
     public static List<int> GetDeliveryPartyIndices(IEnumerable<KorvoPartyUnitMarker> units) =>
-        [.. units.Index().Where(unit => unit.Item.status == (byte)Const.PartyUnitPlayingStatus.Delivery).Select(unit => unit.Index)];
+        [.. units.Index().Where(unit => unit.Item.status == (byte)PartyUnitPlayingStatus.Delivery).Select(unit => unit.Index)];
 
-    /// <summary>Seconds until the first party comes back; 0 when it is there, and -1 when none is away. Divided by 60 it gives the minutes, rounded up.</summary>
-    public static int GetDispatchRemainTime()
+    /// <summary>The first of them, or -1.</summary>
+    public static int GetDeliveryPartyIndex(IEnumerable<KorvoPartyUnitMarker> units) => GetDeliveryPartyIndices(units) is [var first, ..] ? first : None;
+
+    public static string GetTeamName(int no) => UiaData.Instance.Player.PlayerTeam.GetName(no);
+
+    /// <summary>Whether the party may go; 0 if so.</summary>
+    public static ResultCode IsEnterDungeon(dg.dungeon.Index dungeonIndex, int unitIndex) => Data.IsEnterDungeonForDispatch(dungeonIndex, unitIndex);
+
+    /// <summary>The party leaves, unless it may not. Whoever calls saves then.</summary>
+    public static ResultCode EnterDungeon(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
-        if (GetDeliveryPartyIndices(ReadPartyUnitAll()) is not [var first, ..]) return None;
-        var unit = new PartyUnit(first);
-        return CalcRemainingTimeAsSeconds(GameData.Instance.GetDungeonDataInfo(unit.DungeonIndex), unit, GameData.GetNow());
+        var refusal = IsEnterDungeon(dungeonIndex, unitIndex);
+        if (refusal != ResultCode.NoError) return refusal;
+        Data.DeliveryDungeon(StartNow(dungeonIndex, areaIndex, unitIndex));
+        Data.UpdatePartyUnit(unitIndex);
+        return ResultCode.NoError;
     }
 
-    public static int CalcRemainingTimeAsSeconds(dg.dungeon.DataInfo dungeon, PartyUnit unit, DateTime now)
+    /// <summary>What the party would bring home from there, as a number.</summary>
+    public static int ReadDungeonRewardValue(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex) =>
+        Data.ReadDeliveryDungeonRewardValue(StartNow(dungeonIndex, areaIndex, unitIndex));
+
+    /// <param name="isCancel">The party comes home at once and with nothing.</param>
+    public static ResultCode QuitDungeon(int unitIndex, bool isCancel)
     {
-        int passed = (int)(now - GetScheduledEndTime(unit, dungeon).AddMinutes(-dungeon.DeliveryMinute)).TotalSeconds, minutes = dungeon.DeliveryMinute - passed / 60;
-        return minutes >= 1 ? minutes * 60 + passed % 60 : 0;
+        var result = Data.QuitDeliveryDungeon(unitIndex, isFinished: !isCancel);
+        Data.UpdatePartyUnit(unitIndex);
+        return result;
     }
 
-    /// <summary>How long something takes that ends in so many minutes.</summary>
-    public static string CreateDeliveryMinuteString(int deliveryMinute) =>
-        Words.Of(MESSAGE_MD_COMMON.MISSION_PARAM_PERIOD_TIMESPAN, ("hour", deliveryMinute / 60), ("minute", deliveryMinute % 60));
+    /// <summary>The party comes home with what it has found.</summary>
+    public static Promise<bool> QuitWithSave(int unitIndex) => QuitAndSave(unitIndex, isCancel: false);
+    public static Promise<bool> CancelWithSave(int unitIndex) => QuitAndSave(unitIndex, isCancel: true);
 
-    /// <summary>When the party comes back from the dungeon.</summary>
-    public static DateTime GetScheduledEndTime(PartyUnit unit, dg.dungeon.DataInfo dungeon)
+    /// <summary>The player may pay for not having to wait.</summary>
+    /// <returns>False when the party stays away.</returns>
+    public static Promise<bool> ImmediatelyComplete(int unitIndex)
     {
-        // From the highest byte on: hour, minute, second.
-        int time = unit.DeliveryParameter1;
-        return GameData.QelDateTimeToSystem((uint)unit.DeliveryDateTime).Date
-            + new TimeSpan(time >> 24 & 0x7F, (time >> 16 & 0x7F) + dungeon.DeliveryMinute, time >> 8 & 0x7F);
+        var isHome = new Promise<bool>();
+        UiaData.Instance.PaymentPurchaseQuestReturn(unitIndex).Done(() => isHome.Resolve(true), _ => isHome.Resolve(false));
+        return isHome;
+    }
+
+    static Promise<bool> QuitAndSave(int unitIndex, bool isCancel)
+    {
+        if (QuitDungeon(unitIndex, isCancel) is not ResultCode.NoError and var refusal)
+        {
+            UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{refusal}"));
+            return Promise.Rejected<bool>(new InvalidOperationException($"Party {unitIndex} cannot come home: {refusal}"));
+        }
+        UiaData.Instance.ResetLastDataUpdateForHome();
+        return UiaData.Instance.SaveGameDataJSONtoServer().Then(() => Promise.Resolved(true));
+    }
+
+    static KorvoDeliveryDungeonParameter StartNow(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
+    {
+        var now = GameData.GetNow();
+        return new()
+        {
+            dateTime = ABS_UTIL.GetQelDateTime(now), parameter0 = (int)areaIndex, parameter1 = DateTimeToInt(now),
+            areaIndex = (uint)areaIndex, dungeonIndex = (uint)dungeonIndex, unitIndex = (short)unitIndex,
+        };
     }
 }

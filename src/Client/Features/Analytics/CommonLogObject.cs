@@ -1,0 +1,90 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+
+namespace Quorlane.Client.Features.Analytics;
+
+/// <summary>What the player has and has chosen. Its fields are keys of the journal, in their order, and some hold other options than their names say.</summary>
+public sealed class CommonLogObject
+{
+    /// <summary>Stands for numbers and choices that nobody knows before the playing game.</summary>
+    const string Unknown = "0";
+
+    public string req_id = "", client_time = "", nickname = "";
+    public int stamina, max_stamina, player_exp, player_rank, chara_count, kozeni, payd_vestrel, non_paid_vestrel, garakuta;
+    public int opt_sound_level, opt_bgm_level, opt_voice_level, opt_push_notification;
+    public string opt_graphic_configuration = "";
+    public int opt_auto_registration;
+    public string opt_move_speed = "";
+    public int opt_move_type;
+    public string opt_camera_position = "", opt_grid_display = "", opt_auto_battle = "", opt_auto_item_get = "", opt_auto_stairs = "", opt_auto_cancel = "",
+        opt_party_use_item_hp = "", opt_party_use_item_sp = "", opt_party_use_item_status = "", opt_party_use_item_resuscitation = "",
+        opt_party_use_item_food = "", opt_party_use_item_other = "", opt_party_use_skill_attack = "", opt_party_use_skill_heal = "",
+        opt_party_use_skill_support = "", opt_guest_use_skill_attack = "", opt_guest_use_skill_heal = "", opt_guest_use_skill_support = "",
+        opt_auto_next_point_priority = "", opt_auto_item_priority = "", opt_item_priority = "", opt_skill_effect = "", opt_attack_area = "",
+        opt_character_lock = "", opt_character_voice = "", opt_item_lock = "";
+    public int progress, friend_character_id;
+    public string friend_character_name = "", class_level = "";
+    public float fps;
+
+    public void Fill(UiaPlayer player, GameOption option, bool isDungeon)
+    {
+        var data = GameData.Instance;
+        var level = data.GetUserLevelParameter();
+        (stamina, max_stamina, player_exp, player_rank) = (level.stamina, player.Stamina.Max, level.experience, level.level);
+        (chara_count, kozeni) = (data.GetPartyWarehouseUsefulSize().nowsize, data.GetMoneyForLog());
+        (payd_vestrel, non_paid_vestrel) = player.GetVestrel() is { } vestrel ? (vestrel.Paid, vestrel.Free) : (0, 0);
+        FillOptions(option);
+        progress = Bind.Dungeon_GetCurrentProgressDungeon(0);
+        (friend_character_id, friend_character_name) = data.ReadTransferSuketto() is not 0 and var lent ? Describe(lent, isDungeon) : (0, "");
+        class_level = string.Concat(data.GetClassLevelDataInfoList(dg.xclass.Index.NONE).Select(node => $"{node.supportLevel},"));
+    }
+
+    /// <summary>Before the playing game there is nobody to ask. What is not named here stays as it was.</summary>
+    public void FillAtStart()
+    {
+        (stamina, max_stamina, player_exp, player_rank, chara_count, kozeni) = (0, 0, 0, 1, 1, 1);
+        (payd_vestrel, non_paid_vestrel, progress, friend_character_id, opt_move_type) = (0, 0, 0, 0, 0);
+        opt_sound_level = opt_bgm_level = opt_voice_level = 5;
+        opt_move_speed = opt_camera_position = opt_grid_display = opt_auto_battle = opt_auto_item_get = opt_auto_stairs = opt_auto_cancel = opt_party_use_item_hp
+            = opt_party_use_item_sp = opt_party_use_item_status = opt_party_use_item_resuscitation = opt_party_use_item_food = opt_party_use_item_other
+            = opt_party_use_skill_attack = opt_party_use_skill_heal = opt_party_use_skill_support = opt_auto_next_point_priority = opt_auto_item_priority
+            = opt_skill_effect = opt_attack_area = opt_character_lock = opt_character_voice = friend_character_name = Unknown;
+        class_level = "1,";
+    }
+
+    void FillOptions(GameOption option)
+    {
+        (opt_bgm_level, opt_sound_level, opt_voice_level) = (option.SoundVolumeBGM, option.SoundVolumeSE, option.SoundVolumeVOICE);
+        (opt_push_notification, opt_graphic_configuration) = (UiaData.Instance.CheckOSPushStatus() ? 1 : 0, $"{option.GeneralQuality}");
+        (opt_move_speed, opt_move_type) = ($"{option.DungeonMoveSpeed}", (int)option.DungeonMoveType);
+        (opt_camera_position, opt_grid_display) = ($"{option.DungeonCameraDir}", $"{option.DungeonGrid}");
+        (opt_skill_effect, opt_attack_area) = ($"{option.DungeonSkillDemo}", $"{option.DungeonAttackView}");
+        (opt_character_lock, opt_item_lock) = ($"{option.GeneralFavorite}", $"{option.GeneralFavoriteItem}");
+        opt_character_voice = option.DramaVoice ? "1" : "0";
+        (opt_auto_battle, opt_auto_item_get, opt_auto_cancel) = ($"{option.AutoBattle}", "0", $"{option.AutoCancel}");
+        (opt_auto_item_priority, opt_item_priority) = ($"{option.AutoItem}", $"{option.AutoSozai}");
+        (opt_auto_next_point_priority, opt_auto_stairs) = ($"{option.AutoStair}", $"{option.AutoFloor}");
+        (opt_party_use_item_hp, opt_party_use_item_sp) = ($"{option.PartyUseItemHP}", $"{option.PartyUseItemSP}");
+        (opt_party_use_item_status, opt_party_use_item_resuscitation) = ($"{option.PartyUseItemStatus}", $"{option.PartyUseItemResuscitation}");
+        (opt_party_use_item_food, opt_party_use_item_other) = ($"{option.PartyUseItemFood}", $"{option.PartyUseItemOther}");
+        (opt_party_use_skill_attack, opt_party_use_skill_heal) = ($"{option.PartyUseSkillAttack}", $"{option.PartyUseSkillHeal}");
+        opt_party_use_skill_support = $"{option.PartyUseSkillSupport}";
+        (opt_guest_use_skill_attack, opt_guest_use_skill_heal) = ($"{option.PartyUseSkillGuestAttack}", $"{option.PartyUseSkillGuestHeal}");
+        opt_guest_use_skill_support = $"{option.PartyUseSkillGuestSupport}";
+    }
+
+    /// <summary>The character that the player lends to others.</summary>
+    static (int, string) Describe(int xid, bool isDungeon)
+    {
+        if (isDungeon)
+        {
+            var member = GameData.Instance.GetCreatureAttrParameterInDungeon(xid);
+            return ((int)member.index, GameData.KorvoCharToString(member.name));
+        }
+        var character = new PartyStatus();
+        character.readStatusByUniqueIdOfBase(xid);
+        return ((int)character.GetCreatureIndex(), character.Name);
+    }
+}

@@ -1,0 +1,109 @@
+using Quorlane.Client.Shell;
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.EPlayLog;
+using static Quorlane.Records.NativeLoggerConst;
+
+namespace Quorlane.Client.Features.Analytics;
+
+// What happens in runs. The game core keeps it as lines.
+public sealed partial class UiaUtilPlayLog
+{
+    /// <summary>With this code a run was completed.</summary>
+    const int Completed = 3;
+
+    /// <summary>The entries that a line becomes; none for a line that makes no sense.</summary>
+    /// <param name="seqNo">The line's place among those that were fetched together.</param>
+    internal List<UsageLog> CreateDungeonLogs(RunLine line, int seqNo)
+    {
+        try
+        {
+            return line.Mode switch
+            {
+                Mode.START_DUNGEON => CreateStartDungeon(line, seqNo),
+                { } mode when Describe(line, mode, seqNo) is (var what, var content) => [Create(what, content)],
+                _ => [],
+            };
+        }
+        catch (Exception problem)
+        {
+            DebugSystem.Warning($"A line of the run's log makes no sense: {problem.Message}");
+            return [];
+        }
+    }
+
+    /// <summary>How it began, and what was used up for it.</summary>
+    List<UsageLog> CreateStartDungeon(RunLine line, int seqNo)
+    {
+        int[] boosters = [.. Enumerable.Range(8, 4).Select(column => line[column]).Where(item => item != 0)];
+        int cost = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)line[3]).Stamina, stamina = GameData.Instance.GetStamina();
+        return
+        [
+            Create(D_DUNGEON_START, new
+            {
+                common_compact = Compact(line, seqNo), battle_deck = line.Deck(12), challenge_id = line[2], dungeon_id = line[3], difficulty = line[4],
+                use_stamina = cost, before_stamina = stamina, after_stamina = stamina - cost, boost_item = boosters,
+            }),
+            .. boosters.Select(item => CreateItemLost(AcquisitionRoute.DUNGEON, (uint)item, 1)),
+        ];
+    }
+
+    (EPlayLog, object)? Describe(RunLine line, int mode, int seqNo) => mode switch
+    {
+        Mode.BEAT_ENEMY => (D_BEAT_ENEMY, new
+        {
+            common_compact = Compact(line, seqNo), challenge_id = line[2], dungeon_id = line[3], finish_chara = line[4], target_id = line[5], get_exp_amount = line[6],
+            drop_resource = line[7], resource_judge_level = line[8], dungeon_floor = line[9], chara1_exp_amount = line[10], chara2_exp_amount = line[11], chara3_exp_amount = line[12],
+        }),
+        Mode.STAGE_CHANGE => (D_STAGE_CHANGE, new
+        {
+            common_compact = Compact(line, seqNo), challenge_id = line[2], dungeon_floor_before = line[3], dungeon_floor_after = line[4],
+            battle_status = line.Status(6), dungeon_id = line[5],
+        }),
+        Mode.CHARA_DEAD => (D_CHARA_DEAD, new
+        {
+            common_compact = Compact(line, seqNo), challenge_id = line[2], dungeon_id = line[9], dead_chara_id = line[3], reason = line[4], is_leader = line[5],
+            finish_id = line[6], dungeon_floor = line[7], is_lose = line[8],
+        }),
+        Mode.GET_ITEM => (D_GET_ITEM, new
+        {
+            common_compact = Compact(line, seqNo), challenge_id = line[2], dungeon_floor = line[3], resource_id = line[4], resource_num = line[5],
+            resource_judge_level = line[6], is_pollution = line[7], dungeon_id = line[8],
+        }),
+        Mode.USE_ITEM => (D_USE_ITEM, new
+        {
+            common_compact = Compact(line, seqNo), challenge_id = line[2], dungeon_floor = line[3], resource_id = line[4], resource_judge_level = line[5],
+            is_pollution = line[6], target_id = line[7], dungeon_id = line[8],
+        }),
+        Mode.TRAP => (D_TRAP, new { challenge_id = line[2], dungeon_floor = line[3], chara_id = line[4], trap_id = line[5], is_friend = line[6], dungeon_id = line[7] }),
+        Mode.LOSE => (D_LOSE, new
+        {
+            common_compact = Compact(line, seqNo), dungeon_id = line[5], challenge_id = line[2], battle_status = line.Status(6), dungeon_floor = line[3], is_rescue = line[4],
+        }),
+        Mode.HELP => (D_HELP, Halt(line, seqNo)),
+        Mode.SAVE_DUNGEON => (D_SAVE_DUNGEON, Halt(line, seqNo)),
+        Mode.RESUMPTION_DUNGEON => (D_RESUMPTION_DUNGEON, Halt(line, seqNo)),
+        Mode.RESCUE => (D_RESCUE, new
+        {
+            common_compact = Compact(line, seqNo), battle_deck = line.Deck(8), challenge_id = line[2], rescue_user_id = line[3], is_gratitude = line[4],
+            dungeon_floor = line[5], is_continue = line[6], dungeon_id = line[7],
+        }),
+        Mode.END_DUNGEON => (D_DUNGEON_END, new
+        {
+            common_compact = Compact(line, seqNo), battle_deck = line.Deck(14), challenge_id = line[2], rescue_num = line[3], is_clear = line[4], bonus_score = line[5],
+            get_item = Array.Empty<int>(), clear_mission = line[7], get_kozeni = line[8], get_exp = line[9], dungeon_id = line[10],
+            is_compleated = line[11] == Completed ? 1 : 0, dungeon_type = line[12], get_reconstruction_point = line[13],
+        }),
+        Mode.START_DISPATCH => (D_DISPATCH_START, new { common_compact = Compact(line, seqNo), battle_deck = line.Deck(4), challenge_id = line[2], dungeon_id = line[3] }),
+        Mode.END_DISPATCH => (D_DISPATCH_END, new
+        {
+            common_compact = Compact(line, seqNo), battle_deck = line.Deck(7), challenge_id = line[2], is_clear = line[3], get_item = Array.Empty<int>(),
+            get_kozeni = line[5], dungeon_id = line[6],
+        }),
+        _ => null,
+    };
+
+    /// <summary>The run stands still, or goes on after that.</summary>
+    object Halt(RunLine line, int seqNo) =>
+        new { common_compact = Compact(line, seqNo), battle_deck = line.Deck(5), challenge_id = line[2], dungeon_floor = line[3], dungeon_id = line[4] };
+
+    object Compact(RunLine line, int seqNo) => _CreateCompactCommonLogObj(seqNo, line.Seconds);
+}

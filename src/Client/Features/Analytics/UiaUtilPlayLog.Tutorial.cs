@@ -1,0 +1,33 @@
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.TUTORIAL_STEP;
+using static Quorlane.Records.Const.DungeonIndex;
+using static Quorlane.Records.NativeLoggerConst;
+
+namespace Quorlane.Client.Features.Analytics;
+
+// How far a new player comes in the first two dungeons.
+public sealed partial class UiaUtilPlayLog
+{
+    /// <summary>The party is on its way at this step.</summary>
+    internal static bool IsInRun(TUTORIAL_STEP step) => step is (>= EVENT_SCENE01_START and <= EVENT_SCENE_04_START)
+        or (>= TUTORIAL_DUNGEON_1_2_FLOOR_1_START and <= TUTORIAL_DUNGEON_1_2_FLOOR_CLEAR);
+
+    /// <summary>The step that a line tells of, if any.</summary>
+    internal static TUTORIAL_STEP? FindTutorialStep(RunLine line, dg.dungeon.Index dungeon)
+    {
+        bool isFirst = (uint)dungeon == (uint)D01050;
+        return line.Mode switch
+        {
+            Mode.STAGE_CHANGE when line.Has(3) => line[3] switch
+            {
+                1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_2_START : TUTORIAL_DUNGEON_1_2_FLOOR_2_START,
+                2 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_3_START : TUTORIAL_DUNGEON_1_2_FLOOR_3_START,
+                3 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_4_START : TUTORIAL_DUNGEON_1_2_FLOOR_4_START,
+                _ => null,
+            },
+            Mode.END_DUNGEON when line.Has(4) && line[4] == 1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_CLEAR : TUTORIAL_DUNGEON_1_2_FLOOR_CLEAR,
+            Mode.START_DUNGEON when isFirst => TUTORIAL_DUNGEON_1_1_FLOOR_1_START,
+            Mode.START_DUNGEON when (uint)dungeon == (uint)D01051 => TUTORIAL_DUNGEON_1_2_FLOOR_1_START,
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,110 @@
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
+
+namespace Quorlane.Client.PlayerData;
+
+// What the player buys, draws and is given.
+public sealed partial class UiaData
+{
+    public void SendLogRollGacha(int gachaId, int resourceId, int amount, int payResourceAmount, long gachaExecuteId, UiaCacheInventory paymentResult, int redrawCount) =>
+        sk.SendHadoopLog([.. paymentResult.Records.Select((drawn, order) => Create(EPlayLog.ROLL_GACHA, new
+        {
+            gacha_id = gachaId, resource_id = resourceId, resource_amount = amount, pay_resource_amount = payResourceAmount, gacha_execute_id = gachaExecuteId,
+            gacha_order = order + 1, chara_id = drawn.KorvoShopGoodsParam.index,
+            chara_rarity = (int)GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)drawn.KorvoShopGoodsParam.index).Rarity,
+            chara_level = drawn.Result?.creatureLevel ?? 0, chara_rank = 0, roll_num = redrawCount,
+        }))]);
+
+    public void SendLogRollBoxGacha(int gachaId, int resourceId, int amount, int payResourceAmount, long gachaExecuteId, UiaCacheInventory paymentResult) =>
+        sk.SendHadoopLog([.. paymentResult.Records.Select((drawn, order) =>
+        {
+            var (type, id) = KindOf(drawn.KorvoShopGoodsParam);
+            return Create(EPlayLog.ROLL_BOX_GACHA, new
+            {
+                gacha_id = gachaId, resource_id = resourceId, resource_amount = amount, pay_resource_amount = payResourceAmount, gacha_execute_id = gachaExecuteId,
+                gacha_order = order + 1, result_type = type == PRESENT_TYPE.VIRTUAL_MAGIC_STONE ? PRESENT_TYPE.NONE : type, result_id = id,
+            });
+        })]);
+
+    public void SendLogUpgradeLotBox(int lotBoxId, int nextRound) => SendHadoopLog(Create(EPlayLog.UPGRADE_LOT_BOX, new { lot_box_id = lotBoxId, next_round = nextRound }));
+
+    public void SendLogGetPresent(IReadOnlyList<UiaCacheInventory.CInventory> presentList) => SendHadoopLog(presentList.Select(present =>
+    {
+        var (type, id) = KindOf(present.KorvoShopGoodsParam);
+        return GetPresent(present.CreatedAt, present.Id, id, present.ItemCount, type, presentList.Count > 1);
+    }));
+
+    /// <summary>A mission was worth premium currency.</summary>
+    public void SendLogGetPresentForMissionClear(long inventoryId, int amount) =>
+        SendHadoopLog(GetPresent(GameData.GetNow(), inventoryId, 0, amount, PRESENT_TYPE.VIRTUAL_MAGIC_STONE, false));
+
+    public void SendLogMissionClear(uint missionId, KorvoGiftRewardResult dgrr)
+    {
+        var logs = new List<UsageLog>();
+        if (dgrr.creatureCount > 0)
+        {
+            Add(PRESENT_TYPE.CREATURE, dgrr.creatureIndex, dgrr.creatureCount);
+            logs.AddRange(Enumerable.Repeat(CreateCharacterGet(dgrr.creatureIndex, 1, AcquisitionRoute.MISSION_CLEAR), dgrr.creatureCount));
+        }
+        if (dgrr.itemCount > 0 && dgrr.itemIndex != 0)
+        {
+            Add(PRESENT_TYPE.ITEM, dgrr.itemIndex, dgrr.itemCount);
+            logs.Add(CreateItemGet(dgrr.itemIndex, dgrr.itemCount, AcquisitionRoute.MISSION_CLEAR));
+        }
+        if (dgrr.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0, dgrr.itemCount);
+        sk.SendHadoopLog(logs);
+
+        void Add(PRESENT_TYPE type, uint id, int count) =>
+            logs.Add(Create(EPlayLog.CLEAR_MISSION, new { mission_id = missionId, resource_id = id, resource_type = type, resource_num = count }));
+    }
+
+    public void SendLogShop(EShopCategory category, uint useResourceId, int amount, PRESENT_TYPE presentType, uint presentId, int presentCount) =>
+        SendHadoopLog(Shop(0, category, useResourceId, amount, presentType, presentId, presentCount));
+
+    public void SendLogShopKozeni(KorvoShopGoodsParameter dsgp) => SendLogShopMultipuleKozeni([dsgp]);
+
+    public void SendLogShopMultipuleKozeni(IReadOnlyList<KorvoShopGoodsParameter> dsgpList) => SendHadoopLog(dsgpList.Select((goods, place) =>
+        Shop(place, EShopCategory.KOZENI, (uint)Const.ItemIndex.MONEY_EN, goods.price, PRESENT_TYPE.ITEM, goods.index, goods.count)));
+
+    /// <summary>Somebody from the list of wanted persons has joined.</summary>
+    public void SendLogCharacterGet(uint characterIndex) => SendHadoopLog(CreateCharacterGet(characterIndex, 1, AcquisitionRoute.SHOP_WANTED));
+    public void SendLogCharacterGet(IReadOnlyList<KorvoGiftRewardResult> characterList, AcquisitionRoute route) =>
+        SendHadoopLog(characterList.Select(gift => CreateCharacterGet(gift.creatureIndex, gift.creatureLevel, route)));
+
+    public void SendLogItemGet(uint itemIndex, int count, AcquisitionRoute route) => SendHadoopLog(CreateItemGet(itemIndex, count, route));
+    public void SendLogItemGet(IReadOnlyList<KorvoGiftRewardResult> itemList, AcquisitionRoute route) =>
+        SendHadoopLog(itemList.Select(gift => CreateItemGet(gift.itemIndex, gift.itemCount, route)));
+
+    /// <param name="itemIndexList">What the party has brought home.</param>
+    public void SendLogDungeonResult(IReadOnlyList<KorvoRewardParameter> clearRewardList, IReadOnlyList<uint> itemIndexList) => SendHadoopLog(
+    [
+        // The number of characters stands for their level there.
+        .. clearRewardList.SelectMany(reward => (IEnumerable<UsageLog>)
+        [
+            .. reward.creatureCount > 0 ? [CreateCharacterGet(reward.creatureIndex, reward.creatureCount, AcquisitionRoute.DUNGEON_BONUS)] : Array.Empty<UsageLog>(),
+            .. reward.itemCount > 0 ? [CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.DUNGEON_BONUS)] : Array.Empty<UsageLog>(),
+        ]),
+        .. itemIndexList.Select(item => CreateItemGet(item, 1, AcquisitionRoute.DUNGEON)),
+    ]);
+
+    UsageLog Shop(int seqNo, EShopCategory category, uint useResourceId, int amount, PRESENT_TYPE presentType, uint presentId, int presentCount) =>
+        Create(EPlayLog.SHOP, new
+        {
+            common = PlayLog._CreateCommonLogObj(seqNo, false), shop_category = $"{category}", use_resource_id = useResourceId, resource_amount = amount,
+            get_resource_type = presentType, get_resource_id = presentId, get_resource_num = presentCount,
+        });
+
+    static UsageLog GetPresent(DateTime given, long id, uint item, int count, PRESENT_TYPE type, bool isOneOfMany) => Create(EPlayLog.GET_PRESENT, new
+    {
+        grant_time = $"{given:yyyy-MM-dd HH:mm:ss}", inventory_id = id, resource_id = item, resource_num = count, resource_type = type, is_lump = isOneOfMany ? 1 : 0,
+    });
+
+    static (PRESENT_TYPE, uint) KindOf(KorvoShopGoodsParameter goods) => goods.type switch
+    {
+        KorvoShopGoodsParameter.Type_Creature => (PRESENT_TYPE.CREATURE, goods.index),
+        KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.RECONSTRUCTION_POINT => (PRESENT_TYPE.RECONSTRUCTION_POINT, goods.index),
+        KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.MONEY_EN => (PRESENT_TYPE.MONEY_EN, goods.index),
+        KorvoShopGoodsParameter.Type_Item => (PRESENT_TYPE.ITEM, goods.index),
+        KorvoShopGoodsParameter.Type_Magic => (PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0),
+        _ => (PRESENT_TYPE.NONE, 0),
+    };
+}
