@@ -34,6 +34,15 @@ abstract partial class Area
     protected void Credit(int player, int currency, long amount) => Data.Run(
         "INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = free + excluded.free", player, currency, amount);
 
+    /// <param name="chosen">The rest of the question, from "FROM" on.</param>
+    protected List<object> ReadPresents(string chosen, params ReadOnlySpan<object?> values) => Data.Read(
+        $"SELECT id, message, item_name, item_value, item_count, type, item_set, created, closes, received {chosen}", row => (object)new
+        {
+            id = row.GetInt64(0), message = row.GetString(1), item_name = row.GetString(2), item_value = row.GetInt32(3), item_count = row.GetInt32(4), item_type = 0,
+            type = row.GetInt32(5), item_set_name_for_api = row.GetString(6), created_at = row.GetInt64(7),
+            closed_at = row.IsDBNull(8) ? 0 : row.GetInt64(8), received_at = row.IsDBNull(9) ? 0 : row.GetInt64(9),
+        }, values);
+
     /// <summary>Reads a cell such as "item POTION_HEAL_1 3", "character akari 1" or "jewels STONE 10".</summary>
     protected static Gift ReadGift(string cell)
     {
@@ -44,6 +53,7 @@ abstract partial class Area
             "character" => SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE,
             "recipe" => SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE,
             "jewels" => SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL,
+            "room" => (SkConst.PRESENT_TYPE)SkConst.REWARD_TYPE_FRIEND_LIMIT_UP,
             _ => throw new FormatException($"\"{cell}\" is nothing to give."),
         };
         return new(type, $"{(type == SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL ? SkConst.VIRTUAL_CURRENCY_MAIN : KeyOf(words[1]))}__0__0__0__0", int.Parse(words[2]));

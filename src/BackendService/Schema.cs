@@ -40,5 +40,9 @@ static class Schema
         CREATE TABLE school_gifts (player INTEGER NOT NULL REFERENCES players, gift TEXT NOT NULL, PRIMARY KEY (player, gift)) WITHOUT ROWID;
         """,
         "CREATE TABLE journal (id INTEGER PRIMARY KEY, player INTEGER NOT NULL REFERENCES players, time INTEGER NOT NULL, event TEXT NOT NULL, json TEXT NOT NULL)",
+        """
+        CREATE TABLE purchases (player INTEGER NOT NULL REFERENCES players, product INTEGER NOT NULL, quantity INTEGER NOT NULL,
+            PRIMARY KEY (player, product)) WITHOUT ROWID;
+        """,
     ];
 }

@@ -15,14 +15,14 @@ sealed partial class PresentBox : Area
             {(criteria.OnlyUnreceived ? "AND received IS NULL AND (closes IS NULL OR closes > ?2)" : "AND ?2 = ?2")}
             """;
         int count = Data.Find<int>($"SELECT count(*) {chosen}", player, Time);
-        return Page("inventories", count, page, ipp, Read($"{chosen} ORDER BY id DESC LIMIT ?3 OFFSET ?4", player, Time, ipp, Skipped(page, ipp)));
+        return Page("inventories", count, page, ipp, ReadPresents($"{chosen} ORDER BY id DESC LIMIT ?3 OFFSET ?4", player, Time, ipp, Skipped(page, ipp)));
     }
 
     /// <summary>All of these, or none: what was received already or is too old cannot be had any more.</summary>
     public object GetInventoryRecords(long[] ids)
     {
         int player = Player;
-        var found = ids.SelectMany(id => Read("FROM inventories WHERE player = ?1 AND id = ?2 AND received IS NULL AND (closes IS NULL OR closes > ?3)", player, id, Time)).ToList();
+        var found = ids.SelectMany(id => ReadPresents("FROM inventories WHERE player = ?1 AND id = ?2 AND received IS NULL AND (closes IS NULL OR closes > ?3)", player, id, Time)).ToList();
         return found.Count == ids.Length ? new { inventories = found } : throw new RefusedException("INVENTORY_NOT_FOUND");
     }
 
@@ -33,12 +33,4 @@ sealed partial class PresentBox : Area
         ReceivePresents(player, ids.Where(id => Data.Find<int>("SELECT item_value FROM inventories WHERE id = ?1", id) == SkConst.VIRTUAL_CURRENCY_MAIN));
         return new { balances = Balances(player) };
     }
-
-    List<object> Read(string chosen, params ReadOnlySpan<object?> values) => Data.Read(
-        $"SELECT id, message, item_name, item_value, item_count, type, item_set, created, closes, received {chosen}", row => (object)new
-        {
-            id = row.GetInt64(0), message = row.GetString(1), item_name = row.GetString(2), item_value = row.GetInt32(3), item_count = row.GetInt32(4), item_type = 0,
-            type = row.GetInt32(5), item_set_name_for_api = row.GetString(6), created_at = row.GetInt64(7),
-            closed_at = row.IsDBNull(8) ? 0 : row.GetInt64(8), received_at = row.IsDBNull(9) ? 0 : row.GetInt64(9),
-        }, values);
 }
