@@ -22,6 +22,7 @@ public sealed partial class UiaData
         if (helper is { IsNPC: false }) Player.DungeonGuest.AddHistory(helper.PlayerId);
         return _WithRetry(async () =>
         {
+            await _CheckGuildEvent();
             await _ClaimGuildPoint();
             await (rescueRequest != null ? _SaveGameDataJSONtoServerForDungeonEnterRescue(rescueRequest) : _SavePlayerData());
         }).Finally(ResetLastDataUpdateForHome);
@@ -58,7 +59,7 @@ public sealed partial class UiaData
             ? null : Player.DungeonGuest.GetLastUsedGuest(dungeon);
         return _waitUntilUnlock(async () =>
         {
-            await _AchievementAndGuildPoint(false);
+            await _AchievementAndGuildPoint();
             if (resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1]) await _Retry(() => _LevelUpForDungeonExit(resultView));
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult, dungeon);
@@ -88,14 +89,6 @@ public sealed partial class UiaData
         return guest;
     });
 
-    /// <summary>What other players and the guild get from the run.</summary>
-    [Pending] async Routine _AchievementAndGuildPoint(bool isSave) => await Wait.NextFrame;
+    /// <summary>What other players get from the run.</summary>
     [Pending] async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView) => await Wait.NextFrame;
-
-    async Routine _ClaimGuildPoint()
-    {
-        if (!Player.Guild.IsMember) return;
-        var reply = await sk.ClaimGuildPointIgnoreErrorPointLimitOver();
-        if (!SkUtil.HasErrorDetail(reply)) Player.Guild.SetPointByClaimResult(reply);
-    }
 }

@@ -57,6 +57,8 @@ public sealed partial class UiaData
         // A request must name some section; this one tells the server what it has already.
         if (all.Count == 0 && !allowEmpty) all.Add("player_main", SkJson.Write(Player.PlayerMain));
         var reply = all.Count > 0 ? await request(all) : new SkJsonNode();
+        // An error that the caller accepts: nothing of the request has happened.
+        if (SkUtil.HasErrorDetail(reply)) return reply;
         Player.SetVirtualCurrency(reply);
         Player.MarkUploaded(own);
         await NaData.Instance.MarkSuccessGameDataJSON();

@@ -5,7 +5,7 @@ namespace Quorlane.Records;
 
 /// <summary>
 /// Puts values in place of "{name}". A number can have a .NET format, as in "{price:#,0}", or the colour of good or bad news: "{num:color}".
-/// "{span}" is the time between the base time and the date in the values, such as "3日".
+/// "{span}" is the time between the base time and the date in the values, such as "3日", or as long as their hours and minutes.
 /// </summary>
 public sealed class TextFormatter
 {
@@ -42,12 +42,13 @@ public sealed class TextFormatter
     }
 
     string? Span(ReadOnlySpan<KorvoXStringTag> values) =>
-        Date(values, exactDateNames) is { } exact ? Span(exact, units: 2) : Date(values, dateNames) is { } date ? Span(date, units: 1) : null;
+        Date(values, exactDateNames) is { } exact ? Span((exact - BaseTime).Duration(), units: 2)
+        : Date(values, dateNames) is { } date ? Span((date - BaseTime).Duration(), units: 1)
+        : (Find(values, exactDateNames[3]), Find(values, exactDateNames[4])) is ({ } hours, { } minutes) ? Span(new(hours.digitValue, minutes.digitValue, 0), units: 2) : null;
 
-    /// <summary>The time up to a date in its biggest units.</summary>
-    string Span(DateTime date, int units)
+    /// <summary>A time in its biggest units.</summary>
+    static string Span(TimeSpan time, int units)
     {
-        var time = (date - BaseTime).Duration();
         (int Count, string Unit)[] parts = [(time.Days, "日"), (time.Hours, "時間"), (time.Minutes, "分"), (time.Seconds, "秒")];
         var shown = parts.SkipWhile(part => part.Count == 0).Take(units).Where(part => part.Count > 0);
         return string.Concat(shown.DefaultIfEmpty((Count: 0, Unit: "秒")).Select(part => $"{part.Count}{part.Unit}"));

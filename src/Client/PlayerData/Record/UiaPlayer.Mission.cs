@@ -12,6 +12,9 @@ public sealed partial class UiaPlayer
         /// <summary>When missions last counted a day on which the player came.</summary>
         public DateTime LoginCountUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
+        /// <summary>Points for the guild's event that the server does not have yet.</summary>
+        public int GuildEventPoints { get; internal set; }
+
         // How many missions and bingo cards the home screen points at.
         [JsonIgnore] public int HomeBadgeCount { get; set; }
         [JsonIgnore] public int HomeBadgeBingoCount { get; set; }

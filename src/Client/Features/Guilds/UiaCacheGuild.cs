@@ -1,10 +1,24 @@
 using System.Text.Json.Serialization;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
 
-namespace Quorlane.Client.PlayerData;
+namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Guilds, as the server tells of them.</summary>
+/// <summary>Guilds that somebody has looked for, as the server tells of them.</summary>
 public sealed class UiaCacheGuild
 {
+    public List<CGuildRecord> Records { get; } = [];
+
+    public void SetRecords(SkJsonNode sjn, bool onlyRecruiting)
+    {
+        Records.Clear();
+        AddRecords(sjn, onlyRecruiting);
+    }
+
+    /// <param name="onlyRecruiting">Leaves out those that take nobody.</param>
+    public void AddRecords(SkJsonNode sjn, bool onlyRecruiting) =>
+        Records.AddRange(sjn["guilds"].Select(guild => guild.As<CGuildRecord>()).Where(guild => guild.IsRecruiting || !onlyRecruiting));
+
     public sealed class CGuildRecord
     {
         public int GuildId { get; private set; }

@@ -1,0 +1,76 @@
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Missions;
+
+// How rewards are received, one by one or all that a tab has. Whatever comes of it, the lists show afterwards how things stand.
+public sealed partial class GroundMissionSelectSystem
+{
+    const float PauseBetween = 0.25f;
+
+    public void OnSelectSystemButtonClick(KorvoMissionStateParameter mission)
+    {
+        if (MissionList.IsAchieved(mission)) Run(Receive(mission));
+        else MissionSub.DialogOpen(mission, null);
+    }
+
+    public void OnBulkGetButton() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MISSION_SELECT_SYSTEM__DIALOG_CONFIRM_BULK_GET)).Done(answer =>
+    {
+        if (answer == 0) Run(ReceiveAll());
+    });
+
+    async Routine Receive(KorvoMissionStateParameter mission)
+    {
+        await Online.AdjustClientTime().Settled();
+        if ((MissionList.IsReceived(mission) ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_ALREADY_GET : MissionRewards.HindranceOf(mission)) is { } hindrance)
+            await MissionRewards.Tell(hindrance);
+        else
+        {
+            var received = Online.GetMissionReward((int)mission.xid);
+            await received.Settled();
+            if (received.IsResolved) await Present(mission, received.Value);
+        }
+        await UpdateAllList();
+    }
+
+    /// <summary>The game core gives all of them, then one save keeps them, and then the player sees them.</summary>
+    async Routine ReceiveAll()
+    {
+        bulkButton_.Interactable = false;
+        await Online.AdjustClientTime().Settled();
+        var missions = new MissionList(Current);
+        missions.SortBySortId();
+        List<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> received = [];
+        HashSet<MESSAGE_MD_COMMON> hindrances = [];
+        foreach (var mission in missions.Where(MissionList.IsDue))
+        {
+            if (MissionRewards.TextOf(GameData.Instance.GiftMissionReward((int)mission.xid, out var reward)) is { } hindrance) hindrances.Add(hindrance);
+            else received.Add((mission, reward));
+        }
+        await Online.SaveAndAchievementAndGuild().Settled();
+        foreach (var (mission, reward) in received)
+        {
+            await Present(mission, reward);
+            await PromiseFactory.StartDelay(PauseBetween).WithScreenLock();
+        }
+        foreach (var hindrance in hindrances) await MissionRewards.Tell(hindrance);
+        await UpdateAllList();
+    }
+
+    async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
+    {
+        Online.SendLogMissionClear((xd.MissionItem.Index)mission.index, reward);
+        if (MissionRewards.IsRefusedTitle(reward)) await MissionRewards.Tell(MISSION_SELECT_SYSTEM__DIALOG_ERROR_TITLE_WAREHOUSE_FULL);
+        else await MissionSub.DialogOpen(mission, reward);
+        if (MissionRewards.IsLost(reward)) await MissionRewards.TellLost();
+    }
+
+    async Routine UpdateAllList()
+    {
+        ClearNewBaloon();
+        await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
+        ShowList();
+    }
+}

@@ -1,0 +1,146 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Missions;
+
+/// <summary>All that the player is asked to do, a tab for each kind. Kinds that are there only at times have a tab as long as they hold something.</summary>
+public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    /// <summary>Each has a tab, in this order.</summary>
+    public enum ViewMode { None, Daily, Achieve, Event, Guild, Tutorial }
+
+    const int AlwaysThere = 2, MostCounted = 99;
+
+    ViewMode viewMode;
+
+    public PoolBehaviour missionListItem_ { get; set; } = null!;
+    public CommonTab tabObject_ { get; set; } = null!;
+    public ScrollListBehaviour listController_ { get; set; } = null!;
+
+    /// <summary>How many rewards wait on each tab.</summary>
+    public SceneObject[] tabNewBadge { get; set; } = [];
+
+    /// <summary>Said in place of an empty list.</summary>
+    public Label information_ { get; set; } = null!;
+    public Label periodText_ { get; set; } = null!;
+    public Label periodTimeText_ { get; set; } = null!;
+    public AppButton bulkButton_ { get; set; } = null!;
+
+    static UiaData Online => UiaData.Instance;
+    MissionList Current => ListOf(viewMode);
+
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        foreach (var (tab, badge) in tabNewBadge.Index())
+        {
+            var view = (ViewMode)(tab + 1);
+            tabObject_.onClickArray[tab].Add(() => Show(view));
+            badge.SetParent(tabObject_.impl!.tabEnableObject[tab].Object.Parent, keepWorld: false);
+        }
+        bulkButton_.Click.Add(OnBulkGetButton);
+    }
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        viewMode = ViewMode.None;
+        bulkButton_.Interactable = false;
+        opt.Caption = new XString.ID(MISSION_SELECT_SYSTEM__CAPTION).Get();
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_mission", FrameParticleType.Ash);
+    }
+
+    /// <summary>Should the server not answer, the lists are as they were.</summary>
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
+        RedrawTabSet();
+        bool isKnown = Enum.TryParse(opt.GetStringParam("mode", ""), ignoreCase: true, out ViewMode wanted) && IsThere(wanted);
+        Show(isKnown ? wanted : ViewMode.Daily);
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("MISSION_SELECT_SYSTEM_START");
+
+    /// <summary>The way back leads to the same tab.</summary>
+    public override void OnSaveState(FrameOption opt) => opt.UriParam["mode"] = $"{viewMode}";
+
+    public override async Routine OnFinishFrame()
+    {
+        ClearNewBaloon();
+        await Wait.NextFrame;
+        listController_.SetItems([]);
+    }
+
+    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var mission = (KorvoMissionStateParameter)item.Data!;
+        var row = missionListItem_.Create(listController_.ScrollView.Content, active: true);
+        var shown = row.Get<MissionListItem>()!;
+        shown.Setup(mission);
+        UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => OnSelectSystemButtonClick(mission));
+        UIUtility.SetEventListener(shown.getButton_.Click, () => OnSelectSystemButtonClick(mission));
+        row.Get<GuideMaskMarker>()!.MarkerName = $"Mission:{item.Index}";
+        return row;
+    }
+
+    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => missionListItem_.Release(item.Obj!);
+
+    static MissionList ListOf(ViewMode view) => view switch
+    {
+        ViewMode.Achieve => Online.AchieveMissionlist,
+        ViewMode.Event => Online.EventMissionlist,
+        ViewMode.Guild => Online.GuildMissionlist,
+        ViewMode.Tutorial => Online.TutorialMissionlist,
+        _ => Online.DailyMissionlist,
+    };
+
+    static bool IsThere(ViewMode view) => view is > 0 and <= (ViewMode)AlwaysThere || view > 0 && Enum.IsDefined(view) && ListOf(view).Count > 0;
+
+    void Show(ViewMode view)
+    {
+        if (view == viewMode) return;
+        ClearNewBaloon();
+        viewMode = view;
+        tabObject_.SetTabNumber((int)view - 1);
+        ShowList();
+        foreach (var row in listController_.ScrollView.Content.GetBelow<MissionListItem>()) row.CancelButtonBusy();
+        listController_.ResetScrollBar(resetScrollPos: true);
+    }
+
+    void ShowList()
+    {
+        listController_.SetItems(Current);
+        listController_.Update();
+        information_.Object.Active = Current.Count == 0;
+        information_.Text = Words.Of(MISSION_SELECT_SYSTEM__TEXT_EMPTY);
+        bool ends = viewMode is ViewMode.Daily or ViewMode.Event && Current.Count > 0;
+        periodTimeText_.Object.Parent!.Active = ends;
+        if (ends) (periodText_.Text, periodTimeText_.Text) = (Words.Of(MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT), MissionImageWindowParam.GetRemainTimeString(Current[0]));
+        RedrawTabSet();
+    }
+
+    void RedrawTabSet()
+    {
+        foreach (var (tab, badge) in tabNewBadge.Index())
+        {
+            var view = (ViewMode)(tab + 1);
+            int due = ListOf(view).GetHitMissionCount();
+            tabObject_.SetTabVisible(tab, IsThere(view) || view == viewMode);
+            badge.Active = due > 0;
+            badge.Find("Text")!.Get<Label>()!.Text = UIUtility.GetBatchText(due, MostCounted);
+        }
+        bulkButton_.Interactable = Current.GetHitMissionCount() > 0;
+    }
+
+    /// <summary>What the player has seen is not new any more.</summary>
+    void ClearNewBaloon()
+    {
+        if (viewMode == ViewMode.None) return;
+        foreach (var mission in Current.Where(mission => mission.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)mission.xid);
+    }
+}

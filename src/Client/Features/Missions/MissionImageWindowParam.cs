@@ -1,0 +1,80 @@
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.MissionConst;
+
+namespace Quorlane.Client.Features.Missions;
+
+/// <summary>A mission on a panel of its own: its reward, how far it is, and how much time is left.</summary>
+public sealed class MissionImageWindowParam : Component
+{
+    /// <summary>The headings, by <see cref="TabTitle"/>.</summary>
+    static readonly MESSAGE_MD_COMMON[] category_str_id =
+    [
+        MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_DAILY, MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_SPEEDRUN, MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_TUTORIAL,
+        MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_DAILY, MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_CRAFT, MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_BOOK,
+        MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_MASTER, MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_FRIEND, MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_SCENARIO,
+    ];
+
+    public Label missionCategoryText_ { get; set; } = null!;
+    public Label contentText_ { get; set; } = null!;
+    public Label numberText1_ { get; set; } = null!;
+
+    /// <summary>The time that is left, and what ends then.</summary>
+    public SceneObject period_ { get; set; } = null!;
+    public Label periodText_ { get; set; } = null!;
+    public Label perioTimeText_ { get; set; } = null!;
+    public Label bigText_ { get; set; } = null!;
+    public RewardThumbnail rewardThumbnail_ { get; set; } = null!;
+    public SceneObject newBaloon_ { get; set; } = null!;
+
+    /// <summary>Behind a reward that can be had or has been, and behind one that cannot yet.</summary>
+    public SceneObject? itemGetBG_ { get; set; }
+    public SceneObject? noItemGetBG_ { get; set; }
+
+    /// <summary>Whoever owns the panel says what it does.</summary>
+    public SimpleButton buttonGetItem_ { get; set; } = null!;
+
+    public void Setup(KorvoMissionStateParameter mission)
+    {
+        var (isReceived, isDue) = (MissionList.IsReceived(mission), MissionList.IsDue(mission));
+        missionCategoryText_.Text = GetMissionCategoryString(mission);
+        rewardThumbnail_.Show(MissionRewards.RewardOf(mission), isReceived);
+        contentText_.Text = IsGuildReward(mission) ? rewardThumbnail_.GetRewardGiftName() : GameData.KorvoCharToString(mission.caption);
+        contentText_.Color = contentText_.Color.WithAlpha(isReceived ? 0.5f : 1);
+
+        period_.Active = !isReceived;
+        periodText_.Text = Words.Of(isDue ? MISSION_SELECT_SYSTEM__TEXT_GET_LIMIT : MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT);
+        perioTimeText_.Text = GetRemainTimeString(mission);
+        numberText1_.Text = ProgressOf(mission);
+        periodText_.Color = perioTimeText_.Color = numberText1_.Color = Theme.Color(isDue ? "mission-due" : "mission-running");
+
+        bool hasButton = itemGetBG_ != null;
+        if (hasButton) itemGetBG_!.Active = isReceived || isDue;
+        if (noItemGetBG_ != null) noItemGetBG_.Active = !isReceived && !isDue;
+        buttonGetItem_.Object.Active = hasButton && isDue;
+        bigText_.Object.Active = isReceived || isDue && !hasButton;
+        bigText_.Text = Words.Of(isReceived ? MISSION_SELECT_SYSTEM__TEXT_REWERD_GET_DONE : MISSION_SELECT_SYSTEM__TEXT_COMPLETE);
+        newBaloon_.Active = mission.newIconFlag != 0;
+    }
+
+    public static string GetMissionCategoryString(KorvoMissionStateParameter mission) =>
+        mission.tabTitle < category_str_id.Length ? Words.Of(category_str_id[mission.tabTitle]) : "";
+
+    /// <summary>How much time is left. What ends with its day has no date of its own.</summary>
+    public static string GetRemainTimeString(KorvoMissionStateParameter mission)
+    {
+        int end = mission.limitDateTime;
+        if (end <= 0 && MissionList.CategoryOf(mission) != GroupCategory.Daily) end = (int)GameData.Instance.GetMissionGroupData((xd.MissionGroup.Index)mission.group).endDate;
+        return end <= 0 ? Words.Of(MISSION_SELECT_SYSTEM__TEXT_NO_LIMIT)
+            : new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(GameData.QelDateTimeToSystem((uint)end));
+    }
+
+    /// <summary>How much is done of how much. Rewards of a guild only tell their goal.</summary>
+    public static string ProgressOf(KorvoMissionStateParameter mission) => IsGuildReward(mission) ? $"{mission.goalPoint:#,0}" : Words.Of(MISSION_ITEM_PROGRESS,
+        ("num1", MissionList.IsAchieved(mission) || MissionList.IsReceived(mission) ? mission.goalPoint : mission.nowPoint), ("num2", mission.goalPoint));
+
+    static bool IsGuildReward(KorvoMissionStateParameter mission) => MissionList.CategoryOf(mission) == GroupCategory.GuildReward;
+}

@@ -1,0 +1,93 @@
+using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MissionConst;
+
+namespace Quorlane.Client.Features.Missions;
+
+/// <summary>Missions of one kind, in the order in which the player should look at them.</summary>
+public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionStateParameter>
+{
+    public enum ListType { Daily, Achieve, Guild, GuildReward, Event, Episode, Tutorial }
+
+    public ListType Type => type;
+
+    static UiaData Online => UiaData.Instance;
+
+    public MissionList(MissionList src) : this(src.Type) => AddRange(src);
+
+    /// <summary>Fills the list anew. It can be used when this has settled; one update at a time.</summary>
+    /// <param name="characterIndex">Whose episodes; 0 for all.</param>
+    public Promise Update(uint characterIndex = 0)
+    {
+        Clear();
+        return type switch
+        {
+            ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),
+            ListType.Episode => Online._waitUntilUnlock(() => Fill(characterIndex)),
+            _ => Online.Run(Fill(0)).AsPromise(),
+        };
+    }
+
+    /// <summary>What is achieved comes first, then what ends soonest.</summary>
+    public void CustomSort()
+    {
+        if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
+        else Arrange(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(mission => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime).ThenBy(SortKeyOf));
+
+        // Over without having been achieved.
+        static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
+    }
+
+    public void SortBySortId() => Arrange(this.OrderBy(SortKeyOf));
+
+    /// <summary>How many rewards wait to be taken.</summary>
+    public int GetHitMissionCount() => this.Count(IsDue);
+
+    public static bool IsAchieved(KorvoMissionStateParameter mission) => mission.hitDateTime > 0;
+    public static bool IsReceived(KorvoMissionStateParameter mission) => mission.closedFlag != 0;
+
+    /// <summary>The player can have the reward.</summary>
+    public static bool IsDue(KorvoMissionStateParameter mission) => IsAchieved(mission) && !IsReceived(mission);
+
+    public static GroupCategory CategoryOf(KorvoMissionStateParameter mission) =>
+        GameData.Instance.GetMissionGroupData((xd.MissionGroup.Index)mission.group).getCategory();
+
+    static int SortKeyOf(KorvoMissionStateParameter mission) => GameData.Instance.GetMissionItemData((xd.MissionItem.Index)mission.index).GetSortKey();
+
+    async Routine Fill(uint characterIndex)
+    {
+        int mode = type switch
+        {
+            ListType.Guild => ReadMissionStateMode.Guild,
+            ListType.GuildReward => ReadMissionStateMode.GuildReward,
+            ListType.Episode => ReadMissionStateMode.Episode,
+            _ => ReadMissionStateMode.Normal,
+        };
+        var missions = await NaData.Instance.ReadMissionState(mode);
+        AddRange(missions.Where(mission => Keeps(mission, characterIndex)));
+        CustomSort();
+    }
+
+    bool Keeps(KorvoMissionStateParameter mission, uint characterIndex)
+    {
+        bool isTutorial = (TabTitle)mission.tabTitle == TabTitle.Tutorial;
+        return type switch
+        {
+            ListType.Daily => !isTutorial && !IsReceived(mission) && CategoryOf(mission) == GroupCategory.Daily,
+            ListType.Achieve => !isTutorial && !IsReceived(mission) && CategoryOf(mission) == GroupCategory.Performance,
+            ListType.Event => !IsReceived(mission) && CategoryOf(mission) == GroupCategory.Event,
+            ListType.Tutorial => isTutorial && !IsReceived(mission),
+            ListType.Episode => characterIndex == 0 || mission.characterIndex == characterIndex,
+            _ => true,
+        };
+    }
+
+    void Arrange(IEnumerable<KorvoMissionStateParameter> order)
+    {
+        KorvoMissionStateParameter[] sorted = [.. order];
+        Clear();
+        AddRange(sorted);
+    }
+}

@@ -1,0 +1,68 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Missions;
+
+/// <summary>How screens show and tell what missions give, and why one does not.</summary>
+static class MissionRewards
+{
+    public static KorvoGiftRewardResult RewardOf(KorvoMissionStateParameter mission) => GameData.Instance.GetMissionRewardItemByXID((int)mission.xid);
+
+    /// <param name="isDim">The player has it already.</param>
+    public static void Show(this RewardThumbnail icon, KorvoGiftRewardResult reward, bool isDim = false)
+    {
+        icon.ShowDisable = isDim;
+        if (reward.magicRequestID != 0) icon.Vestrel = reward.itemCount;
+        else icon.Gift = reward;
+        icon.Object.Active = true;
+    }
+
+    /// <summary>Names the reward with its amount. There is only one thing in it.</summary>
+    public static string TextOf(KorvoGiftRewardResult reward) => reward switch
+    {
+        { creatureXID: not 0 } or { creatureIndex: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_CHARA_GET_DONE, ("c0", GameData.KorvoCharToString(reward.creatureName))),
+        { vellin: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_MONEY_GET_DONE, ("n0", reward.vellin)),
+        { magicRequestID: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_VESTREL_GET_DONE, ("n0", reward.itemCount)),
+        { itemIndex: not 0 } => ItemText(reward),
+        { recipeIndex: not 0 } => Words.Of(MISSION_REWARD_GET_RECIPE, ("recipe", GameData.KorvoCharToString(reward.recipeName))),
+        { xtitleIndex: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_TITLE_GET_DONE, ("i0", GameData.KorvoCharToString(reward.xtitleName))),
+        { guildPoint: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_GUILD__POINT_GET_DONE, ("n0", reward.guildPoint)),
+        { guildEventPoint: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_GUILD_EVENT_POINT_GET_DONE, ("n0", reward.guildEventPoint)),
+        _ => "",
+    };
+
+    /// <summary>Why the player cannot have the reward now; none when nothing is in the way.</summary>
+    public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission) => TextOf(GameData.Instance.CheckMissionReward((int)mission.xid));
+
+    public static MESSAGE_MD_COMMON? TextOf(int result) => (ResultCode)result switch
+    {
+        ResultCode.NoError => null,
+        ResultCode.MissionRewardError_Closed => MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER,
+        ResultCode.MissionRewardError_ItemWarehouseOver => MISSION_SELECT_SYSTEM__DIALOG_ERROR_ITEM_WAREHOUSE_FULL,
+        ResultCode.MissionRewardError_PartyWarehouseOver => MISSION_SELECT_SYSTEM__DIALOG_ERROR_CHARA_WAREHOUSE_FULL,
+        ResultCode.MissionRewardError_HomeItemFull => PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL,
+        _ => MISSION_DIALOG_REWARD_ERROR,
+    };
+
+    /// <summary>The player has a better title of that kind already, or is not ready for this one.</summary>
+    public static bool IsRefusedTitle(KorvoGiftRewardResult reward) => reward.xtitleIndex != 0 && (ResultCode)reward.xtitleResult
+        is ResultCode.AddXTitleError_InvalidIndex or ResultCode.AddXTitleError_LowLevel or ResultCode.AddXTitleError_GroupFull;
+
+    /// <summary>There was no room for it.</summary>
+    public static bool IsLost(KorvoGiftRewardResult reward) => reward is { itemIndex: not 0, itemLostFlag: not 0 };
+
+    public static Promise<int> Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
+    public static Promise<int> TellLost() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_HOMEITEM_OVER));
+
+    static string ItemText(KorvoGiftRewardResult reward)
+    {
+        int kind = GameData.Instance.ReadItemDataInfo((dg.item.Index)reward.itemIndex).HomeItemKind;
+        var text = kind == 0 ? MISSION_SELECT_SYSTEM__DIALOG_ITEM_GET_DONE
+            : reward.itemIndex == ItemIndex.RECONSTRUCTION_POINT ? MISSION_SELECT_SYSTEM__DIALOG_RECONSTRUCTION_POINT_GET_DONE
+            : MISSION_SELECT_SYSTEM__DIALOG_HOMEITEM_GET_DONE;
+        return Words.Of(text, ("i0", GameData.KorvoCharToString(reward.itemName)), ("n0", reward.itemCount));
+    }
+}

@@ -1,0 +1,58 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Missions;
+
+/// <summary>Tells all about a mission, with the way to where it can be done; or celebrates what it has brought.</summary>
+public sealed class MissionSub : Modal
+{
+    public Label Caption_ { get; set; } = null!;
+
+    /// <summary>What to do for it, or what the player has got.</summary>
+    public Label Detail_ { get; set; } = null!;
+    public Label? RewardText_ { get; set; }
+    public RewardThumbnail Reward_ { get; set; } = null!;
+    public AppButton? ChallengeButton_ { get; set; }
+
+    /// <param name="reward">What the player has just received; none to look at the mission.</param>
+    /// <returns>Settles when it is closed.</returns>
+    public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward) => reward != null
+        ? Open<MissionSub>("Menu/Mission/AchievementDialog", dialog => dialog.Celebrate(mission, reward))
+        : Open<MissionSub>("Menu/Mission/MissionDialog", dialog => dialog.Explain(mission));
+
+    void Celebrate(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
+    {
+        Show(mission, reward);
+        Detail_.Text = MissionRewards.TextOf(reward);
+        SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+    }
+
+    void Explain(KorvoMissionStateParameter mission)
+    {
+        var reward = MissionRewards.RewardOf(mission);
+        Show(mission, reward);
+        Detail_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
+        RewardText_!.Text = MissionRewards.TextOf(reward);
+        string place = PlaceOf(mission);
+        ChallengeButton_!.Object.Active = place != "";
+        ChallengeButton_.Click.Add(() =>
+        {
+            Close();
+            GroundMain.SetFrame($"{place}?fromMission=true");
+        });
+    }
+
+    void Show(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
+    {
+        Caption_.Text = GameData.KorvoCharToString(mission.caption);
+        (Reward_.ShowDetailOnClick, Reward_.ShowDetailOnLongTap, Reward_.ShowRarity) = (false, false, true);
+        Reward_.Show(reward);
+    }
+
+    /// <summary>The screen where the mission can be done; empty for everywhere.</summary>
+    public static string PlaceOf(KorvoMissionStateParameter mission) => mission.chURLAsciiTextId == 0 ? "" : GameData.Instance.ConvertKorvoString(mission.chURLAsciiTextId);
+}
