@@ -27,8 +27,22 @@ public sealed partial class GameData
         return Send(MsgV8.GiftMissionReward, 2323, new object[] { now, giftResult }, missionStateXid);
     }
 
-    public KorvoMissionStateParameter? ReadBingoMissionState(int xid) => ReadList<KorvoMissionStateParameter>(
-        MsgV8.ReadMissionState, 5151, Const.GameData.MissionIndexMax, ReadMissionStateMode.Bingo, GetNowQelTime(), xid).FirstOrDefault();
+    public KorvoMissionStateParameter? ReadBingoMissionState(int xid) =>
+        ReadList<KorvoMissionStateParameter>(MsgV8.ReadMissionState, 5151, 1, ReadMissionStateMode.Bingo, GetNowQelTime(), xid).FirstOrDefault();
+
+    public List<KorvoMissionBingoState> ReadMissionBingoStates() =>
+        [.. ReadList<KorvoMissionBingoState>(MsgV8.ReadMissionBingoState, 5353, Const.ArrayLimit.MissionBingoState)];
+
+    /// <summary>Lays down a card that has given all that it had. The next one of its season comes.</summary>
+    public void StepMissionBingo(uint group) => Send(MsgV8.StepMissionBingo, 5353, (int)group, GetNowQelTime());
+
+    /// <summary>Notes which lines the player has seen complete.</summary>
+    public void WriteMarkMissionBingoState(KorvoMissionBingoState card)
+    {
+        var mark = new KorvoMarkMissionBingoState();
+        card.hitLineState.CopyTo(mark.hitLineState, 0);
+        Send(MsgV8.WriteMarkMissionBingoState, 5354, mark, (int)card.groupIndex);
+    }
 
     /// <summary>Gives the player a reward at once.</summary>
     public KorvoGiftRewardResult GiftRewardByIndex(dg.reward.Index index) =>

@@ -61,7 +61,7 @@ public sealed partial class GroundMissionSelectSystem
 
     async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
     {
-        Online.SendLogMissionClear((xd.MissionItem.Index)mission.index, reward);
+        Online.SendLogMissionClear(mission.index, reward);
         if (MissionRewards.IsRefusedTitle(reward)) await MissionRewards.Tell(MISSION_SELECT_SYSTEM__DIALOG_ERROR_TITLE_WAREHOUSE_FULL);
         else await MissionSub.DialogOpen(mission, reward);
         if (MissionRewards.IsLost(reward)) await MissionRewards.TellLost();

@@ -1,0 +1,133 @@
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Missions;
+
+// What has been earned is received card by card: first kept, then shown.
+public sealed partial class BingoMain
+{
+    const float TimeToRead = 1;
+
+    bool isLocking;
+
+    /// <summary>Lies over the card while a line is celebrated: the line itself, and the word for it.</summary>
+    public SceneObject EffectGamen_ { get; set; } = null!;
+    public Animator lineAnime_ { get; set; } = null!;
+    public Animator lineBingo { get; set; } = null!;
+
+    /// <summary>Ends when there is nothing left to receive, or when something cannot be received.</summary>
+    async Routine Process()
+    {
+        SetLock(true);
+        try
+        {
+            bool received = false;
+            while (bingoCards.FindIndex(card => card.DueSquares.Concat(card.DueSteps).Any()) is >= 0 and var no)
+            {
+                bingoCardNo = no;
+                Redraw();
+                if (!await BingoProc(Current)) break;
+                received = true;
+                await LayDownCard(Current);
+            }
+            if (received) await Online.UpdateMissionInfoForExitGroundMissionSelectSystem().Settled();
+        }
+        finally
+        {
+            busy = false;
+            SetLock(false);
+            EffectGamen_.Active = false;
+        }
+    }
+
+    /// <returns>False when nothing of the card can be received now. The player has heard why.</returns>
+    async Routine<bool> BingoProc(BingoCardState card)
+    {
+        await Online.AdjustClientTime().Settled();
+        MESSAGE_MD_COMMON[] hindrances = [.. card.DueSquares.Concat(card.DueSteps).Select(MissionRewards.HindranceOf).OfType<MESSAGE_MD_COMMON>().Distinct()];
+        foreach (var hindrance in hindrances) await Ask(() => MissionRewards.Tell(hindrance));
+        if (hindrances.Length > 0) return false;
+
+        var (squares, steps) = (Receive(card.DueSquares), Receive(card.DueSteps));
+        if (squares.Count + steps.Count == 0) return false;
+        var lines = card.MarkRewarded(steps.Count);
+        await Online.SaveAndAchievementAndGuild().Settled();
+        foreach (var (mission, reward) in squares) await ShowSquare(mission, reward);
+        foreach (var (line, (mission, reward)) in lines.Zip(steps)) await ShowLine(line, mission, reward);
+        if (squares.Concat(steps).Any(one => MissionRewards.IsLost(one.Reward))) await Ask(MissionRewards.TellLost);
+        return true;
+    }
+
+    /// <summary>The game core gives what it can. The rest stays due.</summary>
+    static List<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> Receive(IEnumerable<KorvoMissionStateParameter> missions)
+    {
+        List<(KorvoMissionStateParameter, KorvoGiftRewardResult)> received = [];
+        foreach (var mission in missions)
+        {
+            if (Data.GiftMissionReward((int)mission.xid, out var reward) != 0) continue;
+            received.Add((mission, reward));
+            Data.ClearMissionNewFlag((int)mission.xid);
+            Online.SendLogMissionClear(mission.index, reward);
+        }
+        return received;
+    }
+
+    async Routine ShowSquare(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
+        Array.Find(panelObject, panel => panel.mission == mission)?.Set(mission, acquisition: true);
+        SelectDetailMission(mission);
+        await Wait.Seconds(TimeToRead);
+        await Ask(() => MissionSub.DialogOpen(mission, reward));
+    }
+
+    async Routine ShowLine(int line, KorvoMissionStateParameter step, KorvoGiftRewardResult reward)
+    {
+        EffectGamen_.Active = true;
+        var (lit, place) = (lineAnime_.Object, lineSet_[line].Object);
+        (lit.Position, lit.Rotation, lit.Rect!.Size) = (place.Position, place.Rotation, lit.Rect.Size with { X = place.Rect!.Size.X });
+        SoundSystem.Instance.PlaySe("SE_SYS_BINGO_LINE");
+        await Celebrate(lineAnime_);
+        SetBingoLine(line, isDone: true);
+        SoundSystem.Instance.PlaySe("SE_SYS_BINGO_BINGO");
+        await Celebrate(lineBingo);
+        EffectGamen_.Active = false;
+        await Ask(() => MissionSub.DialogOpen(step, reward));
+    }
+
+    static async Routine Celebrate(Animator animator)
+    {
+        animator.Object.Active = true;
+        await animator.Play("Play");
+        animator.Object.Active = false;
+    }
+
+    /// <summary>A card that has given everything makes room, most often for another one.</summary>
+    async Routine LayDownCard(BingoCardState card)
+    {
+        var known = bingoCards.Select(other => other.Group).ToHashSet();
+        UpdateBingoCards();
+        if (bingoCards.TrueForAll(other => other.Group != card.Group)) await Ask(() => MissionRewards.Tell(MISSION_SELECT_SYSTEM__BINGO_OMPLETE_TEXT));
+        Redraw();
+        if (bingoCards.Exists(other => !known.Contains(other.Group))) await Ask(() => MissionRewards.Tell(MISSION_SELECT_SYSTEM__BINGO_NEXT_CARD));
+    }
+
+    /// <summary>While a dialog is open, the player can touch it.</summary>
+    async Routine Ask(Func<Promise> dialog)
+    {
+        SetLock(false);
+        await dialog();
+        SetLock(true);
+    }
+
+    void SetLock(bool locks)
+    {
+        if (isLocking == locks) return;
+        isLocking = locks;
+        if (locks) ScreenLocker.Lock();
+        else ScreenLocker.Unlock();
+    }
+}

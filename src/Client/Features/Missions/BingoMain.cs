@@ -1,0 +1,155 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Missions;
+
+/// <summary>Bingo cards, one at a time. Whoever comes in first receives all that has been earned since the last visit.</summary>
+public sealed partial class BingoMain : FrameBase
+{
+    List<BingoCardState> bingoCards = [];
+    int bingoCardNo;
+
+    /// <summary>Rewards are being handed out, and nothing else can be done.</summary>
+    bool busy;
+
+    /// <summary>All that there is of a card, and what stands there when there is none.</summary>
+    public SceneObject card_ { get; set; } = null!;
+    public SceneObject noCard_ { get; set; } = null!;
+    public Label captionText_ { get; set; } = null!;
+    public Label Comp_CompensationText_ { get; set; } = null!;
+    public AppButton pageLeftButton_ { get; set; } = null!;
+    public AppButton pageRightButton_ { get; set; } = null!;
+
+    /// <summary>A light for each card.</summary>
+    public PoolBehaviour pageMark_ { get; set; } = null!;
+
+    /// <summary>The squares, row by row.</summary>
+    public BingoSheetImpl[] panelObject { get; set; } = [];
+
+    /// <summary>Rows, columns, and the diagonals.</summary>
+    public Image[] lineSet_ { get; set; } = [];
+
+    /// <summary>How many lines are done.</summary>
+    public Label molecule_ { get; set; } = null!;
+
+    public SceneObject selectDetailDone_ { get; set; } = null!;
+    public RewardThumbnail selectDetailReward_ { get; set; } = null!;
+    public Label selectDetailCaption_ { get; set; } = null!;
+    public Label selectDetailInformation_ { get; set; } = null!;
+    public Label selectDetailAchievementCount_ { get; set; } = null!;
+    public AppButton ChallengeButton_ { get; set; } = null!;
+
+    static UiaData Online => UiaData.Instance;
+    static GameData Data => GameData.Instance;
+    BingoCardState Current => bingoCards[bingoCardNo];
+
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        foreach (var panel in panelObject) panel.sheetButton_.Click.Add(() => SelectDetailMission(panel.mission!));
+        ChallengeButton_.Click.Add(() => GroundMain.SetFrame($"{MissionSub.PlaceOf(Chosen!)}?fromBingo=true"));
+    }
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        busy = true;
+        opt.Caption = new XString.ID(MISSION_SELECT_SYSTEM__BINGO_CAPTION).Get();
+        (opt.Background, opt.InfoButtonEntry, opt.Particle) = (FrameBackgroundType.Bingo, "talkhelp_mission", FrameParticleType.Fire);
+    }
+
+    /// <summary>Whoever comes back finds the card that was left.</summary>
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
+        UpdateBingoCards();
+        if (!opt.IsBack && opt.GetStringParam("IsBack", "") != "true") bingoCardNo = 0;
+        Redraw();
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger("BINGO_MAIN_START");
+        await Process();
+    }
+
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        opt.CancelBack = busy;
+        return null;
+    }
+
+    public void OnClickPageLeftButton() => Turn(-1);
+    public void OnClickPageRightButton() => Turn(1);
+
+    public void OnClickCompensationButton()
+    {
+        if (!busy) BingoPresentDialog.Open(Current);
+    }
+
+    void Turn(int way)
+    {
+        if (busy) return;
+        bingoCardNo = (bingoCardNo + way + bingoCards.Count) % bingoCards.Count;
+        Redraw();
+    }
+
+    /// <summary>Reads all cards. Those that have nothing more to give make room for the next of their season.</summary>
+    void UpdateBingoCards()
+    {
+        var cards = ReadCards();
+        var finished = cards.FindAll(card => card.IsFinished);
+        foreach (var card in finished) Data.StepMissionBingo(card.Group);
+        bingoCards = [.. (finished.Count > 0 ? ReadCards() : cards).OrderBy(card => Data.GetMissionGroupData((xd.MissionGroup.Index)card.Group).GetPriority())];
+        if (bingoCardNo >= bingoCards.Count) bingoCardNo = 0;
+    }
+
+    static List<BingoCardState> ReadCards() => [.. Data.ReadMissionBingoStates().Select(card => new BingoCardState(card))];
+
+    void Redraw()
+    {
+        (card_.Active, noCard_.Active) = (bingoCards.Count > 0, bingoCards.Count == 0);
+        if (bingoCards.Count == 0) return;
+        var group = Data.GetMissionGroupData((xd.MissionGroup.Index)Current.Group);
+        captionText_.Text = TextOf(group.messageId);
+        Comp_CompensationText_.Text = TextOf(group.explanationId);
+        foreach (var (panel, mission) in panelObject.Zip(Current.Squares)) panel.Set(mission, acquisition: false);
+        for (int line = 0; line < lineSet_.Length; line++) SetBingoLine(line, Current.IsRewarded(line));
+        molecule_.Text = $"{Current.LinesRewarded}";
+        SelectDetailMission(Current.Squares[Current.Squares.Count / 2]);
+        ShowPages();
+
+        static string TextOf(uint text) => new XString.ID((MESSAGE_MD_DATABASE_MISSION_GROUP_STRING)text).GetString();
+    }
+
+    void SetBingoLine(int line, bool isDone) => lineSet_[line].Color = Theme.Color(isDone ? "bingo-line-done" : "bingo-line");
+
+    void ShowPages()
+    {
+        pageLeftButton_.Object.Active = pageRightButton_.Object.Active = bingoCards.Count > 1;
+        pageMark_.ReleaseAll();
+        if (bingoCards.Count < 2) return;
+        for (int i = 0; i < bingoCards.Count; i++)
+            pageMark_.Create(pageMark_.Object.Parent, active: true).Get<Image>()!.Sprite = IconManager.GetUiICon(i == bingoCardNo ? "PageDotOn" : "PageDot");
+    }
+
+    KorvoMissionStateParameter? Chosen { get; set; }
+
+    void SelectDetailMission(KorvoMissionStateParameter mission)
+    {
+        Chosen = mission;
+        selectDetailCaption_.Text = GameData.KorvoCharToString(mission.caption);
+        selectDetailInformation_.Text = GameData.KorvoCharToString(Data.GetMissionStateString((int)mission.xid).expla);
+        selectDetailReward_.Show(MissionRewards.RewardOf(mission), MissionList.IsReceived(mission));
+        selectDetailAchievementCount_.Text = MissionImageWindowParam.ProgressOf(mission);
+        bool isDone = MissionList.IsAchieved(mission) || MissionList.IsReceived(mission);
+        selectDetailDone_.Active = isDone;
+        ChallengeButton_.Object.Active = !isDone && MissionSub.PlaceOf(mission) != "";
+        foreach (var panel in panelObject) panel.SetSelect(panel.mission == mission);
+    }
+}
