@@ -31,7 +31,7 @@ public sealed class BingoSheetImpl : Component
         captionText_.Text = GameData.KorvoCharToString(mission.caption);
         informationText_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         numberText_.Text = MissionImageWindowParam.ProgressOf(mission);
-        allReady_.Active = isDone;
+        (allReady_.Active, informationText_.Object.Active) = (isDone, !isDone);
         if (acquisition) acquisition_.Restart();
         SetSelect(false);
     }
