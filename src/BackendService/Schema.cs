@@ -43,6 +43,8 @@ static class Schema
         """
         CREATE TABLE purchases (player INTEGER NOT NULL REFERENCES players, product INTEGER NOT NULL, quantity INTEGER NOT NULL,
             PRIMARY KEY (player, product)) WITHOUT ROWID;
+        """,
+        """
         CREATE TABLE achievements (player INTEGER NOT NULL REFERENCES players, key TEXT NOT NULL, PRIMARY KEY (player, key)) WITHOUT ROWID;
         CREATE TABLE guilds (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, description TEXT NOT NULL, master INTEGER NOT NULL REFERENCES players,
             policy INTEGER NOT NULL, point INTEGER NOT NULL DEFAULT 0, is_recruiting INTEGER NOT NULL DEFAULT 1, created INTEGER NOT NULL, updated INTEGER NOT NULL);
