@@ -47,14 +47,12 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
         // What is done is done: a reply that says otherwise would have it done twice.
         catch when (reply != null) { return reply.Value; }
         catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
-        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidOperationException)
-        {
-            return Reply.Refused("ILLEGAL_ARGUMENT", detail: new JsonObject { ["message"] = error.Message });
-        }
         catch (SqliteException error)
         {
             return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message });
         }
+        // Whoever asks waits for an answer, whatever they have asked for.
+        catch (Exception error) { return Reply.Refused("ILLEGAL_ARGUMENT", detail: new JsonObject { ["message"] = error.Message }); }
     }
 
     /// <summary>Puts a new copy in the place of an older one, unless there is no room for it.</summary>
@@ -87,5 +85,6 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     static object? Read(ParameterInfo parameter, JsonNode? value) =>
         value != null ? value.Deserialize(parameter.ParameterType)
         : parameter.HasDefaultValue ? parameter.DefaultValue
+        : Nullable.GetUnderlyingType(parameter.ParameterType) != null ? null
         : throw new ArgumentException($"\"{parameter.Name}\" is missing.");
 }

@@ -66,8 +66,12 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         _cacheLocalAssetList = sjn;
         if (!sjn.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
         Revision = sjn[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
-        Directory.CreateDirectory(GetDownloadDirPath());
-        File.WriteAllBytes(GetAssetListFileName(), SkUtil.EncryptText(sjn.Serialize()));
+        try
+        {
+            Directory.CreateDirectory(GetDownloadDirPath());
+            File.WriteAllBytes(GetAssetListFileName(), SkUtil.EncryptText(sjn.Serialize()));
+        }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The list of files cannot be kept, and the next start looks at them again: {problem.Message}"); }
     }
 
     public SkJsonNode GetLocalAssetList() => _cacheLocalAssetList ??= SkJsonNode.Parse("""{"files":[]}""");

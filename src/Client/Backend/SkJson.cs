@@ -22,7 +22,11 @@ public static class SkJson
 
     /// <summary>Fails with a <see cref="JsonException"/> on what does not fit.</summary>
     public static T Read<T>(JsonNode? node) where T : new() => (T)Read(node, typeof(T));
-    public static object Read(JsonNode? node, Type type) => node?.Deserialize(type, form) ?? Activator.CreateInstance(type)!;
+    public static object Read(JsonNode? node, Type type)
+    {
+        try { return node?.Deserialize(type, form) ?? Activator.CreateInstance(type)!; }
+        catch (Exception unfit) when (unfit is not JsonException) { throw new JsonException(unfit.Message, unfit); }
+    }
 
     public static JsonNode Write(object value) => JsonSerializer.SerializeToNode(value, value.GetType(), form)!;
 

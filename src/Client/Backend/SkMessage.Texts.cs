@@ -7,9 +7,9 @@ public sealed partial class SkMessage
     static readonly Lazy<Dictionary<uint, string>> texts = new(() => Read(Bundles.Find<TextAsset>("texts/Bootstrap")?.Text ?? ""));
     static readonly TextFormatter formatter = new();
 
-    /// <summary>A text with its values. One that is missing shows its name.</summary>
+    /// <summary>A text with its values. One that is missing tells its name.</summary>
     public static string GetXString(MESSAGE_MD_BOOTSTRAP id, params KorvoXStringTag[] tags) =>
-        formatter.Format(texts.Value.GetValueOrDefault((uint)id) ?? $"{id}", tags);
+        formatter.Format(texts.Value.GetValueOrDefault((uint)id) ?? $"Fatal Error:Message({id})", tags);
 
     static Dictionary<uint, string> Read(string table) => new Sheet("Bootstrap", table).CellsOf("text").DistinctBy(row => row.Line.Code)
         .ToDictionary(row => SymbolHash.Of(row.Line.Code), row => row.Cell.Replace("\\n", "\n"));

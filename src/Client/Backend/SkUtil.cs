@@ -7,18 +7,18 @@ public static partial class SkUtil
 {
     static readonly TimeSpan japan = TimeSpan.FromHours(9);
 
-    /// <summary>Any time that is not marked as UTC is one of Japan, whatever the device's own zone.</summary>
-    public static DateTime ConvertToJst(DateTime utcDateTime) =>
-        utcDateTime.Kind == DateTimeKind.Utc ? DateTime.SpecifyKind(utcDateTime + japan, DateTimeKind.Local) : utcDateTime;
+    // Dates come from anywhere. Those that no calendar has become its first or its last one.
 
-    public static DateTime ConvertToUtc(DateTime jstDateTime) =>
-        jstDateTime.Kind == DateTimeKind.Utc ? jstDateTime : DateTime.SpecifyKind(jstDateTime - japan, DateTimeKind.Utc);
+    /// <summary>Any time that is not marked as UTC is one of Japan, whatever the device's own zone.</summary>
+    public static DateTime ConvertToJst(DateTime utcDateTime) => utcDateTime.Kind == DateTimeKind.Utc ? Shift(utcDateTime, japan, DateTimeKind.Local) : utcDateTime;
+    public static DateTime ConvertToUtc(DateTime jstDateTime) => jstDateTime.Kind == DateTimeKind.Utc ? jstDateTime : Shift(jstDateTime, -japan, DateTimeKind.Utc);
 
     /// <summary>The time of Japan so many seconds after the year 1970 began.</summary>
-    public static DateTime GetDateTime(long unixTime) => ConvertToJst(DateTime.UnixEpoch.AddSeconds(unixTime));
-    /// <summary>A date that nobody has set is as long ago as any.</summary>
-    public static long ToUnixTime(DateTime time) =>
-        (long)(ConvertToUtc(time.Kind != DateTimeKind.Utc && time < GetDateTimeLongAgo() ? GetDateTimeLongAgo() : time) - DateTime.UnixEpoch).TotalSeconds;
+    public static DateTime GetDateTime(long unixTime) =>
+        ConvertToJst(DateTime.UnixEpoch.AddSeconds(Math.Clamp(unixTime, DateTimeOffset.MinValue.ToUnixTimeSeconds(), DateTimeOffset.MaxValue.ToUnixTimeSeconds())));
+    public static long ToUnixTime(DateTime time) => (long)(ConvertToUtc(time) - DateTime.UnixEpoch).TotalSeconds;
+
+    static DateTime Shift(DateTime time, TimeSpan by, DateTimeKind kind) => new(Math.Clamp(time.Ticks + by.Ticks, DateTime.MinValue.Ticks, DateTime.MaxValue.Ticks), kind);
 
     /// <summary>In the time of Japan.</summary>
     public static string ToYYYYMMDDHHMMSS(DateTime time) => ConvertToJst(time).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);

@@ -1,5 +1,7 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
@@ -19,9 +21,11 @@ public sealed partial class UiaData
 
     public Promise DeleteEnquete() => sk.DeletePlayerData([SkConst.PD_CS_PLAYER_ENQUETE]);
 
+    /// <summary>Whoever has answers that nobody can read has none.</summary>
     async Routine _LoadEnquete() => await _Retry(async () =>
     {
         var reply = await sk.GetPlayerDataIgnoreResourceCheck([SkConst.PD_CS_PLAYER_ENQUETE]);
-        Player.PlayerEnquete = new SkJsonNode(reply["player"].AsIDictionary[SkConst.PD_CS_PLAYER_ENQUETE]).As<UiaPlayer.CPlayerEnquete>();
+        try { Player.PlayerEnquete = new SkJsonNode(reply["player"].AsIDictionary[SkConst.PD_CS_PLAYER_ENQUETE]).As<UiaPlayer.CPlayerEnquete>(); }
+        catch (JsonException damage) { DebugSystem.PrintError($"The player's answers are damaged: {damage.Message}"); }
     });
 }

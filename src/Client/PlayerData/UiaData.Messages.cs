@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
@@ -45,7 +44,7 @@ public sealed partial class UiaData
     void Obey(SkMessageQueue message)
     {
         try { Obey(message, message.GetCommandMessage()); }
-        catch (Exception nonsense) when (nonsense is JsonException or InvalidOperationException or FormatException)
+        catch (Exception nonsense)
         {
             DebugSystem.PrintError($"Player {message.FromPlayerId} has sent a message that makes no sense: {nonsense.Message}");
         }

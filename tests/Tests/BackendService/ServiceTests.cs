@@ -46,6 +46,7 @@ public sealed class ServiceTests : ServiceTest
     [InlineData("LoadPlayerData", "{}", "ILLEGAL_ARGUMENT")]
     [InlineData("LoadPlayerData", """{"names":5}""", "ILLEGAL_ARGUMENT")]
     [InlineData("LoadPlayerData", "{", "ILLEGAL_ARGUMENT")]
+    [InlineData("SendMessageQueues", """{"playerIds":[],"message":"{}","label":null,"expiredAt":"99999999999999999999","serverDeleteFlag":false}""", "ILLEGAL_ARGUMENT")]
     [InlineData("SavePlayerData", """{"data":{"base":{},"x' OR 1=1 --":{}},"inventoryIds":[]}""", "ILLEGAL_ARGUMENT")]
     public void What_makes_no_sense_is_refused_by_name(string request, string arguments, string error)
     {

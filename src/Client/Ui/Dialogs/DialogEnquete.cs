@@ -44,6 +44,8 @@ public sealed class DialogEnquete : Component
 
     public void OnButtonClose() => UiaData.Instance.SaveEnquete().Done(() =>
     {
+        // A second touch may have come before the answer.
+        if (!Object.Active) return;
         Object.Active = false;
         _FinishCallback?.Invoke();
     });

@@ -52,6 +52,18 @@ public sealed class AssetListTests : GameDataTest
         Assert.True(Info.CopyStreamingAssetsInternal() is var all && Settles(all) && all.IsResolved);
     }
 
+    /// <summary>The disk may be full.</summary>
+    [Fact]
+    public void Whole_files_are_enough_where_nothing_can_be_written()
+    {
+        string usual = Storage.Folder, other = Storage.Folder = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Storage.CacheFolder, "in the way");
+        try { Assert.True(Look().IsResolved && !UiaData.IsFirstDownload); }
+        finally { Storage.Folder = usual; }
+        Directory.Delete(other, recursive: true);
+        TakeErrors();
+    }
+
     [Fact]
     public void Damage_is_told_and_looked_for_again()
     {

@@ -19,6 +19,17 @@ public sealed class SkJsonNodeTests
     }
 
     [Theory]
+    [InlineData(0, "1970-01-01 09:00:00")]
+    [InlineData(long.MinValue, "0001-01-01 09:00:00")]
+    [InlineData(long.MaxValue, "9999-12-31 23:59:59")]
+    public void Dates_stay_within_the_calendar(long seconds, string date)
+    {
+        var read = SkJsonNode.Parse($"{seconds}").AsDateTime;
+        Assert.Equal(date, SkUtil.ToYYYYMMDDHHMMSS(read));
+        Assert.Equal(date, SkUtil.ToYYYYMMDDHHMMSS(SkUtil.GetDateTime(SkUtil.ToUnixTime(read))));
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("null")]
     [InlineData("{]")]

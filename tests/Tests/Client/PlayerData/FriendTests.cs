@@ -149,6 +149,25 @@ public sealed class FriendTests : GameDataTest
         Assert.Equal(350, (int)As("here", "LoadPlayerData", new { names = new[] { "restructure" } })["player"]!["restructure"]!["guest_point"]!);
     }
 
+    [Theory]
+    [InlineData("9223372036854775807", 1)]
+    [InlineData("\"tomorrow\"", 0)]
+    public void A_message_that_makes_no_sense_holds_up_nobody(string until, int found)
+    {
+        string message = $$"""{"kind":"{{SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED}}","int_val1":5,"long_val1":{{until}}}""";
+        As(others[0], "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
+        Tell(SkConst.IM_KIND_GUEST_WORKER_POINT, 10);
+        Done(Online.CheckCommandMessage());
+        Assert.Equal((10, found, 1 - found), (Online.Player.Restructure.GuestPoint, Online.Player.FriendDungeon.DiscoveredAreaList.Count, TakeErrors().Length));
+    }
+
+    [Fact]
+    public void Players_can_write_to_each_other()
+    {
+        Done(Online.SendMessageQueues(ids[0], "やあ"));
+        Assert.Equal("やあ", (string?)As(others[0], "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]![0]!["message"]!["msg"]);
+    }
+
     /// <summary>It is no error when somebody was faster.</summary>
     [Fact]
     public void A_party_that_is_safe_needs_no_other_rescuer()

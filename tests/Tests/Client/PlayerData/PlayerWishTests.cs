@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
@@ -43,6 +44,15 @@ public sealed class PlayerWishTests : GameDataTest
         var status = Online.sk.GetPushNotificationStatus();
         Frames();
         return status.Value["accepted"].AsBool;
+    }
+
+    [Fact]
+    public void Answers_that_cannot_be_read_keep_nobody_at_the_title()
+    {
+        var saved = Online.sk.SavePlayerDataIgnoreResourceCheck(new Dictionary<string, JsonNode> { [SkConst.PD_CS_PLAYER_ENQUETE] = new JsonObject { ["1"] = 5 } }, []);
+        Assert.True(Answer(saved, 0).IsResolved);
+        Assert.True(Answer(Online.CheckPlayerStatusForBootstrap(false), 0).IsResolved);
+        Assert.Single(TakeErrors());
     }
 
     [Theory]
