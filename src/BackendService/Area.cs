@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Records;
 
@@ -39,10 +40,12 @@ abstract partial class Area
     }
 
     /// <summary>The answer of all requests after which the game shows its purse anew.</summary>
-    protected object Balances(int player) => Data.Read("SELECT currency, free, paid FROM balances WHERE player = ?1", row => new
-    {
-        id = row.GetInt32(0), name = $"{row.GetInt32(0)}", free = row.GetInt64(1), paid = row.GetInt64(2), total = row.GetInt64(1) + row.GetInt64(2),
-    }, player);
+    protected object Balances(int player) => Data.Read("""
+        SELECT value, ifnull(free, 0), ifnull(paid, 0) FROM json_each(?2) LEFT JOIN balances ON player = ?1 AND currency = value
+        """, row => new
+        {
+            id = row.GetInt32(0), name = $"{row.GetInt32(0)}", free = row.GetInt64(1), paid = row.GetInt64(2), total = row.GetInt64(1) + row.GetInt64(2),
+        }, player, JsonSerializer.Serialize(SkConst.VIRTUAL_CURRENCY_IDS));
 
     /// <summary>Puts sections in the place of those with the same names.</summary>
     protected void SaveSections(int player, IEnumerable<KeyValuePair<string, JsonNode?>> sections)

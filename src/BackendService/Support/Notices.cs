@@ -1,3 +1,5 @@
+using Quorlane.Records;
+
 namespace Quorlane.BackendService.Support;
 
 /// <summary>Who wants to hear from the game while it is closed.</summary>
@@ -10,6 +12,10 @@ sealed class Notices : Area
     // A desktop shows them without having been told of any kinds.
     public void RegisterPushNotificationSettings() { }
     public void CreateNotificationChannel(string id, string name, int importance) { }
+
+    // The other players of this machine need none.
+    public void SendPushNotification(int[] recipientIds, PushPayload payload) { }
+    public void SendPushNotificationToFriends(PushPayload payload) { }
 
     object Keep(bool accepted)
     {

@@ -67,10 +67,10 @@ public sealed partial class UiaData
         return reply;
     }
 
-    /// <summary>Nobody waits for the reply any more, but the service ends only when it has done this.</summary>
+    /// <summary>Nobody waits for the reply any more, but the service ends only when it has done this. At the title, the player's data has not come yet.</summary>
     void SaveWhatIsLeft()
     {
-        if (asked == kept || DoNotSavePlayerData) return;
+        if (asked == kept || DoNotSavePlayerData || !Player.IsRegisterd) return;
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
         sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), []);

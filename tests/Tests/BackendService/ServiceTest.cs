@@ -7,6 +7,7 @@ namespace Quorlane.Tests;
 public abstract class ServiceTest : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("service").FullName;
+    Database data = null!;
 
     protected ServiceTest()
     {
@@ -31,9 +32,25 @@ public abstract class ServiceTest : IDisposable
         Open();
     }
 
+    /// <summary>Each request first breaks off, before its transaction and within, and must leave nothing behind. After it, nothing can undo the request.</summary>
+    private protected BackendService.Reply Answer(string request, string arguments, string device = Service.Here)
+    {
+        string before = Everything();
+        foreach (string where in (string[])["before", "within"])
+        {
+            BreakOff(where);
+            Assert.False(Service.Answer(request, arguments, device).IsGood);
+        }
+        Assert.Equal(before, Everything());
+        BreakOff("after");
+        var reply = Service.Answer(request, arguments, device);
+        Service.Passing = null;
+        return reply;
+    }
+
     protected JsonNode Ask(string request, string arguments = "{}")
     {
-        var reply = Service.Answer(request, arguments);
+        var reply = Answer(request, arguments);
         Assert.True(reply.IsGood, reply.Body);
         return JsonNode.Parse(reply.Body)!;
     }
@@ -46,5 +63,18 @@ public abstract class ServiceTest : IDisposable
         return (string)JsonNode.Parse(reply.Body)!["error_code"]!;
     }
 
-    void Open() => Service = new(new Database(File), new AssetList(Engine.Bundles.Folder), () => Now);
+    void Open() => Service = new(data = new(File), new AssetList(Engine.Bundles.Folder), () => Now);
+
+    void BreakOff(string where) => Service.Passing = at =>
+    {
+        if (at == where) throw new InvalidOperationException(where);
+    };
+
+    /// <summary>All rows of all tables.</summary>
+    string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", table => table.GetString(0)).SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
+    {
+        var values = new object[row.FieldCount];
+        row.GetValues(values);
+        return $"{table}: {string.Join('|', values)}";
+    })));
 }

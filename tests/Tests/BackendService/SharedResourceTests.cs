@@ -21,7 +21,7 @@ public sealed class SharedResourceTests : ServiceTest
     static string Making(int type, string value, string? key = null) =>
         $$"""{"type":{{type}},"resourceValue":"{{value}}","effectiveSeconds":60{{(key == null ? "" : $",\"uniqueKey\":\"{key}\"")}}}""";
 
-    JsonNode As(string name, string request, string arguments = "{}") => JsonNode.Parse(Service.Answer(request, arguments, name).Body)!;
+    JsonNode As(string name, string request, string arguments = "{}") => JsonNode.Parse(Answer(request, arguments, name).Body)!;
 
     /// <returns>The value afterwards, or why it was not sent.</returns>
     string Tell(string name, int resource, string message)

@@ -21,7 +21,7 @@ public sealed class SocialTests : ServiceTest
 
     JsonNode As(string name, string request, string arguments = "{}")
     {
-        var reply = Service.Answer(request, Numbers(arguments), name);
+        var reply = Answer(request, Numbers(arguments), name);
         Assert.True(reply.IsGood, reply.Body);
         return JsonNode.Parse(reply.Body)!;
     }
@@ -40,7 +40,7 @@ public sealed class SocialTests : ServiceTest
             "withdraws" => ("DeleteFriendRequest", ""),
             _ => ("DeleteFriend", ""),
         };
-        var reply = Service.Answer(request, Numbers($$"""{"id":@{{whom}}{{more}}}""").Replace("@nobody", "5"), who);
+        var reply = Answer(request, Numbers($$"""{"id":@{{whom}}{{more}}}""").Replace("@nobody", "5"), who);
         return reply.IsGood ? "" : (string)JsonNode.Parse(reply.Body)!["error_code"]!;
     }
 
@@ -80,8 +80,8 @@ public sealed class SocialTests : ServiceTest
     {
         Assert.Equal(2, (int)As("ada", "GetFriendsLimit")["friend_limit"]!);
         Assert.Equal(5, (int)As("ada", "SetFriendsLimitAndSave", """{"friendLimit":5,"data":{"base":{}}}""")["friend_limit"]!);
-        Assert.Contains("CANNOT_LOWER_FRIENDS_LIMIT", Service.Answer("SetFriendsLimit", """{"friendLimit":4}""", "ada").Body);
-        Assert.Contains("SYSTEM_FRIENDS_LIMIT_EXCEEDED", Service.Answer("SetFriendsLimit", """{"friendLimit":5000}""", "ada").Body);
+        Assert.Contains("CANNOT_LOWER_FRIENDS_LIMIT", Answer("SetFriendsLimit", """{"friendLimit":4}""", "ada").Body);
+        Assert.Contains("SYSTEM_FRIENDS_LIMIT_EXCEEDED", Answer("SetFriendsLimit", """{"friendLimit":5000}""", "ada").Body);
     }
 
     [Fact]
@@ -121,7 +121,7 @@ public sealed class SocialTests : ServiceTest
         Assert.Equal((players["ada"], "guest_worker_point"), ((int)message["from_player_id"]!, (string)message["message"]!["kind"]!));
 
         string done = $$"""{"ids":[{{message["id"]}}],"data":{"restructure":{"guest_point":10} } }""";
-        Assert.False(Service.Answer("DeleteMessageQueuesAndSave", done.Replace("restructure", "nonsense"), "ben").IsGood);
+        Assert.False(Answer("DeleteMessageQueuesAndSave", done.Replace("restructure", "nonsense"), "ben").IsGood);
         Assert.Single(Waiting());
         Assert.Equal(1, (int)As("ben", "DeleteMessageQueuesAndSave", done)["message_queue_count"]!);
         Assert.Empty(Waiting());
@@ -136,7 +136,7 @@ public sealed class SocialTests : ServiceTest
     [InlineData("hello")]
     public void Nobody_gives_more_than_the_game_does(string message)
     {
-        Assert.Contains("ILLEGAL_ARGUMENT", Service.Answer("SendMessageQueues", Numbers(Sending(message)), "ada").Body);
+        Assert.Contains("ILLEGAL_ARGUMENT", Answer("SendMessageQueues", Numbers(Sending(message)), "ada").Body);
         Assert.Empty(Waiting());
     }
 }

@@ -1,8 +1,11 @@
 using System.Text.Json.Nodes;
+using Quorlane.BackendService;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using GameData = Quorlane.Client.GameData;
 
@@ -66,14 +69,8 @@ public sealed class RecordSectionTests : GameDataTest
     public void What_changes_is_the_same_after_a_new_start()
     {
         Assert.Equal(SkConst.PD_NAMES_CS.Order(), changes.Keys.Order());
-        string folder = Directory.CreateTempSubdirectory("record").FullName;
-        SkData.File = Path.Combine(folder, "quorlane.db");
-        try
+        WithFile(() =>
         {
-            SkData.Open();
-            UiaData.Instance.sk.RegistBrennik();
-            UiaData.Instance.Player.Begin(30, 1, "名なし");
-            Wait(UiaData.Instance.SaveGameDataJSONtoServer());
             foreach (var (name, change) in changes)
             {
                 change();
@@ -92,6 +89,42 @@ public sealed class RecordSectionTests : GameDataTest
             }
             Assert.Equal("8 True", string.Join(' ', Own.RescueRequestHistory.GetRecord(5)!.Workers.Select(worker => $"{worker.PlayerId} {worker.Succeed}")));
             Assert.Equal(("ハル", true, null), (Own.DungeonGuest.GetLastUsedGuest(Tower)?.PublicData.Name, Own.RescueRequest.IsWait, Own.DungeonGuest.GetLastUsedGuest(Tower)));
+        });
+    }
+
+    /// <summary>There the record is empty until the player goes on.</summary>
+    [Fact]
+    public void Whoever_closes_the_game_at_the_title_after_a_refused_save_loses_nothing() => WithFile(() =>
+    {
+        Own.PlayerTeam.SetName(0, "赤組");
+        Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
+        var refused = UiaData.Instance.SaveGameDataJSONtoServer();
+        for (int i = 0; i < 200 && !refused.IsSettled; i++)
+        {
+            Frames();
+            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        }
+        Assert.NotNull(refused.Error);
+        Requests.Running!.Passing = null;
+        Wait(UiaData.Instance.CheckPlayerStatusForTitle());
+        UiaData.Instance.Object.DestroyNow();
+        SkData.Open();
+        SkData.Finish();
+        Assert.Contains("\"max\":30", Requests.Running!.Answer("LoadPlayerData", """{"names":["player_main"]}""").Body);
+    });
+
+    /// <summary>The service keeps a player with a name.</summary>
+    static void WithFile(Action play)
+    {
+        string folder = Directory.CreateTempSubdirectory("record").FullName;
+        SkData.File = Path.Combine(folder, "quorlane.db");
+        try
+        {
+            SkData.Open();
+            UiaData.Instance.sk.RegistBrennik();
+            Own.Begin(30, 1, "名なし");
+            Wait(UiaData.Instance.SaveGameDataJSONtoServer());
+            play();
         }
         finally
         {
@@ -101,7 +134,7 @@ public sealed class RecordSectionTests : GameDataTest
         }
     }
 
-    static void Wait(Engine.Promise promise)
+    static void Wait(Promise promise)
     {
         for (int i = 0; i < 200 && !promise.IsSettled; i++) Frames();
         Assert.True(promise.IsResolved, $"{promise.Error}");
@@ -109,7 +142,7 @@ public sealed class RecordSectionTests : GameDataTest
 
     static string Join<T>(IEnumerable<T> values) => string.Join(' ', values);
 
-    static string Requests(params int[] ids)
+    static string Post(params int[] ids)
     {
         foreach (int id in ids)
         {
@@ -222,8 +255,8 @@ public sealed class RecordSectionTests : GameDataTest
 
     public static TheoryData<string, Func<object>, object> Rules => new()
     {
-        { "a fourth request pushes out the oldest", () => Requests(1, 2, 3, 4), "4 3 2" },
-        { "a request that is posted again", () => Requests(1, 2, 1), "1 2" },
+        { "a fourth request pushes out the oldest", () => Post(1, 2, 3, 4), "4 3 2" },
+        { "a request that is posted again", () => Post(1, 2, 1), "1 2" },
         { "whoever succeeded comes first, then whoever came first", () => Rescuers(7, 8, 9, -10), "10 7 8" },
         { "a rescuer is listed once", () => Rescuers(7, 8, -7), "7 8" },
         { "presents by their dates, without unreadable ones", () => Presents("2026-03-01 2026-01-01 soon 2026-02-01"), "2 4 1" },
