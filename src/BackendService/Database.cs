@@ -57,9 +57,12 @@ sealed class Database : IDisposable
     {
         var memory = new Database(":memory:");
         if (!File.Exists(file)) return memory;
-        using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
-        source.Open();
-        source.BackupDatabase(memory.connection);
+        try { ReadCopy(file, memory.connection); }
+        catch (Exception problem) when (problem is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            memory.Dispose();
+            throw new DatabaseException(DatabaseProblem.Unreachable, problem);
+        }
         memory.Update(memory.Check());
         return memory;
     }
@@ -104,6 +107,22 @@ sealed class Database : IDisposable
     }
 
     public void Dispose() => connection.Dispose();
+
+    /// <summary>SQLite writes beside a file even to read it, and so it gets a copy in a place where it can.</summary>
+    static void ReadCopy(string file, SqliteConnection into)
+    {
+        var folder = Directory.CreateTempSubdirectory("quorlane");
+        try
+        {
+            string copy = Path.Combine(folder.FullName, "copy.db");
+            foreach (string part in (string[])["", "-wal"])
+                if (File.Exists(file + part)) new FileInfo(file + part).CopyTo(copy + part).IsReadOnly = false;
+            using var source = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = copy, Pooling = false }.ToString());
+            source.Open();
+            source.BackupDatabase(into);
+        }
+        finally { folder.Delete(recursive: true); }
+    }
 
     /// <summary>Values fill "?1", "?2" and so on.</summary>
     SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)

@@ -33,6 +33,12 @@ public sealed partial class Bootstrap
     public DialogEnquete EnqueteDialog { get; set; } = null!;
     public BootstrapGraphicLevelSelectDialog GraphicLevelSelectDialog { get; set; } = null!;
 
+    /// <summary>At the first start: which music plays. Notes rise beside the words, and once everything is there, the guide looks out.</summary>
+    public SceneObject Musics { get; set; } = null!;
+    public SceneObject MusicsDivu { get; set; } = null!;
+    public SceneObject MusicsAnim { get; set; } = null!;
+    public Label MusicsText { get; set; } = null!;
+
     /// <summary>The playing game stands.</summary>
     public override void Finish() => finished = true;
 
@@ -67,6 +73,7 @@ public sealed partial class Bootstrap
             await Scenes.Load("GameMain");
             await Wait.For(() => finished || failed);
             if (failed || !await LoadPlayer()) return;
+            (MusicsDivu.Active, MusicsAnim.Active) = (true, false);
             if (IsDungeonReset) await LeaveDungeonsOfOtherDevice();
             if (UiaData.Instance.Player.Name == "") await NamePlayer();
             Welcome();
@@ -79,6 +86,8 @@ public sealed partial class Bootstrap
         if (UiaData.IsFirstDownload)
         {
             TipsPanel.Open();
+            MusicsText.Text = Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__TEXT_MUSICS_TEXT);
+            Musics.Active = true;
             return;
         }
         var news = UiaData.Instance.GetInformationURL();

@@ -23,6 +23,7 @@ public sealed partial class Bootstrap
 
     /// <summary>Shows that the game waits for the server.</summary>
     public SceneObject ConnectingUI { get; set; } = null!;
+    public Label ConnectingText { get; set; } = null!;
 
     public void AddBackKeyListener(Action a) => _backKeyEvent.Add(a);
     public void RemoveBackKeyListener(Action a) => _backKeyEvent.Remove(a);
@@ -31,7 +32,11 @@ public sealed partial class Bootstrap
     public void PlaySe_SE_SYS_START() => SoundSystem.Current?.PlaySe("SE_SYS_START");
     public void PlaySe_SE_SYS_CANCEL() => SoundSystem.Current?.PlaySe("SE_SYS_CANCEL");
 
-    public override void ShowConnecting(bool isConnecting, string caption) => (this.isConnecting, waited) = (isConnecting, 0);
+    public override void ShowConnecting(bool isConnecting, string caption)
+    {
+        (this.isConnecting, waited) = (isConnecting, 0);
+        ConnectingText.Text = caption != "" ? caption : Words.Of(MESSAGE_MD_BOOTSTRAP.CONNECTING);
+    }
 
     public void Update()
     {

@@ -15,8 +15,7 @@ public abstract class BootstrapBase : Component
     public virtual void Progress(float v, string msg, bool log) { }
 
     /// <summary>The game waits for the server.</summary>
-    /// <param name="caption">Not empty while the player's data is restored.</param>
-    [Pending]
+    /// <param name="caption">What it does meanwhile; empty when it only asks something.</param>
     public virtual void ShowConnecting(bool isConnecting, string caption) { }
 
     /// <summary>The playing game stands.</summary>

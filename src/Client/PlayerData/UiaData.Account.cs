@@ -6,5 +6,10 @@ namespace Quorlane.Client.PlayerData;
 public sealed partial class UiaData
 {
     async Routine _LoadVirtualCurrenty() => Player.SetVirtualCurrency(await sk.GetVirtualCurrency());
-    [Pending] Promise _CheckSNSLinkage() => Promise.Resolved();
+
+    /// <summary>Finds out with which other services the account is linked.</summary>
+    public Promise CheckSNSLinkage() => _WithRetry(_CheckSNSLinkage);
+
+    /// <summary>There is none yet.</summary>
+    [Pending] async Routine _CheckSNSLinkage() => await Wait.NextFrame;
 }

@@ -1,5 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -27,6 +28,30 @@ public sealed partial class UiaData
 
     /// <summary>Has the next start look again.</summary>
     public static void SetNextForceCheckDownloadRescources() => SkUtil.DeleteFile(SkAssetInfo.GetAssetListFileName());
+
+    /// <summary>Forgets what is known of the game's files, so that the next start looks at each of them. Those that came with the game stay where they lie.</summary>
+    /// <param name="bDialog">Explains first what that means.</param>
+    /// <returns>Rejects when the player would rather not.</returns>
+    public Promise DeleteLocalCache(bool bDialog)
+    {
+        return Run(AskAndDelete()).AsPromise();
+
+        async Routine AskAndDelete()
+        {
+            var (explains, asks) = (BootstrapCautionDialog.Option.CONFIRM, BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES);
+            if (bDialog && await BootstrapCautionDialog.Open(explains, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG)) != 0
+                || await BootstrapCommonDialog.Open(asks, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG_CONFIRMATION)) != 0)
+                throw new OperationCanceledException("The player keeps the files.");
+            while (!Lock(Words.Of(MESSAGE_MD_BOOTSTRAP.DELETING))) await Wait.NextFrame;
+            string problem = "";
+            try { SkAssetInfo.Instance.ResetForOsAssetDelete(); }
+            catch (Exception error) when (Storage.IsProblem(error)) { problem = error.Message; }
+            finally { Unlock(); }
+            if (problem == "") return;
+            await DialogNotice(MESSAGE_MD_BOOTSTRAP.CACHE_CLEAR_FAILED, ("msg", problem));
+            throw new IOException(problem);
+        }
+    }
 
     async Routine _DownloadAsset()
     {

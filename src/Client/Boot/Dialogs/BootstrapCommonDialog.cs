@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>A message with buttons, or a line for the player to write.</summary>
+/// <summary>A message with buttons, a line for the player to write, or a list to choose from.</summary>
 public sealed class BootstrapCommonDialog : BootstrapDialog
 {
     Option m_Option = new();
@@ -21,7 +21,11 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
     public SceneObject m_objectTitle { get; set; } = null!;
     public TextInput m_inputField { get; set; } = null!;
 
-    public enum Mode { NOTICE, CONFIRM, INPUT, CONFIRM_REVERSE }
+    /// <summary>Holds the rows of a list, which are copies of the other.</summary>
+    public SceneObject m_objectScroll { get; set; } = null!;
+    public SceneObject m_objectScrollBar { get; set; } = null!;
+
+    public enum Mode { NOTICE, CONFIRM, INPUT, CONFIRM_REVERSE, SCROLL }
 
     /// <summary>A request for a dialog. Each preset is a new record that the caller may change.</summary>
     public sealed class Option
@@ -30,9 +34,12 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         public string ButtonOk { get; set; } = "";
         public string ButtonCancel { get; set; } = "";
 
-        /// <summary>What the line begins with, and then what the player wrote; empty after the negative answer.</summary>
+        /// <summary>What the line begins with, and then what the player wrote or chose; empty after the negative answer.</summary>
         public string InputText { get; set; } = "";
         public int InputTextLimit { get; set; } = 20;
+
+        /// <summary>What there is to choose, and what is told of it.</summary>
+        public IReadOnlyList<(string Value, string About)> StringList { get; set; } = [];
 
         /// <summary>The same as the playing game would show.</summary>
         public static Option Like(CommonDialog.Option option) =>
@@ -49,6 +56,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
 
     protected override void OnClosing(int buttonId)
     {
+        if (m_Option.Mode == Mode.SCROLL && buttonId != 0) m_Option.InputText = "";
         if (m_Option.Mode == Mode.INPUT) m_Option.InputText = buttonId == 0 ? m_inputField.Text : "";
     }
 
@@ -61,9 +69,24 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         Show(m_objectYesButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonOk);
         Show(m_objectNoButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonCancel);
         m_inputField.Object.Active = opt.Mode == Mode.INPUT;
+        m_objectScroll.Active = opt.Mode == Mode.SCROLL;
+        foreach (var (value, about) in opt.StringList) AddChoice(value, about);
+        m_objectScrollBar.Active = false;
         (m_inputField.Text, m_inputField.CharacterLimit) = (opt.InputText, opt.InputTextLimit);
         Write(message, m_textTitleText, m_textMainText);
         m_objectTitle.Active = m_textTitleText.Text != "";
+    }
+
+    void AddChoice(string value, string about)
+    {
+        var row = m_objectScrollBar.Copy(m_objectScrollBar.Parent);
+        row.Name = value;
+        SetCaption(row, $"{value}:{about}");
+        row.Get<Button>()!.Click.Add(() =>
+        {
+            m_Option.InputText = value;
+            OnButtonClick(0);
+        });
     }
 
     static void Show(SceneObject button, bool isShown, string caption)

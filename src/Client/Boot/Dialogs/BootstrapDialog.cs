@@ -41,8 +41,7 @@ public abstract class BootstrapDialog : Component
         isClosing = true;
         OnClosing(buttonId);
         Boot.RemoveBackKeyListener(AnswerBackKey);
-        if (buttonId == No) Boot.PlaySe_SE_SYS_CANCEL();
-        else Boot.PlaySe_SE_SYS_DECIDE();
+        PlayClosing(buttonId);
         m_objectCtrl.ScaleTo(closed, Time);
         m_objectCtrl.FadeTo(0, Time);
         Object.FadeTo(0, Time);
@@ -50,6 +49,12 @@ public abstract class BootstrapDialog : Component
     }
 
     protected virtual void OnClosing(int buttonId) { }
+
+    protected virtual void PlayClosing(int buttonId)
+    {
+        if (buttonId == No) Boot.PlaySe_SE_SYS_CANCEL();
+        else Boot.PlaySe_SE_SYS_DECIDE();
+    }
 
     /// <summary>The first line of a message is its title.</summary>
     protected static void Write(string message, Label title, Label body)

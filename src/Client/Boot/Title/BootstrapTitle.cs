@@ -1,4 +1,6 @@
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
@@ -13,10 +15,19 @@ public sealed class BootstrapTitle : Component
     const float c_fadeTime = 0.133f;
     const int c_infomationMaxNum = 99;
 
+    /// <summary>The words that invite to touch the screen breathe like this.</summary>
+    const float BreathTime = 1.1f, Faint = 0.6f;
+
     int id;
 
     /// <summary>Of these pictures chance shows one.</summary>
     public SceneObject[] TopImages { get; set; } = [];
+
+    /// <summary>Sparks that rise from the gate.</summary>
+    public SceneObject fireParticle { get; set; } = null!;
+
+    /// <summary>Brings an account here from another device, once it is switched on.</summary>
+    public SceneObject DataLinkage { get; set; } = null!;
 
     /// <summary>Shows the player's number, by which support knows them.</summary>
     public SceneObject IdField { get; set; } = null!;
@@ -33,8 +44,9 @@ public sealed class BootstrapTitle : Component
     /// <summary>The first start has a music of its own.</summary>
     public void PlayBgm()
     {
-        SoundSystem.Instance.PlayBgm(UiaData.IsFirstDownload ? "BGM_OPENING" : "BGM_TITLE", 0, 0);
-        SoundSystem.Instance.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
+        bool isFirst = UiaData.IsFirstDownload;
+        SoundSystem.Instance.PlayBgm(isFirst ? "BGM_OPENING" : "BGM_TITLE", 0, 0);
+        if (!isFirst) SoundSystem.Instance.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
     }
 
     /// <summary>The title can be touched, for the first time or again.</summary>
@@ -80,8 +92,40 @@ public sealed class BootstrapTitle : Component
         return BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.NOTICE_CLOSE, Words.Of(TITLE_PLAYER_ID_COPY_MESSAGE));
     });
 
+    public void OnDeleteLocalCache() => Hold(() => DeleteLocalCacheProcess(true));
+
+    public void OnDataLinkageClick() => Hold(() => Run(FindLinkage()).AsPromise());
+
+    public void OnClickAchievementButton()
+    {
+        Boot.PlaySe_SE_SYS_DECIDE();
+        AchievementManager.Current?.ShowAchievements();
+    }
+
+    /// <summary>Has the files of the game looked at anew, which begins with the title.</summary>
+    /// <returns>Rejects when the player would rather not.</returns>
+    static Promise DeleteLocalCacheProcess(bool bDialog) =>
+        UiaData.Instance.DeleteLocalCache(bDialog).Then(() => GameSceneManager.Instance.RestartApplication(false));
+
+    /// <summary>Whoever has no number yet gets one first, and touches the button again.</summary>
+    async Routine FindLinkage()
+    {
+        if (UiaData.Instance.Player.PlayerId <= 0)
+        {
+            await UiaData.Instance.CheckPlayerStatusForTitle();
+            UpdatePlayerId();
+            return;
+        }
+        await UiaData.Instance.CheckSNSLinkage();
+        if (!UiaData.Instance.Player.HasLinkedSNS()
+            && await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK)) != 0) return;
+        await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
+        DataLinkage.Active = true;
+    }
+
     protected override void OnCreate()
     {
+        TapToStartCanvas.Find("Text")!.FadeTo(Faint, BreathTime, Ease.InOutSine).PingPong();
         int shown = Random.Shared.Next(TopImages.Length);
         for (int i = 0; i < TopImages.Length; i++) TopImages[i].Active = i == shown;
     }

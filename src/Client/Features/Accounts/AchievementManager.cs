@@ -1,5 +1,5 @@
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Features.Accounts;
 
@@ -10,5 +10,5 @@ public sealed class AchievementManager : Singleton<AchievementManager>
     public void Init() { }
 
     [Pending]
-    public void ShowAchievements() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK__DIALOG_MSG_RC));
+    public void ShowAchievements() => UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK__DIALOG_MSG_RC);
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
@@ -15,7 +16,7 @@ namespace Quorlane.Tests;
 /// <summary>Starts of the game with player's data that it cannot simply take.</summary>
 public sealed class BootTests : GameTest
 {
-    const int Again = 1, BeginAnew = 2;
+    const int Again = 1, BeginAnew = 2, PlayOnly = 2;
 
     readonly KeyValueStore store = KeyValueStore.Shared;
     readonly string usual = Storage.Folder;
@@ -208,6 +209,33 @@ public sealed class BootTests : GameTest
         AnswerAtTitle(Again);
         EnterHub();
         Assert.Equal(777, Money);
+    }
+
+    [Fact]
+    public void Where_nothing_can_be_written_one_can_still_play()
+    {
+        // Nothing can be written beside the database then, whoever runs the tests.
+        Restart(() => Directory.CreateDirectory(SkData.File + "-wal"));
+        byte[] kept = File.ReadAllBytes(SkData.File);
+        AnswerAtTitle(Again);
+        AnswerAtTitle(PlayOnly);
+        EnterHub();
+        Assert.Equal(777, Money);
+        EntryPoints.Core.Player.Purse.Money[0] = 888;
+        Save();
+        Assert.Equal(kept, File.ReadAllBytes(Path.Combine(Folder, "quorlane.db")));
+    }
+
+    [Fact]
+    public void A_run_that_was_cut_off_can_go_on()
+    {
+        FirstDungeon.Enter();
+        FramesUntil(() => GameData.Instance.dungeon != null);
+        EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
+        Save();
+        Restart();
+        EnterHub();
+        Assert.NotNull(GameData.Instance.dungeon);
     }
 
     void BeginAnewOver(string file)

@@ -1,0 +1,97 @@
+using Quorlane.Client;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Each step of somebody's first way into the game, then a second start, as it is with and without a run that was cut off.</summary>
+sealed class FirstStartScene : TestScene
+{
+    public FirstStartScene()
+    {
+        Until("the title can be touched", () => Boot is { IsTitleReady: true });
+        Tap("Start");
+        Answer("terms");
+        Answer("notices");
+        Answer("voices");
+        Until("there is something to read", () => Boot!.TipsPanel.Object.ActiveInTree && Boot.Musics.ActiveInTree);
+        Until("the picture's quality is asked", () => Boot!.GraphicLevelSelectDialog.Object.ActiveInTree);
+        Wait(1);
+        Look("quality");
+        Tap("Level1");
+        Wait(0.5f);
+        Look("loading");
+        Until("the name is asked", () => Scenes.FindComponent<CommonDialogNameInput>() != null);
+        Wait(0.5f);
+        Look("name");
+        Do("write it", () =>
+        {
+            var name = Scenes.FindComponent<CommonDialogNameInput>()!;
+            name.Field.Text = "アルト";
+            name.Get<CommonDialog>()!.Close(0);
+        });
+        Wait(1);
+        Look("sure of the name");
+        Do("keep it", () => Scenes.FindComponent<CommonDialogNameInput>()!.Get<CommonDialog>()!.Close(0));
+        Until("the way is open", () => Boot!.StartPanel.ActiveInTree);
+        Wait(1);
+        Look("way in");
+        Tap("StartPanel/GameStart");
+        Until("home", IsHome);
+        Check("the name is kept", () => UiaData.Instance.Player.Name == "アルト");
+
+        ReturnToTitle();
+        Tap("Start");
+        Until("there are news to read", () => Boot!.WebView.Object.ActiveInTree);
+        Until("the way is open at once", () => Boot!.StartPanel.ActiveInTree);
+        Wait(1);
+        Look("second start");
+
+        Do("remember a run that was cut off", () =>
+        {
+            EntryPoints.Core.Runs.CutOff = 0;
+            (Boot!.StartPanel.Active, Boot.ResumePanel.Active) = (false, true);
+        });
+        Look("run to go on with");
+        Tap("ResumePanel/GameStart");
+        Until("nobody ends it in passing", () => Scenes.FindComponent<BootstrapCommonDialog>() != null);
+        Wait(0.4f);
+        Look("ending it");
+        Tap("ReverseNo");
+        Wait(0.5f);
+        Check("the run can still go on", () => Boot!.ResumePanel.ActiveInTree);
+    }
+
+    static Bootstrap? Boot => BootstrapBase.Instance as Bootstrap;
+
+    static bool IsHome() => BootstrapBase.Instance == null && GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop";
+
+    protected override void Open()
+    {
+        KeyValueStore.Shared.Clear();
+        SkUtil.DeleteFile(SkAssetInfo.GetAssetListFileName());
+        EntryPoints.Core = new();
+        Scenes.Load("BootstrapMain");
+    }
+
+    void ReturnToTitle()
+    {
+        Do("go to the title", () => Client.Shell.GameSceneManager.Instance.RestartApplication(false));
+        Until("the title can be touched again", () => Boot is { IsTitleReady: true });
+    }
+
+    void Answer(string question)
+    {
+        Until($"{question}: asked", () => Scenes.FindComponent<BootstrapDialog>() != null);
+        Wait(0.4f);
+        Look(question);
+        Do("yes", () => Scenes.FindComponent<BootstrapDialog>()!.OnButtonClick(0));
+        Wait(0.5f);
+    }
+}
