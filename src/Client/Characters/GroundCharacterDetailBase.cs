@@ -1,15 +1,24 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Everything about one character. Its figure, its equipment and its lock are still to come.</summary>
+/// <summary>Everything about one character, as a screen of the hub or over another one. Its figure and its equipment are still to come.</summary>
 [Pending]
-public sealed class GroundCharacterDetailBase : Modal
+public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEventHandler
 {
     const string Template = "menu/CharcterDetailBase";
+
+    /// <summary>The middle of what the hub's header leaves free.</summary>
+    const float BelowHeader = -42;
 
     /// <summary>What the detail is opened with besides the character.</summary>
     public sealed record View
@@ -30,42 +39,117 @@ public sealed class GroundCharacterDetailBase : Modal
     static GroundCharacterDetailBase? shown;
 
     View view = new();
+    PartyStatus who = new();
     int place = -1;
+    SkillExplanationSkillWindowUI window = null!;
 
+    public SceneObject Card { get; set; } = null!;
     public Label Title { get; set; } = null!;
+    /// <summary>Whose it is, or that it is shown fully grown.</summary>
+    public SceneObject Note { get; set; } = null!;
+    public Label NoteText { get; set; } = null!;
     public StatusBaseUI Status { get; set; } = null!;
     public DetailSkillIconAllUI[] Skills { get; set; } = [];
+    /// <summary>Where a skill is explained at a tap.</summary>
+    public SceneObject ExplanationPos { get; set; } = null!;
     /// <summary>Lead to the characters before and after this one.</summary>
     public SceneObject[] Ways { get; set; } = [];
+    /// <summary>Holds the next two.</summary>
+    public SceneObject Foot { get; set; } = null!;
+    public SceneObject LockButton { get; set; } = null!;
+    public Image LockGlyph { get; set; } = null!;
+    /// <summary>The hub has a way back of its own.</summary>
+    public SceneObject BackButton { get; set; } = null!;
 
     public static bool IsOpen => shown.IsAlive();
 
+    /// <summary>Opens it over the present screen.</summary>
     /// <returns>Settles when the detail is closed.</returns>
-    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus who, View? view = null) => Open<GroundCharacterDetailBase>(Template, detail =>
+    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus who, View? view = null) => Modal.Open<GroundCharacterDetailBase>(Template, detail =>
     {
-        detail.view = view ?? new();
-        detail.place = detail.view.UniqueIds?.IndexOf(who.GetUniqueId()) ?? -1;
-        detail.Fill(who);
-        foreach (var way in detail.Ways) way.Active = detail.place >= 0 && detail.view.UniqueIds!.Count > 1;
+        detail.Show(who, view ?? new());
         if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
         shown = detail;
     });
 
-    public void OnButtonBack() => Close();
+    protected override void OnCreate()
+    {
+        window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        window.CloseButton.Click.Add(() =>
+        {
+            window.Close();
+            foreach (var skill in Skills) skill.SetCursorActive(false);
+        });
+    }
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.Particle, opt.InfoButtonEntry) = (new XString.ID(MEMBER_DETAILS__CAPTION).Get(), FrameParticleType.Fire, "LIST_TIPS_CHAR");
+        string state = opt.GetStringParam("viewState", "");
+        if (state.StartsWith("gacha")) opt.BGM = "BGM_GACHA";
+        BackButton.Active = false;
+        Card.Position = new(0, BelowHeader, 0);
+        var (given, list) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
+        // A link can name anybody. Whoever is not there is answered with the first of the party.
+        var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
+        Show(GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? given ?? party[0], new()
+        {
+            UniqueIds = opt.GetStringParam("oldFrameName", "") == "charaThumbnail" ? list : [.. party.Select(member => member.GetUniqueId())],
+            ShowsTerrain = opt.GetStringParam("effect", "") == "True", IsLevelMax = state.EndsWith("max"),
+        });
+    }
+
+    public void OnModalBackKeyPushed() => OnButtonBack();
+    public void OnButtonBack() => ScreenLocker.Close(this);
 
     /// <summary>Goes on to a neighbour in the list, and from its end to its beginning.</summary>
     public void ShowNext(int dir)
     {
         if (view.UniqueIds is not { Count: > 1 } ids || place < 0) return;
         place = (place + dir + ids.Count) % ids.Count;
-        if (GameData.Instance.GetPartyStatusFromUniqueId(ids[place]) is { } who) Fill(who);
+        if (GameData.Instance.GetPartyStatusFromUniqueId(ids[place]) is { } next) Fill(next);
     }
 
-    void Fill(PartyStatus who)
+    /// <summary>What is locked cannot be given away by mistake.</summary>
+    public void ChangeLock()
     {
+        SoundSystem.Instance.PlaySe(who.Lock ? "SE_SYS_ITEM_LOCK_OFF" : "SE_SYS_ITEM_LOCK_ON");
+        GameData.Instance.SetCharacterLockStatus((uint)who.GetUniqueId(), !who.Lock);
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        who.readStatusByUniqueIdOfBase(who.GetUniqueId());
+        ShowLock();
+    }
+
+    void Show(PartyStatus first, View how)
+    {
+        view = how;
+        place = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
+        Fill(first);
+        foreach (var way in Ways) way.Active = place >= 0 && view.UniqueIds!.Count > 1;
+    }
+
+    void Fill(PartyStatus next)
+    {
+        who = next;
         Title.Text = who.Name;
+        string note = who is { Guest: true, UserName: { Length: > 0 } owner } ? Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", owner))
+            : view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "";
+        (Note.Active, NoteText.Text) = (note != "", note);
         Status.SetParameters(who);
         Status.SetTerrainUIVisible(view.ShowsTerrain && who.IsBestMatchDungeon);
-        for (int i = 0; i < Skills.Length; i++) Skills[i].SetSkill(who.GetSkillIndex(i), dg.skill.Index.NONE);
+        foreach (var (i, skill) in Skills.Index())
+        {
+            skill.SetSkill(who.GetSkillIndex(i), dg.skill.Index.NONE);
+            skill.SetSkillBtnAddListener(texts => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
+        }
+        ShowLock();
+    }
+
+    void ShowLock()
+    {
+        LockButton.Active = view is { ShowsLock: true, IsGuest: false, StopsWorld: false } && !who.Guest && who.GetUniqueId() > 0;
+        Foot.Active = LockButton.Active || BackButton.Active;
+        LockGlyph.Sprite = IconManager.GetUiICon(who.Lock ? "Glyph_Lock" : "Glyph_Unlock");
+        LockGlyph.Color = Theme.Color(who.Lock ? "bad" : "ink");
     }
 }

@@ -69,5 +69,6 @@ public sealed partial class GroundMain
         OnOpenModalCharacterCore(status, option.XidList, option.LockMarkVisible);
     }
 
-    public void OnOpenModalCharacterCore(PartyStatus partyStatus, List<int> xidList, bool lockMarkVisible) => GroundCharacterDetailBase.Open(partyStatus);
+    public void OnOpenModalCharacterCore(PartyStatus partyStatus, List<int> xidList, bool lockMarkVisible) =>
+        GroundCharacterDetailBase.Open(partyStatus, new() { UniqueIds = xidList, ShowsLock = lockMarkVisible });
 }

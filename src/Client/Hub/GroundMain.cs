@@ -20,7 +20,7 @@ public sealed partial class GroundMain : GameBaseMain
     const uint OpeningIsOver = 9;
 
     /// <summary>Screens that are opened often, and how many copies of their layouts are made ahead.</summary>
-    static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SkillThumbnail", 9), ("menu/SchoolTop", 1)];
+    static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
     bool noDayChangeCheck;
 

@@ -12,7 +12,7 @@ public abstract class Modal : Component, ScreenLocker.IModalEventHandler
 {
     /// <param name="option">How it lies over the screen; as a full modal if not given.</param>
     /// <returns>Resolves when it is closed. Rejects when there is no such layout or filling it fails; the screen can then be used as before.</returns>
-    protected static Promise<ScreenLocker.ModalInfo> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Modal =>
+    protected internal static Promise<ScreenLocker.ModalInfo> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Component =>
         ResourceCache.CreateAsComponent<T>(layout).WithScreenLock().Then(modal =>
         {
             try { fill(modal); }

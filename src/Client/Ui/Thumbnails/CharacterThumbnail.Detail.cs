@@ -1,4 +1,6 @@
 using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
@@ -20,13 +22,23 @@ public sealed partial class CharacterThumbnail
     /// <summary>The detail shows the character as it can become.</summary>
     public bool isLevelMax_ { get; set; }
 
+    /// <summary>In the hub, a character that is not the player's opens as a screen of its own. Dialogs do without, since they would stay over it.</summary>
+    public bool ShowTypeFrameBaseMode { get; set; } = true;
+    /// <summary>The character comes from a lottery.</summary>
+    public bool isGacha_ { get; set; }
+    public bool ShowTerrainMatchEffectDetailFriend_ { get; set; }
+
     /// <summary>What the screen does once the detail is closed.</summary>
     public void SetFinishAction(Action? action) => finishAction = action;
 
     protected override void OpenDetail()
     {
-        var ids = EnablePartyMode ? IdsOfParty() : PartyStatus!.GetUniqueId() > 0 ? UniqueIdList : null;
-        OnOpenModalCharacter(PartyStatus!, ids);
+        var who = PartyStatus!;
+        if (EnablePartyMode) OnOpenModalCharacter(who, IdsOfParty());
+        else if (who.GetUniqueId() > 0) OnOpenModalCharacter(who, UniqueIdList);
+        else if (ShowTypeFrameBaseMode && GroundMain.Instance is { } hub && !ScreenLocker.IsModaled)
+            hub.OnOpenCharcterDetailWindowFromOtherMember(who, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
+        else OnOpenModalCharacter(who, null);
     }
 
     public void OnOpenModalCharacter(PartyStatus who, List<int>? uniqueIds)

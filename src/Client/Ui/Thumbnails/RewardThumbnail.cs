@@ -145,6 +145,7 @@ public sealed class RewardThumbnail : Component
     void DrawCharacter(PartyStatus who, int count, CharacterThumbnail.ViewMode mode = CharacterThumbnail.ViewMode.Normal)
     {
         var icon = characterThumbnail_ ??= Make<CharacterThumbnail>("Character");
+        icon.ShowTypeFrameBaseMode = false;
         Prepare(icon, true);
         (icon.Mode, icon.Count) = (mode, count);
         icon.DisableState = ShowDisable ? CharacterThumbnail.DisableStateType.Unknown : CharacterThumbnail.DisableStateType.None;

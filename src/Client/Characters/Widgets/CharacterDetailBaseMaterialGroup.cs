@@ -1,0 +1,14 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters.Widgets;
+
+/// <summary>A row of materials that moves closer to its edges when no place in it is free.</summary>
+public sealed class CharacterDetailBaseMaterialGroup : Component
+{
+    public Stack LayoutGroup { get; set; } = null!;
+    public SceneObject[] Items { get; set; } = [];
+    public Edges DefaultPadding { get; set; }
+    public Edges FullItemPadding { get; set; }
+
+    public void Layout() => LayoutGroup.Padding = Items.All(item => item.Active) ? FullItemPadding : DefaultPadding;
+}

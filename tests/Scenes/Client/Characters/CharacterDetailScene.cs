@@ -1,0 +1,49 @@
+using Quorlane.Client;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The detail of a character: over another screen, and as a screen of the hub.</summary>
+sealed class CharacterDetailScene : PlayerScene
+{
+    static GroundCharacterDetailBase Detail => Scenes.FindComponent<GroundCharacterDetailBase>()!;
+    static PartyStatus Minato => GameData.Instance.GetPartyWarehouse()[0];
+
+    protected override void Open()
+    {
+        base.Open();
+        Layouts.Create("hub/Background", Canvas)!.Get<GroundMainBackground>()!.SetOpt(new() { Background = FrameBackgroundType.Character });
+        GroundCharacterDetailBase.Open(Minato);
+    }
+
+    public CharacterDetailScene()
+    {
+        Until("it is open", () => GroundCharacterDetailBase.IsOpen);
+        Tap("Foot/Lock");
+        Check("the character is locked", () => Minato.Lock);
+        Wait(0.3f);
+        Look("locked");
+        Tap("Skill1/Icon");
+        Wait(0.3f);
+        Look("skill");
+        Tap("SkillWindowCloseButton");
+        Tap("Foot/BackButton");
+        Until("it has gone", () => !GroundCharacterDetailBase.IsOpen);
+        Do("ask the hub for a stranger", ShowStranger);
+        Wait(0.3f);
+        Check("nobody can lock a stranger", () => !Detail.LockButton.Active);
+    }
+
+    void ShowStranger()
+    {
+        var stranger = new PartyStatus();
+        stranger.ReadBaseParameter(Minato.GetCreatureIndex(), 30);
+        var option = new FrameOption { Param = new object?[] { stranger, null }, UriParam = GroundMain.ParseQuery("?UniqueId=0?oldFrameName=charaThumbnail?viewState=othermax") };
+        Layouts.Create("menu/CharcterDetailBase", Canvas)!.Get<GroundCharacterDetailBase>()!.OnStartFrame(option);
+        var header = Layouts.Create("hub/Header", Canvas)!.Get<GroundMainHeader>()!;
+        header.SetType(option);
+        header.SetCaption(option.Caption, option.Subcaption);
+    }
+}
