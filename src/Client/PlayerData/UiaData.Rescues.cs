@@ -5,6 +5,11 @@ namespace Quorlane.Client.PlayerData;
 // Players ask others to save their fallen parties.
 public sealed partial class UiaData
 {
+    /// <summary>Calls of guild members and friends, of anybody, and those in events.</summary>
+    [Pending] public List<UiaCacheRescueCall.CRescueCall> CacheRescueCallGuildOrFriend { get; } = [];
+    [Pending] public List<UiaCacheRescueCall.CRescueCall> CacheRescueCallGeneral { get; } = [];
+    [Pending] public List<UiaCacheRescueCall.CRescueCall> CacheRescueCallEvent { get; } = [];
+
     /// <summary>All calls of other players that are offered now.</summary>
     public List<UiaCacheRescueCall.CRescueCall> CacheRescueCallAll => [.. CacheRescueCallGuildOrFriend, .. CacheRescueCallEvent, .. CacheRescueCallGeneral];
 

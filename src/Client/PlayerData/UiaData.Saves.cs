@@ -11,6 +11,9 @@ public sealed partial class UiaData
     /// <summary>How often a save was asked for, and up to which of them the server has everything.</summary>
     int asked, kept;
 
+    /// <summary>Presents that the player has, while the server does not know of it yet.</summary>
+    readonly HashSet<long> receipts = [];
+
     /// <summary>For tries that leave no trace. Only plain saves heed it.</summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
@@ -32,6 +35,7 @@ public sealed partial class UiaData
         var player = (await sk.GetPlayerDataAll())["player"];
         if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) await NaData.Instance.WriteGameDataJSONString(player.AsIDictionary);
         Player.SetPlayer(player);
+        receipts.Clear();
         GameData.Current?.InitializeParameter();
         await _LoadVirtualCurrenty();
         await _CheckFriendLimit();
@@ -42,13 +46,24 @@ public sealed partial class UiaData
     /// <param name="inventoryIds">Presents that are received with it.</param>
     public async Routine _SavePlayerData(IReadOnlyList<long>? inventoryIds = null)
     {
-        if (!DoNotSavePlayerData) await _SaveWith(sections => sk.SavePlayerData(sections, inventoryIds ?? []), allowEmpty: inventoryIds is not { Count: > 0 });
+        receipts.UnionWith(inventoryIds ?? []);
+        if (DoNotSavePlayerData) return;
+        long[] told = [.. receipts];
+        var reply = await Send(sections => sk.SavePlayerData(sections, told), allowEmpty: told.Length == 0);
+        if (!SkUtil.HasErrorDetail(reply)) receipts.ExceptWith(told);
     }
 
     /// <summary>Saves in one request with something else: both happen, or neither.</summary>
     /// <param name="request">Sends the sections that have changed. There is at least one, unless none are allowed.</param>
     /// <returns>The reply; one that holds nothing when there was nothing to send.</returns>
     public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty = false)
+    {
+        // Only a plain save can tell that presents were received, and their goods must not go without it.
+        if (receipts.Count > 0) await _SavePlayerData();
+        return await Send(request, allowEmpty);
+    }
+
+    async Routine<SkJsonNode> Send(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty)
     {
         int upTo = asked;
         var native = await NaData.Instance.ReadGameDataJSONStringEx();
@@ -70,10 +85,10 @@ public sealed partial class UiaData
     /// <summary>Nobody waits for the reply any more, but the service ends only when it has done this. At the title, the player's data has not come yet.</summary>
     void SaveWhatIsLeft()
     {
-        if (asked == kept || DoNotSavePlayerData || !Player.IsRegisterd) return;
+        if (asked == kept && receipts.Count == 0 || DoNotSavePlayerData || !Player.IsRegisterd) return;
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
-        sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), []);
+        sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. receipts]);
     }
 
     /// <param name="native">From the game core, each with its name in front.</param>

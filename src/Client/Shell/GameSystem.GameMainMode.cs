@@ -98,7 +98,6 @@ public sealed partial class GameSystem
         DramaLogManager.CreateInstance(true);
         HintManager.CreateInstance();
         Banner.CreateInstance(true);
-        LoginBonus2.CreateInstance(true);
         SpotView.Startup();
         HaraBeam.CreateInstance(true);
         if (PopupValueController.CheckAlreadyExistInstance()) PopupValueController.CreateInstance(true);

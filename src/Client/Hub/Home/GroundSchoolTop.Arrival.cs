@@ -1,5 +1,5 @@
 using Quorlane.Client.Characters;
-using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Items.Materials;
 using Quorlane.Client.PlayerData;
@@ -63,7 +63,7 @@ public sealed partial class GroundSchoolTop
 
     static async Routine ShowLoginBonuses()
     {
-        if (UiaData.Instance.CacheLoginBonusNormal != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
+        if (UiaData.Instance.CacheLoginBonusNormal?.GetTodayBonus() != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
         while (UiaData.Instance.CacheLoginBonusSpecial.Count > 0)
         {
             await PromiseFactory.StartDelay(BonusPause).WithScreenLock();

@@ -12,6 +12,7 @@ sealed class SettingsScene : GameScene
 
     public SettingsScene()
     {
+        Do("read all news", News.Read);
         Do("open those of the game", () => Show(GameConfig.Mode.MODE_GAME));
         Wait(0.3f);
         Look("game");
@@ -44,6 +45,7 @@ sealed class SettingsScene : GameScene
 
         Do("leave the game", () => GameSceneManager.Instance.RestartApplication(false));
         EnterGame();
+        Do("read all news", News.Read);
         Do("open those of the party again", () => Show(GameConfig.Mode.MODE_PARTY));
         Wait(0.3f);
         Check("everything is as it was left", () => Label("Setting(Auto-Battle)") == "する" && Find("PresetButton1").Find("Cursor") != null);

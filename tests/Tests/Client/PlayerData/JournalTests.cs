@@ -42,7 +42,7 @@ public sealed class JournalTests : GameDataTest
     static UiaCacheInventory Drawn(params KorvoShopGoodsParameter[] goods)
     {
         var drawn = new UiaCacheInventory();
-        drawn.Records.AddRange(goods.Select(one => new UiaCacheInventory.CInventory { KorvoShopGoodsParam = one, Result = new() { creatureLevel = 4 } }));
+        drawn.Records.AddRange(goods.Select(one => new UiaCacheInventory.CInventory(new()) { KorvoShopGoodsParam = one, Result = new() { creatureLevel = 4 } }));
         return drawn;
     }
 

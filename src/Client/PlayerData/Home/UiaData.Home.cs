@@ -123,8 +123,6 @@ public sealed partial class UiaData
     }
 
     // What comes from the server for other screens.
-    [Pending] async Routine ReceiveLoginBonus() => await Wait.NextFrame;
-    [Pending] async Routine UpdatePresentData() => await Wait.NextFrame;
     [Pending] async Routine _GetRescueCallList() => await Wait.NextFrame;
     [Pending] async Routine _UpdateBrennikEventPointForHome() => await Wait.NextFrame;
 }

@@ -1,0 +1,61 @@
+using System.Globalization;
+using Quorlane.Client.Backend;
+
+namespace Quorlane.Client.Features.Presents;
+
+/// <summary>A card that fills with the days on which the player comes by, and what each of them brings.</summary>
+public sealed class LoginBonus
+{
+    /// <param name="sjn">The card with its prizes.</param>
+    /// <param name="count">Which day of the card today is.</param>
+    /// <param name="loginBonus">The card as the list of all has it.</param>
+    public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
+    {
+        (Name, Message) = (loginBonus["name"].AsString ?? "", loginBonus["description"].AsString ?? "");
+        (StartDate, EndDate) = (loginBonus["opened_at"].AsDateTime, loginBonus["closed_at"].AsDateTime);
+        (RepeatWithCount, TodayCount) = (loginBonus["repeat_with_period"].AsBool, count);
+        ItemList = [.. sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0).Select(prize => new LoginBonusItem(prize, count)).OrderBy(item => item.Id)];
+    }
+
+    /// <summary>Prizes in the order of the days.</summary>
+    public IReadOnlyList<LoginBonusItem> ItemList { get; }
+    public string Name { get; }
+    public string Message { get; }
+    public DateTime StartDate { get; }
+    public DateTime EndDate { get; }
+
+    /// <summary>After the last day it goes on.</summary>
+    public bool RepeatWithCount { get; }
+    public int TodayCount { get; }
+
+    public LoginBonusItem? GetTodayBonus() => ItemList.LastOrDefault(item => item.ReceivedFlag);
+
+    /// <summary>After a full card, the first day of the next one.</summary>
+    public LoginBonusItem? GetNextBonus() => ItemList.FirstOrDefault(item => !item.ReceivedFlag) ?? ItemList.FirstOrDefault();
+
+    /// <summary>Nothing more comes tomorrow.</summary>
+    public bool IsLastBonus() => EndDate < GameData.GetNow().AddDays(1) || !RepeatWithCount && TodayCount >= ItemList.Count;
+
+    /// <summary>What a day brings.</summary>
+    public sealed class LoginBonusItem
+    {
+        public LoginBonusItem(SkJsonNode sjn, int count)
+        {
+            var item = sjn["items"].Last();
+            (Id, ReceivedFlag) = (sjn["required_count"].AsInt, count >= sjn["required_count"].AsInt);
+            (Count, ItemType, ItemValue) = (item["item_count"].AsInt, item["item_type"].AsInt, (SkConst.PRESENT_TYPE)item["item_value"].AsInt);
+            ItemIndex = ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL ? SkConst.VIRTUAL_CURRENCY_MAIN
+                : uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index) ? index : 0;
+        }
+
+        /// <summary>The day of the card.</summary>
+        public int Id { get; }
+        public int Count { get; }
+
+        /// <summary>The row of an item or a character.</summary>
+        public uint ItemIndex { get; }
+        public int ItemType { get; }
+        public SkConst.PRESENT_TYPE ItemValue { get; }
+        public bool ReceivedFlag { get; }
+    }
+}

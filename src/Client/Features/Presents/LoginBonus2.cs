@@ -1,0 +1,130 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Presents;
+
+/// <summary>Shows what the player gets for coming today, and then what the next visit will bring.</summary>
+public sealed class LoginBonus2 : Modal
+{
+    public enum BonusType { NORMAL, SPECIAL }
+
+    const string Mascot = "system/quibbertan_01";
+    const float FoldTime = 0.2f;
+
+    LoginBonus bonus = null!;
+    Action press = () => { };
+    bool isOpen;
+
+    public Label captionText_ { get; set; } = null!;
+    public Label titleText_ { get; set; } = null!;
+    public Label specialInfoText_ { get; set; } = null!;
+
+    /// <summary>What the mascot speaks of. The icons of the card are copies of it.</summary>
+    public RewardThumbnail rewardThumbnail_ { get; set; } = null!;
+    public Label RewardName { get; set; } = null!;
+    public SceneObject divu_ { get; set; } = null!;
+    public SceneObject divuBalloonToday_ { get; set; } = null!;
+    public SceneObject divuBalloonNext_ { get; set; } = null!;
+
+    public SceneObject bonusItems_ { get; set; } = null!;
+
+    /// <summary>One in each day of the card, for days that were there.</summary>
+    public SceneObject[] bonusMarks_ { get; set; } = [];
+    public AppButton button_ { get; set; } = null!;
+    public Label buttonText_ { get; set; } = null!;
+
+    /// <returns>Settles when the player has seen it. Each feast is shown once, and the usual card only as long as it is new.</returns>
+    public static Promise LoginBonusOpen(BonusType type)
+    {
+        var data = UiaData.Instance;
+        var bonus = type == BonusType.NORMAL ? data.CacheLoginBonusNormal : data.CacheLoginBonusSpecial.FirstOrDefault();
+        if (bonus == null) return Promise.Resolved();
+        if (type == BonusType.SPECIAL) data.CacheLoginBonusSpecial.RemoveAt(0);
+        return Open<LoginBonus2>("menu/other/LoginBonus_Catalog", window => window.DoLoginBonusOpen(type, bonus));
+    }
+
+    /// <summary>It can be answered also while a lesson holds the screen.</summary>
+    public override void OnModalOpen()
+    {
+        isOpen = true;
+        ScreenLocker.UnlockForTutorial(FoldTime);
+        SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
+    }
+
+    public override void OnModalBackKeyPushed() => press();
+
+    public override void OnModalClose() => UiaData.Instance.CacheLoginBonusNormal = null;
+
+    protected override void OnDestroy()
+    {
+        if (isOpen && ScreenLocker.IsValid) ScreenLocker.LockForTutorial();
+    }
+
+    void DoLoginBonusOpen(BonusType type, LoginBonus shown)
+    {
+        bonus = shown;
+        bool isSpecial = type == BonusType.SPECIAL;
+        captionText_.Text = Words.Of(isSpecial ? SPECIAL_BONUS__CAPTION_EN : LOGINBONUS__CAPTION_EN);
+        titleText_.Text = bonus.Name;
+        specialInfoText_.Text = isSpecial ? bonus.Message : "";
+        specialInfoText_.Object.Active = isSpecial;
+        ResourceCache.LoadSync<SceneObject>(Mascot)?.Copy(divu_);
+        for (int i = 0; i < bonusMarks_.Length; i++) ShowDay(bonusMarks_[i], bonus.ItemList.ElementAtOrDefault(i));
+        Present(bonus.GetTodayBonus(), isToday: true);
+        Await(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
+    }
+
+    void ShowDay(SceneObject mark, LoginBonus.LoginBonusItem? item)
+    {
+        mark.Parent!.Active = item != null;
+        if (item == null) return;
+        mark.Active = item.ReceivedFlag;
+        var icon = new SceneObject("Reward", mark.Parent.Find("Thing")!).Add<RewardThumbnail>();
+        icon.ShowDisable = item.ReceivedFlag;
+        Show(icon, item);
+    }
+
+    void OnLoginBonusGet()
+    {
+        press = () => { };
+        Run(TurnToNext());
+    }
+
+    /// <summary>The balloon folds, and opens with what comes next.</summary>
+    async Routine TurnToNext()
+    {
+        // After a full card a new one begins.
+        if (bonusMarks_.All(mark => mark.Active)) foreach (var mark in bonusMarks_) mark.Active = false;
+        var balloon = divuBalloonToday_.Parent!;
+        await balloon.Tween(1, 0, FoldTime, OnUpdateBalloonScale);
+        Present(bonus.GetNextBonus(), isToday: false);
+        await balloon.Tween(0, 1, FoldTime, OnUpdateBalloonScale);
+        Await(LOGINBONUS__BUTTON_CLOSE, Close);
+
+        void OnUpdateBalloonScale(float scale) => balloon.Scale = new(1, scale, 1);
+    }
+
+    void Present(LoginBonus.LoginBonusItem? item, bool isToday)
+    {
+        (divuBalloonToday_.Active, divuBalloonNext_.Active) = (isToday, !isToday);
+        rewardThumbnail_.Object.Active = item != null;
+        if (item == null) return;
+        RewardName.Text = Show(rewardThumbnail_, item);
+    }
+
+    void Await(MESSAGE_MD_COMMON caption, Action then)
+    {
+        buttonText_.Text = Words.Of(caption);
+        press = then;
+        UIUtility.SetEventListener(button_.Click, () => press());
+    }
+
+    static string Show(RewardThumbnail icon, LoginBonus.LoginBonusItem item) => icon.ShowPresent(item.ItemValue, item.ItemIndex, item.Count);
+}

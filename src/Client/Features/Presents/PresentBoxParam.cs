@@ -1,0 +1,47 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Presents;
+
+/// <summary>A present in the list: one that waits, or one that was received.</summary>
+public sealed class PresentBoxParam : Component
+{
+    /// <summary>Why the player gets it.</summary>
+    public Label reason_ { get; set; } = null!;
+    public Label itemName_ { get; set; } = null!;
+    public Label TimeText { get; set; } = null!;
+    public Label dateTime_ { get; set; } = null!;
+    public RewardThumbnail rewardThumbnail_ { get; set; } = null!;
+    public AppButton getButton_ { get; set; } = null!;
+    public SceneObject stampImage_ { get; set; } = null!;
+
+    /// <param name="receive">Asks whether to receive it.</param>
+    public void SetupPresent(UiaCacheInventory.CInventory present, Action receive)
+    {
+        Tell(present.Message, (SkConst.PRESENT_TYPE)present.ItemValue, present.GetIndex(), present.ItemCount, isReceived: false);
+        bool hasLimit = present.ClosedAt > present.CreatedAt;
+        TimeText.Text = Words.Of(hasLimit ? PRESENT_BOX_WINDOW__TEXT_TIMELIMIT : PRESENT_BOX_WINDOW__TEXT_NO_LIMIT);
+        dateTime_.Text = hasLimit ? new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(present.ClosedAt).GetString() : "";
+        UIUtility.SetEventListener(Get<AppButton>()!.Click, receive);
+        UIUtility.SetEventListener(getButton_.Click, receive);
+    }
+
+    public void SetupHistory(UiaPlayer.CPresentReceivedHistory.CRecord present)
+    {
+        Tell(present.Message, present.GetPresentType(), (uint)present.GetIndex(), present.ItemCount, isReceived: true);
+        TimeText.Text = Words.Of(PRESENT_BOX_WINDOW__TEXT_GET_TIME);
+        dateTime_.Text = Words.Of(MISSION_PARAM_PERIOD_DATETIME, ("yy", present.ReceivedAt.Year), ("mm", present.ReceivedAt.Month), ("dd", present.ReceivedAt.Day));
+    }
+
+    void Tell(string? message, SkConst.PRESENT_TYPE type, uint index, int count, bool isReceived)
+    {
+        reason_.Text = message ?? "";
+        itemName_.Text = rewardThumbnail_.ShowPresent(type, index, count);
+        (stampImage_.Active, getButton_.Object.Active, Get<AppButton>()!.Enabled) = (isReceived, !isReceived, !isReceived);
+    }
+}

@@ -1,0 +1,132 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Presents;
+
+/// <summary>The present box: what waits for the player, page by page, and what was received last.</summary>
+public sealed class PresentBoxWindow : FrameBase
+{
+    const int LIST_MAX = UiaCacheInventory.MAX_INVENTORY_VIEW_COUNT, PresentTab = 0;
+
+    int page;
+
+    /// <summary>While presents are received, the screen stays as it is.</summary>
+    bool getting;
+
+    public SceneObject presentBoxStatusPrefab_ { get; set; } = null!;
+    public SceneObject presentBoxContent_ { get; set; } = null!;
+    public ScrollView PresentBoxScrool { get; set; } = null!;
+    public SceneObject bulkButton_ { get; set; } = null!;
+    public SceneObject prevButton_ { get; set; } = null!;
+    public SceneObject nextButton_ { get; set; } = null!;
+    public Label information_ { get; set; } = null!;
+    public CommonTab tab_ { get; set; } = null!;
+    public Label numberText_ { get; set; } = null!;
+
+    static UiaCacheInventory Cache => UiaData.Instance.CacheInventory;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (page, getting) = (0, false);
+        ClearList();
+        tab_.SetTabNumber(PresentTab);
+        tab_.diabaleTabChange = false;
+        opt.Caption = new(new XString.ID(PRESENT_BOX_WINDOW__CAPTION), []);
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_present", FrameParticleType.Ash);
+    }
+
+    public override Routine OnLoadFrame(FrameOption opt) => LoadPage();
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PRESENT_BOX_WINDOW_START");
+
+    public void OnSetPresentBoxTab() => ShowPresents();
+
+    public void OnSetHistoryBoxTab()
+    {
+        var history = UiaData.Instance.GetReceivedHistory();
+        ShowRows(history.Reverse(), (row, present) => row.SetupHistory(present), PRESENT_BOX_WINDOW__TEXT_HISTORY_EMPTY);
+    }
+
+    public void OnNextButton() => Turn(1);
+    public void OnPrevButton() => Turn(-1);
+    public void OnBulkGetButton() => Ask(PRESENT_BOX_WINDOW__DIALOG_CONFIRM_BULK_GET_REWARD, [.. Cache.Records]);
+    public void OnClickGetItemButton(UiaCacheInventory.CInventory present) => Ask(PRESENT_BOX_WINDOW__DIALOG_CONFIRM_GET_REWARD, present);
+
+    void Turn(int by)
+    {
+        if (getting) return;
+        page = Math.Max(0, page + by);
+        Run(LoadPage());
+    }
+
+    void Ask(MESSAGE_MD_COMMON question, params UiaCacheInventory.CInventory[] presents)
+    {
+        if (getting) return;
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(question)).Done(button =>
+        {
+            if (button == 0 && !getting) Run(GetPresent(presents));
+        });
+    }
+
+    async Routine GetPresent(UiaCacheInventory.CInventory[] presents)
+    {
+        getting = tab_.diabaleTabChange = true;
+        try
+        {
+            await End(UiaData.Instance.ReceivePresent(presents));
+            await LoadPage();
+        }
+        finally { getting = tab_.diabaleTabChange = false; }
+    }
+
+    /// <summary>When a page has become empty, the first one is shown.</summary>
+    async Routine LoadPage()
+    {
+        await End(UiaData.Instance.GetPresentList(page + 1, LIST_MAX));
+        if (Cache.Records.Count == 0 && page != 0)
+        {
+            page = 0;
+            await End(UiaData.Instance.GetPresentList(1, LIST_MAX));
+        }
+        ShowPresents();
+    }
+
+    /// <summary>The player hears of what goes wrong, and the screen shows what there is.</summary>
+    static Wait End(Promise promise) => Wait.For(() => promise.IsSettled);
+
+    void ShowPresents()
+    {
+        ShowRows(Cache.Records, (row, present) => row.SetupPresent(present, () => OnClickGetItemButton(present)), PRESENT_BOX_WINDOW__TEXT_POST_EMPTY);
+        if (Cache.Records.Count == 0) return;
+        (bulkButton_.Active, prevButton_.Active, nextButton_.Active) = (true, Cache.PreviousPage != 0, Cache.NextPage != 0);
+    }
+
+    void ShowRows<T>(IEnumerable<T> presents, Action<PresentBoxParam, T> fill, MESSAGE_MD_COMMON whenEmpty)
+    {
+        ClearList();
+        int count = 0;
+        foreach (var present in presents)
+        {
+            var row = presentBoxStatusPrefab_.Copy(presentBoxContent_);
+            row.Active = true;
+            row.Name = $"Present:{++count}";
+            fill(row.Get<PresentBoxParam>()!, present);
+        }
+        numberText_.Text = Words.Of(PRESENT_BOX_WINDOW__TAB_NUMBER, ("n0", count));
+        information_.Object.Active = count == 0;
+        information_.Text = Words.Of(whenEmpty);
+        PresentBoxScrool.NormalizedPosition = new(0, 1);
+    }
+
+    void ClearList()
+    {
+        foreach (var part in (SceneObject[])[bulkButton_, prevButton_, nextButton_, information_.Object]) part.Active = false;
+        foreach (var row in presentBoxContent_.Children.ToArray()) row.DestroyNow();
+    }
+}

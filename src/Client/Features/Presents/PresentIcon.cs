@@ -1,0 +1,27 @@
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.SkConst;
+
+namespace Quorlane.Client.Features.Presents;
+
+static class PresentIcon
+{
+    extension(RewardThumbnail icon)
+    {
+        /// <summary>Shows something as the server tells of it.</summary>
+        /// <param name="index">The row of an item, a recipe or a character.</param>
+        /// <returns>What it is called.</returns>
+        public string ShowPresent(PRESENT_TYPE type, uint index, int count)
+        {
+            if (type is PRESENT_TYPE.PRESENT_TYPE_VESTREL or PRESENT_TYPE.PRESENT_TYPE_MAGIC)
+            {
+                icon.Vestrel = count;
+                return Words.Of(MESSAGE_MD_COMMON.GAME_MENU_REWARD_VESTREL_NAME);
+            }
+            icon.Gift = type == PRESENT_TYPE.PRESENT_TYPE_CREATURE ? new() { creatureIndex = index, creatureCount = (short)count }
+                // Money comes in amounts that are too great for things.
+                : index == Const.ItemIndex.MONEY_EN ? new() { vellin = count }
+                : new() { itemIndex = index, itemCount = (short)count };
+            return icon.GetRewardGiftName();
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
+using Quorlane.BackendService;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+/// <summary>What waits at the server becomes the player's: once, and only if there is room.</summary>
+public sealed class PresentBoxTests : GameDataTest
+{
+    const string Items = "FOOD_LUNCH POTION_HEAL_1";
+
+    static UiaData Online => UiaData.Instance;
+    static UiaCacheInventory Box => Online.CacheInventory;
+
+    public PresentBoxTests()
+    {
+        Frames();
+        Online.Player.Begin(30, 1, "名なし");
+        Done(Online.SaveGameDataJSONtoServer());
+        Done(Online.GetPresentList(1, 30));
+    }
+
+    /// <returns>How many notices the player has read meanwhile.</returns>
+    static int End(Promise promise)
+    {
+        var notices = new HashSet<CommonDialog>();
+        for (int i = 0, quiet = 0; i < 600 && quiet < 10; i++)
+        {
+            Frames();
+            quiet = promise.IsSettled ? quiet + 1 : 0;
+            if (!ScreenLocker.IsOpenCommonDialog) continue;
+            var notice = Scenes.FindComponent<CommonDialog>()!;
+            if (notices.Add(notice)) notice.Close(0);
+            quiet = 0;
+        }
+        Assert.True(promise.IsSettled);
+        Assert.False(Online.IsLocked || ScreenLocker.IsLockedOrModal);
+        return notices.Count;
+    }
+
+    static void Done(Promise promise)
+    {
+        End(promise);
+        Assert.True(promise.IsResolved, $"{promise.Error}");
+    }
+
+    static string Left()
+    {
+        Done(Online.GetPresentList(1, 30));
+        return string.Join(' ', Box.Records.Select(present => Quorlane.GameCore.Data.MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(present.GetIndex()) ?? "other").Order());
+    }
+
+    static int Potions => Player.Items.Where(item => item.Code == "POTION_HEAL_1").Sum(item => Math.Max(1, item.Count));
+
+    /// <summary>Fails at a request that is still to come, and at no other.</summary>
+    static void Break(int request, Exception failure) => Requests.Running!.Passing = place =>
+    {
+        if (place == "within" && --request == 0) throw failure;
+    };
+
+    [Fact]
+    public void All_presents_are_received_together()
+    {
+        int potions = Potions;
+        var presents = Box.Records.ToArray();
+        Assert.Equal($"{presents.Length}", Box.GetPresentBatchCount());
+        Assert.Equal(0, End(Online.ReceivePresent(presents)));
+        Assert.Equal(("", "", potions + 3, presents.Length), (Left(), Box.GetPresentBatchCount(), Potions, Online.GetReceivedHistory().Count));
+        Assert.True(Online.Player.GetVestrel()!.Total > 0);
+        // Whoever still sees them on an older page hears that they are gone.
+        Assert.Equal(1, End(Online.ReceivePresent(presents)));
+        Assert.Equal(potions + 3, Potions);
+    }
+
+    [Fact]
+    public void What_has_no_room_stays_and_the_player_hears_why()
+    {
+        while (Player.FreeRoomForItems > 0) Player.Receive(new(RewardSort.Item, "FOOD_RICE_1"));
+        Assert.Equal(1, End(Online.ReceivePresent([.. Box.Records])));
+        Assert.Equal(Items, Left());
+        Assert.Equal(1, End(Online.ReceivePresent([Box.Records[0]])));
+        Assert.Equal(Items, Left());
+        foreach (var item in Player.Items.Where(item => item.Code == "FOOD_RICE_1").ToArray()) Player.Items.Remove(item);
+        Assert.Equal(0, End(Online.ReceivePresent([.. Box.Records])));
+        Assert.Equal("", Left());
+    }
+
+    /// <param name="request">The first one asks for the presents, the second one saves.</param>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, true)]
+    [InlineData(2, false)]
+    public void A_failing_server_gives_nothing_twice(int request, bool mayPass)
+    {
+        int potions = Potions;
+        var presents = Box.Records.ToArray();
+        Break(request, mayPass ? new SqliteException("busy", 5) : new RefusedException("UNSUPPORTED_API_CALLED"));
+        Assert.Equal(1, End(Online.ReceivePresent(presents)));
+        Requests.Running!.Passing = null;
+        if (request == 1)
+        {
+            Assert.Equal(potions, Potions);
+            End(Online.ReceivePresent(presents));
+        }
+        // Any save tells it now, also one that goes with something else.
+        Done(Online._WithRetry(() => Online._SaveWith(sections => Online.sk.SetFriendsLimitAndSave(sections, 9))).Then(_ => Promise.Resolved()));
+        Assert.Equal(("", potions + 3), (Left(), Potions));
+    }
+
+    [Theory]
+    [InlineData(-1, 2)]
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    public void The_first_visit_of_a_day_brings_something(int lastVisit, int day)
+    {
+        Requests.Running!.Answer("IncrementLoginCount", """{"ids":[1]}""", time: DateTime.UtcNow.AddDays(lastVisit));
+        Online.CacheLoginBonusSpecial.Clear();
+        Done(Online._WithRetry(Online.ReceiveLoginBonus));
+        Assert.Equal(day, Online.CacheLoginBonusNormal?.TodayCount ?? 0);
+        Assert.Equal(day, Online.CacheLoginBonusNormal?.GetTodayBonus()?.Id ?? 0);
+        Online.CacheLoginBonusNormal = null;
+        Done(Online._WithRetry(Online.ReceiveLoginBonus));
+        Assert.Null(Online.CacheLoginBonusNormal);
+    }
+}
