@@ -8,6 +8,9 @@ public sealed class Life : IDisposable
     /// <summary>One death in so many comes while the game starts, or in a dungeon.</summary>
     const int StartDeaths = 4, OutDeaths = 5;
 
+    /// <summary>Nobody plays for longer than this part of what the start took.</summary>
+    const int PlayPart = 4;
+
     readonly string folder = Directory.CreateTempSubdirectory("quorlane-trial").FullName;
     readonly Random random = new();
 
@@ -45,7 +48,8 @@ public sealed class Life : IDisposable
             {
                 startTime = (int)clock.ElapsedMilliseconds;
                 Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]));
-                death.Change(random.Next(500), Timeout.Infinite);
+                // A busy machine needs longer for a save, as for everything.
+                death.Change(random.Next(startTime / PlayPart), Timeout.Infinite);
             }
             else if (words[0] == "asked") asked = int.Parse(words[1]);
             else if (words[0] == "kept") (kept, Kept) = (int.Parse(words[1]), Kept + 1);
