@@ -26,6 +26,7 @@ public sealed partial class UiaData
     /// <returns>What the player must decide first; none when all is well.</returns>
     public async Routine<MESSAGE_MD_COMMON?> Reach()
     {
+        if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
         if (problem is "Damaged" or "Foreign" && await GoesOnWithCopy()) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
@@ -41,6 +42,12 @@ public sealed partial class UiaData
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN || Player.IsRegisterd && !MakesSense()) return SAVE_UNREADABLE;
         if (!Player.IsRegisterd)
         {
+            if (IsBrennikDummy)
+            {
+                await CreatePlayerData("", "");
+                GameOption.Instance.Refresh();
+                return null;
+            }
             if (!TakeOldData()) return SAVE_UNREADABLE;
             if (Settings.Has(OldPlayer)) await MoveOldData();
             else if (Settings.GetInt(KnownPlayer) is not 0 and var known && known != Player.PlayerId)

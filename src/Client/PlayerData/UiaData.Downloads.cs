@@ -56,7 +56,7 @@ public sealed partial class UiaData
     async Routine _DownloadAsset()
     {
         var info = SkAssetInfo.Instance;
-        if (SkipResourceDownload || !info.IsCheckNecessary) return;
+        if (SkipResourceDownload || IsBrennikDummy || !info.IsCheckNecessary) return;
         var list = await sk.GetAssetList(SkAssetInfo.GetBrennikAssetName(SkAssetInfo.EAssetID.BASIC));
         var files = list["files"].AsList2;
         int done = 0;

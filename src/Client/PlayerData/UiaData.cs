@@ -19,7 +19,8 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     public UiaCachePaymentProduct PaymentProducts { get; } = new();
 
     /// <summary>Asks the server.</summary>
-    public SkIF sk { get; internal set; } = new SkData();
+    public SkIF sk { get; internal set; } = Bootstrap.UseBrennik ? new SkData() : new SkDummy();
+    public bool IsBrennikDummy => sk is SkDummy;
 
     /// <summary>By how many seconds the server's clock is ahead.</summary>
     [NotAuthored] public int BrennikTimeOffset { get; set; }

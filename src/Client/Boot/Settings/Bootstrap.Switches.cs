@@ -10,6 +10,9 @@ public sealed partial class Bootstrap
     public static bool SkipTitle { get; set; }
     public static bool SkipEnquete { get; set; }
 
+    /// <summary>False for a game without the service, which begins anew each time and keeps nothing.</summary>
+    public static bool UseBrennik { get; set; } = true;
+
     /// <summary>A new player sees the opening. It waits for the story.</summary>
     public static bool EnableOpening { get; set; }
 

@@ -19,6 +19,7 @@ public static class BootstrapIniLoader
         Bootstrap.ShowSplash = Switch("ShowSplash", Bootstrap.ShowSplash);
         Bootstrap.SkipTitle = Switch("SkipTitle", Bootstrap.SkipTitle);
         Bootstrap.SkipEnquete = Switch("SkipEnquete", Bootstrap.SkipEnquete);
+        Bootstrap.UseBrennik = Switch("UseBrennik", Bootstrap.UseBrennik);
         Bootstrap.EnableOpening = Switch("EnableOpening", Bootstrap.EnableOpening);
         GameData.OpenUnderConstruction = Switch("OpenUnderConstruction", GameData.OpenUnderConstruction);
         GameData.DebugNoStaminaUse = Switch("NoStaminaUse", GameData.DebugNoStaminaUse);

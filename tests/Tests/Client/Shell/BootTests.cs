@@ -40,7 +40,7 @@ public sealed class BootTests : GameTest
     public override void Dispose()
     {
         GameLoop.Reset();
-        (KeyValueStore.Shared, Storage.Folder) = (store, usual);
+        (KeyValueStore.Shared, Storage.Folder, Bootstrap.UseBrennik) = (store, usual, true);
         base.Dispose();
     }
 
@@ -98,6 +98,18 @@ public sealed class BootTests : GameTest
         Assert.True(UiaData.Instance.IsLocked);
         FramesUntil(() => !UiaData.Instance.IsLocked);
         Assert.InRange(UiaData.Instance.BrennikTimeOffset, -1, 1);
+    }
+
+    [Fact]
+    public void A_game_without_the_service_leaves_the_player_alone()
+    {
+        Restart(() => Bootstrap.UseBrennik = false);
+        EnterHub();
+        Assert.NotEqual(777, Money);
+        Save();
+        Restart(() => Bootstrap.UseBrennik = true);
+        EnterHub();
+        Assert.Equal(777, Money);
     }
 
     [Fact]
