@@ -23,6 +23,8 @@ sealed class ServerScene : ClientScene
         Check("nothing can be touched", () => ScreenLocker.IsModaled);
         Wait(1);
         Look("a long wait");
+        Ask("no answer", () => UiaData.Instance.DialogNotice(new SkError(BrennikErrorId.NETWORK_ERROR)), "OkButton", 0);
+        Check("the game waits again", () => ScreenLocker.IsModaled);
         Do("go on", () => UiaData.Instance.Unlock());
         Check("everything can be touched", () => !ScreenLocker.IsModaled);
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
@@ -98,6 +99,22 @@ public sealed class BootTests : GameTest
         Assert.True(UiaData.Instance.IsLocked);
         FramesUntil(() => !UiaData.Instance.IsLocked);
         Assert.InRange(UiaData.Instance.BrennikTimeOffset, -1, 1);
+    }
+
+    /// <summary>What was not saved is gone, but nothing else.</summary>
+    [Fact]
+    public void After_a_save_that_makes_no_sense_the_player_goes_on_from_the_title()
+    {
+        EntryPoints.Core.Player.Purse.Money[0]++;
+        Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
+        var refused = UiaData.Instance.SaveGameDataJSONtoServer();
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Requests.Running!.Passing = null;
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        EnterHub();
+        Assert.Equal((true, false, 777), (refused.IsSettled, refused.IsResolved, Money));
+        TakeErrors();
     }
 
     [Fact]
