@@ -14,8 +14,8 @@ public static class Gate
 {
     static GameData Data => GameData.Instance;
 
-    /// <summary>There is no map yet.</summary>
-    public static bool IsNeeded => ResourceCache.LoadSync<SceneObject>("menu/MapMain") == null;
+    /// <summary>The map is of no use while nobody can change the party.</summary>
+    public static bool IsNeeded => ResourceCache.LoadSync<SceneObject>("menu/CharcterPartyEdit") == null;
 
     /// <returns>Resolves when the player has decided.</returns>
     public static Promise Open()

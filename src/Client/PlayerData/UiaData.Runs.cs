@@ -88,7 +88,4 @@ public sealed partial class UiaData
         await _CheckFriendConnection([guest]);
         return guest;
     });
-
-    /// <summary>What other players get from the run.</summary>
-    [Pending] async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView) => await Wait.NextFrame;
 }

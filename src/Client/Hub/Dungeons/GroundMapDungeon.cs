@@ -17,7 +17,6 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeon : FrameBase
 {
     const int c_BagPresetMax = 8, PartyPresets = 8, HelperPlace = 3;
-    const float PageTime = 0.14f, PageWay = 128;
 
     static readonly Color readyColor = PresentationUtil.ColorFromString("1F526066"), busyColor = PresentationUtil.ColorFromString("77013E66");
 
@@ -91,8 +90,19 @@ public sealed partial class GroundMapDungeon : FrameBase
         Redraw();
     }
 
-    public void OnPartyChangeButtonClick(int dir) => Turn(PartyPanel, dir, () => Data.currentPrisetNo = Step(Data.currentPrisetNo, dir, PartyPresets));
-    public void OnBagChangeButtonClick(int dir) => Turn(BagPanel, dir, () => Data.currentBagNo = Step(Data.currentBagNo, dir, c_BagPresetMax));
+    public void OnPartyChangeButtonClick(int dir)
+    {
+        Data.currentPrisetNo = Step(Data.currentPrisetNo, dir, PartyPresets);
+        Redraw();
+        PresetPage.Turn(PartyPanel, dir);
+    }
+
+    public void OnBagChangeButtonClick(int dir)
+    {
+        Data.currentBagNo = Step(Data.currentBagNo, dir, c_BagPresetMax);
+        Redraw();
+        PresetPage.Turn(BagPanel, dir);
+    }
 
     public void OnGotoDungeonClick()
     {
@@ -106,18 +116,6 @@ public sealed partial class GroundMapDungeon : FrameBase
     }
 
     static int Step(int now, int dir, int count) => (now + dir + count) % count;
-
-    void Turn(SceneObject panel, int dir, Action change)
-    {
-        change();
-        Redraw();
-        var place = panel.Position;
-        panel.Position = place with { X = place.X + dir * PageWay };
-        panel.MoveTo(place, PageTime);
-        panel.Get<AlphaGroup>()!.Alpha = 0;
-        panel.FadeTo(1, PageTime);
-        PromiseFactory.StartDelay(PageTime).WithScreenLock();
-    }
 
     void Redraw()
     {

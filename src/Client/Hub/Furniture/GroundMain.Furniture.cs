@@ -26,6 +26,7 @@ public sealed partial class GroundMain
     public void SetHeaderBgVisible(bool visible) => header.Background.Active = visible;
     public void SetLeftSidePanelVisible(bool visible) => header.LeftPanel.Object.Parent!.Active = visible;
     public void SetHeaderPlusIconTap(bool enabled) => header.enablePlusIconTap = enabled;
+    public void SetParticle(FrameParticleType particle) => background_.SetParticle(particle);
     public void SetFooterVisible(bool visible) => footer.Object.Active = visible;
 
     /// <summary>Shows what the player has now. Called in every frame.</summary>

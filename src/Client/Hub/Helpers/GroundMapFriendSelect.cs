@@ -1,14 +1,152 @@
 using Quorlane.Client.Characters;
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
 using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Offers helpers for a run.</summary>
-[Pending]
-public sealed partial class GroundMapFriendSelect : FrameBase
+/// <summary>Offers characters of other players who would come along on a run. Nobody need take one.</summary>
+public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
+    const int Presets = 8, HelperPlace = 3;
+
+    static readonly Color readyColor = PresentationUtil.ColorFromString("1F526066"), busyColor = PresentationUtil.ColorFromString("77013E66");
+
+    GroundMapDungeonHeader? header_;
+    dg.dungeon.DataInfo dungeon_ = new();
+    world.area.DataInfo area_ = new();
+
+    /// <summary>The last place stands for going alone.</summary>
+    List<UiaOtherPlayer?> friends_ = [null];
+    int current_, rescueIndex_, rescuePlayerId_;
+    bool usePortal_;
+
+    public CharacterThumbnail[] PartyCharacterThumbnails { get; set; } = [];
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+    public PoolBehaviour FriendItemBase { get; set; } = null!;
+    public PoolBehaviour FriendItemEmptyBase { get; set; } = null!;
+    public Label TeamName { get; set; } = null!;
+    public SceneObject HeaderHolder { get; set; } = null!;
+    public GradationImage BgLine { get; set; } = null!;
+    public SceneObject PartyPanel { get; set; } = null!;
+    public Image PartyInfoBackground { get; set; } = null!;
+    public SceneObject JcostNotMatchText { get; set; } = null!;
+    public SceneObject BabelRuleButton { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    UiaOtherPlayer? Chosen => friends_[current_];
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
+        area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
+        (current_, rescueIndex_, rescuePlayerId_) = (opt.GetIntParam("Current", 0), opt.GetIntParam("Rescue", -1), opt.GetIntParam("RescuePlayerId", -1));
+        usePortal_ = opt.GetIntParam("UsePortal", 0) != 0 || opt.GetStringParam("SceneChange", "") == "true" && dungeon_.TotalState.portalOpenFloor >= 2;
+        friends_ = [null];
+        (opt.IsWorldMap, opt.ReuseFrame, opt.InfoButtonEntry, opt.Particle) = (true, true, "LIST_WORLDMAP", FrameParticleType.Ash);
+        (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION).Get(), new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION_SECOND).Get());
+        opt.Background = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty).BackgroundType;
+        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        opt.UpperFrameUrl = $"menu/MapDungeonList?Dungeon={dungeon_.Index}&Area={dungeon_.AreaId}&Difficulty={dungeon_.DifficultyNumber}";
+        Data.RefreshWarehouse();
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        if (WorldMapController.Current is { Initialized: false } map)
+        {
+            map.SetViewModeByArea(WorldMapController.ViewMode.NORMAL, area_, dungeon_.DifficultyNumber);
+            map.Initialized = true;
+        }
+        await refreshGuestList();
+        ScrollList.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("Scroll", 1));
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HELPER_SELECT");
+
+    public override void OnSaveState(FrameOption opt)
+    {
+        opt.UriParam["Current"] = $"{current_}";
+        opt.UriParam["Scroll"] = FormattableString.Invariant($"{ScrollList.ScrollView.NormalizedPosition.Y}");
+    }
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var player = (UiaOtherPlayer?)item.Data;
+        var row = (player != null ? FriendItemBase : FriendItemEmptyBase).Create(ScrollList.ScrollView.Content, true);
+        if (player != null) row.Find("FriendItem")!.Get<FriendListItem2>()!.SetUser(player);
+        row.Get<HelperRow>()!.Show(item.Index == current_, () => Choose(item.Index));
+        return row;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => (item.Data != null ? FriendItemBase : FriendItemEmptyBase).Release(item.Obj!);
+
+    public void OnRemoveFriendClick() => Choose(friends_.Count - 1);
+    public void OnBabelRuleButtonClick() => CommonDialogBabelRule.Open(confirm: false, unlock: false);
+    public void OnChangePartyButtonClick() => GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu(dungeon_.Index);
+
+    public void OnPartyChangeButtonClick(int dir)
+    {
+        Data.currentPrisetNo = (Data.currentPrisetNo + dir + Presets) % Presets;
+        Redraw();
+        PresetPage.Turn(PartyPanel, dir);
+    }
+
+    /// <summary>Looks for others.</summary>
+    public void OnUpdateButtonClick()
+    {
+        UiaData.Instance.CacheHelper.Clear();
+        Run(refreshGuestList());
+    }
+
+    public void OnNextButtonClick() => GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new()
+    {
+        NoFade = true,
+        Param = new GroundMapDungeon.Option { Guest = Chosen, UsePortal = usePortal_, RescueIndex = rescueIndex_, RescuePlayerId = rescuePlayerId_ },
+    });
+
     /// <summary>All members are at home and well.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
         && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
+
+    void Choose(int index)
+    {
+        current_ = index;
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        foreach (var item in ScrollList.Items) item.Obj?.Get<HelperRow>()!.Mark(item.Index == current_);
+        var party = Data.GetPartyUnit(Data.currentPrisetNo)!;
+        var members = party.GetMemberPartyList(true);
+        members.AllSetMatchDungeon(dungeon_.DungeonIndex);
+        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon_, area_, rescueId: rescueIndex_, hasGuest: Chosen != null, bgLine: BgLine);
+        for (int i = 0; i < HelperPlace; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
+        Show(PartyCharacterThumbnails[HelperPlace], Chosen?.PartyStatus);
+        TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
+        PartyInfoBackground.Color = IsPartyAvailable(party) ? readyColor : busyColor;
+        BabelRuleButton.Active = area_.IsBabel;
+        JcostNotMatchText.Active = Data.IsEnterDungeonByJCost(dungeon_.DungeonIndex, Data.currentPrisetNo, Chosen != null).resultCode != 0;
+    }
+
+    void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+    {
+        thumbnail.Object.Active = who != null;
+        if (who == null) return;
+        (thumbnail.ShowNotSelectFrame, thumbnail.ShowNotSelectFrameButNotParty, thumbnail.CharacterThumbnailList) = (true, true, [.. PartyCharacterThumbnails]);
+        thumbnail.PartyStatus = who;
+    }
 }

@@ -1,31 +1,52 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
 namespace Quorlane.Client.Hub;
 
-/// <summary>The areas that are open for some time only.</summary>
-public sealed class GroundMapEventArea
+/// <summary>The areas that are open for some time only, each with its banner. Those of the weekend have a list of their own.</summary>
+public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>A time in which the areas of all days are open.</summary>
-    /// <param name="Banner">The name of the picture that tells of it.</param>
-    public sealed record WeekEndAreaInfo(string Banner, DateTime EndDate);
+    bool isWeekend_;
+    GroundMapMain.Mode mode_;
 
-    const string WeekendBanner = "Banner_Common_Dungeon_Week_06WEEKEND_01_M";
+    public PoolBehaviour EventListItemPool { get; set; } = null!;
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
 
-    /// <summary>None on a working day without an event.</summary>
-    public static WeekEndAreaInfo? GetWeekEndAreaInfo(DateTime now)
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
     {
-        if (GameData.Instance.ReadOpenDailyEventExecute() is [var first, ..])
-            return new(GameData.Instance.ConvertKorvoString(first.bannerAsciiText), GameData.QelDateTimeToSystem((uint)first.endDate));
-        return now.DayOfWeek switch
-        {
-            DayOfWeek.Saturday => new(WeekendBanner, now.Date.AddDays(2)),
-            DayOfWeek.Sunday => new(WeekendBanner, now.Date.AddDays(1)),
-            _ => null,
-        };
+        isWeekend_ = opt.GetIntParam("IsWeekend", 0) == 1;
+        mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) ? mode : GroundMapMain.Mode.Dungeon;
+        bool isDispatch = mode_ == GroundMapMain.Mode.Dispatch;
+        (opt.IsWorldMap, opt.IsMovableRescue, opt.FooterTabNum, opt.Background, opt.Particle) = (true, true, 1, FrameBackgroundType.None, FrameParticleType.Ash);
+        (opt.Caption, opt.Subcaption) = (new XString.ID(isDispatch ? MAP_EVENT__CAPTION_DISPATCH : MAP_EVENT__CAPTION).Get(), new XString.ID(MAP_EVENT__CAPTION_SECOND).Get());
+        (opt.FooterType, opt.InfoButtonEntry) = isDispatch ? (GroundMainFooter.FooterType.Dispatch, "talkhelp_dispatch") : (GroundMainFooter.FooterType.Map, "LIST_WORLDMAP");
+        opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
+
+        var now = GameData.GetNow();
+        var areas = GetCurrentActiveAreas(now).Where(area => !area.IsBabel && area.IsWeekendDungeon == isWeekend_ && (!isDispatch || CanSendParties(area)));
+        ScrollList.SetItems([.. areas.OrderBy(area => area.KeySort), .. !isWeekend_ && GetWeekEndAreaInfo(now) is { } weekend ? [weekend] : Array.Empty<object>()]);
+        if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
 
-    public static world.area.DataInfo[] GetCurrentActiveAreas(DateTime now)
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("MAP_EVENT_AREA_START");
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        bool allDays = GetWeekEndAreaInfo(now) != null;
-        return [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT)
-            .Where(area => area.IsEvent && area.StartDateTime <= now && now < area.EndDateTime && (allDays || area.IsCycleActive(now.DayOfWeek)))];
+        var row = EventListItemPool.Create(ScrollList.ScrollView.Content, true).Get<MapEventAreaItem>()!;
+        if (item.Data is world.area.DataInfo area) row.Redraw(area, showsEnd: !isWeekend_, () => Open(area));
+        else row.Redraw((WeekEndAreaInfo)item.Data!, () => GroundMain.SetFrame($"menu/MapEventArea?IsWeekend=1&Mode={mode_}"));
+        return row.Object;
     }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => EventListItemPool.Release(item.Obj!);
+
+    void Open(world.area.DataInfo area) =>
+        GroundMain.SetFrame($"menu/{(mode_ == GroundMapMain.Mode.Dispatch ? "DispatchDungeonSelect" : "MapDungeonList")}?Area={area.Index}", new() { NoFade = true });
+
+    static bool CanSendParties(world.area.DataInfo area) => area.CategoryInfo != world.area.Category.CATEGORY_KEY && area.Dungeons.Any(dungeon => dungeon.IsCleared());
 }

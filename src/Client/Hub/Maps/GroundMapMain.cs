@@ -1,7 +1,154 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
 namespace Quorlane.Client.Hub;
 
-/// <summary>The map of the world: a button for each area, over its sign.</summary>
-[Pending]
-public sealed partial class GroundMapMain : FrameBase
+/// <summary>The map of the city, with a button over the sign of each area. In dispatch mode parties are sent there by themselves.</summary>
+public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 {
+    public enum Mode { Dungeon, Dispatch }
+
+    const string SavedDifficulty = "SavedDifficulty";
+    const float CameraTime = 0.3f;
+
+    /// <summary>Where friends ask for help.</summary>
+    const int SubStoryArea = 11838198;
+
+    int difficulty_;
+    Mode mode_;
+    dg.dungeon.Index suspendDungeon_, rescueDungeon_;
+    world.area.DataInfo[] areas_ = [], bannersAreas_ = [];
+
+    public SceneObject[] DifficultyButtons { get; set; } = [];
+    public SceneObject HardModeBackground { get; set; } = null!;
+
+    /// <summary>Something waits at another difficulty: a party for rescue, a way back, or a step that opens something.</summary>
+    public SceneObject RescueMark { get; set; } = null!;
+    public SceneObject PortalMark { get; set; } = null!;
+    public SceneObject SubScenarioMark { get; set; } = null!;
+    public BannerSelector Banner { get; set; } = null!;
+    public Control NextButton { get; set; } = null!;
+    public Label NextButtonText { get; set; } = null!;
+    public PoolBehaviour AreaButtonPool { get; set; } = null!;
+    public SceneObject SubScenarioButton { get; set; } = null!;
+    public SceneObject SubScenarioOpen { get; set; } = null!;
+    public SceneObject SubScenarioPortal { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    static WorldMapController MapMain3d => WorldMapController.Instance;
+
+    /// <summary>The area that shall open before the player's eyes.</summary>
+    static world.area.Index NewArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        difficulty_ = NewArea != 0 ? 0 : Math.Clamp(opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty)), 0, DifficultyDisplayInfos.Count - 1);
+        KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
+        Data.UpdatePartyUnitAll();
+        mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
+        (opt.IsWorldMap, opt.ReuseFrame, opt.IsMovableRescue, opt.Background) = (true, true, true, FrameBackgroundType.None);
+        opt.Particle = GetParticleByDifficulty(difficulty_);
+        if (mode_ == Mode.Dispatch)
+        {
+            (opt.Caption, opt.Subcaption) = (new XString.ID(QUEST_TOP__CAPSTION).Get(), new XString.ID(QUEST_TOP__CAPSTION_SECOND).Get());
+            (opt.FooterType, opt.InfoButtonEntry) = (GroundMainFooter.FooterType.Dispatch, "talkhelp_dispatch");
+        }
+        else
+        {
+            (opt.Caption, opt.HeaderItems) = (new XString.ID(MAP_MAIN__CAPTION).Get(), [HeaderItem.Stamina, HeaderItem.UnlockKey]);
+            (opt.FooterType, opt.InfoButtonEntry) = (GroundMainFooter.FooterType.Map, "LIST_WORLDMAP");
+        }
+        (suspendDungeon_, rescueDungeon_) = (Data.IsSuspendDungeon(), Data.IsRescueDungeon());
+        areas_ = [.. Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.KeySort)];
+        foreach (var area in areas_) area.CloseForOpenEffect = area.AreaIndex == NewArea;
+        ShowBanners();
+    }
+
+    public override void OnChangeState(FrameOption opt)
+    {
+        MapMain3d.IsDispatch = false;
+        MapMain3d.MoveCameraTo(CameraTime, 0, zoom: false);
+        if (NewArea != 0 || !MapMain3d.Initialized)
+        {
+            int reached = MapMain3d.GetMaxStage();
+            MapMain3d.MoveCharacterTo(Array.Find(areas_, area => area.FillNumber == reached)?.AreaIndex ?? 0, anim: false);
+            MapMain3d.Initialized = true;
+        }
+        MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, MapMain3d.GetActiveArea(), difficulty_) { Flip = false, AreaClosedForOpenEffect = NewArea });
+        Redraw();
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (mode_ == Mode.Dungeon && NewArea != 0) await ShowNewArea();
+        else await HintManager.Instance.CheckAndExecuteDialogFromTrigger(mode_ == Mode.Dispatch ? "WORLD_MAP_DISPATCH_START" : "WORLD_MAP_START");
+    }
+
+    public override void OnSaveState(FrameOption opt) => opt.UriParam["Difficulty"] = $"{difficulty_}";
+
+    public void OnDifficultyButtonClick()
+    {
+        difficulty_ = (difficulty_ + 1) % DifficultyDisplayInfos.Count;
+        KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
+        MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, MapMain3d.GetActiveArea(), difficulty_));
+        Redraw();
+    }
+
+    public void OnSubstoryButtonClic() => GroundMain.SetFrame($"/menu/MapDungeonList?Area={SubStoryArea}");
+    public void OnEventBannerClick() => GroundMain.SetFrame($"menu/MapDungeonList?Area={bannersAreas_[Banner.CurrentIndex].Index}");
+
+    /// <summary>Goes on with the run that rests, or else with the story.</summary>
+    public void OnNextSenarioClick()
+    {
+        var next = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
+        if (next == 0) return;
+        var dungeon = Data.GetDungeonDataInfo(next);
+        GoNear((world.area.Index)dungeon.AreaId);
+        GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}");
+    }
+
+    static dg.dungeon.Index NextInStory => (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(0);
+
+    void OnAreaClick(world.area.DataInfo area)
+    {
+        if (mode_ == Mode.Dungeon) GotoArea(area);
+        else if (!area.isDispacheClearOpened(difficulty_)) SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
+        else
+        {
+            SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+            GoNear(area.AreaIndex);
+            GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
+        }
+    }
+
+    void GotoArea(world.area.DataInfo area)
+    {
+        if (!Data.IsAgingMode() && !IsOpenNow(area)) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
+        else if (area.GetOpenedByDifficulty(difficulty_))
+        {
+            SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+            GoNear(area.AreaIndex);
+            GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
+            return;
+        }
+        SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
+    }
+
+    static void GoNear(world.area.Index area)
+    {
+        if (MapMain3d.SignOf(area) == null) return;
+        MapMain3d.MoveCharacterTo(area, anim: true);
+        MapMain3d.MoveCameraTo(CameraTime, area, zoom: true);
+    }
+
+    static bool IsOpenNow(world.area.DataInfo area) => GameData.GetNowQelTime() is var now && now >= area.CycledStartDate && now <= area.CycledEndDate;
 }

@@ -40,7 +40,10 @@ sealed class DungeonsScene : GameScene
         Look("something new");
         Do("close the notice", Player.PressBack);
         Arrive("SchoolTop");
-        Do("go there", () => GroundMain.SetFrame($"menu/MapDungeon?Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>("D11001")}"));
+        Do("choose a helper", () => GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>("D11001")}"));
+        Arrive("MapFriendSelect");
+        Look("helpers");
+        Tap("MapFriendSelect/Next");
         Arrive("MapDungeon");
         Look("ready to go");
     }

@@ -1,0 +1,64 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+
+namespace Quorlane.Client.Features.Friends;
+
+/// <summary>Chooses from all who could help: somebody close to the player comes first, and the others are mixed so that every look brings new faces.</summary>
+public sealed class GuestListProc
+{
+    readonly List<UiaOtherPlayer> strangers, guild, friends, all;
+
+    /// <summary>Who is in two lists is one player, who is both.</summary>
+    public GuestListProc(List<UiaOtherPlayer> strangers, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> friends)
+    {
+        all = [.. strangers.Concat(guild).Concat(friends).DistinctBy(player => player.PlayerId)];
+        foreach (var player in all)
+        {
+            if (Has(guild, player)) player.IsSameGuild = true;
+            if (Has(friends, player)) player.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
+        }
+        (this.strangers, this.guild, this.friends) = ([.. strangers], [.. guild], [.. friends]);
+
+        static bool Has(List<UiaOtherPlayer> list, UiaOtherPlayer player) => list.Exists(other => other.PlayerId == player.PlayerId);
+    }
+
+    public void RemoveIds(IEnumerable<int> ids)
+    {
+        foreach (int id in ids.ToArray()) Remove(id);
+    }
+
+    /// <summary>Whoever waits for help cannot give any.</summary>
+    public void RemoveRescueTarget() => RemoveIds(all.Where(player => player.RescueRequest.IsWait).Select(player => player.PlayerId));
+
+    public List<UiaOtherPlayer> GetFinalList()
+    {
+        List<UiaOtherPlayer> first = [], others = [];
+        if (guild.Count > 0) first.Add(Take(guild, 0));
+        if (friends.Count > 0) first.Add(Take(friends, 0));
+        else if (guild.Count > 0) first.Add(Take(guild, 0));
+
+        List<UiaOtherPlayer> relatives = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
+        for (int i = 0; i < Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, relatives.Count); i++)
+        {
+            var relative = Take(relatives, Random.Shared.Next(relatives.Count));
+            others.Add(relative);
+        }
+        others.AddRange(strangers.Take(Math.Max(0, SkProbability.GUEST_LIST_COUNT - others.Count - first.Count)));
+        var mixed = others.ToArray();
+        Random.Shared.Shuffle(mixed);
+        return [.. first, .. mixed];
+    }
+
+    UiaOtherPlayer Take(List<UiaOtherPlayer> from, int index)
+    {
+        int id = from[index].PlayerId;
+        from.RemoveAll(player => player.PlayerId == id);
+        Remove(id);
+        return all.Find(player => player.PlayerId == id)!;
+    }
+
+    void Remove(int id)
+    {
+        foreach (var list in new[] { strangers, guild, friends }) list.RemoveAll(player => player.PlayerId == id);
+    }
+}

@@ -1,0 +1,52 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client.Hub;
+
+// Whom the list offers, and in which order.
+public sealed partial class GroundMapFriendSelect
+{
+    /// <summary>Guests under this number fill the list where too few players are found.</summary>
+    const int FillingGuests = 1856880367;
+    const int OpenEnded = 1000;
+
+    async Routine refreshGuestList()
+    {
+        int level = dungeon_.RightLevel % OpenEnded;
+        await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
+        var calling = UiaData.Instance.CacheRescueCallAll.Select(call => call.PlayerId).Append(rescuePlayerId_).ToHashSet();
+        List<UiaOtherPlayer> offered = [.. UiaData.Instance.CacheHelper.Where(player => !calling.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
+        bool isFirstSteps = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
+        try
+        {
+            offered.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)FillingGuests, level).Take(Math.Max(0, SkProbability.GUEST_LIST_COUNT - offered.Count)));
+            if (isFirstSteps) offered.Insert(0, FirstHelper());
+            else offered.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
+        }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("No guests can be offered", error); }
+        offered.RemoveAll(player => !player.IsValid);
+        foreach (var player in offered)
+        {
+            player.UpdateMatchItem();
+            player.SetMatchDungeon(dungeon_);
+            player.UpdateUserName();
+        }
+        friends_ = [.. isFirstSteps ? offered : GuestSort(offered), null];
+        if (current_ >= friends_.Count) current_ = friends_.Count - 1;
+        ScrollList.SetItems(friends_);
+        Redraw();
+    }
+
+    /// <summary>Friends who lead the list stay there; behind them come those who know the place.</summary>
+    static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> org)
+    {
+        List<UiaOtherPlayer> close = [.. org.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
+        return [.. close, .. org.Except(close).OrderByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
+    }
+
+    /// <summary>Somebody from the school, for those who go out for the second time.</summary>
+    static UiaOtherPlayer FirstHelper() => SkUtil.CreateNpc(0, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_GUEST_LIST_NPC_NAME_1), 5, (dg.creature.Index)CreatureIndex.PRIEST_04_01, 5);
+}

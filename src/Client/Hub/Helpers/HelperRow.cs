@@ -1,0 +1,23 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>One choice in the list of helpers.</summary>
+public sealed class HelperRow : Component
+{
+    Action? onClick;
+
+    /// <summary>The ground of the row, as it is usually, and chosen.</summary>
+    public Image Ground { get; set; } = null!;
+    public Sprite UsualSprite { get; set; } = null!;
+    public Sprite ChosenSprite { get; set; } = null!;
+
+    public void OnFriendClick() => onClick?.Invoke();
+    public void Mark(bool isChosen) => Ground.Sprite = isChosen ? ChosenSprite : UsualSprite;
+
+    public void Show(bool isChosen, Action click)
+    {
+        onClick = click;
+        Mark(isChosen);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Quorlane.Client.Hub;
+
+// Which areas are open today that are not always open.
+public sealed partial class GroundMapEventArea
+{
+    /// <summary>A time in which the areas of all days are open.</summary>
+    /// <param name="Banner">The name of the picture that tells of it.</param>
+    public sealed record WeekEndAreaInfo(string Banner, DateTime EndDate);
+
+    const string WeekendBanner = "Banner_Common_Dungeon_Week_06WEEKEND_01_M";
+
+    /// <summary>None on a working day without an event.</summary>
+    public static WeekEndAreaInfo? GetWeekEndAreaInfo(DateTime now)
+    {
+        if (GameData.Instance.ReadOpenDailyEventExecute() is [var first, ..])
+            return new(GameData.Instance.ConvertKorvoString(first.bannerAsciiText), GameData.QelDateTimeToSystem((uint)first.endDate));
+        return now.DayOfWeek switch
+        {
+            DayOfWeek.Saturday => new(WeekendBanner, now.Date.AddDays(2)),
+            DayOfWeek.Sunday => new(WeekendBanner, now.Date.AddDays(1)),
+            _ => null,
+        };
+    }
+
+    public static world.area.DataInfo[] GetCurrentActiveAreas(DateTime now)
+    {
+        bool allDays = GetWeekEndAreaInfo(now) != null;
+        return [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT)
+            .Where(area => area.IsEvent && area.StartDateTime <= now && now < area.EndDateTime && (allDays || area.IsCycleActive(now.DayOfWeek)))];
+    }
+}

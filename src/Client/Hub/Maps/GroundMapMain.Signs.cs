@@ -1,0 +1,92 @@
+using System.Numerics;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+// What lies over the map: a button at each area's sign, and marks for what waits elsewhere.
+public sealed partial class GroundMapMain
+{
+    static readonly string[] frameColors = ["#FFFFFF", "#870010B3", "#000000B3"];
+
+    readonly List<WorldMapAreaButton> areaInfoList_ = [];
+
+    /// <summary>The buttons follow their signs wherever the camera flies.</summary>
+    public void LateUpdate()
+    {
+        if (!WorldMapController.IsValid) return;
+        foreach (var button in areaInfoList_) Follow(button.Object, MapMain3d.GetKanban(button.Area.FillNumber));
+        Follow(SubScenarioButton, MapMain3d.KanbanSubScenario);
+    }
+
+    static void Follow(SceneObject button, SceneObject? sign)
+    {
+        if (sign == null) return;
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(sign.WorldPosition);
+        var share = new Vector2(at.X, at.Y) / Screen.Pixels - new Vector2(0.5f);
+        button.Rect!.Anchored = share * Screen.CanvasSize;
+    }
+
+    void ShowBanners()
+    {
+        bannersAreas_ = mode_ == Mode.Dispatch || !GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.WorldMapBanner) ? []
+            : [.. GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Where(area => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_VIEW_AT_HOME) && area.RevivalBannerText != "")
+                .OrderByDescending(area => area.KeySort)];
+        Banner.Object.Active = bannersAreas_.Length > 0;
+        if (bannersAreas_.Length > 0) Banner.SetBanners(bannersAreas_.Select(area => area.RevivalBannerText));
+    }
+
+    void Redraw()
+    {
+        areaInfoList_.Clear();
+        AreaButtonPool.ReleaseAll();
+        foreach (var area in areas_.Where(area => area.IsEnable))
+        {
+            var button = AreaButtonPool.Create(AreaButtonPool.Object.Parent, true).Get<WorldMapAreaButton>()!;
+            var dungeons = area.GetDungeonsByDifficulty(difficulty_);
+            button.Redraw(area, difficulty_, dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_), dungeons.Any(HasPortal));
+            button.OnClickButton = () => OnAreaClick(area);
+            areaInfoList_.Add(button);
+        }
+        for (int i = 0; i < DifficultyButtons.Length; i++) DifficultyButtons[i].Active = i == difficulty_;
+        ShowMarks();
+        HardModeBackground.Active = difficulty_ > 0;
+        foreach (var frame in HardModeBackground.GetBelow<Image>()) frame.Color = Color.Parse(frameColors[difficulty_]);
+        GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty_));
+        ShowNext();
+        ShowSubStory();
+    }
+
+    static bool HasPortal(dg.dungeon.DataInfo dungeon) => dungeon.TotalState.portalOpenFloor != 0;
+
+    void ShowMarks()
+    {
+        var elsewhere = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(other => other != difficulty_)
+            .SelectMany(other => areas_.Where(area => area.IsEnable).Select(area => (Area: area, Mode: dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + other))).ToList();
+        var dungeons = elsewhere.SelectMany(place => place.Area.GetDungeonsByDifficulty(place.Mode)).ToList();
+        RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
+        PortalMark.Active = dungeons.Exists(HasPortal);
+        SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(terms =>
+            elsewhere.Exists(place => place.Area.AreaIndex == terms.TargetArea && place.Mode == terms.TargetDifficulty && !place.Area.IsAllCleared(place.Mode)));
+    }
+
+    void ShowNext()
+    {
+        NextButton.Object.Active = mode_ == Mode.Dungeon;
+        NextButtonText.Text = Words.Of(suspendDungeon_ != 0 ? MAP_MAIN__BUTTON_SUSPEND : MAP_MAIN__BUTTON_NEXT_SCENARIO);
+        NextButton.Interactable = suspendDungeon_ != 0
+            || NextInStory != 0 && IsOpenNow(Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(NextInStory).AreaId));
+    }
+
+    void ShowSubStory()
+    {
+        var area = Data.GetWorldAreaDataInfo((world.area.Index)SubStoryArea);
+        SubScenarioButton.Active = mode_ == Mode.Dungeon && area.IsStarted;
+        if (!SubScenarioButton.Active) return;
+        SubScenarioOpen.Active = area.Dungeons.Any(dungeon => !dungeon.IsCleared() && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose
+            && !dungeon.IsLocked(area, Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex)));
+        SubScenarioPortal.Active = area.GetDungeonsByDifficulty(0).Any(HasPortal);
+    }
+}

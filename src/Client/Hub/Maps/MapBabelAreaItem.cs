@@ -1,0 +1,28 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>A tower, with the player's best score there.</summary>
+public sealed class MapBabelAreaItem : Component
+{
+    public MapEventAreaItem Banner { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Image TzIcon { get; set; } = null!;
+    public Label HighscoreText { get; set; } = null!;
+
+    /// <summary>How often it can still be climbed today.</summary>
+    public Label RestoreTimeText { get; set; } = null!;
+
+    public void Redraw(world.area.DataInfo area)
+    {
+        Banner.Redraw(area, showsEnd: true, () => GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}", new() { NoFade = true }));
+        NameText.Text = area.Name;
+        if (area.Dungeons is not [var dungeon, ..]) return;
+        TzIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
+        HighscoreText.Text = $"{dungeon.TotalState.bookStateHighScore64bit:N0}";
+        int left = UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon.DungeonIndex);
+        RestoreTimeText.Text = left <= 0 ? "" : Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__TEXT_LIMIT_TODAY, ("n0", left));
+    }
+}

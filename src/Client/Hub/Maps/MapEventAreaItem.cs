@@ -1,0 +1,79 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.world.area.Category;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The banner of an area that is open for some time, or of the weekend.</summary>
+public sealed class MapEventAreaItem : Component
+{
+    Action? onClick;
+
+    /// <summary>Only the last banner that was asked for is shown.</summary>
+    string bannerName = "";
+
+    public Image BannerImage { get; set; } = null!;
+    public Label TimeLimitText { get; set; } = null!;
+    public Label CategoryName { get; set; } = null!;
+    public Image CategoryPlate { get; set; } = null!;
+    public Image RescueMark { get; set; } = null!;
+    public SceneObject PortalMark { get; set; } = null!;
+
+    /// <summary>Always there, there for some time, and opened with keys.</summary>
+    public Color RegularColor { get; set; }
+    public Color LimitedColor { get; set; }
+    public Color KeyColor { get; set; }
+
+    public void OnEventButtonClick() => onClick?.Invoke();
+
+    public void Redraw(GroundMapEventArea.WeekEndAreaInfo weekend, Action click)
+    {
+        Show(weekend.Banner, Words.Of(MAP_EVENT__CATEGORY_WEEKEND), RegularColor, weekend.EndDate, click);
+        (RescueMark.Object.Active, PortalMark.Active) = (false, false);
+    }
+
+    /// <param name="showsEnd">Tells for how long the area is open.</param>
+    public void Redraw(world.area.DataInfo area, bool showsEnd, Action click)
+    {
+        var (text, color) = area.CategoryInfo switch
+        {
+            CATEGORY_SCENARIO => (MAP_EVENT__CATEGORY_SCENARIO, RegularColor),
+            CATEGORY_WEAPON => (MAP_EVENT__CATEGORY_WEAPON, RegularColor),
+            CATEGORY_WEEKDAY => (MAP_EVENT__CATEGORY_WEEKDAY, RegularColor),
+            CATEGORY_KEY => (MAP_EVENT__CATEGORY_KEY, KeyColor),
+            CATEGORY_GUILD => (MAP_EVENT__CATEGORY_GUILD, RegularColor),
+            CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
+            _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
+        };
+        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, showsEnd ? EndOf(area) : null, click);
+        bool hasRescue = GameData.Instance.IsRescueDungeon() is var waiting and not 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == waiting);
+        RescueMark.Object.Active = hasRescue;
+        RescueMark.Sprite = IconManager.GetUiICon(
+            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
+    }
+
+    /// <summary>An area that is open on certain days closes at midnight.</summary>
+    internal static DateTime EndOf(world.area.DataInfo area) => area.Cycle == 0 ? area.EndDateTime : GameData.GetNow().Date.AddDays(1);
+
+    internal static string BannerOf(world.area.DataInfo area) =>
+        area.RevivalBannerTextOrNull is { Length: > 0 } again ? again : area.IsDifficultyExtended ? area.EventBannerExtendedImage : area.EventBannerImage;
+
+    void Show(string banner, string category, Color color, DateTime? end, Action click)
+    {
+        (onClick, CategoryName.Text, CategoryPlate.Color) = (click, category, color);
+        TimeLimitText.Object.Parent!.Active = end != null;
+        if (end is { } until) TimeLimitText.Text = new XString.ID(MAP_EVENT__TEXT_UNTIL).Get().WithFutureTime(until);
+        bannerName = banner;
+        BannerImage.Object.Active = false;
+        ResourceCache.LoadAndRefCount<Sprite>(banner, Object).Done(picture =>
+        {
+            if (bannerName != banner || !BannerImage.IsAlive()) return;
+            (BannerImage.Sprite, BannerImage.Object.Active) = (picture, picture != null);
+        });
+    }
+}

@@ -1,0 +1,104 @@
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+// The colours of the map tell where the player may go, and how hard it is there. When they change, the tiles turn over.
+public sealed partial class WorldMapController
+{
+    public enum ViewMode { NONE, NORMAL, RESCUE, EVENT }
+
+    /// <param name="Difficulty">From 0 to 2.</param>
+    public sealed record ViewModeParam(ViewMode ViewMode, world.area.Index ActiveArea, int Difficulty)
+    {
+        public bool Animate { get; init; } = true;
+        public bool Flip { get; init; } = true;
+
+        /// <summary>An area that has just opened, which the player shall see opening.</summary>
+        public world.area.Index AreaClosedForOpenEffect { get; init; }
+    }
+
+    /// <summary>The ground around the map, and tiles that belong to nobody, are not open today, are closed, are chosen, or are open.</summary>
+    sealed record ColorSet(Color Shakou, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
+
+    static readonly ColorSet[] colorSets =
+    [
+        Set("#10193A", "#1A2A5A00", "#4A5270", "#5A6AA0", "#FFD08A", "#8FE6D4"),
+        Set("#2A0F24", "#3A1A3000", "#5A4A56", "#7A5A78", "#FFB08A", "#E48AA8"),
+        Set("#0E2436", "#1A3A4A00", "#4A5A66", "#5A7896", "#FFE08A", "#8AC4F0"),
+        Set("#2A0F1E", "#4A1A2A00", "#5A4450", "#8A4A60", "#FFC06A", "#E0647A"),
+        Set("#170F2A", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
+    ];
+
+    const int Hard = 3;
+    const float Unchanged = -1, LongestDelay = 2, TurnShare = 3;
+
+    world.area.Index activeArea_, areaClosedForOpenEffect_;
+    ViewMode viewMode_;
+    int difficulty_;
+
+    public ViewMode GetViewMode() => viewMode_;
+    public world.area.Index GetActiveArea() => activeArea_;
+
+    public void SetViewMode(ViewModeParam p)
+    {
+        bool isOther = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
+        if (!isOther && p.ActiveArea == activeArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
+        var old = activeArea_;
+        (viewMode_, activeArea_, difficulty_, areaClosedForOpenEffect_) = (p.ViewMode, p.ActiveArea, p.Difficulty, p.AreaClosedForOpenEffect);
+        var colors = colorSets[p.Difficulty > 0 ? Hard + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
+        var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor : !IsOpenNow(area) ? colors.AnDeliverColor
+            : area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_) ? colors.OpenedColor : colors.ClosedColor));
+        for (int y = 0; y < WorldHexMap.HEIGHT; y++)
+            for (int x = 0; x < WorldHexMap.WIDTH; x++)
+            {
+                var area = Map.GetCell(x, y);
+                ref var tile = ref MapMesh.HexItemAt(x, y);
+                bool changes = isOther || area != 0 && (area == activeArea_ || area == old);
+                tile.FloatParam = changes ? Random.Shared.NextSingle() * LongestDelay : Unchanged;
+                tile.ColorParam = colorOf.GetValueOrDefault(area, colors.InvalidColor);
+            }
+        MainCamera.Instance.SetBackgroundColor(colors.Shakou);
+        Road.Stage = GetMaxStage() - 1;
+        Run(Turn(p)).AsPromise().WithScreenLock();
+    }
+
+    /// <summary>Shows an area of the map from near by, or for other areas the place that the story has reached.</summary>
+    /// <param name="difficulty">From 0 to 2.</param>
+    public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
+    {
+        var reached = Array.Find(Areas, other => other.FillNumber == GetMaxStage());
+        area ??= reached;
+        SetViewMode(new(mode, area?.AreaIndex ?? 0, difficulty) { Animate = false, Flip = false });
+        bool isOnRoad = area is { IsScenario: true };
+        MoveCharacterTo((isOnRoad ? area : reached)?.AreaIndex ?? 0, anim: false);
+        if (isOnRoad) MoveCameraTo(0, area!.AreaIndex, zoom: true);
+    }
+
+    /// <summary>Neighbours of one colour can still be told apart.</summary>
+    static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
+
+    static ColorSet Set(params string[] colors) =>
+        new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]));
+
+    /// <summary>Each tile waits for its turn, and shows its new colour from the middle of the turn on.</summary>
+    async Routine Turn(ViewModeParam p)
+    {
+        double start = Clock.Now;
+        for (float done = 0; done < 1; await Wait.NextFrame)
+        {
+            done = p.Animate ? Math.Min((float)(Clock.Now - start), 1) : 1;
+            for (int y = 0; y < WorldHexMap.HEIGHT; y++)
+                for (int x = 0; x < WorldHexMap.WIDTH; x++)
+                {
+                    ref var tile = ref MapMesh.HexItemAt(x, y);
+                    if (tile.FloatParam == Unchanged) continue;
+                    float left = TurnShare - tile.FloatParam - TurnShare * done;
+                    if (left < 0.5f) tile.Color = tile.ColorParam;
+                    tile.Rotation = left > 1 || !p.Flip ? 0 : Math.Max(left, 0);
+                }
+            MapMesh.SetDirty();
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+// The leader of the party walks from area to area, along the road.
+public sealed partial class WorldMapController
+{
+    /// <summary>Areas a second.</summary>
+    const float Pace = 2;
+    const float Size = 1.9f;
+
+    Vector3[] areaPoints_ = [];
+    float characterPosCur_, characterPosTo_;
+    bool walking_;
+
+    public CharacterModel? CharacterModel { get; private set; }
+
+    /// <param name="areaIndex">One that is not on the road sends the leader back to its beginning.</param>
+    public void MoveCharacterTo(world.area.Index areaIndex, bool anim)
+    {
+        if (areaIndex == 0) return;
+        activeArea_ = areaIndex;
+        characterPosTo_ = Array.Find(Areas, area => area.AreaIndex == areaIndex) is { } area ? area.FillNumber - 1 : 0;
+        SetWalking(anim && characterPosCur_ != characterPosTo_);
+        if (!anim) characterPosCur_ = characterPosTo_;
+        PlaceLeader();
+    }
+
+    async Routine LoadLeader()
+    {
+        var who = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
+        if (who == null) return;
+        lunet.SceneObjectManager.Instance.LoadRequest(CharacterModel.FileOf(CharacterModel.LookOf(who.GetCreatureIndex())));
+        await lunet.SceneObjectManager.Instance.AllWait();
+        CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(who.GetCreatureIndex());
+        CharacterModel.TransformObject.SetParent(Object, keepWorld: false);
+        CharacterModel.TransformObject.Scale = new(Size);
+        SetWalking(false);
+        PlaceLeader();
+    }
+
+    void Walk()
+    {
+        if (!walking_) return;
+        float left = characterPosTo_ - characterPosCur_, step = Clock.Delta * Pace;
+        characterPosCur_ = Math.Abs(left) <= step ? characterPosTo_ : characterPosCur_ + Math.Sign(left) * step;
+        PlaceLeader();
+        if (characterPosCur_ == characterPosTo_) SetWalking(false);
+    }
+
+    void SetWalking(bool walks)
+    {
+        walking_ = walks;
+        CharacterModel?.SetCurrentAnimation("bd", walks ? "walk" : "wait00", bLoop: true, 0);
+        CharacterModel?.PlayAnimation("bd");
+    }
+
+    void PlaceLeader()
+    {
+        if (CharacterModel?.TransformObject is not { } leader || areaPoints_.Length == 0) return;
+        int from = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1), to = Math.Min(from + 1, areaPoints_.Length - 1);
+        var (old, place) = (leader.WorldPosition, Vector3.Lerp(areaPoints_[from], areaPoints_[to], characterPosCur_ - from));
+        leader.WorldPosition = place;
+        var way = place - old;
+        if (walking_ && way.LengthSquared() > 0) leader.Angles = new(0, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0);
+        else if (!walking_) leader.Angles = new(0, 180, 0);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The world map behind its screens: a board of tiles in the colours of their areas, a road as long as the story so far, and the leader, who walks it.</summary>
+public sealed partial class WorldMapController : HubStage<WorldMapController>, IUpdate
+{
+    /// <summary>The camera over the whole map, and over one area.</summary>
+    static readonly (Vector3 Position, Vector3 Angles) overview = (new(-0.25f, 32, -16.6f), new(66, 0, 0));
+    static readonly Vector3 fromSign = new(0, 12, -6.2f);
+    static readonly Vector3 sideWays = new(4.8f, 0, -6.6f);
+    static readonly Vector3 sunlight = new(50, 20, 0);
+    const float FieldOfView = 40, FarClip = 200;
+
+    static State? savedState_;
+
+    sealed record State(bool Initialized, world.area.Index ActiveArea, ViewMode ViewMode, world.area.Index CameraArea, bool CameraZoom, int Difficulty);
+
+    bool isReady, cameraZoom_;
+    world.area.Index cameraArea_;
+
+    public override bool Ready => isReady;
+
+    /// <summary>Some screen has told the map what to show.</summary>
+    [NotAuthored] public bool Initialized { get; set; }
+    [NotAuthored] public bool IsDispatch { get; set; }
+
+    public WorldMapMesh MapMesh { get; set; } = null!;
+    public WorldMapRoad Road { get; set; } = null!;
+
+    /// <summary>The sign of the story's side ways.</summary>
+    public SceneObject KanbanSubScenario { get; set; } = null!;
+    public SceneObject Sun { get; set; } = null!;
+
+    [NotAuthored] public WorldHexMap Map { get; private set; } = null!;
+    [NotAuthored] public world.area.DataInfo[] Areas { get; private set; } = [];
+
+    /// <summary>The sign of an area, by its number in the story.</summary>
+    public SceneObject? GetKanban(int fillNumber) => Object.Find($"KANBAN:{fillNumber}");
+
+    /// <summary>How far the story has come; 0 at its very beginning.</summary>
+    public int GetMaxStage() => Areas.Where(area => area.AreaIndex != areaClosedForOpenEffect_ && IsOpenNow(area) && area.GetOpenedByDifficulty(0))
+        .Select(area => (int)area.FillNumber).DefaultIfEmpty().Max();
+
+    public void MoveCameraTo(float duration, world.area.Index areaIndex, bool zoom)
+    {
+        if (areaIndex == cameraArea_ && zoom == cameraZoom_) return;
+        (cameraArea_, cameraZoom_) = (areaIndex, zoom);
+        var camera = MainCamera.Instance.GetMainCameraTransform();
+        var to = zoom && SignOf(areaIndex) is { } sign ? sign.WorldPosition + fromSign : overview.Position;
+        if (duration > 0) camera.MoveWorldTo(to, duration, Ease.InOutCubic);
+        else camera.WorldPosition = to;
+    }
+
+    public override void SaveState() => savedState_ = new(Initialized, activeArea_, viewMode_, cameraArea_, cameraZoom_, difficulty_);
+
+    public override void LoadState()
+    {
+        if (savedState_ is not { } saved) return;
+        Initialized = saved.Initialized;
+        SetViewMode(new(saved.ViewMode, saved.ActiveArea, saved.Difficulty) { Animate = false, Flip = false });
+        MoveCharacterTo(saved.ActiveArea, anim: false);
+        MoveCameraTo(0, saved.CameraArea, saved.CameraZoom);
+    }
+
+    public void Update() => Walk();
+
+    protected override void OnStart()
+    {
+        Map = new();
+        Areas = [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO)];
+        PlaceSigns();
+        Run(Begin());
+    }
+
+    protected override void OnDestroy()
+    {
+        SaveState();
+        lunet.Frame.Destroy(CharacterModel);
+        base.OnDestroy();
+    }
+
+    async Routine Begin()
+    {
+        MainCamera.Instance.SetMainCameraDefaultParameter();
+        var camera = MainCamera.Instance.GetMainCameraTransform();
+        (camera.WorldPosition, camera.Angles) = (overview.Position, overview.Angles);
+        (MainCamera.Instance.Body.FieldOfView, MainCamera.Instance.Body.Far) = (FieldOfView, FarClip);
+        await LoadLeader();
+        isReady = true;
+    }
+
+    /// <summary>Each area's sign stands in the middle of its tiles, and the leader stops before it.</summary>
+    void PlaceSigns()
+    {
+        var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH))
+            .ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
+        foreach (var area in Areas)
+        {
+            var middle = tiles[area.AreaIndex].Aggregate(Vector3.Zero, (sum, tile) => sum + tile) / Math.Max(1, tiles[area.AreaIndex].Count());
+            var sign = new SceneObject($"KANBAN:{area.FillNumber}", Object) { Position = middle };
+            _ = new SceneObject("PlayerPosition", sign) { Position = new(1.9f, 0, -0.5f) };
+        }
+        (KanbanSubScenario.Position, Sun.Angles) = (sideWays, sunlight);
+        areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Find("PlayerPosition")!.WorldPosition)];
+        Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
+    }
+
+    public SceneObject? SignOf(world.area.Index index) => Array.Find(Areas, area => area.AreaIndex == index) is { } area ? GetKanban(area.FillNumber) : null;
+
+    static bool IsOpenNow(world.area.DataInfo area) => GameData.GetNowQelTime() is var now && now >= area.CycledStartDate && now <= area.CycledEndDate;
+}

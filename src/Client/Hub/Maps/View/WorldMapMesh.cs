@@ -1,0 +1,73 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The tiles of the world map. Each has a colour and can turn over; they are drawn anew only after a change.</summary>
+public sealed class WorldMapMesh : Component, IUpdate
+{
+    /// <summary>The side of a tile's picture in the atlas.</summary>
+    const float CellUvSize = 64 / 3f;
+    const int Width = WorldHexMap.WIDTH, Height = WorldHexMap.HEIGHT;
+
+    public struct HexItem
+    {
+        public Color Color, ColorParam;
+
+        /// <summary>From 0, lying flat, to 1, lying on its face.</summary>
+        public float Rotation;
+
+        /// <summary>How late it turns; below 0 it stays as it is.</summary>
+        public float FloatParam;
+    }
+
+    readonly HexItem[] hexItems = new HexItem[Width * Height];
+    SquareTransform grid = null!;
+    QuadSurface surface = null!;
+    bool isDirty = true;
+
+    public float CellSize { get; set; } = 0.5f;
+    public Sprite Picture { get; set; } = null!;
+
+    public ref HexItem HexItemAt(int x, int y) => ref hexItems[y * Width + x];
+    public void SetDirty() => isDirty = true;
+
+    public SquareTransform.Point2 LocalToPoint(Vector3 position) => grid.CellFromPosition(position);
+    public Vector3 PointToLocal(SquareTransform.Point2 point) => grid.GetPosition(point.X, point.Y);
+
+    public void Update()
+    {
+        if (!isDirty) return;
+        isDirty = false;
+        surface.Clear();
+        for (int y = 0; y < Height; y++)
+            for (int x = 0; x < Width; x++)
+                if (HexItemAt(x, y).Color.A > 0) Draw(x, y);
+    }
+
+    protected override void OnCreate()
+    {
+        grid = new(CellSize, CellUvSize, Width, Height);
+        surface = Object.Add<QuadSurface>();
+        surface.Sprite = Picture;
+        float side = CellSize * Width / 2;
+        // All that lies on the board is nearer than the board.
+        surface.Room = new(new(-side, -4, -side), new(side, 0, side));
+    }
+
+    void Draw(int x, int y)
+    {
+        ref var tile = ref HexItemAt(x, y);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        Span<Vector2> uvs = stackalloc Vector2[4];
+        var (middle, turn) = (grid.GetPosition(x, y), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, tile.Rotation * MathF.PI));
+        for (int i = 0; i < 4; i++)
+        {
+            corners[i] = Vector3.Transform(middle + Vector3.Transform(grid.GetVertex(i), turn), Object.ToWorld);
+            var uv = grid.GetCellUv(x, y, i);
+            uvs[i] = uv with { Y = 1 - uv.Y };
+        }
+        surface.Add(corners, uvs, tile.Color);
+    }
+}

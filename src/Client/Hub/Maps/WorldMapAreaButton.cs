@@ -1,0 +1,58 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Stands over an area's sign on the map, and tells how far the player has come there.</summary>
+public sealed class WorldMapAreaButton : Component
+{
+    const int Later = 0, Closed = 1, New = 2, Opened = 3, Cleared = 4, Completed = 5;
+
+    public Label AreaName { get; set; } = null!;
+    public Label AreaNumberText { get; set; } = null!;
+
+    /// <summary>One for each state: not yet there, closed, new, open, cleared, and done with all diamonds.</summary>
+    public SceneObject[] StatObjects { get; set; } = [];
+    public SceneObject BoostEventMark { get; set; } = null!;
+    public SceneObject HelpMark { get; set; } = null!;
+    public Image HelpImage { get; set; } = null!;
+    public SceneObject HelpImagePortal { get; set; } = null!;
+    public SceneObject SubScenarioMark { get; set; } = null!;
+
+    [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
+    [NotAuthored] public Action? OnClickButton { get; set; }
+
+    public void OnClick() => OnClickButton?.Invoke();
+
+    /// <param name="difficulty">From 0 to 2.</param>
+    public void Redraw(world.area.DataInfo area, int difficulty, bool hasRescue, bool hasPortal)
+    {
+        (Area, AreaName.Text, AreaNumberText.Text) = (area, area.Name, $"{area.FillNumber}");
+        int state = StateOf(area, difficulty);
+        for (int i = 0; i < StatObjects.Length; i++) StatObjects[i].Active = i == state;
+        BoostEventMark.Active = state >= New && GameData.Instance.ReadBoostExecute(area.AreaIndex)
+            .Any(boost => KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex));
+        HelpMark.Active = hasRescue || hasPortal;
+        (HelpImage.Object.Active, HelpImagePortal.Active) = (hasRescue, !hasRescue && hasPortal);
+        HelpImage.Sprite = IconManager.GetUiICon(
+            UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
+        SubScenarioMark.Active = !hasRescue && GameData.Instance.GetJCostSummary()
+            .Any(terms => terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
+    }
+
+    static int StateOf(world.area.DataInfo area, int difficulty)
+    {
+        if (!area.IsStarted) return Later;
+        var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
+        if (area.CloseForOpenEffect || !area.GetOpenedByDifficulty(mode)) return Closed;
+        return area.GetStateByDifficulty(mode) switch
+        {
+            world.area.AreaState.New => New,
+            world.area.AreaState.Opened => Opened,
+            world.area.AreaState.Completed => Completed,
+            _ => Cleared,
+        };
+    }
+}

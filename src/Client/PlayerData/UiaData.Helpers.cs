@@ -1,0 +1,58 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Backend.Social;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.PlayerData;
+
+// Characters of other players who would come along on a run.
+public sealed partial class UiaData
+{
+    static readonly string[] shownOfHelpers = ["public_data", "rescue_request"];
+
+    /// <summary>The dungeon for which the list was made.</summary>
+    dg.dungeon.Index _LastGuestListDungeonIndex;
+
+    /// <summary>Who is offered now, in order. Emptied, the next look brings others.</summary>
+    public List<UiaOtherPlayer> CacheHelper { get; } = [];
+
+    /// <param name="dungeonDifficulty">The level that the dungeon asks for.</param>
+    public Promise GetHelper(int dungeonDifficulty, dg.dungeon.Index dungeonIndex) => _WithRetry(() => _GetGuestList(dungeonDifficulty, dungeonIndex));
+
+    public async Routine _GetGuestList(int dungeonDifficulty, dg.dungeon.Index dungeonIndex)
+    {
+        if (CacheHelper.Count > 0 && _LastGuestListDungeonIndex == dungeonIndex) return;
+        int from = Math.Max(1, dungeonDifficulty - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE), to = dungeonDifficulty + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE;
+        var strangers = await _GetGuest(false, SkProbability.GUEST_LIST_COUNT_A, from, to);
+        var guild = await _GetGuestGuild();
+        var friends = await _GetGuest(true, SkProbability.GUEST_LIST_COUNT_C, 0, null);
+        var choice = new GuestListProc(strangers, guild, friends);
+        choice.RemoveIds(Player.DungeonGuest.GetHistoryPlayerIds());
+        choice.RemoveRescueTarget();
+        CacheHelper.Clear();
+        CacheHelper.AddRange(choice.GetFinalList());
+        Player.DungeonGuest.Renew([]);
+        await _SavePlayerData();
+        _LastGuestListDungeonIndex = dungeonIndex;
+    }
+
+    async Routine<List<UiaOtherPlayer>> _GetGuest(bool onlyFriends, int count, int? charaLevelFrom, int? charaLevelTo) => SkUtil.CreateOtherPlayerList(await sk.SearchForPlayer(
+        new(SkConst.SEARCH_KEY_PUBLIC_DATA_CHARA_LEVEL, From: charaLevelFrom, To: charaLevelTo, OnlyFriends: onlyFriends), shownOfHelpers, PlayerSearchOrder.UPDATED_DESC, 1, count));
+
+    async Routine<List<UiaOtherPlayer>> _GetGuestGuild()
+    {
+        if (!Player.Guild.IsMember) return [];
+        int[] ids = [.. (await sk.GetMyGuildMembers())["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
+        return ids.Length == 0 ? [] : [.. SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(ids, shownOfHelpers)).OrderByDescending(member => member.UpdatedAt)];
+    }
+
+    /// <summary>Thanks the player whose character has helped. No run waits for it.</summary>
+    async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView)
+    {
+        var thanks = new SkMessageQueue.CCommandMessage
+        {
+            Kind = SkConst.IM_KIND_GUEST_WORKER_POINT, IntVal1 = SkProbability.GUEST_WORKER_POINT, IntVal2 = resultView.guestCounterFlag != 0 ? (int)resultView.dungeonIndex : 0,
+        };
+        await sk.SendMessageQueuesIgnoreError([SkUtil.GetGuestId(resultView)], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false);
+    }
+}
