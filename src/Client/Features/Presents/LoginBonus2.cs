@@ -84,11 +84,23 @@ public sealed class LoginBonus2 : Modal
     void ShowDay(SceneObject mark, LoginBonus.LoginBonusItem? item)
     {
         mark.Parent!.Active = item != null;
-        if (item == null) return;
-        mark.Active = item.ReceivedFlag;
-        var icon = new SceneObject("Reward", mark.Parent.Find("Thing")!).Add<RewardThumbnail>();
-        icon.ShowDisable = item.ReceivedFlag;
+        if (item != null) ShowThing(mark, item, item.ReceivedFlag);
+    }
+
+    void ShowThing(SceneObject mark, LoginBonus.LoginBonusItem item, bool wasThere)
+    {
+        mark.Active = wasThere;
+        var icon = mark.Parent!.Find("Thing")!.Get<RewardThumbnail>()!;
+        icon.ShowDisable = wasThere;
         Show(icon, item);
+    }
+
+    /// <summary>Of the next card, only its first day is known.</summary>
+    void BeginNewCard()
+    {
+        foreach (var mark in bonusMarks_) mark.Active = mark.Parent!.Find("Thing")!.Active = false;
+        bonusMarks_[0].Parent!.Find("Thing")!.Active = true;
+        ShowThing(bonusMarks_[0], bonus.ItemList[0], wasThere: false);
     }
 
     void OnLoginBonusGet()
@@ -100,8 +112,7 @@ public sealed class LoginBonus2 : Modal
     /// <summary>The balloon folds, and opens with what comes next.</summary>
     async Routine TurnToNext()
     {
-        // After a full card a new one begins.
-        if (bonusMarks_.All(mark => mark.Active)) foreach (var mark in bonusMarks_) mark.Active = false;
+        if (bonusMarks_.All(mark => mark.Active)) BeginNewCard();
         var balloon = divuBalloonToday_.Parent!;
         await balloon.Tween(1, 0, FoldTime, OnUpdateBalloonScale);
         Present(bonus.GetNextBonus(), isToday: false);

@@ -3,12 +3,17 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.GameCore;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
 /// <summary>A new player's first morning: what comes at home, and the present box.</summary>
 sealed class PresentBoxScene : GameScene
 {
+    const string Filling = "FOOD_RICE_1";
+
+    static GameCore.Player Owner => EntryPoints.Core.Player;
+
     public PresentBoxScene()
     {
         Until("the day brings something", () => Engine.Scenes.FindComponent<Client.Features.Presents.LoginBonus2>() != null && !ScreenLocker.IsLocked);
@@ -30,6 +35,15 @@ sealed class PresentBoxScene : GameScene
         Wait(0.3f);
         Look("history");
         Tap("Tabs/CommonTab/Strip/Tab1/Disable");
+        Do("fill the warehouse", () => { while (Owner.FreeRoomForItems > 0) Owner.Receive(new(RewardSort.Item, Filling)); });
+        Tap("Bulk");
+        Asked();
+        SayYes();
+        Wait(1.5f);
+        Look("no room");
+        Do("close it", Player.PressBack);
+        Do("make room", () => { foreach (var item in Owner.Items.Where(item => item.Code == Filling).ToArray()) Owner.Items.Remove(item); });
+        Wait(1);
         Tap("Bulk");
         Asked();
         SayYes();
