@@ -49,7 +49,7 @@ static class InterfaceMeasures
     }
 
     /// <summary>Draws the quads that the interface has just drawn, one after another through Raylib alone.</summary>
-    static Action PlainQuads()
+    public static Action PlainQuads()
     {
         Window.ShowFrame(1 / 60f);
         var batches = UiBatcher.Shared.Drawn.ToArray().Select(b => (b.Texture.Id, b.Vertices[..b.Count])).ToArray();

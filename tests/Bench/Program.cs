@@ -19,8 +19,12 @@ Measure[] all =
 [
     new("a frame with 60 interface rows", InterfaceMeasures.Rows) { MostTimes = 1.3 },
     new("a frame with 200 moving texts", InterfaceMeasures.MovingTexts) { MostTimes = 1.3 },
+    new("a frame of scrolling through characters", HubMeasures.Thumbnails) { MostTimes = 1.3 },
     new("a frame of a lit room with ten figures", WorldMeasures.Room) { MostMilliseconds = 33 },
     new("a frame of the home room with its party", HomeMeasures.Room) { MostTimes = 1.3 },
+    new("opening a screen of the hub", HubMeasures.Opening) { MostMilliseconds = 100, Rounds = 20 },
+    new("going back from there", HubMeasures.Returning) { MostMilliseconds = 50, Rounds = 20 },
+    new("coming home to the room", HubMeasures.ComingHome) { MostMilliseconds = 100, Rounds = 20 },
     new("a frame of a run with forty figures", RunMeasures.Drawn) { MostTimes = 1.5 },
     new("the same without drawing", RunMeasures.Undrawn) { MostMilliseconds = 5 },
     new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
