@@ -24,6 +24,19 @@ public sealed partial class GameData
     public bool SetItemEquipCore(int itemXid, int uniqueId, int method) => 0 == Send(MsgV8.ModifyItemEquip, 176,
         new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method });
 
+    /// <summary>What a character could wear at a place instead of what is there.</summary>
+    /// <param name="method">One of <see cref="ItemEquipMethod"/>.</param>
+    public uint[] GetItemEquipEnableList(int uniqueId, int method) => Array.ConvertAll(
+        ReadList<KorvoItemEquipEnableListParameter>(MsgV8.ReadItemEquipEnableList, 3234, Const.GameData.ItemWarehouseMax, uniqueId, method), item => item.itemXID);
+
+    /// <returns>The character as it would be with the item; none when it cannot wear it.</returns>
+    public KorvoCreatureAttrParameterOnGround? CheckItemEquip(int itemXid, int uniqueId, int method)
+    {
+        var wish = new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method };
+        var then = new KorvoCreatureAttrParameterOnGround();
+        return Send(MsgV8.CheckItemEquip, 93405, new object[] { wish, then }) == 0 ? then : null;
+    }
+
     /// <summary>Who wears the item. The roster is read again for it.</summary>
     public PartyStatus? GetPartyStatusFromItemXid(dg.item.category.Index itemCategory, int itemXid)
     {

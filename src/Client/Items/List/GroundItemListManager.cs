@@ -1,15 +1,93 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Sorting;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
 namespace Quorlane.Client.Items;
 
-/// <summary>The hub's list of items, for all that can be done with them there.</summary>
-[Pending]
-public sealed class GroundItemListManager
+/// <summary>
+/// The hub's list of items, for all that can be done with them there. "mode" in the screen's address tells what for; each purpose has a file of its own.
+/// </summary>
+public sealed partial class GroundItemListManager : FrameBase, IUpdate
 {
-    public enum ViewMode
-    {
-        Default, Bag, Sell, CraftStrengthening, CraftAwake, CraftSKill, CraftOne, Equip, Disassemble, HomeItem, Recipe, CraftLimitBreak, CraftLimitBreakCrystal,
-    }
+    const double nameButtonDurationTime = 0.5;
+
+    /// <summary>Items have changed elsewhere; which one, if it was one.</summary>
+    static bool need_force_update;
+    static int check_status_xid;
+
+    double nameButtonLastClickTime = double.MinValue;
+    bool isShowOnName;
+
+    public SceneObject Card { get; set; } = null!;
+    public ScrollListBehaviour List { get; set; } = null!;
+    /// <summary>Where the icons come from.</summary>
+    public PoolBehaviour itemBase { get; set; } = null!;
+    public SortHeader sortHeader_ { get; set; } = null!;
+    public Label textItemNumber { get; set; } = null!;
+    public CommonTab commonTab_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
 
     /// <summary>Reads the list again at its next update.</summary>
     /// <param name="itemId">The item that has changed; below 1 for no particular one.</param>
-    public static void SetForceUpdate(int itemId) { }
+    public static void SetForceUpdate(int itemId)
+    {
+        need_force_update = true;
+        if (itemId > 0) check_status_xid = itemId;
+    }
+
+    /// <returns>The item that has changed since the last update, or 0.</returns>
+    public static int CheckForceUpdate() => need_force_update ? check_status_xid : 0;
+    public static void ClearForceUpdate() => (need_force_update, check_status_xid) = (false, 0);
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        ClearForceUpdate();
+        Data.RefreshWarehouse();
+        Begin(opt);
+        if (!opt.IsBack || Data.IsItemListResetFlag) List.ResetScrollBar(true);
+        Data.IsItemListResetFlag = false;
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (HintOf(viewMode) is { } trigger) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(trigger);
+    }
+
+    void IUpdate.Update()
+    {
+        if (!need_force_update) return;
+        ReadAgain(check_status_xid);
+        ClearForceUpdate();
+        updateItemInfo();
+    }
+
+    public void OnSortButton() => SortDialog.Open(new(sortMode_, SortedKind)).Done(option =>
+    {
+        if (!option.Ok) return;
+        itemSortOption = option;
+        updateItemInfo();
+    });
+
+    /// <summary>Names stand over the icons, or no longer.</summary>
+    public void OnShowNameButton()
+    {
+        if (Clock.RealNow < nameButtonLastClickTime + nameButtonDurationTime) return;
+        (nameButtonLastClickTime, isShowOnName) = (Clock.RealNow, !isShowOnName);
+        RedrawAllItems();
+    }
+
+    /// <summary>An item may have been locked or enhanced. What only the warehouse knows of it stays.</summary>
+    static void ReadAgain(int xid)
+    {
+        var warehouse = Data.GetItemWarehouse();
+        if (xid < 1 || warehouse.GetItem((uint)xid) is not { } item) return;
+        var (owner, worn) = (item.OwnerXid, item.EquipFlags);
+        item.ReadBaseParameterByXid(xid);
+        (item.OwnerXid, item.EquipFlags) = (owner, worn);
+        if (!item.IsCrystal) item.Count = warehouse.Count(other => other.Id == item.Id);
+    }
 }
