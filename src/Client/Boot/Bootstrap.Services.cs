@@ -15,8 +15,8 @@ public sealed partial class Bootstrap
     /// <summary>Those who answer the back key; the newest one lies on top.</summary>
     readonly List<Action> _backKeyEvent = [];
 
-    /// <summary>The way into the game has begun, and should not end by one key too many.</summary>
-    bool _backKeyGameQuitDisabled;
+    /// <summary>The game cannot ask yet, or the way into it has begun and should not end by one key too many.</summary>
+    bool _backKeyGameQuitDisabled = true;
 
     bool isConnecting;
     float waited;

@@ -81,6 +81,9 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             TakenPanel.Active = true;
             return;
         }
+        // It can be seen at once, and touched when all is well.
+        LockBootstrapButtonFlag();
+        TitlePanel.Active = !SkipTitle;
         try
         {
             if (!await StartShell()) return;
@@ -94,9 +97,8 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             GameSystem.TellFailure(error);
             return;
         }
-        LockBootstrapButtonFlag();
-        TitlePanel.Active = !SkipTitle;
         Title.PlayBgm();
+        _backKeyGameQuitDisabled = false;
         await _PlayerStatusCheckBeforeTitle();
         UnlockBootstrapButtonFlag();
         if (SkipTitle) OnTitleClosed();
