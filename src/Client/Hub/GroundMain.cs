@@ -1,5 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -82,6 +83,7 @@ public sealed partial class GroundMain : GameBaseMain
 
     static async Routine PlayOpening()
     {
+        UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.TUTORIAL_MOVIE_02_START);
         Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, FadeConst.Pattern.TOP);
         await MoviePlayer.PlayFullScreen(Instance!.Object, "mov_opening.mp4");
         MoviePlayer.Close();
