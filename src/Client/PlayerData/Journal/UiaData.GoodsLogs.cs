@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.PlayerData;
@@ -5,6 +6,24 @@ namespace Quorlane.Client.PlayerData;
 // What the player buys, draws and is given.
 public sealed partial class UiaData
 {
+    /// <summary>A lottery was paid for. Other products are told of by whoever sells them.</summary>
+    /// <param name="quantity">How often; of a lottery for event points, how many of them.</param>
+    public void SendLogPayment(UiaCachePaymentProduct.CProduct p, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
+    {
+        long first = purchaseResult.Records is [var record, ..] ? record.Id : 0;
+        switch (p.Label)
+        {
+            case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:
+                int currency = p.Label == SkConst.EPaymentLabel.STONE_GACHA ? SkConst.VIRTUAL_CURRENCY_MAIN : SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
+                SendLogRollGacha(p.GroupKey, currency, p.Price * quantity, 0, first, purchaseResult, redrawCount);
+                SendLogCharacterGet([.. purchaseResult.Records.Select(drawn => drawn.Result).OfType<KorvoGiftRewardResult>()], AcquisitionRoute.GACHA);
+                break;
+            case SkConst.EPaymentLabel.EVENT_POINT_BOX_GACHA:
+                SendLogRollBoxGacha(p.GroupKey, SkMasterData.Instance.GetGachaCtrl(p.GroupKey)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01, quantity, 0, first, purchaseResult);
+                break;
+        }
+    }
+
     public void SendLogRollGacha(int gachaId, int resourceId, int amount, int payResourceAmount, long gachaExecuteId, UiaCacheInventory paymentResult, int redrawCount) =>
         sk.SendHadoopLog([.. paymentResult.Records.Select((drawn, order) => Create(EPlayLog.ROLL_GACHA, new
         {

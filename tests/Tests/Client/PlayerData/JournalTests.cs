@@ -66,6 +66,11 @@ public sealed class JournalTests : GameDataTest
             data => data.SendLogRollBoxGacha(1, 2, 3, 0, 0, Drawn(Goods(KorvoShopGoodsParameter.Type_Item, Const.ItemIndex.MONEY_EN), Goods(KorvoShopGoodsParameter.Type_Magic))),
             [$"ROLL_BOX_GACHA 3 {Const.ItemIndex.MONEY_EN} 1", "ROLL_BOX_GACHA 0 0 2"]
         },
+        {
+            "gacha_id resource_id resource_amount chara_level roll_num route_id", data => data.SendLogPayment(
+                new(SkJsonNode.Parse("""{"id":8,"group_key":4,"price":50,"label":3}""")), 2, Drawn(Goods(KorvoShopGoodsParameter.Type_Creature, (uint)Const.CreatureIndex.PRIEST_04_01)), 1),
+            ["ROLL_GACHA 4 101 100 4 1", "CHARACTER_GET 4 2"]
+        },
         { "resource_type resource_id is_lump", data => data.SendLogGetPresent(Drawn(Goods(KorvoShopGoodsParameter.Type_Magic)).Records), ["GET_PRESENT 5 0 0"] },
         {
             "is_lump", data => data.SendLogGetPresent(Drawn(Goods(KorvoShopGoodsParameter.Type_Item), Goods(KorvoShopGoodsParameter.Type_Item)).Records),
