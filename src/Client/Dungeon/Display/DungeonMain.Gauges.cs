@@ -48,6 +48,9 @@ public sealed partial class DungeonMain
     SceneObject GaugeOf(SceneObject kind, int model)
     {
         if (gauges.TryGetValue((kind, model), out var gauge) && gauge.IsAlive) return gauge;
+        // Those that went by themselves would keep hold of their figures, and of all that belongs to these.
+        foreach (var (key, old) in gauges)
+            if (!old.IsAlive) gauges.Remove(key);
         return gauges[(kind, model)] = kind.Copy(kind.Parent!);
     }
 

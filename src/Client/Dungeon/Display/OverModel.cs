@@ -12,7 +12,7 @@ public sealed class OverModel : Component, IUpdate
     ModelBase? target;
     double ends;
 
-    /// <summary>It is only hidden then, and can be shown again.</summary>
+    /// <summary>It is only hidden when its time is up, and can be shown again.</summary>
     public bool IsKept { get; set; }
 
     /// <param name="seconds">None for as long as the figure is there.</param>
@@ -28,7 +28,7 @@ public sealed class OverModel : Component, IUpdate
     {
         if (target == null) return;
         if (target.IsEnable && Clock.Now <= ends) Follow();
-        else if (IsKept) Object.Active = false;
+        else if (IsKept && target.IsEnable) Object.Active = false;
         else Object.Destroy();
     }
 

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet.graphics;
 using Quorlane.Engine;
 using ValueType = Quorlane.Client.popup.ValueType;
 
@@ -24,6 +26,25 @@ public sealed class PopupTests : GameTest
         Frames();
         float[] heights = [.. Popups.Select(popup => popup.Position.Y)];
         Assert.Equal([0, 10, 20, 40, 60, 70, 80, 90, 0, 0, 0], heights.Select(height => MathF.Round(height - heights[0])));
+    }
+
+    [Fact]
+    public void Gauges_let_go_of_whoever_has_gone()
+    {
+        var screen = Layouts.Create("main/DungeonMain").Get<DungeonMain>()!;
+        WeakReference[] met = [.. Enumerable.Range(1, 8).Select(Meet)];
+        GC.Collect();
+        Assert.InRange(met.Count(one => one.IsAlive), 0, 2);
+
+        WeakReference Meet(int id)
+        {
+            var monster = CharacterModel.CreateFromNative(id, 0, Crc32.Of("slime"), NormalModel.MarkerType.CIRCLE, CharacterModel.BuildMode.DUNGEON);
+            screen.CreatePopupHPGauge(1, 0.5f, default, monster);
+            screen.ShowBossHPGauge(id, 5, 10, 5, 0, default, monster, []);
+            Client.lunet.Frame.Destroy(monster);
+            Frames(2);
+            return new(monster);
+        }
     }
 
     [Theory]
