@@ -1,6 +1,5 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Boot;
-using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
