@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Assets;
+using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
@@ -146,6 +147,20 @@ public sealed class HubScreenTests : GameTest
         Settle();
         Assert.Equal("/menu/A", Newest);
         Assert.Empty(steps);
+    }
+
+    [Fact]
+    public void Somebody_elses_character_has_a_screen()
+    {
+        var stranger = new PartyStatus();
+        stranger.ReadBaseParameter((dg.creature.Index)Const.CreatureIndex.PRIEST_04_01, 9);
+        Hub.OnOpenCharcterDetailWindowFromOtherMember(stranger, gacha: false, lvlMax: true, showTerrainEffect: false);
+        Settle();
+        var detail = Hub.CurrentFrame!.Get<GroundCharacterDetailBase>()!;
+        Assert.Equal((stranger.Name, true, false), (detail.Title.Text, detail.Note.Active, detail.Foot.Active));
+        GroundMain.Back();
+        Settle();
+        Assert.Equal("/menu/A", Newest);
     }
 
     [Theory]
