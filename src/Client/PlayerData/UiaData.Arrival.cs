@@ -37,7 +37,8 @@ public sealed partial class UiaData
     public async Routine<MESSAGE_MD_COMMON?> Enter()
     {
         if (await Reach() is { } problem) return problem;
-        await CheckPlayerStatusForBootstrap(false);
+        // The title has asked already, unless other data was opened since.
+        if (foundIn != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
         await Init1();
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN || Player.IsRegisterd && !MakesSense()) return SAVE_UNREADABLE;
         if (!Player.IsRegisterd)

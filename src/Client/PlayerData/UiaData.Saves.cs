@@ -37,9 +37,7 @@ public sealed partial class UiaData
         Player.SetPlayer(player);
         receipts.Clear();
         GameData.Current?.InitializeParameter();
-        await _LoadVirtualCurrenty();
-        await _CheckFriendLimit();
-        await _GetAageZone();
+        await Promise.All(from step in (Routine[])[_LoadVirtualCurrenty(), _CheckFriendLimit(), _GetAageZone()] select Run(step).AsPromise());
         if (Player.IsRegisterd) await _AdjustFriendLimit();
     }
 

@@ -12,6 +12,9 @@ public sealed partial class UiaData
 {
     const int IsNew = 0, HasMoved = 2;
 
+    /// <summary>The opened data that the player was last found in.</summary>
+    Task<string>? foundIn;
+
     /// <summary>How many answers to the player's questions have not been read.</summary>
     [NotAuthored] public int InquiryCount { get; private set; }
 
@@ -63,6 +66,7 @@ public sealed partial class UiaData
             await _StopForMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
+        foundIn = SkData.Opened;
         PlayLog = new(Player);
         if (status != IsNew)
         {
