@@ -33,22 +33,22 @@ public sealed partial class UiaData
     {
         if (!Player.Guild.IsMember || GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints() is not { Count: > 0 } earned) return;
         int points = earned.Sum(gift => (int)gift.value);
-        if (points > 0)
+        try
         {
-            await _Retry(_ClaimGuildPoint);
+            if (points > 0) await _Retry(_ClaimGuildPoint);
             points = Math.Min(points, Player.Guild.MyStatus.Point);
+            if (points > 0)
+            {
+                await _Retry(_GetMyGuildRecord);
+                await _DonateGuildPoint(points);
+            }
         }
-        if (points > 0)
-        {
-            await _Retry(_GetMyGuildRecord);
-            if (!await _DonateGuildPoint(points)) return;
-        }
+        catch (SkError) { return; }
         foreach (var gift in earned) GameData.Instance.ClearBrennikGiftItem(gift);
     }
 
     /// <summary>A reply can get lost after the guild has got the points. Then they are not given again.</summary>
-    /// <returns>False when the server refused.</returns>
-    async Routine<bool> _DonateGuildPoint(int points)
+    async Routine _DonateGuildPoint(int points)
     {
         int before = Player.Guild.GuildRecord.Point;
         do
@@ -57,14 +57,12 @@ public sealed partial class UiaData
             {
                 var reply = await sk.DonateGuildPointIgnoreErrorPoint(points);
                 if (!SkUtil.HasErrorDetail(reply)) Player.Guild.SetPointByDonateResult(reply);
-                return true;
+                return;
             }
-            catch (SkError error) when (!error.IsRetriable) { return false; }
-            catch (SkError) { }
+            catch (SkError error) when (error.IsRetriable) { }
             await _Retry(_GetMyGuildRecord);
         }
         while (Player.Guild.GuildRecord.Point <= before);
-        return true;
     }
 
     /// <summary>Points that are earned while there is no event, or no guild, count for nobody.</summary>

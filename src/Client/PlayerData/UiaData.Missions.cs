@@ -71,7 +71,9 @@ public sealed partial class UiaData
         {
             foreach (var prize in prizes)
             {
-                await _ClaimAchievementPrize($"{prize.value}");
+                // What the server refuses for now is asked for again the next time; nobody loses a run over it.
+                try { await _ClaimAchievementPrize($"{prize.value}"); }
+                catch (SkError) { return; }
                 GameData.Instance.ClearBrennikGiftItem(prize);
             }
         }

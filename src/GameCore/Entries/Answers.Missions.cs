@@ -95,10 +95,11 @@ sealed partial class Answers
     {
         RenewMissions(message.P0);
         var due = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
-        var (listed, bingo) = (due[GroupCategory.Daily].Concat(due[GroupCategory.Performance]), due[GroupCategory.Bingo]);
+        var bingo = due[GroupCategory.Bingo];
+        GroupCategory[] listed = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, .. Player.Guild.IsMember ? [GroupCategory.Guild] : Array.Empty<GroupCategory>()];
         return message.Answer(new KorvoMissionAttentionNumberResult
         {
-            missionCount = listed.Count(mission => (TabTitle)mission.tabTitle != TabTitle.Tutorial),
+            missionCount = listed.Sum(category => due[category].Count()),
             bingoCount = bingo.Count(), bingoLineCount = bingo.Count(mission => (Deed)mission.type == Deed.Lines),
         });
     }

@@ -51,8 +51,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     /// <summary>The player can have the reward.</summary>
     public static bool IsDue(KorvoMissionStateParameter mission) => IsAchieved(mission) && !IsReceived(mission);
 
-    public static GroupCategory CategoryOf(KorvoMissionStateParameter mission) =>
-        GameData.Instance.GetMissionGroupData((xd.MissionGroup.Index)mission.group).getCategory();
+    public static GroupCategory CategoryOf(KorvoMissionStateParameter mission) => (GroupCategory)mission.groupCategory;
 
     static int SortKeyOf(KorvoMissionStateParameter mission) => GameData.Instance.GetMissionItemData((xd.MissionItem.Index)mission.index).GetSortKey();
 

@@ -78,6 +78,7 @@ public sealed class RewardThumbnail : Component
             ({ recipeIndex: > 0 and var recipe }, _) => ItemOf(recipe).Name,
             ({ xtitleIndex: not 0 }, _) => GameData.KorvoCharToString(gift_.xtitleName),
             ({ vellin: not 0 }, _) => ItemOf(Const.ItemIndex.MONEY_EN).Name,
+            ({ guildPoint: not 0 }, _) => ItemOf(Const.ItemIndex.GUILD_EXP).Name,
             ({ }, _) => "",
             (_, { itemIndex: > 0 and var item }) => ItemOf(item).Name,
             (_, { creatureIndex: > 0 }) => GameData.KorvoCharToString(reward_.creatureName),

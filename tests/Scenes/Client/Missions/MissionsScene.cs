@@ -1,3 +1,4 @@
+using Quorlane.Client;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -5,6 +6,7 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.Rules;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.TestScenes;
@@ -18,11 +20,21 @@ sealed class MissionsScene : GameScene
     {
         Do("read all news", News.Read);
         Wait(4);
-        Do("do much of it", () =>
+        Do("go into a dungeon", FirstDungeon.Enter);
+        Until("the floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
+        Do("reach its end", () => EntryPoints.Core.Runs.Play!.Run.End(Outcome.Clear));
+        Do("come home", async () =>
         {
-            foreach (var deed in (Deed[])[Deed.Enter, Deed.Clear, Deed.Eat]) EntryPoints.Core.Player.Missions.Note(deed, 12);
-            GroundMain.SetFrame("menu/MissionSelectSystem");
+            while (GroundMain.Instance == null)
+            {
+                await Player.PressBack();
+                await Engine.Wait.Seconds(0.5f);
+            }
         });
+        Wait(2);
+        Do("read all news", News.Read);
+        Look("home");
+        Tap("MissionButton/Button");
         Until("the missions are there", () => GroundMain.Instance!.CurrentFrame!.Name == "MissionSelectSystem" && !ScreenLocker.IsLockedOrModal);
         Wait(0.7f);
         Look("daily");

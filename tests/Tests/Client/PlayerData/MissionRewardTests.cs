@@ -1,0 +1,122 @@
+using Quorlane.BackendService;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.Rules;
+using Deed = Quorlane.Records.xd.MissionItem.Type;
+
+namespace Quorlane.Tests;
+
+/// <summary>What missions bring, between the game core and the server.</summary>
+public sealed class MissionRewardTests : GameDataTest
+{
+    const int Prize = 20;
+
+    static UiaData Online => UiaData.Instance;
+    static int Jewels => Online.Player.GetVestrel()?.Total ?? 0;
+    static int Id(string mission) => (int)Key<xd.MissionItem.Index>(mission);
+
+    public MissionRewardTests()
+    {
+        Frames();
+        Online.Player.Begin(30, 1, "名なし");
+        Player.Missions.Note(Deed.Clear, 1, "D11001");
+    }
+
+    /// <summary>Whoever plays closes every notice.</summary>
+    static T Finish<T>(T promise) where T : Promise
+    {
+        for (int i = 0; i < 600 && !promise.IsSettled; i++)
+        {
+            Frames();
+            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        }
+        Assert.True(promise.IsSettled);
+        Assert.False(Online.IsLocked);
+        return promise;
+    }
+
+    [Fact]
+    public void A_reward_is_had_once()
+    {
+        var reward = Finish(Online.GetMissionReward(Id("first_clear")));
+        Assert.Equal((Prize, Prize), (reward.Value.itemCount, Jewels));
+        Assert.False(Finish(Online.GetMissionReward(Id("first_clear"))).IsResolved);
+        Assert.Equal(Prize, Jewels);
+        Assert.Empty(Data.ReadAndClearBrennikGiftItemForMagics());
+        Finish(Online.Init1());
+        Assert.Equal(Prize, Jewels);
+    }
+
+    public static TheoryData<string> Failures =>
+        [.. Enumerable.Range(1, 5).SelectMany(request => (string[])[$"{request} NETWORK_ERROR", $"{request} UNSUPPORTED_API_CALLED"])];
+
+    /// <summary>Any of the requests can fail, for now or for good.</summary>
+    [Theory, MemberData(nameof(Failures))]
+    public void Nothing_is_lost_or_doubled_when_the_server_fails(string failure)
+    {
+        int asked = 0;
+        Requests.Running!.Passing = place =>
+        {
+            if (place == "within" && $"{++asked}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
+        };
+        Finish(Online.GetMissionReward(Id("first_clear")));
+        Requests.Running.Passing = null;
+        Finish(Online.SaveAndAchievementAndGuild());
+        Finish(Online.Init1());
+        var waiting = Finish(Online.sk.GetInventories(1, 30, new PresentCriteria(true, [SkConst.INV_ID_ACHIEVEMENT]))).Value["inventories"];
+        int received = Jewels + waiting.Sum(present => present["item_count"].AsInt);
+        Assert.Equal(Data.CheckMissionReward(Id("first_clear")) == 0 ? 0 : Prize, received);
+    }
+
+    [Fact]
+    public void Who_is_too_late_for_the_day_gets_nothing()
+    {
+        Data.MissionProgressLogin(false);
+        Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
+        Assert.Equal(1, Online.DailyMissionlist.GetHitMissionCount());
+        // Midnight.
+        Player.Missions.Date -= 1 << 8;
+        int things = Player.Items.Count;
+        Assert.False(Finish(Online.GetMissionReward(Id("daily_login"))).IsResolved);
+        Finish(Online.UpdateMissionInfoForGroundMissionSelectSystem());
+        Assert.Equal((things, 0), (Player.Items.Count, Online.DailyMissionlist.GetHitMissionCount()));
+    }
+
+    [Theory]
+    [InlineData("1 2", 1, 0, 2)]
+    [InlineData("2", 4, 3, 2)]
+    [InlineData("0", 1, 1, 0)]
+    public void Members_give_their_guild_what_they_have_claimed(string earned, int claimed, int own, int given)
+    {
+        // Whoever has no guild keeps it.
+        Player.Receive(new(RewardSort.GuildPoints, "", 7));
+        Finish(Online.SaveAndAchievementAndGuild());
+        Assert.Single(Data.ReadAndClearBrennikGiftItemForGuildPoints());
+        Data.ClearBrennikGiftItem(Data.ReadAndClearBrennikGiftItemForGuildPoints()[0]);
+
+        Finish(Online.sk.CreateGuildIgnoreShortSinceError("灯火部", "", 1, false));
+        for (int i = 0; i < claimed; i++) Finish(Online.sk.ClaimGuildPoint());
+        Online.Player.Guild.SetMyStatus(Finish(Online.sk.GetMyGuildStatus()).Value);
+        foreach (string points in earned.Split(' ')) Player.Receive(new(RewardSort.GuildPoints, "", int.Parse(points)));
+        Finish(Online.SaveAndAchievementAndGuild());
+        Assert.Empty(Data.ReadAndClearBrennikGiftItemForGuildPoints());
+        var (guild, status) = (Finish(Online.sk.GetMyGuildRecord()).Value, Finish(Online.sk.GetMyGuildStatus()).Value);
+        Assert.Equal((own, given), (status["point"].AsInt, guild["point"].AsInt));
+    }
+
+    /// <summary>Each is "points reached, received, deadline", and the list is told by their places in the row.</summary>
+    [Theory]
+    [InlineData("- - 5, 7 - 9, - - 0, 3 - 2", "3 1 2 0")]
+    [InlineData("- x 0, - - 9, 4 x 1", "2 1 0")]
+    public void What_is_achieved_comes_first_and_then_what_ends_soonest(string missions, string order)
+    {
+        var list = new MissionList(MissionList.ListType.Guild);
+        foreach (var (place, words) in missions.Split(", ").Select(mission => mission.Split(' ')).Index())
+            list.Add(new() { xid = (uint)place, hitDateTime = words[0] == "-" ? 0 : int.Parse(words[0]), closedFlag = (byte)(words[1] == "x" ? 1 : 0), limitDateTime = int.Parse(words[2]) });
+        list.CustomSort();
+        Assert.Equal(order, string.Join(' ', list.Select(mission => mission.xid)));
+    }
+}
