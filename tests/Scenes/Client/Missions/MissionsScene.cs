@@ -1,4 +1,3 @@
-using Quorlane.Client;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -6,7 +5,6 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Rules;
 using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.TestScenes;
@@ -16,24 +14,16 @@ sealed class MissionsScene : GameScene
 {
     static GroundMissionSelectSystem Screen => Scenes.FindComponent<GroundMissionSelectSystem>()!;
 
+    static GameCore.Missions.PlayerMissions Kept => EntryPoints.Core.Player.Missions;
+
     public MissionsScene()
     {
         Do("read all news", News.Read);
         Wait(4);
-        Do("go into a dungeon", FirstDungeon.Enter);
-        Until("the floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
-        Do("reach its end", () => EntryPoints.Core.Runs.Play!.Run.End(Outcome.Clear));
-        Do("come home", async () =>
+        Do("do much of it", () =>
         {
-            while (GroundMain.Instance == null)
-            {
-                await Player.PressBack();
-                await Engine.Wait.Seconds(0.5f);
-            }
+            foreach (var deed in (Deed[])[Deed.Enter, Deed.Clear, Deed.Eat]) Kept.Note(deed, 12);
         });
-        Wait(2);
-        Do("read all news", News.Read);
-        Look("home");
         Tap("MissionButton/Button");
         Until("the missions are there", () => GroundMain.Instance!.CurrentFrame!.Name == "MissionSelectSystem" && !ScreenLocker.IsLockedOrModal);
         Wait(0.7f);
@@ -51,6 +41,16 @@ sealed class MissionsScene : GameScene
         Read("the first of all");
         Do("look at the others", News.Read);
         Check("nothing more is due", () => UiaData.Instance.AchieveMissionlist.GetHitMissionCount() == 0 && !Screen.bulkButton_.Interactable);
+        Do("let the day end", () => Kept.Date -= 1 << 8);
+        Do("go back to the day's missions", () => Player.Tap(Screen.tabObject_.impl!.tabDisableObject[0].Object));
+        Do("be too late", () => Screen.OnSelectSystemButtonClick(UiaData.Instance.DailyMissionlist[0]));
+        Until("it is told", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("too late");
+        Do("close it", Player.PressBack);
+        Until("the new day's missions are there", () => UiaData.Instance.DailyMissionlist.TrueForAll(mission => mission.nowPoint == 0));
+        Wait(0.5f);
+        Look("a new day");
         Do("see the first steps", () => Player.Tap(Screen.tabObject_.impl!.tabDisableObject[4].Object));
         Wait(4);
     }

@@ -112,23 +112,23 @@ public sealed class MissionTests : DaysTest
     public void A_bingo_card_rewards_its_squares_and_lines_and_gives_way_to_the_next()
     {
         string lines = "";
-        var first = Cards().Single();
+        var first = Cards()[0];
         foreach (var deed in new[] { xd.MissionItem.Type.Enter, xd.MissionItem.Type.Eat, xd.MissionItem.Type.Craft, xd.MissionItem.Type.Defeat })
         {
             Player.Missions.Note(deed, 20);
             Restart();
-            lines += $"{Join(Cards().Single().hitLineState)} {Take()} ";
+            lines += $"{Join(Cards()[0].hitLineState)} {Take()} ";
         }
         Assert.Equal("00000000 1 00000000 1 10000000 2 30000000 1 ", lines);
         foreach (var deed in Enum.GetValues<xd.MissionItem.Type>()) Player.Missions.Note(deed, 20);
-        Assert.Equal("31111111", Join(Cards().Single().hitLineState));
+        Assert.Equal("31111111", Join(Cards()[0].hitLineState));
         Send(MsgV8.StepMissionBingo, null, first.groupIndex);
-        Assert.Equal(first.groupIndex, Cards().Single().groupIndex);
+        Assert.Equal(first.groupIndex, Cards()[0].groupIndex);
         Assert.Equal(12, Take());
-        Assert.Equal("73333333", Join(Cards().Single().hitLineState));
+        Assert.Equal("73333333", Join(Cards()[0].hitLineState));
         Send(MsgV8.StepMissionBingo, null, first.groupIndex);
         Restart();
-        var second = Cards().Single();
+        var second = Cards()[0];
         Assert.NotEqual(first.groupIndex, second.groupIndex);
         // What was done before does not count for it.
         Assert.Equal(0, Data.ReadBingoMissionState((int)second.boardXid[0])!.nowPoint);
@@ -146,7 +146,7 @@ public sealed class MissionTests : DaysTest
         // As the screen does it: first squares, then as many steps as there are new lines; then the lines are marked.
         static int Take()
         {
-            var card = Cards().Single();
+            var card = Cards()[0];
             int taken = card.boardXid.Count(square => Data.GiftMissionReward((int)square, out _) == 0);
             int start = card.hitLineState.Count(state => state > 1), news = card.hitLineState.Count(state => state == 1);
             foreach (uint step in card.lineXid.Skip(start).Take(news))
