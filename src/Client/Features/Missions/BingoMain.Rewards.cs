@@ -56,7 +56,12 @@ public sealed partial class BingoMain
         var lines = card.MarkRewarded(steps.Count);
         await Online.SaveAndAchievementAndGuild().Settled();
         foreach (var (mission, reward) in squares) await ShowSquare(mission, reward);
-        foreach (var (line, (mission, reward)) in lines.Zip(steps)) await ShowLine(line, mission, reward);
+        int before = card.LinesRewarded - lines.Count;
+        foreach (var (count, (line, (mission, reward))) in lines.Zip(steps).Index())
+        {
+            await ShowLine(line, before + count + 1);
+            await Ask(() => MissionSub.DialogOpen(mission, reward));
+        }
         if (squares.Concat(steps).Any(one => MissionRewards.IsLost(one.Reward))) await Ask(MissionRewards.TellLost);
         return true;
     }
@@ -84,7 +89,8 @@ public sealed partial class BingoMain
         await Ask(() => MissionSub.DialogOpen(mission, reward));
     }
 
-    async Routine ShowLine(int line, KorvoMissionStateParameter step, KorvoGiftRewardResult reward)
+    /// <param name="count">How many lines are done with it.</param>
+    async Routine ShowLine(int line, int count)
     {
         EffectGamen_.Active = true;
         var (lit, place) = (lineAnime_.Object, lineSet_[line].Object);
@@ -92,10 +98,10 @@ public sealed partial class BingoMain
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_LINE");
         await Celebrate(lineAnime_);
         SetBingoLine(line, isDone: true);
+        molecule_.Text = $"{count}";
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_BINGO");
         await Celebrate(lineBingo);
         EffectGamen_.Active = false;
-        await Ask(() => MissionSub.DialogOpen(step, reward));
     }
 
     static async Routine Celebrate(Animator animator)
