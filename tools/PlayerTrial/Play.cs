@@ -1,7 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
-using Quorlane.Client.Hub;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -80,9 +80,7 @@ sealed class Play
 
     static void SetOut()
     {
-        Gate.Open();
-        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
-        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new());
         FramesUntil(() => Data.dungeon is { IsInputEnable: true });
         Say("out", "");
         FramesUntil(() => false);

@@ -40,7 +40,7 @@ public sealed partial class DungeonMain
 
     /// <returns>0 when nobody has to go to hospital.</returns>
     static int HospitalTime(RunEnding ending) =>
-        !Gate.IsNeeded && ending is { IsPunished: true, IsDefeat: true } && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
+        ending is { IsPunished: true, IsDefeat: true } && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
             ? UiaData.Instance.GetLeaveHospitalUnixTime(Dungeon) : 0;
 
     /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
@@ -63,7 +63,7 @@ public sealed partial class DungeonMain
     /// <summary>The map shows what the run has opened, and the player where to go on.</summary>
     void ChooseNextScreen(dg.dungeon.Index dungeon, bool isClear)
     {
-        if (dungeon == 0 || Gate.IsNeeded) return;
+        if (dungeon == 0) return;
         var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
         string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
         if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}";

@@ -13,6 +13,8 @@ public sealed class EquipmentItemAllUI : Component
 
     /// <summary>Where the weapon, the armour and the ring go.</summary>
     public SceneObject[] Places { get; set; } = [];
+    /// <summary>Of the words below the places.</summary>
+    public Color? NameColor { get; set; }
     [NotAuthored] public IReadOnlyList<EquipIconAllUI> EquipIconAllUIList { get; private set; } = [];
 
     bool WearsNothing => partyStatus_?.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
@@ -57,8 +59,12 @@ public sealed class EquipmentItemAllUI : Component
         }
     }
 
-    protected override void OnCreate() =>
+    protected override void OnCreate()
+    {
         EquipIconAllUIList = [.. Places.Select((place, i) => EquipIconAllUI.CreateUI(place, (EquipIconAllUI.EquipType)i, "EquipIconAllUI")).OfType<EquipIconAllUI>()];
+        if (NameColor is { } color)
+            foreach (var icon in EquipIconAllUIList) icon.ItemName.Color = color;
+    }
 
     static void Listen(EquipIconAllUI icon, Action tapped)
     {

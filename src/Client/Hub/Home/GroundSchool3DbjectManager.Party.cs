@@ -44,12 +44,7 @@ public sealed partial class GroundSchool3DbjectManager
     }
 
     /// <summary>Somebody's own words on setting out.</summary>
-    public void PlayGotoDungeonSound(dg.creature.Index creatureIndex)
-    {
-        var data = GameData.Instance;
-        if (data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(creatureIndex).VoiceSet) is not { } voices) return;
-        if (data.GetSoundDataInfo((dg.sound.Index)voices.EnterDungeonVoice[0]) is { SymbolId: not 0 } sound) SoundSystem.Instance.GroundPlayVoice(Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId)));
-    }
+    public void PlayGotoDungeonSound(dg.creature.Index creatureIndex) => CharacterVoice.Say(creatureIndex, voices => voices.EnterDungeonVoice[0]);
 
     void NoteHomes()
     {

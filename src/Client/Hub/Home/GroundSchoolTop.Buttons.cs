@@ -67,16 +67,11 @@ public sealed partial class GroundSchoolTop
             Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ENTER_DUNGEON_CAMERA, c_cameraTransTime);
             Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_DUNGEON, c_charcterTransTime);
             await Wait.Seconds(c_enterDungeonFadeTime);
-            if (!Gate.IsNeeded) Fader.Instance.Fadeout(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+            Fader.Instance.Fadeout(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
             await Wait.Seconds(c_enterDungeonWaitTime - c_enterDungeonFadeTime);
         }
         finally { ScreenLocker.Unlock(); }
-        if (!Gate.IsNeeded) await LeaveBehindCurtain("menu/MapMain", new() { ClearHistory = true, NoFadeout = true });
-        else
-        {
-            await Gate.Open();
-            if (!GameSceneManager.Instance.IsChanging) ComeBack();
-        }
+        await LeaveBehindCurtain("menu/MapMain", new() { ClearHistory = true, NoFadeout = true });
     }
 
     async Routine OpenDispatch()

@@ -1,9 +1,13 @@
+using Quorlane.Client.Boot;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.Rules;
 using static Quorlane.Records.SkConst;
 using GameData = Quorlane.Client.GameData;
 
@@ -38,6 +42,55 @@ public sealed class DungeonEnteringTests : GameTest
         Scenes.FindComponent<CommonDialog>()!.Close(0);
         FramesUntil(() => !ScreenLocker.IsLocked);
         Assert.Equal((1, Const.PartyUnitPlayingStatus.OnGround), (Player.RestrictionDungeon.GetTodayCount(limited), GameData.Instance.GetPartyUnit(0)!.PlayingStatus));
+    }
+
+    /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_run_that_was_left_goes_on(bool rests)
+    {
+        Enter(first);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        var seed = EntryPoints.Core.Runs.Play!.Run.Setup.Seed;
+        if (rests)
+        {
+            GameData.Instance.dungeon!.OnClickMenuButton();
+            FramesUntil(() => GameData.Instance.dungeon!.menuPanel_.Active);
+            GameData.Instance.dungeon.OnClickMenuSuspendButton();
+            Answer();
+        }
+        else GameSceneManager.Instance.RestartApplication(false);
+        FramesUntil(() => BootstrapBase.Instance != null);
+        EnterHub();
+        if (rests) DungeonEntering.EnterDungeonWithResume(first);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        Assert.Equal((seed, null), (EntryPoints.Core.Runs.Play!.Run.Setup.Seed, EntryPoints.Core.Runs.Play.Run.Ending));
+    }
+
+    /// <summary>The program ends between the last step of a run and the save that follows it.</summary>
+    [Fact]
+    public void A_run_that_was_won_in_the_last_moment_comes_home()
+    {
+        Enter(first);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        var runs = EntryPoints.Core.Runs;
+        runs.Play!.Run.End(Outcome.Clear);
+        runs.Begin(runs.Ticket!, runs.Play.Run);
+        GameLoop.Reset();
+        EntryPoints.Core = new();
+        EnterHub();
+        // What the run has brought.
+        Answer();
+        FramesUntil(() => GroundMain.Instance != null);
+        Assert.Equal(1, EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears);
+    }
+
+    static void Answer()
+    {
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Scenes.FindComponent<CommonDialog>()!.Close(0);
+        FramesUntil(() => !ScreenLocker.IsOpenCommonDialog);
     }
 
     [Theory]

@@ -1,0 +1,197 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Forms the eight parties: who goes, what each of them wears, what the party is called, and whom the player lends to others.</summary>
+public sealed partial class GroundCharcterPartyEdit : FrameBase
+{
+    public const int c_PartyPresetMax = 8;
+
+    /// <summary>Seconds in which the camera turns to the party at home.</summary>
+    const float CameraTime = 0.5f;
+
+    PartyList partyList_ = [];
+    dg.dungeon.Index dungeonIndex_;
+    int oldPrisetNo_, targetMemberId_ = -1;
+
+    /// <summary>The screen lies over the room at home, whose party is no longer the one that is shown here.</summary>
+    bool homeMode_, modelUpDate_;
+
+    public PartyMemberPanel[] Members { get; set; } = [];
+    public SceneObject MembersPage { get; set; } = null!;
+    public Label TeamNameText { get; set; } = null!;
+    /// <summary>One for each party; that of the shown one is lit.</summary>
+    public SceneObject[] PrisetSelectLights { get; set; } = [];
+    /// <summary>Says that the party is out.</summary>
+    public SceneObject SortieWindow { get; set; } = null!;
+    public AppButton TogeterOrganizationButton { get; set; } = null!;
+    public AppButton OmakaseButton { get; set; } = null!;
+    public CharacterThumbnail GuestThumbnail { get; set; } = null!;
+    public SceneObject GuestChangeButton { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    static PartyUnit Unit => Data.GetPartyUnit(Data.currentPrisetNo)!;
+
+    public override void BeforeInitializeFrame(FrameOption opt) => LieOverHome(opt);
+
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        foreach (var (place, panel) in Members.Index())
+        {
+            panel.Icon.OnClick.Add(() => OnOpenCharcterSelect(place));
+            panel.Icon.SetFinishAction(Refresh);
+        }
+        GuestThumbnail.SetFinishAction(Refresh);
+    }
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.Subcaption) = (new XString.ID(GAME_MENU_PARTY_EDIT_TEAM_TITLE).Get(), new XString.ID(TEAM_EDIT__CAPTION_SECOND).Get());
+        (opt.InfoButtonEntry, opt.IsMovableRescue) = ("LIST_EDIT", true);
+        (oldPrisetNo_, modelUpDate_, homeMode_) = (Data.currentPrisetNo, false, LieOverHome(opt));
+    }
+
+    public override void OnStartFrameFadeoutAfter(FrameOption opt)
+    {
+        dungeonIndex_ = (dg.dungeon.Index)opt.GetIntParam("dungeonIndex", 0);
+        GuestChangeButton.Active = dungeonIndex_ == dg.dungeon.Index.NONE;
+        Refresh();
+        TakeResult(opt);
+        targetMemberId_ = -1;
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        if (homeMode_ && SchoolTop3DController.Current is { Ready: true } room)
+        {
+            room.groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundSchool3DbjectManager.GroundCameraType.MEMBER_CAMERA,
+                opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0);
+            GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
+        }
+        while (equipSave is { IsSettled: false }) await Wait.NextFrame;
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CHARACTER_PARTY_EDIT_START");
+
+    public override void OnSaveState(FrameOption opt)
+    {
+        opt.UriParam["equip_uniqueId"] = $"{targetEquipmentUniqueId_}";
+        opt.UriParam["targetMemberId"] = $"{targetMemberId_}";
+    }
+
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        if (homeMode_) GroundMain.SetFrame("menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
+        return null;
+    }
+
+    public override async Routine OnFinishFrame()
+    {
+        bool hasChanged = Data.currentPrisetNo != oldPrisetNo_;
+        if (homeMode_ && (hasChanged || modelUpDate_) && SchoolTop3DController.Current is { } room)
+        {
+            room.OnDestroyPartyModel();
+            await room.PartyModelUpdate();
+        }
+        if (hasChanged) await UiaData.Instance.SaveGameDataJSONtoServer();
+    }
+
+    public void OnPrisetClick(int dir)
+    {
+        Data.currentPrisetNo = (Data.currentPrisetNo + dir + c_PartyPresetMax) % c_PartyPresetMax;
+        Refresh();
+        PresetPage.Turn(MembersPage, dir);
+    }
+
+    public void OnTeamNameClick() => UiaData.Instance.UpdateTeamName(Data.currentPrisetNo, TeamNameText.Text).Done(ShowTeamName);
+    public void OnGuestClick() => GroundMain.SetFrame("menu/PlayerInformationBase");
+    public void OnBagClick() => GroundMain.SetFrame("menu/GroundItemList?mode=bag");
+
+    /// <summary>Chooses who is to stand in a place.</summary>
+    public void OnOpenCharcterSelect(int memberId)
+    {
+        if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround)
+        {
+            Warn(TEAM_EDIT__WARNING_TEAM_BUSY);
+            return;
+        }
+        targetMemberId_ = memberId;
+        GroundMain.Instance?.OnOpenCharcterSelectPartyEditMode(Data.currentPrisetNo, memberId, dungeonIndex_);
+    }
+
+    public void OnLeaveHospitalClick(int memberId) => HospitalLeave.OnExcuteLeavingHospital(partyList_[memberId]).Finally(() =>
+    {
+        modelUpDate_ = true;
+        if (IsAlive) Refresh();
+    });
+
+    static void Warn(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
+    static void Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
+
+    /// <summary>The room at home stays in sight if the player comes from there.</summary>
+    static bool LieOverHome(FrameOption opt)
+    {
+        if (opt.GetStringParam("bg", "") != "false") return false;
+        // The way back leads to the home's own view, not to the screen before.
+        (opt.IsSchoolTop3D, opt.Background, opt.CancelBack, opt.NoFade) = (true, FrameBackgroundType.None, true, false);
+        return true;
+    }
+
+    /// <summary>What the screen has brought that the player comes back from.</summary>
+    void TakeResult(FrameOption opt)
+    {
+        switch (opt.BackResult)
+        {
+            case Item { XId: not 0 } item:
+                Equip(item, opt.GetIntParam("equip_uniqueId", 0));
+                break;
+            case int lent:
+                Data.WriteTransferSuketto(lent);
+                ShowGuest();
+                break;
+            case "setAndBack" when partyList_.ElementAtOrDefault(opt.GetIntParam("targetMemberId", -1)) is { } member && member.GetUniqueId() > 0:
+                CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Random.Shared.Next(voices.AddPartyVoice.Length)]);
+                break;
+        }
+    }
+
+    /// <summary>Shows the party as the game core has it now.</summary>
+    void Refresh()
+    {
+        var unit = Unit;
+        unit.UpdateFromNative();
+        partyList_ = unit.GetMemberPartyList(false);
+        partyList_.AllReadStatus(dungeonIndex_);
+        foreach (var (place, panel) in Members.Index())
+        {
+            panel.Show(partyList_[place], showsTerrain: dungeonIndex_ != dg.dungeon.Index.NONE);
+            panel.Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
+        }
+        bool isOut = unit.PlayingStatus != PartyUnitPlayingStatus.OnGround;
+        SortieWindow.Active = isOut;
+        TogeterOrganizationButton.Interactable = OmakaseButton.Interactable = !isOut;
+        for (int i = 0; i < PrisetSelectLights.Length; i++) PrisetSelectLights[i].Active = i == Data.currentPrisetNo;
+        ShowTeamName();
+        ShowGuest();
+    }
+
+    void ShowTeamName() => TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
+
+    void ShowGuest()
+    {
+        var guest = Data.GetPartyStatusFromUniqueId(Data.ReadTransferSuketto());
+        GuestThumbnail.Object.Active = guest != null;
+        if (guest != null) GuestThumbnail.PartyStatus = guest;
+    }
+}

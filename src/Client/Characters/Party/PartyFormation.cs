@@ -1,0 +1,34 @@
+using Quorlane.Client.PlayerData;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Changes who is in a party. The game core and the journal hear of it; whoever has done with it saves.</summary>
+public static class PartyFormation
+{
+    /// <summary>The first to come leads.</summary>
+    /// <param name="uniqueId">0 for nobody.</param>
+    public static void SetPartyCharcter(this PartyUnit unit, int memberId, int uniqueId) => Change(unit, () =>
+    {
+        if (unit.GetMenberCount() < 1) unit.LeaderNum = memberId;
+        unit.SetMemberUniqueId(memberId, uniqueId);
+    });
+
+    /// <summary>If the leader leaves, the next place leads.</summary>
+    public static void SetRemovePartyCharacter(this PartyUnit unit, int memberId)
+    {
+        if (unit.LeaderNum == memberId) unit.LeaderNum = (memberId + 1) % PartyUnit.MAX_MEMBER;
+        unit.SetPartyCharcter(memberId, 0);
+    }
+
+    public static void ExchangePartyCharacter(this PartyUnit unit, int exchange0, int exchange1) => Change(unit, () => unit.ExchangePartyMember(exchange0, exchange1));
+
+    /// <summary>What the game core refuses is as before.</summary>
+    static void Change(PartyUnit unit, Action change)
+    {
+        var before = unit.GetMemberPartyList(false);
+        change();
+        unit.FeedbackToNative();
+        unit.UpdateFromNative();
+        UiaData.Instance.SendLogDeckChange(unit.UnitId, before, unit.GetMemberPartyList(false));
+    }
+}

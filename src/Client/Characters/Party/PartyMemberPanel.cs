@@ -1,0 +1,69 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>One place of a party: who stands there with what, or that it is free, and what keeps somebody from going.</summary>
+public sealed class PartyMemberPanel : Component, IUpdate
+{
+    /// <summary>Where a member is.</summary>
+    public enum MEMBER_STATE_TYPE { NORMAL, DUNGEON, RESCUE, HOSPITALIZATION }
+
+    /// <summary>The tint of the ground for each state.</summary>
+    static readonly string[] stateColors = ["white", "teal", "amber", "coral"];
+
+    public CharacterThumbnail Icon { get; set; } = null!;
+    public Label CharacterName { get; set; } = null!;
+    public EquipmentItemAllUI Equipment { get; set; } = null!;
+
+    /// <summary>Invites to choose somebody.</summary>
+    public SceneObject NoMember { get; set; } = null!;
+    public Image BackGround { get; set; } = null!;
+
+    // What lies over a member who cannot go.
+    public SceneObject InDungeonCap { get; set; } = null!;
+    public SceneObject RescueApplication { get; set; } = null!;
+    public SceneObject InTheHospitalCap { get; set; } = null!;
+    public Label LimitTimeText { get; set; } = null!;
+
+    [NotAuthored] public PartyStatus Member { get; private set; } = new();
+
+    public static MEMBER_STATE_TYPE StateOf(PartyStatus member) =>
+        !member.IsCharacterEnable() ? MEMBER_STATE_TYPE.NORMAL
+        : member.IsInHospital() ? MEMBER_STATE_TYPE.HOSPITALIZATION
+        : member.GetPlayingStatus() switch
+        {
+            PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Unknown => MEMBER_STATE_TYPE.NORMAL,
+            PartyUnitPlayingStatus.InDungeonResq or PartyUnitPlayingStatus.Request => MEMBER_STATE_TYPE.RESCUE,
+            _ => MEMBER_STATE_TYPE.DUNGEON,
+        };
+
+    /// <param name="showsTerrain">Lets the terrain glow that is also the dungeon's.</param>
+    public void Show(PartyStatus member, bool showsTerrain)
+    {
+        Member = member;
+        bool isHere = member.IsCharacterEnable();
+        var state = StateOf(member);
+        (Icon.Object.Active, CharacterName.Object.Active, Equipment.Object.Active, NoMember.Active) = (isHere, isHere, isHere, !isHere);
+        (InDungeonCap.Active, RescueApplication.Active, InTheHospitalCap.Active) =
+            (state == MEMBER_STATE_TYPE.DUNGEON, state == MEMBER_STATE_TYPE.RESCUE, state == MEMBER_STATE_TYPE.HOSPITALIZATION);
+        BackGround.Color = Theme.Color(stateColors[(int)state]);
+        if (!isHere) return;
+        CharacterName.Text = member.Name;
+        (Icon.EnablePartyMode, Icon.ShowTerrainMatchEffect_) = (true, showsTerrain);
+        Icon.PartyStatus = member;
+        Equipment.SetEquipmentItemList(member);
+        Update();
+    }
+
+    /// <summary>The time in hospital runs on.</summary>
+    public void Update()
+    {
+        if (!Member.IsInHospital()) return;
+        string left = new XString.ID(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_DATE).Get().WithFutureTimeEx(Member.GetLeaveHospitalTime());
+        if (LimitTimeText.Text != left) LimitTimeText.Text = left;
+    }
+}

@@ -1,0 +1,47 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Sorting;
+using static Quorlane.Client.Hub.CharacterSelectMode;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>What a list of characters says, and how it remembers its order, for each purpose.</summary>
+sealed record BoardLook(SortOption.Mode Sort, MESSAGE_MD_COMMON Caption = CHARCTER_SELECT_BASE_BORAD__CAPTION_SELL)
+{
+    public MESSAGE_MD_COMMON? Subcaption { get; init; }
+    public string? TalkHelp { get; init; }
+    public string? EntryVoice { get; init; }
+    /// <summary>Names the hint for who sees it first.</summary>
+    public string? Hint { get; init; }
+
+    public static BoardLook Of(CharacterSelectMode mode) => mode switch
+    {
+        SelectTypeNormal => Warehouse with { Hint = "CHARACTER_SELECT_START" },
+        SelectTypeCharcterSale => Warehouse,
+        SelectTypeCharcterStrengtheningTarget => new(SortOption.Mode.CharacterStreangthBase, CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_BASE)
+        {
+            Subcaption = CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_BASE_SECOND, TalkHelp = "talkhelp_strength_chara",
+            EntryVoice = "VO_092_SHOP_02", Hint = "CHARACTER_SELECT_STRENGTHEN_START",
+        },
+        SelectTypeCharcterStrengtheningSet => new(SortOption.Mode.CharacterStreangthMaterial, CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER),
+        SelectTypeCharcterOverLimitTarget => new(SortOption.Mode.CharacterLimitBreakBase, CHARCTER_SELECT_BASE_BORAD__CAPTION_BREAKTHROUGH_BASE)
+        {
+            Subcaption = CHARCTER_SELECT_BASE_BORAD__CAPTION_BREAKTHROUGH_BASE_SECOND, TalkHelp = "talkhelp_strength_limit_break",
+            EntryVoice = "VO_092_SHOP_10", Hint = "CHARACTER_SELECT_OVERLIMIT_START",
+        },
+        SelectTypeCharcterOverLimitSet => new(SortOption.Mode.CharacterLimitBreakMaterial, CHARCTER_SELECT_BASE_BORAD__CAPTION_BREAKTHROUGH_TRAINER),
+        SelectTypeCharcterAwakeTarget => new(SortOption.Mode.CharacterAwaking, CHARCTER_SELECT_BASE_BORAD__CAPTION_AWAKENING_BASE)
+        {
+            Subcaption = CHARCTER_SELECT_BASE_BORAD__CAPTION_AWAKENING_BASE_SECOND, TalkHelp = "talkhelp_strength_chara_awake",
+            EntryVoice = "VO_092_SHOP_06", Hint = "CHARACTER_SELECT_AWAKE_START",
+        },
+        SelectTypeUserInfomation => new(SortOption.Mode.CharacterSelect) { Subcaption = PLAYER_INFOMATION__CAPTION_SECOND },
+        SelectTypeScenarioDetail => new(SortOption.Mode.CharacterEpisode, CATALOG_EPISODE__CAPTION) { Subcaption = CATALOG_EPISODE_LIST__CAPTION_SECOND },
+        _ => new(SortOption.Mode.CharacterSelect),
+    };
+
+    static BoardLook Warehouse => new(SortOption.Mode.CharacterSelect)
+    {
+        Subcaption = CHARCTER_SELECT_BASE_BORAD__CAPTION_SELL_SECOND, TalkHelp = "talkhelp_warehouse_chara",
+    };
+}

@@ -1,0 +1,89 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Who is to stand in a place of the party. One button does it and goes back, the other leaves the place free.</summary>
+public sealed class CharacterSelectStatusHeader : Component, IUpdate
+{
+    const int Nowhere = -1;
+
+    PartyUnit? partyUnit_;
+    PartyStatus? partyStatus_, memberBefore;
+    int memberId_, changeMemberId_ = Nowhere;
+    Action? changed;
+
+    public CharacterThumbnail Thumbnail { get; set; } = null!;
+    public Label CharacterName { get; set; } = null!;
+    public EquipmentItemAllUI Equipment { get; set; } = null!;
+    public SceneObject DummyCharacterImage { get; set; } = null!;
+    public AppButton ExcuteButton { get; set; } = null!;
+    public AppButton RemoveButton { get; set; } = null!;
+    public SceneObject HospitalizationMark { get; set; } = null!;
+    public Label HospitalizationTime { get; set; } = null!;
+
+    public bool Shows(PartyStatus who) => partyStatus_?.GetUniqueId() == who.GetUniqueId();
+
+    /// <param name="member">Who stands there now, if anybody.</param>
+    /// <param name="whenChanged">Comes whenever another one is shown.</param>
+    public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
+    {
+        (partyUnit_, memberId_, changed) = (unit, memberId, null);
+        memberBefore = member.IsCharacterEnable() ? member : null;
+        Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
+        Show(memberBefore, Nowhere);
+        changed = whenChanged;
+    }
+
+    /// <param name="changeMemberId">The place where the character stands already; below 0 for none.</param>
+    public void SetParameter(PartyStatus partyStatus, int changeMemberId) => Show(partyStatus, changeMemberId);
+    public void OnRemoveClick() => Show(null, Nowhere);
+
+    public void OnExcuteClick()
+    {
+        if (partyStatus_ == null) partyUnit_!.SetRemovePartyCharacter(memberId_);
+        else if (changeMemberId_ != Nowhere) partyUnit_!.ExchangePartyCharacter(changeMemberId_, memberId_);
+        else partyUnit_!.SetPartyCharcter(memberId_, partyStatus_.GetUniqueId());
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        GroundMain.Back("setAndBack");
+    }
+
+    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(partyStatus_!).Finally(() =>
+    {
+        if (!IsAlive || partyStatus_ == null) return;
+        partyStatus_.readStatusByUniqueIdOfBase(partyStatus_.GetUniqueId());
+        Show(partyStatus_, changeMemberId_);
+    });
+
+    /// <summary>The time in hospital runs on.</summary>
+    public void Update()
+    {
+        if (partyStatus_?.IsInHospital() != true) return;
+        string left = new XString.ID(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_DATE).Get().WithFutureTimeEx(partyStatus_.GetLeaveHospitalTime());
+        if (HospitalizationTime.Text != left) HospitalizationTime.Text = left;
+    }
+
+    void Show(PartyStatus? who, int changeMemberId)
+    {
+        (partyStatus_, changeMemberId_) = (who, changeMemberId);
+        bool isHere = who != null;
+        (Thumbnail.Object.Active, CharacterName.Object.Active, Equipment.Object.Active, DummyCharacterImage.Active) = (isHere, isHere, isHere, !isHere);
+        HospitalizationMark.Active = who?.IsInHospital() == true;
+        ExcuteButton.Interactable = who?.GetUniqueId() != memberBefore?.GetUniqueId();
+        RemoveButton.Interactable = isHere;
+        if (who != null)
+        {
+            Thumbnail.PartyStatus = who;
+            CharacterName.Text = who.Name;
+            Equipment.SetEquipmentItemList(who);
+            Equipment.SetEquipmentItemBtnEventError(null, (uint)who.GetUniqueId());
+            Update();
+        }
+        changed?.Invoke();
+    }
+}

@@ -1,0 +1,86 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Sorting;
+using Quorlane.Engine;
+using static Quorlane.Client.Hub.CharacterSelectMode;
+using static Quorlane.Records.dg.creature.CompositType;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+// Whom the board lists.
+public sealed partial class CharcterSelect
+{
+    SortOption sortOption_ = new();
+    PartyWarehouse partyWarehouse_ = [];
+
+    /// <summary>The characters of a story, of whom the player may have some.</summary>
+    PartyWarehouse? episodePartyWarehouse;
+
+    /// <summary>Through these the detail of a character leads on.</summary>
+    List<int> detailDesignatedList_ = [];
+
+    /// <summary>Reads the roster again and lists of it what belongs here.</summary>
+    public void UpdatePartyList()
+    {
+        Data.UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE.DETAIL);
+        var roster = Data.GetPartyWarehouse();
+        partyWarehouse_ = [.. Sorting.SortAndFilterCharacter(roster, sortOption_, roster).Where(BelongsHere)];
+        detailDesignatedList_ = partyWarehouse_.ConvertUniqueIdList();
+        ShowList();
+    }
+
+    /// <summary>Somebody was locked or changed in the detail that was opened from here.</summary>
+    public void OnUpDateCharacterSelectFromCharacterModal()
+    {
+        foreach (var who in partyWarehouse_) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
+        if (characterSelectMode_ is SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale)
+            selectMemberList_.RemoveAll(id => partyWarehouse_.Find(who => who.GetUniqueId() == id) is not { Lock: false });
+        ShowList();
+    }
+
+    /// <summary>Shows list, buttons and counts for the present purpose.</summary>
+    void ShowList()
+    {
+        ListController.SetItems(episodePartyWarehouse ?? partyWarehouse_);
+        SortHeader.Redraw(sortOption_);
+        StatusHeader.Object.Active = characterSelectMode_ == SelectTypePartyEdit;
+        BoostIcon.Active = characterSelectMode_ == SelectTypeCharcterStrengtheningTarget && Data.IsBoostEventInSession();
+        Bg.Color = Theme.Color(characterSelectMode_ == SelectTypeCharcterSale ? "coral" : "white");
+        ShowCount();
+        ShowButtons();
+        ShowPicks();
+    }
+
+    void ShowCount()
+    {
+        int count = episodePartyWarehouse?.Count ?? Data.GetPartyWarehouse().Count;
+        int room = episodePartyWarehouse?.Count ?? Data.GetPartyWarehouseUsefulSize().nowsize;
+        CharacterNumText.Text = Words.Of(count > room ? GAME_MENU_MEMBER_LIST_CHARACTER_COUNT_OVER : GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", room));
+    }
+
+    void ShowButtons()
+    {
+        bool isSale = characterSelectMode_ == SelectTypeCharcterSale;
+        (DecideButton.Object.Active, ReleaseButton.Active, CharacterSelectNumText.Object.Active) = (MultiMode, MultiMode, MultiMode);
+        DecideText.Text = Words.Of(isSale ? CHARCTER_SELECT_BASE_BORAD__BUTTON_EXECUTION_SELL
+            : characterSelectMode_ == SelectTypeCharcterOverLimitSet ? CHARCTER_SELECT_BASE_BORAD__EXECUTION_BREAKTHROUGH
+            : CHARCTER_SELECT_BASE_BORAD__EXECUTION_MERGE);
+        ChangeModeButton.Active = isSale || characterSelectMode_ == SelectTypeNormal;
+        ChangeModeText.Text = Words.Of(isSale ? CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_LIST : CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_SELL);
+    }
+
+    bool BelongsHere(PartyStatus who) => characterSelectMode_ switch
+    {
+        SelectTypeCharcterStrengtheningTarget => !IsMaterial(who)
+            && (!who.IsMaxLevel() || who.GetCompositType() == COMPOSIT_TYPE_EXPERIENCE || !Data.IsCharacterRankMax(who.GetUniqueId())),
+        SelectTypeCharcterOverLimitTarget => !IsMaterial(who) && !Data.IsPartyLimitterMaxRarity(who.GetUniqueId()),
+        SelectTypeCharcterAwakeTarget => !IsMaterial(who) && who.IsAwakePossible() && !who.Awaked,
+        SelectTypeCharcterStrengtheningSet => !who.IsSearch()
+            && (!choosingStatus_.IsMaxLevel() || who.GetCreatureIndex() == choosingStatus_.GetCreatureIndex()),
+        SelectTypeCharcterOverLimitSet => who.GetRarity() == choosingStatus_.GetRarity(),
+        _ => true,
+    };
+
+    static bool IsMaterial(PartyStatus who) => who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
+}

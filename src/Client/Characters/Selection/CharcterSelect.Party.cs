@@ -1,0 +1,35 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Client.Hub.CharacterSelectMode;
+using static Quorlane.Records.dg.creature.CompositType;
+
+namespace Quorlane.Client.Characters;
+
+// Filling a place of a party.
+public sealed partial class CharcterSelect
+{
+    PartyUnit? partyUnit_;
+
+    void StartUpPartyEditMode(FrameOption opt)
+    {
+        if (characterSelectMode_ != SelectTypePartyEdit) return;
+        partyUnit_ = Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0))!;
+        int memberId = Math.Clamp(opt.GetIntParam("MemberId", 0), 0, PartyUnit.MAX_MEMBER - 1);
+        choosingStatus_ = partyUnit_.GetMemberPartyList(false)[memberId];
+        StatusHeader.Init(partyUnit_, memberId, choosingStatus_, dungeonIndex_, ShowPicks);
+    }
+
+    /// <summary>Nobody goes twice, nor beside another of their kind. Members can change places, but not move to a free one.</summary>
+    TapRule RuleForParty(PartyStatus who)
+    {
+        if (who.GetCompositType() != COMPOSIT_TYPE_NORMAL) return CharacterThumbnail.DisableStateType.Unknown;
+        var members = partyUnit_!.GetMemberPartyList(false);
+        int place = members.FindIndex(member => member.GetUniqueId() == who.GetUniqueId());
+        if (place >= 0 && !choosingStatus_.IsCharacterEnable()) return CharacterThumbnail.DisableStateType.Organization;
+        bool hasTwin = members.Any(member => member.IsCharacterEnable() && member.GetUniqueId() != who.GetUniqueId() && IsSameForm(member, who));
+        if (hasTwin && !IsSameForm(choosingStatus_, who)) return CharacterThumbnail.DisableStateType.Unknown;
+        return TapRule.To(() => StatusHeader.SetParameter(who, place));
+    }
+
+    static bool IsSameForm(PartyStatus one, PartyStatus other) => one.DegenerateCreatureIndex == other.DegenerateCreatureIndex;
+}

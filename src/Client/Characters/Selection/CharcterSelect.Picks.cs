@@ -1,0 +1,61 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Client.Hub.CharacterSelectMode;
+
+namespace Quorlane.Client.Characters;
+
+// Choosing several characters.
+public sealed partial class CharcterSelect
+{
+    const int c_CharacterSelectMax = 100, c_CharacterStrSelectMax = 5;
+
+    /// <summary>In the order in which they were chosen.</summary>
+    List<int> selectMemberList_ = [];
+
+    bool MultiMode => characterSelectMode_ is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale
+        or SelectTypeSupportLevel or SelectTypeClassManagement;
+
+    /// <summary>A limit break takes as many characters as the one who grows has stars.</summary>
+    int MostPicks => characterSelectMode_ switch
+    {
+        SelectTypeCharcterStrengtheningSet => c_CharacterStrSelectMax, SelectTypeCharcterOverLimitSet => choosingStatus_.GetRarity(), _ => c_CharacterSelectMax,
+    };
+
+    int FewestPicks => characterSelectMode_ == SelectTypeCharcterOverLimitSet ? MostPicks : 1;
+
+    public void OnReleaseClick()
+    {
+        selectMemberList_.Clear();
+        ShowPicks();
+    }
+
+    public void OnDecideClick()
+    {
+        if (characterSelectMode_ == SelectTypeCharcterSale)
+        {
+            OnOpenCharcterSaleDialog();
+            return;
+        }
+        Data.CharcterMultiSelectList = selectMemberList_;
+        GroundMain.Instance?.OnBackButtonClick();
+    }
+
+    void Toggle(int uniqueId)
+    {
+        if (!selectMemberList_.Remove(uniqueId) && selectMemberList_.Count < MostPicks) selectMemberList_.Add(uniqueId);
+        ShowPicks();
+    }
+
+    bool IsPicked(PartyStatus who) => characterSelectMode_ == SelectTypePartyEdit ? StatusHeader.Shows(who) : selectMemberList_.Contains(who.GetUniqueId());
+
+    void ShowPicks()
+    {
+        foreach (var item in ListController.Items)
+            if (item.Obj?.Find("CharacterThumbnail")?.Get<CharacterThumbnail>() is { } tile) tile.Checked = IsPicked((PartyStatus)item.Data!);
+        int count = selectMemberList_.Count;
+        CharacterSelectNumText.Text = characterSelectMode_ == SelectTypeCharcterSale
+            ? Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_SUM, ("n0", count), ("n1", selectMemberList_.Sum(Data.GetCharacterPrice)))
+            : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", MostPicks));
+        DecideButton.Interactable = count >= FewestPicks;
+    }
+}

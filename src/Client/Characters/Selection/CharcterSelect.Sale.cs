@@ -1,0 +1,96 @@
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+// Parting with characters for money, after a warning if any of them is of value.
+public sealed partial class CharcterSelect
+{
+    /// <summary>What makes a character valuable.</summary>
+    [Flags]
+    public enum SellCheckState { NONE = 0, RARITY = 1, LEVEL = 2, OVER_LIMIT = 4, AWAKING = 8, RANK = 16 }
+
+    const int c_CheckRarityMax = 3, c_CheckLevelMax = 2, SellButton = 2;
+    const float Pause = 1;
+
+    static readonly (SellCheckState State, MESSAGE_MD_COMMON Warning)[] warnings =
+    [
+        (SellCheckState.LEVEL, CHARCTER_SELECT_BASE_BORAD_SELL__WARNING_LEVEL), (SellCheckState.RARITY, CHARCTER_SELECT_BASE_BORAD_SELL__WARNING_RARITY),
+        (SellCheckState.OVER_LIMIT, CHARCTER_SELECT_BASE_BORAD_SELL__WARNING_LIMIT), (SellCheckState.AWAKING, CHARCTER_SELECT_BASE_BORAD_SELL__WARNING_AWAKENING),
+        (SellCheckState.RANK, CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_WARNING_RANK),
+    ];
+
+    public static SellCheckState CheckPartyState(PartyStatus partyStatus) =>
+        (partyStatus.GetRarity() >= c_CheckRarityMax ? SellCheckState.RARITY : 0)
+        | (partyStatus.GetLevel() >= c_CheckLevelMax ? SellCheckState.LEVEL : 0)
+        | (partyStatus.LimitBreak ? SellCheckState.OVER_LIMIT : 0)
+        | (partyStatus.Awaked ? SellCheckState.AWAKING : 0)
+        | (partyStatus.Rank > 0 ? SellCheckState.RANK : 0);
+
+    public static bool IsCharCheckInspection(PartyStatus partyStatus) => CheckPartyState(partyStatus) != SellCheckState.NONE;
+
+    public static string GetSellCheckText(SellCheckState flag) => string.Join('\n',
+        warnings.Where(one => flag.HasFlag(one.State)).Select(one => one.Warning).Prepend(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM_ONCE_MORE).Select(text => Words.Of(text)));
+
+    void OnOpenCharcterSaleDialog()
+    {
+        if (selectMemberList_.Count == 0)
+        {
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_ERROR_NO_SELECT));
+            return;
+        }
+        int money = selectMemberList_.Sum(Data.GetCharacterPrice);
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", selectMemberList_.Count), ("n1", money)))
+            .Done(answer =>
+            {
+                if (answer == 0) WarnBeforeSale();
+            });
+    }
+
+    void WarnBeforeSale()
+    {
+        var states = selectMemberList_.Aggregate(SellCheckState.NONE, (all, id) => all | CheckPartyState(Read(id)));
+        if (states == SellCheckState.NONE)
+        {
+            Sell();
+            return;
+        }
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        (option.PrefabName, option.CustomParam) = ("System/DialogCharacterSaleDialog", new DialogSellCharacterConf.Param(selectMemberList_));
+        CommonDialog.Open(option, GetSellCheckText(states)).Done(answer =>
+        {
+            if (answer == SellButton) Sell();
+        });
+    }
+
+    /// <summary>The game core may keep some of them; the player hears of it.</summary>
+    void Sell()
+    {
+        var (roster, chosen) = (Data.GetPartyWarehouse().CloneWarehouse(), selectMemberList_);
+        int money = Data.GetMoneyForLog();
+        Data.SellWareHouseCharacter([.. chosen.Select(id => (uint)id)]);
+        int[] sold = [.. chosen.Except(Data.GetPartyWarehouse().ConvertUniqueIdList())];
+        SoundSystem.Instance.PlaySe("SE_MO_MONEY");
+        UiaData.Instance.SendLogCharacterSell(roster, sold, money);
+        selectMemberList_ = [];
+        UpdatePartyList();
+        UiaData.Instance.SaveGameDataJSONtoServer().Done(() =>
+        {
+            ListController.ScrollView.NormalizedPosition = new(0, 1);
+            string done = sold.Length == chosen.Count ? Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_DONE)
+                : Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_LESS, ("count", chosen.Count - sold.Length));
+            PromiseFactory.StartDelay(Pause).WithScreenLock().Done(() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, done));
+        });
+    }
+
+    static PartyStatus Read(int uniqueId)
+    {
+        var who = new PartyStatus();
+        who.readStatusByUniqueIdOfBase(uniqueId);
+        return who;
+    }
+}

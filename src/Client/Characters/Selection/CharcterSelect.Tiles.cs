@@ -1,0 +1,99 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Client.Hub.CharacterSelectMode;
+using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
+using static Quorlane.Records.dg.creature.CompositType;
+
+namespace Quorlane.Client.Characters;
+
+// A card for each character, and what a tap on it does.
+public sealed partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
+{
+    /// <summary>What a tap does. With neither a deed nor a reason nothing happens.</summary>
+    readonly record struct TapRule(Action? Tap, DisableStateType Reason = DisableStateType.None)
+    {
+        public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
+        public static TapRule To(Action tap) => new(tap);
+    }
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var who = (PartyStatus)item.Data!;
+        var row = CharacterImageWindowPool.Create(ListController.ScrollView.Content, true);
+        row.GetOrAdd<GuideMaskMarker>().MarkerName = $"Character{item.Index}";
+        Fill(row.Find("CharacterThumbnail")!.Get<CharacterThumbnail>()!, who);
+        return row;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => CharacterImageWindowPool.Release(item.Obj!);
+
+    void Fill(CharacterThumbnail tile, PartyStatus who)
+    {
+        bool isEpisode = characterSelectMode_ == SelectTypeScenarioDetail;
+        var rule = RuleFor(who);
+        tile.OnClick.ClearListeners();
+        if (rule.Tap != null) tile.OnClick.Add(rule.Tap);
+        tile.ShowDetailOnClick = characterSelectMode_ == SelectTypeNormal;
+        tile.ShowDetailOnLongTap = !isEpisode;
+        tile.SetButtonSound(rule.Tap != null || tile.ShowDetailOnClick ? AppButton.SoundType.Decide : AppButton.SoundType.None);
+        tile.SetFinishAction(OnUpDateCharacterSelectFromCharacterModal);
+        (tile.DisableState, tile.OverlayState, tile.Checked) = (rule.Reason, OverlayFor(who, rule), IsPicked(who));
+        (tile.UniqueIdList, tile.ShowLock, tile.ShowTerrainMatchEffect_) = (detailDesignatedList_, !isEpisode, dungeonIndex_ != dg.dungeon.Index.NONE);
+        tile.Status = (who.IsCharaPublic && !isEpisode ? CharacterThumbnail.Stat.Public : CharacterThumbnail.Stat.None)
+            | (who.GetPlayingStatus() == Const.PartyUnitPlayingStatus.Delivery ? CharacterThumbnail.Stat.Delivery : CharacterThumbnail.Stat.None);
+        if (dungeonIndex_ != dg.dungeon.Index.NONE) who.SetMatchDungeon(Data.GetDungeonDataInfo(dungeonIndex_).TerrainIndex);
+        tile.PartyStatus = who;
+    }
+
+    TapRule RuleFor(PartyStatus who)
+    {
+        int id = who.GetUniqueId();
+        var type = who.GetCompositType();
+        bool isInParty = who.GetUnitId() > 0, isBase = id == choosingStatus_.GetUniqueId();
+        var toggle = TapRule.To(() => Toggle(id));
+        switch (characterSelectMode_)
+        {
+            case SelectTypePartyEdit:
+                return RuleForParty(who);
+            case SelectTypeCharcterStrengtheningTarget:
+                return who.IsSearch() ? DisableStateType.Search : TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailStr(id));
+            case SelectTypeCharcterStrengtheningSet:
+                return who.IsCharaPublic || who.Lock || isInParty || isBase || type == COMPOSIT_TYPE_BREAKTHROUGH ? default : toggle;
+            case SelectTypeCharcterOverLimitTarget:
+                return who.IsSearch() ? DisableStateType.Search
+                    : who.IsMaxLevel() ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailOverLimit(id)) : DisableStateType.LevelShortage;
+            case SelectTypeCharcterOverLimitSet:
+                return ReasonToKeep(who) ?? (who.Lock || isBase || type == COMPOSIT_TYPE_EXPERIENCE ? DisableStateType.Unknown : toggle);
+            case SelectTypeCharcterAwakeTarget:
+                return who.IsSearch() ? DisableStateType.Search : who.IsInHospital() ? DisableStateType.Impossible
+                    : TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailWindowAwake(id));
+            case SelectTypeCharcterSale:
+                return ReasonToKeep(who) ?? (who.Lock ? DisableStateType.Unknown : toggle);
+            case SelectTypeSupportLevel:
+                return toggle;
+            case SelectTypeClassManagement:
+                return isInParty ? default : toggle;
+            case SelectTypeUserInfomation:
+                return type != COMPOSIT_TYPE_NORMAL ? DisableStateType.Unknown : TapRule.To(() => GroundMain.Back(id));
+            case SelectTypeScenarioDetail:
+                return partyWarehouse_.Contains(who) ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex())) : default;
+            default:
+                return default;
+        }
+    }
+
+    /// <summary>Nobody parts with who is away, belongs to a party, or is shown to others.</summary>
+    static TapRule? ReasonToKeep(PartyStatus who) =>
+        who.IsSearch() ? DisableStateType.Search : who.GetUnitId() > 0 ? DisableStateType.Organization : who.IsCharaPublic ? DisableStateType.Public : null;
+
+    /// <summary>Tells which materials would also raise the rank.</summary>
+    OverlayStateType OverlayFor(PartyStatus who, TapRule rule)
+    {
+        if (characterSelectMode_ != SelectTypeCharcterOverLimitSet || rule.Tap == null || who.DegenerateCreatureIndex != choosingStatus_.DegenerateCreatureIndex) return OverlayStateType.None;
+        return choosingStatus_.Rank < PartyStatus.SYNTH_RANK_MAX ? OverlayStateType.Rankupable : OverlayStateType.Unrankupable;
+    }
+}
