@@ -22,6 +22,9 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     /// <summary>Tests break a request off here: before, within and after its transaction.</summary>
     internal Action<string>? Passing { get; set; }
 
+    /// <summary>Tests look into it, and give players what they need.</summary>
+    internal Database Data => data;
+
     public static IEnumerable<string> Operations => operations.Keys;
 
     public DateTime Now => clock?.Invoke() ?? DateTime.UtcNow;

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Quorlane.Records;
 
 namespace Quorlane.BackendService.Players;
@@ -10,16 +11,48 @@ sealed class Achievements : Area
 
     static readonly Lazy<string> message = new(() => new Sheet("server/config").Lines.Find(line => line.Code == "ACHIEVEMENT_PRIZE_MESSAGE")!.Cells[1]);
 
+    /// <summary>Lotteries of events count their draws by a currency, which taking part brings.</summary>
+    static readonly Lazy<Dictionary<string, (int Currency, int Count)>> draws = new(() =>
+    {
+        var lotteries = new Sheet("server/gacha_ctrl");
+        var amounts = lotteries.CellsOf("vc_default_amount").ToDictionary(cell => cell.Line.Code, cell => int.Parse(cell.Cell));
+        var currencies = lotteries.CellsOf("vc_type").ToDictionary(cell => cell.Line.Code, cell => int.Parse(cell.Cell));
+        return lotteries.CellsOf("vc_achievement_key").ToDictionary(cell => cell.Cell, cell => (currencies[cell.Line.Code], amounts[cell.Line.Code]));
+    });
+
     public object ClaimAchievementPrizes(string[] keys)
     {
         int player = Player;
         return new { achievement_prizes = keys.Select(key => new { key, inventory_ids = new[] { Claim(player, key) } }).ToArray() };
     }
 
+    /// <param name="asReceived">What is won goes into the purse, instead of the present box.</param>
+    public object ClaimAchievementPrizesAndSave(string[] keys, bool asReceived, JsonObject data)
+    {
+        int player = Player;
+        foreach (string key in keys)
+            if (draws.Value.TryGetValue(key, out var won)) GiveDraws(player, key, won.Currency, won.Count);
+            else if (Claim(player, key) is var present && asReceived) ReceivePresents(player, [present]);
+        SaveSections(player, data);
+        return new { balances = Balances(player) };
+    }
+
+    /// <summary>Each event begins anew, whatever is left of the one before.</summary>
+    void GiveDraws(int player, string key, int currency, int count)
+    {
+        Mark(player, key);
+        Data.Run("INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = excluded.free, paid = 0", player, currency, count);
+    }
+
+    void Mark(int player, string key)
+    {
+        if (Data.Run("INSERT OR IGNORE INTO achievements VALUES (?1, ?2)", player, key) == 0) throw new RefusedException("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED");
+    }
+
     long Claim(int player, string key)
     {
         if (!uint.TryParse(key, out uint number) || number % Amounts == 0) throw new RefusedException("KEYS_NOT_FOUND");
-        if (Data.Run("INSERT OR IGNORE INTO achievements VALUES (?1, ?2)", player, key) == 0) throw new RefusedException("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED");
+        Mark(player, key);
         return GivePresent(player, ReadGift($"jewels STONE {number % Amounts}"), message.Value, SkConst.INV_ID_ACHIEVEMENT, isForever: true);
     }
 }

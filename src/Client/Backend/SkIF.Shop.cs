@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend.Access;
 using Quorlane.Engine;
 using static Quorlane.Client.Backend.BrennikErrorId;
 using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.Text.Json.Nodes.JsonNode>;
@@ -7,11 +8,14 @@ namespace Quorlane.Client.Backend;
 // Money, goods and presents.
 public abstract partial class SkIF
 {
+    /// <summary>Nobody pays again by themselves: what would be tried again elsewhere ends at the title, with everything as it was.</summary>
+    static SkAccessBase Buying => new() { Rename = id => id is INTERNAL_SERVER_ERROR or NETWORK_ERROR or INTERNAL_CLIENT_ERROR or SESSION_NOT_FOUND ? PURCHASE_FAILED : id };
+
     public Promise<SkJsonNode> GetVirtualCurrency() => Ask(new { ids = SkConst.VIRTUAL_CURRENCY_IDS }, request: "GetRemainingForCurrencyIds");
     public Promise<SkJsonNode> GetPaymentProduct(ProductCriteria criteria, int page, int ipp) => Ask(new { criteria, page, ipp });
-    public Promise<SkJsonNode> Purchase(int id, int quantity, int currencyId) => Ask(new { id, quantity, currencyId });
+    public Promise<SkJsonNode> Purchase(int id, int quantity, int currencyId) => Ask(new { id, quantity, currencyId }, Buying);
     public Promise<SkJsonNode> PurchaseAndSave(int productId, int quantity, int currencyId, Sections player) =>
-        Ask(new { productId, quantity, currencyId, data = DataOf(player) });
+        Ask(new { productId, quantity, currencyId, data = DataOf(player) }, Buying);
     public Promise<SkJsonNode> GetLotBoxMaster(int boxId, int round) => Ask(new { boxId, round });
     public Promise<SkJsonNode> GetLotBoxForPlayer(int boxId) => Ask(new { boxId });
     public Promise<SkJsonNode> UpgradeLotBoxForPlayer(int id) => Ask(new { id });

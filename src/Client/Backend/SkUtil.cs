@@ -26,6 +26,8 @@ public static partial class SkUtil
     /// <summary>By the calendars on their walls.</summary>
     public static bool IsSameDay(DateTime a, DateTime b) => a.Date == b.Date;
 
+    public static bool IsActiveDay(DateTime openedAt, DateTime closedAt) => GameData.GetNow() is var now && openedAt < now && now < closedAt;
+
     /// <summary>Hours, minutes and seconds until then, without whole days; empty once it is over.</summary>
     public static string GetRemainingTimeStr(DateTime expiredDate) =>
         expiredDate - GameData.GetNow() is var left && left < TimeSpan.Zero ? "" : left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);

@@ -45,8 +45,36 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Offers as many entries again for today, for premium currency.</summary>
-    [Pending]
-    public Promise PaymentPurchaseDungeonEnter(dg.dungeon.Index dungeonIndex, bool alreadyScreenLocked) =>
-        Promise.Rejected<int>(new InvalidOperationException("There is no shop yet."));
+    /// <summary>Offers as many entries again for today, for premium currency. Fails when the player does not take them.</summary>
+    /// <param name="alreadyScreenLocked">The caller holds a lock on the screen.</param>
+    public Promise PaymentPurchaseDungeonEnter(dg.dungeon.Index dungeonIndex, bool alreadyScreenLocked) => _waitUntilUnlock(async () =>
+    {
+        var product = await _Retry(() => _GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.DUNGEON_ENTER));
+        if (product?.Label != SkConst.EPaymentLabel.DUNGEON_ENTER) throw new OperationCanceledException("Nobody sells entries.");
+        await Touchable(async () =>
+        {
+            await MustBeClosed();
+            if (!HasJewels(product, 1)) await _Refuse(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
+            await _ConfirmSpending(Features.Shop.CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels, Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)));
+            // Another day can have begun meanwhile.
+            await MustBeClosed();
+        });
+        Player.RestrictionDungeon.ResetEnteringInfo(dungeonIndex);
+        await _OrBackToTitle(() => _SavePlayerDataAndPurchase(product.Id, 1, SkConst.VIRTUAL_CURRENCY_MAIN));
+        SendLogReleaseDungeon(dungeonIndex, SkConst.VIRTUAL_CURRENCY_MAIN, product.Price);
+        Sound.SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
+        await Touchable(async () => await DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_COMPLETE));
+
+        async Routine MustBeClosed()
+        {
+            if (GetEnteringRestrictionStatus(dungeonIndex) != AVAILABLE_VESTREL) await _Refuse(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
+        }
+
+        async Routine Touchable(Func<Routine> dialogs)
+        {
+            if (alreadyScreenLocked) ScreenLocker.Unlock();
+            try { await dialogs(); }
+            finally { if (alreadyScreenLocked) ScreenLocker.Lock(); }
+        }
+    });
 }

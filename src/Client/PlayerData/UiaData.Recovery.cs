@@ -1,57 +1,86 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Items;
 using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Gestures;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
 
-// Parties that need help, and room and strength for more.
+// A refill is always a whole bar of stamina. It costs a potion, or premium currency when there is none.
 public sealed partial class UiaData
 {
-    [Pending]
-    public void ShutdownResources() { }
+    const int FramesOfTap = 2;
 
-    /// <summary>Tells the game core which event points have been spent.</summary>
-    [Pending]
-    public void SendUsedEventPointToNative() { }
+    /// <summary>Says that a dungeon costs more stamina than there is, and offers a refill.</summary>
+    public Promise<int> DialogShortageStamina(int useStamina) => Player.Stamina.Max < useStamina ? DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_WARRNING_STAMINA)
+        : Player.Stamina.GetCurrent() >= useStamina ? Promise.Resolved(0) : DialogConfirmRestoreStamina();
 
-    /// <summary>Fails when the player's request for rescue is no longer open.</summary>
-    [Pending]
-    public Promise CheckRescueCancel() => Promise.Resolved();
+    public Promise<int> DialogConfirmRestoreStamina() => Run(OfferStamina(isDungeonEnter: true)).AsPromise();
 
-    [Pending]
-    public Promise RescueGiveUp() => Promise.Resolved();
-
-    /// <summary>Says that a dungeon costs more stamina than there is, and offers ways to it.</summary>
-    [Pending]
-    public Promise<int> DialogShortageStamina(int useStamina) => Promise.Resolved(0);
-
-    /// <summary>Offers ways to a full bar of stamina.</summary>
-    [Pending]
-    public Promise<int> DialogConfirmRestoreStaminaFromHeader() => Promise.Resolved(0);
-
-    /// <summary>Uses up an item for a whole bar of stamina. Fails when there would be too much of it.</summary>
-    [Pending]
-    public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
+    /// <summary>A press that goes on, to read about the header, opens nothing.</summary>
+    public Promise<int> DialogConfirmRestoreStaminaFromHeader()
     {
-        var stamina = Player.Stamina;
-        if (stamina.GetCurrent() + stamina.Max > UiaPlayer.CStamina.Limit)
-        {
-            Tell(MESSAGE_MD_COMMON.SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
-            return Promise.Rejected<int>(new InvalidOperationException("There would be too much stamina."));
-        }
-        GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
-        stamina.AddStamina(stamina.Max);
-        SaveGameDataJSONtoServer();
-        SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
-        return Tell(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_FULL);
+        return HasRoomForBar ? Run(Offer()).AsPromise() : DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
 
-        static Promise<int> Tell(MESSAGE_MD_COMMON notice) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(notice));
+        async Routine<int> Offer() => await _WaitDialogConfirmRestoreStaminaFromHeader(FramesOfTap) ? await OfferStamina(isDungeonEnter: false) : 0;
     }
 
-    /// <summary>Offers ways to make room for items, or for characters.</summary>
-    [Pending]
-    public Promise<int> DialogLimitOverItem(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(mmc, tags));
-    [Pending]
-    public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => DialogLimitOverItem(mmc, tags);
+    /// <summary>Uses up an item for a whole bar of stamina. Fails when there would be too much of it.</summary>
+    public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
+    {
+        if (!HasRoomForBar)
+        {
+            DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage);
+            return Promise.Rejected<int>(new OperationCanceledException("There would be too much stamina."));
+        }
+        return _waitUntilUnlock(async () =>
+        {
+            await _Retry(async () => await sk.GetBrennikUser());
+            GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
+            int before = Player.Stamina.GetCurrent();
+            Player.Stamina.AddStamina(Player.Stamina.Max);
+            SendLogRecoverStamina((int)itemIndex, 1, before, Player.Stamina.GetCurrent());
+            await _Retry(() => _SavePlayerData());
+            SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
+            await DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_FULL);
+        });
+    }
+
+    bool HasRoomForBar => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
+
+    static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
+    {
+        ScreenLocker.Lock();
+        try
+        {
+            for (int i = 0; i < frameCount; i++)
+            {
+                if (LongTapable.AnyUsed) return false;
+                await Wait.NextFrame;
+            }
+            return true;
+        }
+        finally { ScreenLocker.Unlock(); }
+    }
+
+    /// <returns>0, whatever comes of it. Who asked looks at the stamina again.</returns>
+    async Routine<int> OfferStamina(bool isDungeonEnter)
+    {
+        const dg.item.Index Potion = (dg.item.Index)Const.ItemIndex.STAMINA_POTION_01;
+        if (GameData.Instance.GetHomeItemNum(Potion) > 0) await GameData.Instance.ExcuteItemStaminaPotion(Item.FromIndex((int)Potion), isDungeonEnter);
+        else if (Jewels < SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE))
+            await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, noMessage);
+        else await _DialogShortageStaminaForVC(isDungeonEnter);
+        return 0;
+    }
+
+    async Routine _DialogShortageStaminaForVC(bool isDungeonEnter)
+    {
+        if (await GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.STAMINA) is not { } product) return;
+        if (isDungeonEnter) product.ExtensionInfo = ForDungeon;
+        await PaymentPurchase(product, 1).Settled();
+    }
 }

@@ -30,4 +30,14 @@ public sealed partial class UiaData
 
     /// <summary>Tells the one who called that the party is saved, and saves in the same request.</summary>
     [Pending] Routine _RescueSuccessAndSave(KorvoRescueResultParameter rescue, dg.dungeon.Index dungeon) => _SavePlayerData();
+
+    /// <summary>Fails when the player's own call is no longer open.</summary>
+    [Pending]
+    public Promise CheckRescueCancel() => Promise.Resolved();
+
+    [Pending]
+    public Promise RescueGiveUp() => Promise.Resolved();
+
+    [Pending]
+    public void ShutdownResources() { }
 }

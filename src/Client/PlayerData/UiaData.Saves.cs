@@ -14,7 +14,7 @@ public sealed partial class UiaData
     /// <summary>Presents that the player has, while the server does not know of it yet.</summary>
     readonly HashSet<long> receipts = [];
 
-    /// <summary>For tries that leave no trace. Only plain saves heed it.</summary>
+    /// <summary>For tries that leave no trace, until everything comes from the server again. Only plain saves heed it.</summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
     /// <summary>Gets everything from the server, in place of what the game has.</summary>
@@ -36,6 +36,7 @@ public sealed partial class UiaData
         if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) await NaData.Instance.WriteGameDataJSONString(player.AsIDictionary);
         Player.SetPlayer(player);
         receipts.Clear();
+        DoNotSavePlayerData = false;
         GameData.Current?.InitializeParameter();
         await Promise.All(from step in (Routine[])[_LoadVirtualCurrenty(), _CheckFriendLimit(), _GetAageZone()] select Run(step).AsPromise());
         if (Player.IsRegisterd) await _AdjustFriendLimit();

@@ -98,7 +98,9 @@ public sealed class SkAccessBase
     {
         if (!node.Contains(SkConst.BRENNIK_CURRENT_DATE_TIME)) return;
         long device = (long)(DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds;
-        UiaData.Instance.BrennikTimeOffset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - device);
+        int offset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - device);
+        // A second more or less comes from whole seconds alone, and time must not step back for it.
+        if (Math.Abs(offset - UiaData.Instance.BrennikTimeOffset) > 1) UiaData.Instance.BrennikTimeOffset = offset;
     }
 
     void CheckAssets(SkJsonNode node)

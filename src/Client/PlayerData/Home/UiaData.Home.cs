@@ -124,5 +124,4 @@ public sealed partial class UiaData
 
     // What comes from the server for other screens.
     [Pending] async Routine _GetRescueCallList() => await Wait.NextFrame;
-    [Pending] async Routine _UpdateBrennikEventPointForHome() => await Wait.NextFrame;
 }

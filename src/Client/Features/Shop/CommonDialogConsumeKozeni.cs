@@ -1,0 +1,136 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>
+/// Shows what something costs before the player agrees, and what is left then. With a slider the player chooses how many. Nothing is judged here: whoever
+/// asks offers only what the player can have.
+/// </summary>
+public sealed class CommonDialogConsumeKozeni : Component, CommonDialog.ICustomCommonDialog
+{
+    public const string Layout = "system/CommonDialogConsumeKozeni", ChoosingLayout = "system/CommonDialogConsumeKozeniEx";
+
+    bool init;
+    Param param_ = null!;
+
+    /// <summary>Money, premium currency, or points of any sort.</summary>
+    public enum Kind { Kozeni, Vestrel, SupportPoint }
+
+    public sealed class Param
+    {
+        public Kind Kind { get; init; }
+        public int Amount { get; init; }
+        public int Before { get; init; }
+        public int After { get; init; }
+
+        // Only where the player chooses how many.
+        public uint itemIndex { get; init; }
+        /// <summary>Its picture stands for it when it is no item.</summary>
+        public UiaCachePaymentProduct.CProduct? Product { get; init; }
+        /// <summary>What one costs.</summary>
+        public int MultiPrice { get; init; }
+        public int MultiMaxValue { get; init; }
+        public int MultiMinValue { get; init; } = 1;
+        /// <summary>How many the player has chosen.</summary>
+        public int ResultValue { get; set; }
+    }
+
+    public Label AmountText { get; set; } = null!;
+    public Label BeforeText { get; set; } = null!;
+    public Label AfterText { get; set; } = null!;
+    public Label KindText { get; set; } = null!;
+    public Image IconImage { get; set; } = null!;
+    public SceneObject LawButton { get; set; } = null!;
+
+    public bool SliderMode { get; set; }
+    public Label? NowValueText { get; set; }
+    public Label? MinValueText { get; set; }
+    public Label? MaxValueText { get; set; }
+    public Image? ShopItemImage { get; set; }
+    public ItemThumbnail? itemThumb_ { get; set; }
+    public Slider? ItemQuantityBar { get; set; }
+
+    static GameData Data => GameData.Instance;
+
+    public void OnOpen(CommonDialog.Option option)
+    {
+        param_ = (Param)option.CustomParam!;
+        init = true;
+        (AmountText.Text, BeforeText.Text, AfterText.Text) = ($"{param_.Amount}", $"{param_.Before}", $"{param_.After}");
+        ShowKind();
+        if (!SliderMode) return;
+        (MinValueText!.Text, MaxValueText!.Text) = (Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL), Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL));
+        itemThumb_!.Object.Active = param_.itemIndex != 0;
+        if (param_.itemIndex != 0)
+        {
+            var item = new Item();
+            item.ReadAwakeBaseParameterByIndex((int)param_.itemIndex);
+            itemThumb_.Item = item;
+        }
+        setValue(1);
+    }
+
+    public void OnChangeValue(float position)
+    {
+        if (init) setValue((int)MathF.Round(position * param_.MultiMaxValue));
+    }
+
+    public void OnAddValue() => setValue(param_.ResultValue + 1);
+    public void OnSubValue() => setValue(param_.ResultValue - 1);
+
+    /// <summary>Whoever has chosen a number is asked once more, with the whole price.</summary>
+    public void OnOkButtonClick()
+    {
+        if (!SliderMode)
+        {
+            Get<CommonDialog>()!.Close(0);
+            return;
+        }
+        var question = param_.Kind == Kind.Vestrel ? SHOP_FANCTION__DIALOG_CONFIRMATION : SHOP_POINT__DIALOG_CONFIRMATION_2;
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(question, ("price", param_.MultiPrice * param_.ResultValue), ("num", param_.ResultValue),
+            ("product", param_.Product?.Name ?? ""))).Done(button => { if (button == 0 && IsAlive) Get<CommonDialog>()!.Close(0); });
+    }
+
+    public void OnLawButtonClick() => LegalNotice.Open();
+
+    void ShowKind()
+    {
+        var (icon, name) = param_.Kind switch
+        {
+            Kind.Kozeni => ("Ui_Result_Kozeni_Icon", SHOP_LIST__TEXT_CONSUMPTION_KOZENI),
+            Kind.Vestrel => ("Ui_VestrelIcon", SHOP_LIST__TEXT_CONSUMPTION_VESTREL),
+            _ => ("Ui_SupportPointIcon", SHOP_LIST__TEXT_CONSUMPTION_POINT),
+        };
+        (IconImage.Sprite, KindText.Text, LawButton.Active) = (IconManager.GetIcon("ui", icon), Words.Of(name), param_.Kind == Kind.Vestrel);
+    }
+
+    void setValue(int number)
+    {
+        if (!init || number == param_.ResultValue) return;
+        int chosen = Math.Min(Math.Max(number, param_.MultiMinValue), param_.MultiMaxValue);
+        param_.ResultValue = chosen;
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        int total = param_.MultiPrice * param_.ResultValue;
+        AmountText.Text = Data.GetNumberText(total, GameData.COLOR_TYPE.NOT_CHANGE);
+        AfterText.Text = Data.GetNumberText(param_.Before - total, GameData.COLOR_TYPE.NORMAL);
+        NowValueText!.Text = Data.GetNumberText(param_.ResultValue, GameData.COLOR_TYPE.NORMAL);
+        if (itemThumb_!.Item is { } item)
+        {
+            item.Count = param_.ResultValue;
+            itemThumb_.Redraw();
+        }
+        ShopItemImage!.Object.Active = param_.itemIndex == 0 && param_.Product != null;
+        if (ShopItemImage.Object.Active) ShopItemImage.Sprite = IconManager.GetItemIcon(param_.Product!.shopPayCtrl?.Thumbnail ?? "");
+        ItemQuantityBar!.Value = param_.MultiMaxValue > 0 ? (float)param_.ResultValue / param_.MultiMaxValue : 0;
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>Asks before a draw that costs premium currency or support points.</summary>
+public sealed class GachaConfirmDialog : Component, CommonDialog.ICustomCommonDialog
+{
+    /// <param name="banner">A copy of the lottery's banner, which becomes part of the dialog; none if there is no picture.</param>
+    /// <param name="isStoneGacha">Premium currency pays.</param>
+    public sealed record Param(SceneObject? banner, bool isStoneGacha, int amount, int before, int after);
+
+    public SceneObject bannerContent_ { get; set; } = null!;
+    public SceneObject vestrelBase_ { get; set; } = null!;
+    public Label vestrelAmount_ { get; set; } = null!;
+    public Label vestrelBefore_ { get; set; } = null!;
+    public Label vestrelAfter_ { get; set; } = null!;
+    public SceneObject supportBase_ { get; set; } = null!;
+    public Label supportAmount_ { get; set; } = null!;
+    public Label supportBefore_ { get; set; } = null!;
+    public Label supportAfter_ { get; set; } = null!;
+
+    public void OnOpen(CommonDialog.Option opt)
+    {
+        var param = (Param)opt.CustomParam!;
+        Hang(param.banner, bannerContent_);
+        (vestrelBase_.Active, supportBase_.Active) = (param.isStoneGacha, !param.isStoneGacha);
+        var (amount, before, after) = param.isStoneGacha ? (vestrelAmount_, vestrelBefore_, vestrelAfter_) : (supportAmount_, supportBefore_, supportAfter_);
+        (amount.Text, before.Text, after.Text) = ($"{param.amount}", $"{param.before}", $"{param.after}");
+        Object.Find("Law_Button")!.Active = !GameData.Instance.IsTutorial;
+    }
+
+    public void OnClickLawButton() => LegalNotice.Open();
+
+    internal static void Hang(SceneObject? banner, SceneObject place)
+    {
+        place.Active = banner != null;
+        if (banner == null) return;
+        banner.SetParent(place, keepWorld: false);
+        (banner.Position, banner.Scale, banner.Active) = (Vector3.Zero, Vector3.One, true);
+    }
+}

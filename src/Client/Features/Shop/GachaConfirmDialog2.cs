@@ -1,0 +1,36 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>Asks before a draw that costs points: those for support, or those of an event.</summary>
+public sealed class GachaConfirmDialog2 : Component, CommonDialog.ICustomCommonDialog
+{
+    /// <param name="eventIconName">The picture of the event's points.</param>
+    public sealed record Param(SceneObject? banner, bool isEventPointGacha, string eventIconName, int amount, int before, int after);
+
+    public SceneObject bannerContent_ { get; set; } = null!;
+    public SceneObject supportBase_ { get; set; } = null!;
+    public Label supportAmount_ { get; set; } = null!;
+    public Label supportBefore_ { get; set; } = null!;
+    public Label supportAfter_ { get; set; } = null!;
+    public SceneObject eventPointBase_ { get; set; } = null!;
+    public Label eventPointAmount_ { get; set; } = null!;
+    public Label eventPointBefore_ { get; set; } = null!;
+    public Label eventPointAfter_ { get; set; } = null!;
+
+    public void OnOpen(CommonDialog.Option opt)
+    {
+        var param = (Param)opt.CustomParam!;
+        GachaConfirmDialog.Hang(param.banner, bannerContent_);
+        (eventPointBase_.Active, supportBase_.Active) = (param.isEventPointGacha, !param.isEventPointGacha);
+        var (amount, before, after) = param.isEventPointGacha ? (eventPointAmount_, eventPointBefore_, eventPointAfter_) : (supportAmount_, supportBefore_, supportAfter_);
+        (amount.Text, before.Text, after.Text) = ($"{param.amount}", $"{param.before}", $"{param.after}");
+        if (!param.isEventPointGacha) return;
+        var icon = IconManager.GetIcon("icon", param.eventIconName);
+        foreach (string name in (string[])["EventPointIcon", "Icon"]) eventPointBase_.Find(name)!.Get<Image>()!.Sprite = icon;
+    }
+
+    public void OnClickLawButton() => LegalNotice.Open();
+}

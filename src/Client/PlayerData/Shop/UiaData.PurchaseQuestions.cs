@@ -1,0 +1,97 @@
+using Quorlane.Client.Features.Shop;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.SkConst.EPaymentLabel;
+using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
+
+namespace Quorlane.Client.PlayerData;
+
+// Nobody pays without having seen what it costs and what is left then.
+public sealed partial class UiaData
+{
+    const string ForDungeon = "dungeon_enter";
+
+    /// <summary>The lottery's banner, for the question before a draw.</summary>
+    [NotAuthored] public SceneObject? gachaBannerObject { get; set; }
+
+    /// <summary>Fails when the player declines.</summary>
+    /// <returns>How many the player wants.</returns>
+    async Routine<int> _PaymentPurchase_Confirm(CProduct p, int quantity)
+    {
+        int amount = p.Price * quantity, before = p.Label == FREE_GACHA ? GameData.Instance.GetRestructurePoint() : Jewels;
+        KorvoXStringTag[] cost = [("vcAmount", amount), ("vcBefore", before), ("vcAfter", before - amount), noMessage];
+        switch (p.Label)
+        {
+            case STONE_GACHA:
+                string caption = Words.Of(p.IsSingleGacha ? GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_TEN);
+                string text = Words.Of(p.IsSingleGacha ? GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_TEN);
+                await Agree("gacha/GachaConfirmDialog", new GachaConfirmDialog.Param(gachaBannerObject, true, amount, before, before - amount), $"{caption}\n{text}");
+                break;
+            case FREE_GACHA:
+                await Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(gachaBannerObject, false, "", amount, before, before - amount),
+                    Words.Of(GACHA_MAIN_POINT__DIALOG_TEN, ("n0", $"{quantity}")));
+                break;
+            case STAMINA:
+                await Spend(Words.Of(p.ExtensionInfo == ForDungeon ? BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM_FOR_DUNGEON_ENTER : BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM, cost));
+                break;
+            case ITEM_LIST_UPDATE:
+                await Spend(Words.Of(BRENNIK_DIALOG_MSG_ITEM_LIST_UPDATE_CONFIRM, cost));
+                break;
+            case CHARA_EXTENSION or ITEM_EXTENSION:
+                var (room, step) = RoomOf(p.Label);
+                return await Choose(p.Label == CHARA_EXTENSION ? BRENNIK_DIALOG_MSG_CHARA_EXTENSION_CONFIRM : BRENNIK_DIALOG_MSG_ITEM_EXTENSION_CONFIRM, CountExtensions(p.Label),
+                    ("before", room.nowsize), ("after", room.nowsize + quantity * step), ("maxCount", room.playingUsefulMaxSize), ("limit", room.playingUsefulMaxSize));
+            case FRIEND_EXTENSION:
+                int limit = Player.Friend.Limit, remain = CountExtensions(p);
+                return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendsOfExtension),
+                    ("remainCount", remain), ("limit", limit + remain * FriendsOfExtension));
+            case QUEST_RETURN:
+                const int GoOn = 1;
+                var option = new CommonDialog.Option
+                {
+                    Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogConfirmVestrel", MessageTexts = [$"{amount}", $"{before}", $"{before - amount}"], backKeyCloseType = 0,
+                };
+                Heed(await CommonDialog.Open(option, Words.Of(BRENNIK_DIALOG_MSG_QUEST_RETURN_CONFIRM, cost)) == GoOn);
+                break;
+            case STONE_ITEM or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE:
+                Heed(await DialogConfirm(p.Label == STONE_ITEM ? BRENNIK_DIALOG_MSG_STONE_ITEM_CONFIRM
+                    : p.Label == RESCUE_LIST_UPDATE ? BRENNIK_DIALOG_MSG_RESCUE_LIST_UPDATE_CONFIRM : BRENNIK_DIALOG_MSG_GUEST_LIST_UPDATE_CONFIRM, [.. cost, ("product", p.Name ?? "")]) == 0);
+                break;
+            default:
+                await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"confirm productLabel:{p.Label}")), $"Nobody knows how to sell \"{p.Label}\".");
+                break;
+        }
+        return quantity;
+
+        Routine Spend(string question) => _ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, amount, before, question);
+
+        async Routine<int> Choose(MESSAGE_MD_BOOTSTRAP question, int most, params KorvoXStringTag[] room)
+        {
+            var param = new CommonDialogConsumeKozeni.Param
+            {
+                Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = amount, Before = before, After = before - amount, Product = p, MultiPrice = amount,
+                MultiMaxValue = amount > 0 ? Math.Min(most, before / amount) : most,
+            };
+            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, Words.Of(question, [.. cost, .. room]));
+            return param.ResultValue;
+        }
+    }
+
+    /// <summary>Shows an amount with what there is before and after. Fails when the player declines.</summary>
+    static Routine _ConfirmSpending(CommonDialogConsumeKozeni.Kind kind, int amount, int before, string question) => Agree(CommonDialogConsumeKozeni.Layout,
+        new CommonDialogConsumeKozeni.Param { Kind = kind, Amount = amount, Before = before, After = before - amount }, question);
+
+    static async Routine Agree(string layout, object param, string question)
+    {
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        (option.PrefabName, option.CustomParam) = (layout, param);
+        Heed(await CommonDialog.Open(option, question) == 0);
+    }
+
+    static void Heed(bool isWanted)
+    {
+        if (!isWanted) throw new OperationCanceledException("The player does not want to pay.");
+    }
+}

@@ -1,0 +1,52 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.PlayerData;
+
+// Where there is no room or no money, the dialog that says so knows the way out.
+public sealed partial class UiaData
+{
+    const string ShopPath = "menu/ShopList?Mode=Functional";
+
+    /// <summary>Offers ways to make room for items, or for characters.</summary>
+    public Promise<int> DialogLimitOverItem(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
+        DialogLimitOver(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_SELL, "menu/GroundItemList?mode=sell", SkConst.EPaymentLabel.ITEM_EXTENSION);
+    public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
+        DialogLimitOver(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_EXPULSION, "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale", SkConst.EPaymentLabel.CHARA_EXTENSION);
+
+    /// <summary>Says that the player has too little of the premium currency, and offers the way to the shop.</summary>
+    public Promise<int> DialogShortageVC(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
+    {
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        (option.ButtonOk, option.ButtonCancel) = (Words.Of(BRENNIK_BUTTON_CAPTION_BUY), Words.Of(BRENNIK_BUTTON_CAPTION_IIE));
+        return CommonDialog.Open(option, Words.Of(mmc, tags)).Then(button =>
+        {
+            if (button == 0) GroundMain.SetFrame($"{ShopPath}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
+            return button;
+        });
+    }
+
+    Promise<int> DialogLimitOver(string text, MESSAGE_MD_BOOTSTRAP tidyCaption, string tidyPath, SkConst.EPaymentLabel room)
+    {
+        var option = new CommonDialog.Option
+        {
+            Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogMulti",
+            ButtonTexts = [Words.Of(BRENNIK_BUTTON_CAPTION_CLOSE), Words.Of(BRENNIK_BUTTON_CAPTION_EXTENSION), Words.Of(tidyCaption)],
+        };
+        return CommonDialog.Open(option, text).Then(button =>
+        {
+            if (button == 1) Run(SellRoom(room));
+            if (button == 2) GroundMain.SetFrame(tidyPath);
+            return button;
+        });
+    }
+
+    /// <summary>Sells it on the spot, as long as the shop has no screen with all its goods.</summary>
+    [Pending]
+    async Routine SellRoom(SkConst.EPaymentLabel room)
+    {
+        if (await GetMagicStoneProductsByPaymentLabel(room) is { } product) await PaymentPurchase(product, 1).Settled();
+    }
+}

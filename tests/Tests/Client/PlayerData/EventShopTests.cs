@@ -1,0 +1,67 @@
+using Quorlane.BackendService;
+using Quorlane.Client.PlayerData;
+
+namespace Quorlane.Tests;
+
+/// <summary>Points of events, and what they buy.</summary>
+public sealed class EventShopTests : ShopTest
+{
+    const string Draws = "event_point_market_1";
+    const int Points = 301;
+
+    static int Market => (int)Key<world.area.Index>("MARKET");
+    static int Left => Online.GetEventPoint((world.area.Index)Market);
+
+    UiaCachePaymentProduct.CProduct Find(string label)
+    {
+        Settle(Online.GetPaymentProductSpecialEventShop(Market));
+        return Online.CachePaymentProductSpecialEventShop.Records.Find(good => good.shopSpecialEvent!.Label == label)!;
+    }
+
+    string Exchange(string item, params int[] answers) => Buy(() => Online.SpecialEventShopPurchase(Find($"{Key<dg.item.Index>(item)}")), answers);
+
+    void TakePart(int points)
+    {
+        Settle(Online._UpdateBrennikEventPoint(Draws));
+        Player.EarnEventPoints("MARKET", points);
+    }
+
+    [Fact]
+    public void Draws_come_once_and_cost_points()
+    {
+        TakePart(500);
+        Assert.Equal((200, 500), (Online.Player.GetBrennikEventPoint(Points)!.Total, Left));
+        Requests.Running!.Data.Run("UPDATE balances SET free = 197 WHERE currency = ?1", Points);
+        Settle(Online._UpdateBrennikEventPoint(Draws));
+        Settle(Online.SaveGameDataJSONtoServer());
+        Assert.Equal((197, 200), (Online.Player.GetBrennikEventPoint(Points)!.Total, Left));
+        Assert.Equal(0, Online.GetEventPoint(1));
+    }
+
+    [Fact]
+    public void Points_buy_each_good_so_many_times()
+    {
+        TakePart(2699);
+        int notes = Player.Purse.Materials.GetValueOrDefault("BANKNOTE_1") + Player.Items.Count(item => item.Code == "BANKNOTE_1"), money = Player.Purse.Money[0];
+        Assert.Equal("refused / ポイントと交換します", Exchange("BANKNOTE_1", 1));
+        Assert.Equal(2699, Left);
+        for (int i = 0; i < 5; i++) Assert.Equal("done / ポイントと交換します", Exchange("BANKNOTE_1"));
+        Assert.Equal((199, 5), (Left, Online.Player.SpecialEvent.GetEventRecord(Market)!.GetCExchangeInfo(103).Count));
+        Assert.Equal("refused / 交換は、ここまでです", Exchange("BANKNOTE_1"));
+        Assert.Equal("refused / ポイントが足りません", Exchange("RING_DARE_1"));
+        Assert.True(Find($"{Key<dg.item.Index>("BANKNOTE_1")}").IsLimitOver);
+        Assert.Equal(notes + 5, Player.Purse.Materials.GetValueOrDefault("BANKNOTE_1") + Player.Items.Count(item => item.Code == "BANKNOTE_1"));
+    }
+
+    [Fact]
+    public void What_does_not_fit_costs_no_points()
+    {
+        TakePart(5000);
+        while (Player.FreeRoomForItems > 0) Player.Receive(new(Rules.RewardSort.Item, "POTION_HEAL_1", 1, 1));
+        Assert.Equal("refused / 持ちきれません", Exchange("RING_DARE_1"));
+        while (Player.Characters.Count < Player.RoomForCharacters) Player.Receive(new(Rules.RewardSort.Character, "polka", 1, 1));
+        Data.UpdatePartyWarehouse(true);
+        Assert.Equal("refused / 名簿がいっぱいです", Buy(() => Online.SpecialEventShopPurchase(Find($"{Key<dg.creature.Index>("polka")}"))));
+        Assert.Equal(5000, Left);
+    }
+}

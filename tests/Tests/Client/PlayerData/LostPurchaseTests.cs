@@ -1,0 +1,51 @@
+using Quorlane.BackendService;
+using Quorlane.Client.Boot;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.TestScenes;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+public sealed class LostPurchaseTests : GameTest
+{
+    static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
+    static IEnumerable<CommonDialog> Dialogs => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
+
+    static void Answer(int button)
+    {
+        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
+        var dialog = Dialogs.Last();
+        dialog.Close(button);
+        FramesUntil(() => !dialog.IsAlive);
+    }
+
+    /// <summary>The stamina is there before it is paid, and the disk is full just then.</summary>
+    [Fact]
+    public void What_could_not_be_paid_is_not_there_after_the_way_back_from_the_title()
+    {
+        EnterGame();
+        FramesUntil(() => !UiaData.Instance.IsLocked);
+        var jewels = Jewels.Have(110);
+        FramesUntil(() => jewels.IsDone);
+        GameData.Instance.ReduceStamina(GameData.Instance.GetStamina());
+        var saved = UiaData.Instance.SaveGameDataJSONtoServer();
+        FramesUntil(() => saved.IsSettled);
+
+        var offer = UiaData.Instance.DialogConfirmRestoreStamina();
+        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
+        Requests.Running!.Passing = place => { if (place == "within" && JewelsAtServer < 110) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
+        Answer(0);
+        FramesUntil(() => GameData.Instance.GetStamina() > 0);
+        // Somebody else wants to save meanwhile.
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        Answer(0);
+        Requests.Running!.Passing = null;
+        Assert.Contains("買えませんでした", Assert.Single(TakeErrors()));
+        FramesUntil(() => BootstrapBase.Instance != null);
+        EnterHub();
+        Assert.Equal((110, 110, 0), (JewelsAtServer, GameData.Instance.GetMagicStone(), GameData.Instance.GetStamina()));
+        Assert.False(UiaData.Instance.DoNotSavePlayerData);
+    }
+}

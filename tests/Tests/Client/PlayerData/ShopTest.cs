@@ -1,0 +1,55 @@
+using Quorlane.BackendService;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>A test with somebody who buys, and reads what the game says.</summary>
+public abstract class ShopTest : GameDataTest
+{
+    protected ShopTest()
+    {
+        Frames();
+        Online.Player.Stamina.SetStaminaForLevelUp(20);
+    }
+
+    protected static UiaData Online => UiaData.Instance;
+
+    /// <summary>Answers each dialog that comes, the last answer over and over.</summary>
+    /// <returns>"done" or "refused", and the titles of the dialogs.</returns>
+    protected string Buy(Func<Promise> purchase, params int[] answers)
+    {
+        var promise = purchase();
+        var titles = new List<string>();
+        for (int i = 0; i < 600 && !(promise.IsSettled && !ScreenLocker.IsModaled); i++)
+        {
+            Frames();
+            if (ScreenLocker.IsLocked || Find() is not { } dialog) continue;
+            titles.Add(dialog.m_textTitleText.Text is "CommonDialog" ? dialog.m_textMainText.Text : dialog.m_textTitleText.Text);
+            dialog.Close(answers.Length == 0 ? 0 : answers[Math.Min(titles.Count, answers.Length) - 1]);
+        }
+        Assert.True(promise.IsSettled);
+        return string.Join(" / ", titles.Prepend(promise.IsResolved ? "done" : "refused"));
+    }
+
+    protected void Earn(int jewels)
+    {
+        SkData.Finish();
+        Requests.Running!.Data.Run("INSERT INTO balances (player, currency, free) SELECT player, 101, ?1 FROM devices WHERE name = 'here' ON CONFLICT DO UPDATE SET free = ?1", jewels);
+        var balances = Online.sk.GetVirtualCurrency();
+        Settle(balances);
+        Online.Player.SetVirtualCurrency(balances.Value);
+    }
+
+    protected static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
+
+    protected void Settle(Promise promise)
+    {
+        for (int i = 0; i < 300 && !promise.IsSettled; i++) Frames();
+        Assert.True(promise.IsResolved, $"{promise.Error}");
+    }
+
+    static CommonDialog? Find() => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).LastOrDefault(dialog => dialog?.m_objectCtrl?.ActiveInTree == true);
+}
