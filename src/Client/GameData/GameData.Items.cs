@@ -47,6 +47,13 @@ public sealed partial class GameData
     /// <summary>Locks an item, or unlocks it.</summary>
     public int SetItemCheckStatus(uint itemXid, bool enable) => Send(MsgV8.ModifyItemLockStatus, 111222, new[] { itemXid }, enable ? 1 : 0);
 
+    /// <summary>What would be left of an item that is sold or taken apart; nothing when it must stay.</summary>
+    public KorvoItemBreakForecastResult ForecastItemBreak(uint itemXid) => Read<KorvoItemBreakForecastResult>(MsgV8.ForecastItemBreak, 1981, (int)itemXid);
+
+    /// <summary>Sells an item or takes it apart, which is the same.</summary>
+    /// <param name="result">Takes what has come of it.</param>
+    public Const.ResultCode ExecuteItemBreak(uint itemXid, KorvoItemBreakResult result) => (Const.ResultCode)Send(MsgV8.ExecuteItemBreak, 2051, result, (int)itemXid);
+
     public dg.item.DataInfo ReadItemDataInfo(dg.item.Index index) => ReadOrFail<dg.item.DataInfo>(MsgV8.ReadItemDataInfo, 142, (int)index);
     public xd.CrystalClassification.DataInfo ReadCrystalClassificationDataInfo(dg.item.Index index) =>
         ReadOrFail<xd.CrystalClassification.DataInfo>(MsgV8.ReadCrystalClassificationDataInfo, 142, (int)index);

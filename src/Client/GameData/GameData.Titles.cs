@@ -6,8 +6,8 @@ namespace Quorlane.Client;
 public sealed partial class GameData
 {
     /// <summary>The title that the player goes by; none until there is one.</summary>
-    public KorvoXTitleResult? GetCurrentXTitle() =>
-        Array.Find(ReadList<KorvoXTitleResult>(MsgV8.ReadXTitle, 1980, Const.ArrayLimit.XTitleIndex), title => title.select != 0);
+    public KorvoXTitleResult? GetCurrentXTitle() => Array.Find(GetXTitleList(), title => title.select != 0);
+    public KorvoXTitleResult[] GetXTitleList() => ReadList<KorvoXTitleResult>(MsgV8.ReadXTitle, 1980, Const.ArrayLimit.XTitleIndex);
     public xd.XTitle.Index GetCurrentXTitleIndex() => (xd.XTitle.Index)(GetCurrentXTitle()?.index ?? 0);
 
     public void ModifyCurrentXTitle(int xtitleId)

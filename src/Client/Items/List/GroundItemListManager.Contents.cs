@@ -7,7 +7,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 
-// What is listed, and how each thing looks.
+// What is listed, how each thing looks, and what a tap on it does.
 public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwner
 {
     /// <summary>The first lessons point at this weapon.</summary>
@@ -27,15 +27,51 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
         itemList_ = listItems.ConvertAll(ItemOf);
         List.SetItems(listItems);
         sortHeader_.Redraw(itemSortOption);
-        int room = Data.GetItemWarehouseUsefulSize().nowsize;
-        textItemNumber.Text = source.Count > room ? $"<color=#ff0994>{source.Count}</color>/{room}" : $"{source.Count}/{room}";
+        ShowNumber(source.Count);
+        switch (viewMode)
+        {
+            case ViewMode.Sell or ViewMode.Disassemble:
+                updateSellInfo();
+                break;
+            case ViewMode.Bag:
+                ShowBag();
+                break;
+            case ViewMode.CraftLimitBreakCrystal:
+                ShowLimitBreak();
+                break;
+            case ViewMode.Recipe:
+                ChooseRecipe(recipeItem_);
+                break;
+        }
     }
 
-    /// <summary>Shows all that is in sight as it is now.</summary>
-    void RedrawAllItems()
+    /// <summary>What a tap on an item does depends on what the list is there for.</summary>
+    public void OnItemButtonClick(SceneObject item_obj)
     {
-        foreach (var place in List.Items)
-            if (place.Obj != null) updateItemThumbnail(place.Obj, (ScrollListItem)place.Data!);
+        if (item_obj.Get<ItemThumbnail>()?.Item is not { } item) return;
+        switch (viewMode)
+        {
+            case ViewMode.Default:
+                break;
+            case ViewMode.Bag:
+                Pack(item);
+                break;
+            case ViewMode.Sell or ViewMode.Disassemble:
+                ChooseToPart(item, item_obj);
+                break;
+            case ViewMode.Equip:
+                TryOn(item);
+                break;
+            case ViewMode.HomeItem:
+                ChooseAtHome(item);
+                break;
+            case ViewMode.Recipe:
+                ChooseRecipe(item);
+                break;
+            default:
+                ChooseForCraft(item);
+                break;
+        }
     }
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
@@ -52,10 +88,21 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
     static Item ItemOf(ScrollListItem cell) => (Item)cell.Obj!;
     static bool IsStackable(Item item) => item is { IsConsumable: true, IsWanted: false, IsCrystal: false };
 
+    /// <summary>Shows all that is in sight as it is now.</summary>
+    void RedrawAllItems()
+    {
+        foreach (var place in List.Items)
+            if (place.Obj != null) updateItemThumbnail(place.Obj, (ScrollListItem)place.Data!);
+    }
+
     IEnumerable<Item> ReadSource() => viewMode switch
     {
+        ViewMode.Default or ViewMode.Sell or ViewMode.Disassemble => Data.GetItemWarehouse(),
+        ViewMode.Bag => Data.GetItemWarehouse().Where(item => !bag.ContainsItem(item.XId)),
         ViewMode.Equip => ReadWearable(),
-        _ => Data.GetItemWarehouse(),
+        ViewMode.HomeItem => ReadHomeItems(),
+        ViewMode.Recipe => recipeIndexList.Select(recipe => Item.FromIndex(recipe.index)),
+        _ => ReadCandidates(),
     };
 
     /// <summary>The player's things of these numbers. What is not in the warehouse is left out.</summary>
@@ -65,13 +112,6 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
         return numbers.Where(number => number != 0).SelectMany(number => all[number].Take(1));
     }
 
-    static bool IsOnTab(Item item) => filterMode switch
-    {
-        Equipment => !item.IsCrystal && !IsStackable(item),
-        Consumables => IsStackable(item),
-        _ => item.IsCrystal,
-    };
-
     List<ScrollListItem> MakeCells(List<Item> items)
     {
         List<ScrollListItem> cells = [];
@@ -79,7 +119,7 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
         foreach (var item in items)
         {
             if (!IsOnTab(item)) continue;
-            bool isStack = IsStackable(item);
+            bool isStack = IsInStack(item);
             if (isStack && stacks.TryGetValue(item.Id, out var stack))
             {
                 stack.Sum++;
@@ -93,23 +133,55 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
         return cells;
     }
 
+    bool IsOnTab(Item item) => viewMode is ViewMode.HomeItem or ViewMode.Recipe || viewMode == ViewMode.CraftOne && itemCraftFilter_ != 0 || filterMode switch
+    {
+        Equipment => !item.IsCrystal && !IsStackable(item),
+        Consumables => IsStackable(item),
+        _ => item.IsCrystal,
+    };
+
+    /// <summary>What stays for sure lies apart from what can be sold.</summary>
+    bool IsInStack(Item item) => IsStackable(item) && viewMode switch
+    {
+        ViewMode.HomeItem or ViewMode.Recipe or ViewMode.CraftOne => false,
+        ViewMode.Sell or ViewMode.Disassemble => CanGo(item),
+        _ => true,
+    };
+
     void updateItemThumbnail(SceneObject icon, ScrollListItem cell)
     {
         var (item, thumbnail) = (ItemOf(cell), icon.Get<ItemThumbnail>()!);
         cell.selected_no = ChosenNumber(cell);
         if (cell.Consume) (item.Count, item.Select) = (cell.Sum, cell.selected_no);
-        icon.Name = $"ItemThumbnail:{item.XId}";
-        thumbnail.Owner = item.OwnerXid == 0 ? null : WearerOf(item.OwnerXid);
+        icon.Name = $"ItemThumbnail:{(IsForTitles ? item.UniqueId : item.XId != 0 ? item.XId : (uint)item.Id)}";
+        uint wearer = IsForTitles && item.UniqueId == defaultXtitleIndex ? (uint)Data.ReadTransferSuketto() : item.OwnerXid;
+        thumbnail.Owner = wearer == 0 ? null : WearerOf(wearer);
         thumbnail.Active = thumbnail.Selected = cell.selected_no > 0;
-        (thumbnail.ShowNumber, thumbnail.ShowOnName) = (cell.Consume, isShowOnName);
+        thumbnail.Disable = IsOutOfReach(item);
+        (thumbnail.ShowNumber, thumbnail.ShowOnName) = (cell.Consume || viewMode == ViewMode.HomeItem && !IsForTitles, isShowOnName);
+        (thumbnail.ShowLevel, thumbnail.ShowRarity, thumbnail.enableXTitleSetting_) = (viewMode != ViewMode.Recipe, !IsForTitles, IsForTitles);
+        // Titles all look alike.
+        thumbnail.ShowName = IsForTitles;
         thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default;
         (thumbnail.ItemList, thumbnail.Item) = (itemList_, item);
     }
 
+    bool IsOutOfReach(Item item) => viewMode switch
+    {
+        ViewMode.Sell or ViewMode.Disassemble => !CanGo(item),
+        ViewMode.HomeItem => !IsForTitles && !item.IsWanted && !IsPotion(item),
+        _ => false,
+    };
+
     /// <summary>How manieth of what is chosen it is, or how many of its stack are; 0 for none.</summary>
     int ChosenNumber(ScrollListItem cell) => viewMode switch
     {
+        ViewMode.Sell or ViewMode.Disassemble => NumberInChosen(cell),
         ViewMode.Equip => ItemOf(cell).XId == equipItem_?.XId ? 1 : 0,
+        ViewMode.HomeItem => IsForTitles && ItemOf(cell).UniqueId == equipItem_?.UniqueId ? 1 : 0,
+        ViewMode.Recipe => ItemOf(cell).Id == recipeItem_?.Id ? 1 : 0,
+        ViewMode.CraftLimitBreakCrystal => ItemOf(cell).XId == limitbreak_crystal_xid ? 1 : 0,
+        ViewMode.CraftOne => craftItems_.FindIndex(item => item.XId == ItemOf(cell).XId) + 1,
         _ => 0,
     };
 
@@ -119,5 +191,13 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
         var wearer = wearers[number] = new();
         wearer.readStatusByUniqueIdOfBase((int)number);
         return wearer;
+    }
+
+    void ShowNumber(int count)
+    {
+        int room = Data.GetItemWarehouseUsefulSize().nowsize;
+        textItemNumber.Object.Active = viewMode != ViewMode.HomeItem || IsForTitles;
+        textItemNumber.Text = viewMode == ViewMode.Recipe ? Words.Of(MESSAGE_MD_COMMON.CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", count))
+            : count > room ? $"<color=#ff0994>{count}</color>/{room}" : $"{count}/{room}";
     }
 }

@@ -57,13 +57,20 @@ public sealed partial class GroundItemListManager
 
     public void OnEquipDecide()
     {
-        if (equipPartyEdit_) GroundMain.Back(equipItem_);
+        if (IsForTitles) DecideTitle();
+        else if (equipPartyEdit_) GroundMain.Back(equipItem_);
         else if (equipItem_ is not { } chosen) return;
         else if (Data.SetItemEquip((int)chosen.XId, equipPartyStatus_.GetUniqueId(), true)) SaveAndGoBack(chosen);
         else TellRefusal();
     }
 
     public void RemoveRquipBtn()
+    {
+        if (IsForTitles) RemoveTitle();
+        else TakeOff();
+    }
+
+    void TakeOff()
     {
         if (!Data.RemoveItemEquip(equipPartyStatus_.GetUniqueId(), equip_filter_method, false))
         {

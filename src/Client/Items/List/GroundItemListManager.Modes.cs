@@ -1,6 +1,8 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Sorting;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -17,66 +19,71 @@ public sealed partial class GroundItemListManager
     /// <summary>The tabs, by their numbers.</summary>
     const int Equipment = 1, Consumables = 2, Crystals = 3;
 
-    /// <summary>Room that the hub's header and menu take, with values or a note below the header and without, and the tabs.</summary>
-    const float HighTop = 108, LowTop = 152, ListBottom = 24, MenuRoom = 116, TabRoom = 74, Gap = 12;
+    /// <summary>Room on the screen that the hub's header takes, with a note or a value below it and with a second value; that of its menu, and of tabs.</summary>
+    const float HeaderRoom = 108, NoteRoom = 152, ValuesRoom = 196, MenuRoom = 140, Edge = 24, TabRoom = 74, Gap = 12;
 
+    /// <param name="Second">A note below the caption.</param>
     /// <param name="Help">What the header's question mark opens.</param>
-    /// <param name="Tab">What is listed.</param>
-    sealed record Purpose(ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = Equipment);
-
-    static readonly Purpose browsing = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item");
+    /// <param name="Tab">What is listed; 0 for what the player has looked at last.</param>
+    /// <param name="Voice">How the player is welcomed.</param>
+    /// <param name="Hint">What the tutorial knows the screen by.</param>
+    sealed record Purpose(ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = Equipment, string? Voice = null, string? Hint = null)
+    {
+        public HeaderItem[] Values { get; init; } = [];
+    }
 
     /// <summary>By "mode" in the address.</summary>
     static readonly Dictionary<string, Purpose> purposes = new()
     {
-        ["default"] = browsing,
+        ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { Values = [HeaderItem.Gold] },
+        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", Consumables),
+        ["sell"] = new(ViewMode.Sell, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Tab: 0) { Values = [HeaderItem.Gold] },
+        ["disassemble"] = new(ViewMode.Disassemble, ITEM_LIST_DISASSNBLE__CAPTION) { Values = [HeaderItem.Garakuta] },
         ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, Help: "LIST_EDIT"),
         ["equip_party"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, Help: "LIST_EDIT"),
+        ["homeitem"] = new(ViewMode.HomeItem, HOME_ITEM_WINDOW__CAPTION, Help: "LIST_PLAYER_INFO"),
+        ["craft"] = new(ViewMode.CraftOne, GAME_MENU_ITEM_SELECT),
+        ["craft_one"] = new(ViewMode.CraftOne, GAME_MENU_ITEM_SELECT),
+        ["craft_strengthening"] = new(ViewMode.CraftStrengthening, ITEM_LIST_CRAFT_STRENGHENING__CAPTION, ITEM_LIST_CRAFT_STRENGHENING__CAPTION_SECOND, "talkhelp_strength_equip",
+            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_STRENGTHENING_START"),
+        ["craft_awake"] = new(ViewMode.CraftAwake, ITEM_LIST_CRAFT_EQUIP_AWAKENING__CAPTION, ITEM_LIST_CRAFT_EQUIP_AWAKENING__CAPTION_SECOND, "talkhelp_strength_equip_awake",
+            Voice: "VO_102_SHOP_15", Hint: "ITEM_LIST_AWAKE_START"),
+        ["craft_skill"] = new(ViewMode.CraftSKill, ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__CAPTION, ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__CAPTION_SECOND,
+            "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START"),
+        ["craft_limitbreak"] = new(ViewMode.CraftLimitBreak, EQUIP_BREAKTHROUGH__CAPTION, EQUIP_BREAKTHROUGH__CAPTION_SECOND, "talkhelp_strength_equip_limit_break",
+            Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START"),
+        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: Crystals),
+        ["recipe"] = Recipes(CRAFT_SELECT_SYSTEM_ARMOR__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_ARMOR_START"),
+        ["recipe weapon"] = Recipes(CRAFT_SELECT_SYSTEM_WEAPON__CAPTION),
+        ["recipe jewelry"] = Recipes(CRAFT_SELECT_SYSTEM_JEWELRY__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_RING_START"),
+        ["recipe expendables"] = Recipes(CRAFT_SELECT_SYSTEM_EXPENDABLES__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_OTHER_START"),
     };
 
     /// <summary>The tab that was open last, wherever the list is shown.</summary>
     static int filterMode = Equipment;
 
+    Purpose purpose = purposes["default"];
     ViewMode viewMode;
     SortOption.Mode sortMode_;
     SortOption itemSortOption = new();
 
-    /// <summary>What stands above or below the list in some modes.</summary>
+    /// <summary>Everything that shows only in some modes.</summary>
     public SceneObject[] Panels { get; set; } = [];
-
-    bool HasTabs => viewMode == ViewMode.Default;
+    public SceneObject ListFooter { get; set; } = null!;
 
     /// <summary>The sort dialog warns of orders that mean nothing for it.</summary>
-    static SortOption.ItemMode SortedKind => filterMode switch
+    SortOption.ItemMode SortedKind => viewMode == ViewMode.HomeItem ? SortOption.ItemMode.None : filterMode switch
     {
         Consumables => SortOption.ItemMode.ConsumeItem,
         Crystals => SortOption.ItemMode.Crystal,
         _ => SortOption.ItemMode.EquipItem,
     };
 
-    /// <summary>Addresses come from outside too: one that makes no sense shows the plain list.</summary>
-    void Begin(FrameOption opt)
-    {
-        string mode = opt.GetStringParam("mode", "default");
-        var purpose = purposes.GetValueOrDefault(mode, browsing);
-        if (purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party")) purpose = browsing;
-        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(purpose.Caption).Get(), purpose.Help, FrameParticleType.Ash);
-        if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
-        opt.HeaderItems = purpose.Mode == ViewMode.Default ? [HeaderItem.Gold] : [];
-        filterMode = purpose.Tab;
-        SetMode(purpose.Mode);
-        if (Data.IsTutorialFlag) itemSortOption = new() { SortType = SortOption.Type.Item, ItemSortKey = ItemSortKey.Timestamp, SortOrder = SortOrder.Desc };
-        Data.IsTutorialFlag = false;
-        updateItemInfo();
-    }
+    bool IsCraft => viewMode is ViewMode.Recipe or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak or ViewMode.CraftLimitBreakCrystal;
 
-    public void SetMode(ViewMode viewmode)
-    {
-        viewMode = viewmode;
-        sortMode_ = SortOption.Mode.ItemSelect;
-        itemSortOption = SortOption.GetSortOptionByMode(sortMode_);
-        Arrange();
-    }
+    public void OnChangeItemSellMode() => ChangeMode(ViewMode.Sell);
+    public void OnChangeItemListMode() => ChangeMode(ViewMode.Default);
+    public void OnOpenMaterialWindow() => GroundMain.Instance?.OnOpenSozaiWindow();
 
     public void OnClickFilterTabButton(int mode)
     {
@@ -85,26 +92,87 @@ public sealed partial class GroundItemListManager
         updateItemInfo();
     }
 
-    static string? HintOf(ViewMode mode) => mode switch
+    static Purpose Recipes(MESSAGE_MD_COMMON caption, string? voice = null, string? hint = null) =>
+        new(ViewMode.Recipe, caption, CRAFT_SELECT_SYSTEM__CAPTION_SECOND, "talkhelp_strength_craft", Voice: voice, Hint: hint) { Values = [HeaderItem.Gold, HeaderItem.Garakuta] };
+
+    /// <summary>Addresses come from outside too: one that makes no sense shows the plain list.</summary>
+    void Begin(FrameOption opt)
     {
-        ViewMode.Default => "ITEM_LIST_START",
-        _ => null,
+        string mode = opt.GetStringParam("mode", "default");
+        purpose = purposes.GetValueOrDefault($"{mode} {opt.GetStringParam("type", "")}") ?? purposes.GetValueOrDefault(mode) ?? purposes["default"];
+        if (purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party")) purpose = purposes["default"];
+        if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
+        BeginCrafting(opt);
+        if (purpose.Tab != 0) filterMode = purpose.Tab;
+        SetMode(purpose.Mode);
+        (opt.Caption, opt.HeaderItems, opt.InfoButtonEntry) = (new XString.ID(purpose.Caption).Get(), purpose.Values, purpose.Help);
+        if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
+        (opt.Background, opt.Particle) = IsCraft ? (FrameBackgroundType.Item, FrameParticleType.Fire) : (FrameBackgroundType.Normal, FrameParticleType.Ash);
+        if (purpose.Voice is { } voice && !opt.IsBack) SoundSystem.Instance.GroundPlayVoice(voice);
+        if (Data.IsTutorialFlag) itemSortOption = new() { SortType = SortOption.Type.Item, ItemSortKey = ItemSortKey.Timestamp, SortOrder = SortOrder.Desc };
+        Data.IsTutorialFlag = false;
+        if (viewMode == ViewMode.Bag) BeginPacking();
+        else updateItemInfo();
+    }
+
+    public void SetMode(ViewMode viewmode)
+    {
+        viewMode = viewmode;
+        sellItems_.Clear();
+        sortMode_ = SortModeNow;
+        itemSortOption = SortOption.GetSortOptionByMode(sortMode_);
+        Arrange();
+    }
+
+    void ChangeMode(ViewMode mode)
+    {
+        SetMode(mode);
+        updateItemInfo();
+    }
+
+    SortOption.Mode SortModeNow => viewMode switch
+    {
+        ViewMode.Bag => SortOption.Mode.ItemBag,
+        ViewMode.Disassemble => SortOption.Mode.ItemDisassemble,
+        ViewMode.HomeItem => IsForTitles ? SortOption.Mode.ItemTitle : SortOption.Mode.ItemHomeItem,
+        ViewMode.CraftStrengthening or ViewMode.CraftLimitBreak or ViewMode.CraftLimitBreakCrystal => SortOption.Mode.ItemStrengthBase,
+        ViewMode.CraftAwake => SortOption.Mode.ItemStrengthAwake,
+        ViewMode.CraftSKill => SortOption.Mode.ItemStrengthSkill,
+        ViewMode.Recipe => recipeType switch
+        {
+            "weapon" => SortOption.Mode.ItemCraft_Arms,
+            "jewelry" => SortOption.Mode.ItemCraft_Ring,
+            "expendables" => SortOption.Mode.ItemCraft_Expendables,
+            _ => SortOption.Mode.ItemCraft_Armor,
+        },
+        _ => SortOption.Mode.ItemSelect,
     };
 
+    /// <summary>What stands above the list and below it.</summary>
     (SceneObject? Header, SceneObject? Footer) PanelsNow => viewMode switch
     {
+        ViewMode.Default => (commonTab_.Object, ListFooter),
+        ViewMode.Sell => (commonTab_.Object, SellPanel.Object),
+        ViewMode.Disassemble => (null, DisassemblePanel.Object),
         ViewMode.Equip => (EquipPanel.Object, EquipFooter_),
+        ViewMode.Bag => (BagPanel.Object, bagFooter_),
+        ViewMode.HomeItem => IsForTitles ? (null, TitleFooter) : (homeItemCommonTab_.Object, null),
+        ViewMode.CraftOne when picksSeveral => (null, craftFooter_),
+        ViewMode.CraftLimitBreakCrystal => (LimitBreakPanel.Object, limitbreakFooter_),
+        ViewMode.Recipe => (craftRecipeHeader_.Object, null),
         _ => default,
     };
 
-    /// <summary>The list takes the room that panels and tabs leave.</summary>
+    /// <summary>The list takes the room that everything else leaves.</summary>
     void Arrange()
     {
         var (header, footer) = PanelsNow;
         foreach (var panel in Panels) panel.Active = panel == header || panel == footer;
-        commonTab_.Object.Active = HasTabs;
         commonTab_.SetTabNumber(filterMode - 1);
-        float top = HasTabs ? LowTop : HighTop, above = header != null ? header.Rect!.Size.Y + Gap : HasTabs ? TabRoom : 0;
-        Card.Rect!.Fill(new(16, top + above, 16, ListBottom + (footer != null ? footer.Rect!.Size.Y + Gap : MenuRoom)));
+        float top = purpose.Values.Length > 1 ? ValuesRoom : purpose.Second != null || purpose.Values.Length > 0 ? NoteRoom : HeaderRoom;
+        float above = header == null ? 0 : header.Get<CommonTab>() != null ? TabRoom : header.Rect!.Size.Y + Gap;
+        if (header != null) header.Rect!.Anchored = new(header.Rect.Anchored.X, -top);
+        Card.Rect!.Fill(new(16, top + above, 16, footer == null ? MenuRoom : Edge + footer.Rect!.Size.Y + Gap));
+        sortHeader_.Object.Active = viewMode != ViewMode.Recipe;
     }
 }

@@ -31,6 +31,11 @@ public sealed partial class GroundItemListManager : FrameBase, IUpdate
 
     static GameData Data => GameData.Instance;
 
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        foreach (var place in BagPanel.mybagItemThumbnails) place.OnClick.Add(() => OnItemButtonClick(place.Object));
+    }
+
     /// <summary>Reads the list again at its next update.</summary>
     /// <param name="itemId">The item that has changed; below 1 for no particular one.</param>
     public static void SetForceUpdate(int itemId)
@@ -54,7 +59,7 @@ public sealed partial class GroundItemListManager : FrameBase, IUpdate
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (HintOf(viewMode) is { } trigger) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(trigger);
+        if (purpose.Hint is { } trigger) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(trigger);
     }
 
     void IUpdate.Update()
@@ -78,6 +83,7 @@ public sealed partial class GroundItemListManager : FrameBase, IUpdate
         if (Clock.RealNow < nameButtonLastClickTime + nameButtonDurationTime) return;
         (nameButtonLastClickTime, isShowOnName) = (Clock.RealNow, !isShowOnName);
         RedrawAllItems();
+        if (viewMode == ViewMode.Bag) ShowBag();
     }
 
     /// <summary>An item may have been locked or enhanced. What only the warehouse knows of it stays.</summary>

@@ -1,35 +1,123 @@
 using Quorlane.Client;
+using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
-using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What players do with their things: look, sort, lock, and choose what somebody wears.</summary>
+/// <summary>What players do with their things: look, sort, lock, choose what somebody wears, sell, take apart, and pack a bag.</summary>
 sealed class ItemListScene : GameScene
 {
+    const string Buttons = "CommonDialogStairCtrl/Content/Buttons";
+
     static GameData Data => GameData.Instance;
+    static int Hero => Data.GetPartyWarehouse()[0].GetUniqueId();
+    static GroundItemListManager Screen => GroundMain.Instance!.CurrentFrame!.Get<GroundItemListManager>()!;
 
     public ItemListScene()
     {
         Do("read all news", News.Read);
         Do("get more things", () => Riches.Receive(160));
-        Do("open the list", () => GroundMain.Instance!.OnOpenItemList());
-        Arrive("GroundItemList");
+        Open("default");
         Look("equipment");
-        Tap("Tabs/CommonTab/Strip/Tab2/Disable");
+        Do("look at a thing", () => Player.Tap(Icon(0)));
+        Asked();
+        Tap("ItemDetaiAndlCraft/Card/Content/Lock/Switch");
+        Wait(0.3f);
+        Look("locked");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Check("the list knows", () => Icon(0).Get<Client.Ui.Thumbnails.ItemThumbnail>()!.Item!.Lock);
+        Press("Card/Sort");
+        Asked();
+        Look("another order");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Press("Tabs/CommonTab/Strip/Tab2/Disable");
         Wait(0.3f);
         Look("consumables");
-        Do("choose for a party member", () => GroundMain.SetFrame($"menu/GroundItemList?mode=equip_party&target=0?uniqueid={Data.GetPartyWarehouse()[0].GetUniqueId()}"));
-        Arrive("GroundItemList");
+        Press("ListFooter/Sell");
+        Wait(0.3f);
+        Do("choose from a stack", () => Player.Tap(Icon(0)));
+        Asked();
+        Tap("DialogConsumableItemQuantity/Card/Less");
+        Wait(0.3f);
+        Look("how many");
+        Tap("DialogConsumableItemQuantity/Card/OkButton");
+        Wait(0.3f);
+        Press("Tabs/CommonTab/Strip/Tab1/Disable");
+        Wait(0.3f);
+        Do("choose equipment", async () => { for (int i = 0; i < 7; i++) await Player.Tap(Icon(i)); });
+        Look("chosen");
+        Press("SellFooter/Buttons/Decide");
+        Asked();
+        Look("sell these?");
+        Tap($"{Buttons}/YesButton");
+        Until("it asks again", () => Scenes.FindComponent<DialogSellRareConfirm>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("really?");
+        Tap($"{Buttons}/YesButton");
+        Until("they are sold", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("sold");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Open("disassemble");
+        Do("choose some", async () => { for (int i = 5; i < 9; i++) await Player.Tap(Icon(i)); });
+        Press("DisassembleFooter/Buttons/Decide");
+        Asked();
+        Look("take these apart?");
+        Tap("DialogDisassembleConfirm/Card/Buttons/YesButton");
+        Until("it is done", () => Scenes.FindComponent<DialogDisassembleResult>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("taken apart");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Open("bag");
+        Look("a bag");
+        Do("pack it", async () => { for (int i = 0; i < 5; i++) await Player.Tap(Icon(i)); });
+        Look("packed");
+        Press("BagFooter/AILockMode");
+        Do("keep one from companions", () => Player.Tap(Screen.BagPanel.mybagItemThumbnails[1].Object));
+        Wait(0.3f);
+        Look("for the player alone");
+        Press("BagFooter/Decide");
+        Press("BagPanel/Head/Right");
+        Wait(0.5f);
+        Look("the next bag");
+        Open(() => $"equip&target=0?uniqueid={Hero}");
+        Do("try something on", () => Player.Tap(Icon(3)));
         Look("what somebody could wear");
+        foreach (string mode in (string[])["homeitem", "homeitem&tab=xtitle", "recipe&type=expendables", "recipe&type=armor", "craft_strengthening", "craft_limitbreak"])
+        {
+            Open(mode);
+            Look(mode.Replace('&', ' ').Replace('=', ' '));
+        }
+        Do("choose a base", () => Player.Tap(Icon(0)));
+        Wait(1.5f);
+        Do("choose a crystal", () => Player.Tap(Icon(0)));
+        Look("a crystal for it");
     }
 
-    void Arrive(string screen)
+    static SceneObject Icon(int index) => Screen.List.Items[index].Obj!;
+
+    /// <summary>Another list may lie in store.</summary>
+    void Press(string path) => Do($"tap {path}", () => Player.Tap(Screen.Object.FindPath(path)!));
+
+    void Open(string mode) => Open(() => mode);
+
+    void Open(Func<string> mode)
     {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Do("open the list", () => GroundMain.SetFrame($"menu/GroundItemList?mode={mode()}"));
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "GroundItemList" && !ScreenLocker.IsLockedOrModal);
         Wait(0.7f);
+    }
+
+    void Asked()
+    {
+        Until("it asks", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.5f);
     }
 }

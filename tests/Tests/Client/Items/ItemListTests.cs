@@ -1,9 +1,12 @@
 using Quorlane.Client;
 using Quorlane.Client.Assets;
+using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
@@ -68,6 +71,107 @@ public sealed class ItemListTests : GameTest
         Go("menu/GroundItemList" + query);
         Assert.True(Screen.commonTab_.Object.Active);
         Assert.NotEmpty(Icons);
+    }
+
+    /// <summary>Each mode has its own things to show, and no mode fails.</summary>
+    [Theory]
+    [InlineData("sell")]
+    [InlineData("disassemble")]
+    [InlineData("bag&bag_no=3")]
+    [InlineData("homeitem")]
+    [InlineData("homeitem&tab=xtitle")]
+    [InlineData("recipe&type=weapon&index=1")]
+    [InlineData("recipe&type=armor")]
+    [InlineData("recipe&type=jewelry")]
+    [InlineData("recipe&type=expendables")]
+    [InlineData("craft&item_idx=1")]
+    [InlineData("craft_one")]
+    [InlineData("craft_strengthening?type=arms")]
+    [InlineData("craft_awake")]
+    [InlineData("craft_skill")]
+    [InlineData("craft_limitbreak")]
+    [InlineData("craft_limitbreak_crystal&xid=99999")]
+    public void Every_mode_opens(string mode)
+    {
+        Go("menu/GroundItemList?mode=" + mode);
+        Assert.NotNull(Screen);
+    }
+
+    /// <summary>What is worn or locked stays, also when it was locked after it had been chosen, and only what is gone is paid for.</summary>
+    [Fact]
+    public void Only_what_may_go_is_sold()
+    {
+        Go("menu/GroundItemList?mode=sell");
+        var things = Icons.Take(12).ToArray();
+        var items = Array.ConvertAll(things, icon => icon.Get<ItemThumbnail>()!.Item!);
+        EntryPoints.Core.Player.Items.Find((int)items[0].XId)!.IsLocked = true;
+        GroundItemListManager.SetForceUpdate((int)items[0].XId);
+        Frames(2);
+        foreach (var icon in Icons.Take(12).ToArray()) Screen.OnItemButtonClick(icon);
+        var free = items.Where((item, i) => i > 0 && item.OwnerXid == 0).ToArray();
+        EntryPoints.Core.Player.Items.Find((int)free[0].XId)!.IsLocked = true;
+        int before = Data.GetMoneyForLog();
+        Screen.OnItemSell();
+        while (Ask() is { } question && question.Get<DialogSellConfirm>() != null | question.Get<DialogSellRareConfirm>() != null) question.OnButtonClick(2);
+        Assert.Equal(items.Except(free[1..]).Select(item => item.XId), items.Where(item => Data.GetItemWarehouse().GetItem(item.XId) != null).Select(item => item.XId));
+        Assert.Equal(free[1..].Sum(item => item.Price), Data.GetMoneyForLog() - before);
+    }
+
+    [Fact]
+    public void Of_a_stack_the_player_chooses_how_many_and_never_more_than_allowed()
+    {
+        Go("menu/GroundItemList?mode=disassemble");
+        Screen.OnClickFilterTabButton(2);
+        Frames(2);
+        int chosen = 0;
+        // The most that can be taken apart at once.
+        for (int i = 0; chosen < 14; i++)
+        {
+            Screen.OnItemButtonClick(Icons.ElementAt(i));
+            FramesUntil(() => Scenes.FindComponent<DialogConsumableItemQuantity>() != null && !ScreenLocker.IsLocked);
+            var dialog = Scenes.FindComponent<DialogConsumableItemQuantity>()!;
+            chosen += int.Parse(dialog.itemQuantity_.Text);
+            dialog.OnButtonClick(0);
+            Frames(3);
+        }
+        Assert.Equal("10/10", Screen.DisassemblePanel.Count.Text);
+    }
+
+    [Fact]
+    public void A_bag_is_kept_when_the_player_has_decided()
+    {
+        Go("menu/GroundItemList?mode=bag");
+        for (int i = 0; i < 9; i++) Screen.OnItemButtonClick(InSight());
+        Assert.Equal(8, Data.GetCurrentItemBagSet().Count);
+        ScreenLocker.UnlockAll();
+        Go("menu/Asker");
+        Assert.Empty(Data.GetCurrentItemBagSet());
+
+        Go("menu/GroundItemList?mode=bag");
+        for (int i = 0; i < 3; i++) Screen.OnItemButtonClick(InSight());
+        Screen.OnBagAILockMode();
+        Screen.OnItemButtonClick(Screen.BagPanel.mybagItemThumbnails[1].Object);
+        Screen.OnBagDecide();
+        Screen.OnSetBagLeft();
+        Assert.Equal(7, Data.currentBagNo);
+        Screen.OnSetBagRight();
+        Go("menu/Asker");
+        Data.UpdateItemBagSet();
+        Assert.Equal([0, 1, 0], Data.GetItemBagSet(0)!.Select(packed => (int)packed.NoUse));
+
+        static SceneObject InSight()
+        {
+            Frames(2);
+            return Icons.First();
+        }
+    }
+
+    /// <summary>The newest question, when it can be answered.</summary>
+    static CommonDialog? Ask()
+    {
+        Frames(40);
+        FramesUntil(() => !ScreenLocker.IsLocked);
+        return Scenes.FindComponent<CommonDialog>();
     }
 
     static void Go(string address)

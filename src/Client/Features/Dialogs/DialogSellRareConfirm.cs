@@ -1,0 +1,15 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dialogs;
+
+/// <summary>Shows once more what is valuable among the things to be sold.</summary>
+public sealed class DialogSellRareConfirm : Component, CommonDialog.ICustomCommonDialog
+{
+    public sealed record Param(IReadOnlyList<Item> listItems_);
+
+    public ItemGrid Content { get; set; } = null!;
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt) => Content.Show(((Param)opt.CustomParam!).listItems_);
+}

@@ -1,0 +1,91 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+// What lies at home in numbers, and the titles that the player can go by.
+public sealed partial class GroundItemListManager
+{
+    /// <summary>The tabs, by their numbers. Titles are opened by themselves.</summary>
+    const int AtHome = 1, WantedOnes = 2, Titles = 3;
+
+    int filterModeHomeItem;
+    /// <summary>The title that the player goes by.</summary>
+    uint defaultXtitleIndex;
+
+    public CommonTab homeItemCommonTab_ { get; set; } = null!;
+    public SceneObject TitleFooter { get; set; } = null!;
+    public Button RemoveTitleButton { get; set; } = null!;
+
+    bool IsForTitles => viewMode == ViewMode.HomeItem && filterModeHomeItem == Titles;
+
+    public void OnClickFilterHomeItemTabButton(int mode)
+    {
+        if (mode != filterModeHomeItem) List.ResetScrollBar(true);
+        filterModeHomeItem = mode;
+        updateItemInfo();
+    }
+
+    void BeginHomeItems(FrameOption opt)
+    {
+        filterModeHomeItem = opt.GetStringParam("tab", "default") == "xtitle" ? Titles : AtHome;
+        (equipItem_, defaultXtitleIndex) = (null, (uint)Data.GetCurrentXTitleIndex());
+        RemoveTitleButton.Interactable = defaultXtitleIndex != 0;
+    }
+
+    IEnumerable<Item> ReadHomeItems()
+    {
+        if (filterModeHomeItem == Titles)
+            return Data.GetXTitleList().Select(title =>
+            {
+                var item = new Item();
+                item.ReadBaseParameterByXTitleIndex(title.index, title.sortId);
+                return item;
+            });
+        return from owned in Data.GetHomeItemList()
+               let item = Counted(owned)
+               where filterModeHomeItem == WantedOnes ? item.IsWanted : Data.ReadHomeItemDataInfo((xd.HomeItem.Index)owned.index).GetListViewFlag()
+               select item;
+
+        static Item Counted(KorvoHomeItemSet owned)
+        {
+            var item = Item.FromIndex((int)owned.index);
+            item.Count = owned.count;
+            return item;
+        }
+    }
+
+    static bool IsPotion(Item item) => Data.ReadHomeItemDataInfo((xd.HomeItem.Index)item.Id).GetEffectIndex() == (int)xd.HomeItem.EffectIndex.STAMINA;
+
+    /// <summary>A title is chosen, a potion drunk. Everything else lies there to be looked at.</summary>
+    void ChooseAtHome(Item item)
+    {
+        if (IsForTitles)
+        {
+            equipItem_ = item;
+            RedrawAllItems();
+        }
+        else if (IsPotion(item)) Data.ExcuteItemStaminaPotion(item, false).Finally(updateItemInfo);
+    }
+
+    void DecideTitle()
+    {
+        if (equipItem_ is not { } title) return;
+        Data.ModifyCurrentXTitle((int)title.UniqueId);
+        Tell(HOME_ITEM_TITLE__DIALOG_SETTING_COMPLETE).Done(_ => GroundMain.Back());
+    }
+
+    void RemoveTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(HOME_ITEM_TITLE__DIALOG_REMOVE)).Done(answer =>
+    {
+        if (answer != 0) return;
+        Data.ModifyCurrentXTitle(0);
+        (equipItem_, defaultXtitleIndex, RemoveTitleButton.Interactable) = (null, 0, false);
+        RedrawAllItems();
+        Tell(HOME_ITEM_TITLE__DIALOG_REMOVE_COMPLETE);
+    });
+
+    static Promise<int> Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
+}

@@ -1,0 +1,114 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Sorting;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+// Packing the eight bags. Until the player decides, only this screen knows of the changes.
+public sealed partial class GroundItemListManager
+{
+    const int maxBagItemNum = 8;
+
+    ItemBagSet bag = [];
+    bool isBagEdit, isBagAILock;
+
+    public ItemBagPanel BagPanel { get; set; } = null!;
+    public SceneObject bagFooter_ { get; set; } = null!;
+    public SceneObject bagDecideButton_ { get; set; } = null!;
+    /// <summary>Back from marking what companions must not use.</summary>
+    public SceneObject bagEditModeButton_ { get; set; } = null!;
+    public Button bagAILockModeButton_ { get; set; } = null!;
+    public Button bagClearButton_ { get; set; } = null!;
+
+    /// <summary>What was not decided on is dropped.</summary>
+    public override Routine? OnDeactivateFrame()
+    {
+        if (viewMode == ViewMode.Bag && isBagEdit) Data.UpdateItemBagSet();
+        return null;
+    }
+
+    public void OnBagEditMode() => setBagMode(true);
+    public void OnBagAILockMode() => SetBagState(isEdit: true, isAILock: true);
+    public void OnSetBagLeft() => Turn(-1);
+    public void OnSetBagRight() => Turn(1);
+
+    public void OnBagClear()
+    {
+        bag.Clear();
+        setBagMode(true);
+        updateItemInfo();
+    }
+
+    public void OnBagDecide()
+    {
+        bag.UpdateBagSetToNative();
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        setBagMode(false);
+    }
+
+    public void OnEditBagName()
+    {
+        int number = Data.currentBagNo;
+        UiaData.Instance.UpdateBagName(number, Data.presetBagName[number]).Done(() =>
+        {
+            Data.GetItemBagSet(number)!.Name = Data.presetBagName[number] = UiaData.Instance.Player.PlayerItemBag.GetName(number);
+            ShowBag();
+        });
+    }
+
+    public void SetBagNo(int bag_no)
+    {
+        Data.currentBagNo = bag_no;
+        // Asking for it replaces what is gone, and keeps the bag so.
+        bag = Data.GetCurrentItemBagSet();
+        updateItemInfo();
+    }
+
+    void BeginPacking()
+    {
+        SetBagNo(Data.currentBagNo);
+        setBagMode(false);
+    }
+
+    void setBagMode(bool edit) => SetBagState(edit, isAILock: false);
+
+    void SetBagState(bool isEdit, bool isAILock)
+    {
+        (isBagEdit, isBagAILock) = (isEdit, isAILock);
+        ShowBag();
+    }
+
+    void ShowBag()
+    {
+        BagPanel.Show(bag, isShowOnName);
+        BagPanel.ShowState(isBagEdit, isBagAILock);
+        (bagDecideButton_.Active, bagEditModeButton_.Active) = (isBagEdit, isBagAILock);
+        bagAILockModeButton_.Object.Active = bagClearButton_.Object.Active = !isBagAILock;
+        bagAILockModeButton_.Interactable = bagClearButton_.Interactable = bag.Count > 0;
+    }
+
+    void Turn(int dir)
+    {
+        if (isBagEdit) return;
+        SetBagNo((Data.currentBagNo + dir + GameData.MAX_BAG_PRESET) % GameData.MAX_BAG_PRESET);
+        PresetPage.Turn(BagPanel.bagContent_, dir);
+    }
+
+    /// <summary>Puts an item in or takes it out, or marks it as not for companions.</summary>
+    void Pack(Item item)
+    {
+        var packed = bag.Find(other => other.XId == item.XId);
+        if (isBagAILock) { if (packed != null) packed.NoUse ^= 1; }
+        else if (packed != null) bag.Remove(packed);
+        else if (bag.Count < maxBagItemNum) bag.AddItem(PieceToPack(item).XId, (uint)item.Id, 0);
+        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_CAUTION_OVER));
+        SetBagState(isEdit: true, isBagAILock);
+        updateItemInfo();
+    }
+
+    /// <summary>Of a stack that is sorted by time, the last one goes.</summary>
+    Item PieceToPack(Item item) => itemSortOption.ItemSortKey != ItemSortKey.Timestamp ? item
+        : Sorting.SortAndFilterItem(Data.GetItemWarehouse(), itemSortOption).FindLast(piece => piece.Id == item.Id && !bag.ContainsItem(piece.XId)) ?? item;
+}

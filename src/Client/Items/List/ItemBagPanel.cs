@@ -1,0 +1,51 @@
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>A packed bag with its name, and which of the eight it is.</summary>
+public sealed class ItemBagPanel : Component
+{
+    /// <summary>What turns with the bag.</summary>
+    public SceneObject bagContent_ { get; set; } = null!;
+    public ItemThumbnail[] mybagItemThumbnails { get; set; } = [];
+    public Label textItemBagName { get; set; } = null!;
+    public Label textMyBagName { get; set; } = null!;
+    /// <summary>How much is in it.</summary>
+    public Label textItemBagNumber { get; set; } = null!;
+    public SceneObject[] Dots { get; set; } = [];
+    /// <summary>To the neighbours and to another name, and what stands in their place while the bag is packed.</summary>
+    public SceneObject[] ViewButtons { get; set; } = [];
+    public SceneObject bagEditing_ { get; set; } = null!;
+    public SceneObject bagAILocking_ { get; set; } = null!;
+
+    /// <summary>What has left the warehouse is still shown, with a warning.</summary>
+    public void Show(ItemBagSet bag, bool showsNames)
+    {
+        (textItemBagName.Text, textMyBagName.Text, textItemBagNumber.Text) = (bag.Name, $"MY BAG {bag.Index + 1}", $"{bag.Count}/{mybagItemThumbnails.Length}");
+        for (int i = 0; i < Dots.Length; i++) Dots[i].Active = i == bag.Index;
+        for (int i = 0; i < mybagItemThumbnails.Length; i++)
+        {
+            var (thumbnail, packed) = (mybagItemThumbnails[i], i < bag.Count ? bag[i] : null);
+            thumbnail.Object.Active = packed != null;
+            thumbnail.Object.Name = $"ItemThumbnail:{packed?.XId ?? 0}";
+            if (packed == null) continue;
+            var item = GameData.Instance.GetItemWarehouse().GetItem(packed.XId);
+            (thumbnail.ShowOnAlert, thumbnail.ShowAILock, thumbnail.ShowOnName) = (item == null, packed.NoUse != 0, showsNames);
+            thumbnail.Item = item ?? Missing(packed);
+        }
+    }
+
+    public void ShowState(bool isEdit, bool isAILock)
+    {
+        foreach (var button in ViewButtons) button.Active = !isEdit;
+        (bagEditing_.Active, bagAILocking_.Active) = (isEdit && !isAILock, isAILock);
+    }
+
+    static Item Missing(ItemBagSetItem packed)
+    {
+        var item = Item.FromIndex((int)packed.Index);
+        item.XId = packed.XId;
+        return item;
+    }
+}

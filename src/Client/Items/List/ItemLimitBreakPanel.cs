@@ -1,0 +1,25 @@
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>An item, how far it can be enhanced, and what a crystal would change.</summary>
+public sealed class ItemLimitBreakPanel : Component
+{
+    public ItemThumbnail limitbreakThumbnail_ { get; set; } = null!;
+    public Label limitbreakNowLevel_ { get; set; } = null!;
+    public Label limitbreakBeforeLimit_ { get; set; } = null!;
+    public Label limitbreakAfterLimit_ { get; set; } = null!;
+    public Label limitbreakNeedKozeni_ { get; set; } = null!;
+
+    /// <param name="crystal">0 for none.</param>
+    public void Show(int xid, int crystal)
+    {
+        var (data, item) = (GameData.Instance, new Item());
+        item.ReadBaseParameterByXid(xid);
+        int after = crystal > 0 ? data.CheckItemEnhanceMaxLevel(xid, crystal).newItemMaxLevel : item.MaxLevel;
+        limitbreakThumbnail_.Item = item;
+        (limitbreakNowLevel_.Text, limitbreakBeforeLimit_.Text, limitbreakAfterLimit_.Text) = ($"{item.Level}", $"/{item.MaxLevel}", $"{after}");
+        limitbreakNeedKozeni_.Text = $"{data.ReadItemEnhanceMaxLevelCrystalXIDList(xid).vellinCount:#,0}";
+    }
+}

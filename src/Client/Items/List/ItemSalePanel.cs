@@ -1,0 +1,19 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>How many things the player has chosen to part with, and what they bring.</summary>
+public sealed class ItemSalePanel : Component
+{
+    public Label Count { get; set; } = null!;
+    public Label Money { get; set; } = null!;
+    public Label Junk { get; set; } = null!;
+    public Button Decide { get; set; } = null!;
+    public Button Clear { get; set; } = null!;
+
+    public void Show(int count, int most, int money, int junk)
+    {
+        (Count.Text, Money.Text, Junk.Text) = ($"{count}/{most}", $"{money:#,0}", $"{junk:#,0}");
+        Decide.Interactable = Clear.Interactable = count > 0;
+    }
+}
