@@ -27,8 +27,9 @@ public sealed partial class GameData
         return Send(MsgV8.GiftMissionReward, 2323, new object[] { now, giftResult }, missionStateXid);
     }
 
-    public KorvoMissionStateParameter? ReadBingoMissionState(int xid) =>
-        ReadList<KorvoMissionStateParameter>(MsgV8.ReadMissionState, 5151, 1, ReadMissionStateMode.Bingo, GetNowQelTime(), xid).FirstOrDefault();
+    /// <summary>The missions of all bingo cards, by their numbers.</summary>
+    public Dictionary<uint, KorvoMissionStateParameter> ReadBingoMissionStates() =>
+        ReadList<KorvoMissionStateParameter>(MsgV8.ReadMissionState, 5151, Const.GameData.MissionIndexMax, ReadMissionStateMode.Bingo, GetNowQelTime()).ToDictionary(mission => mission.xid);
 
     public List<KorvoMissionBingoState> ReadMissionBingoStates() =>
         [.. ReadList<KorvoMissionBingoState>(MsgV8.ReadMissionBingoState, 5353, Const.ArrayLimit.MissionBingoState)];

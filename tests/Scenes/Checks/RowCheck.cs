@@ -33,7 +33,7 @@ static class RowCheck
 
     /// <returns>One line for each, with the file and, where it is one row, the line.</returns>
     public static IEnumerable<string> Find() =>
-        [.. Tables.Problems, .. UnusedColumns, .. SameEverywhere, .. Untold, .. Episodes, .. EventPoints, .. MissingKinds];
+        [.. Tables.Problems, .. UnusedColumns, .. SameEverywhere, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds];
 
     static IEnumerable<string> UnusedColumns
     {
@@ -72,6 +72,14 @@ static class RowCheck
         .. from row in Tables.Rows<xd.PartyExplanation.DataInfo>() where row.messageId == 0
            select $"{PlaceOf<xd.PartyExplanation.DataInfo>(row.index)}: the profile is empty.",
     ];
+
+    static IEnumerable<string> BingoCards =>
+        from card in Tables.Rows<xd.MissionGroup.DataInfo>()
+        where card.getCategory() == MissionConst.GroupCategory.Bingo
+        let missions = Tables.Rows<Mission>().Where(mission => mission.groupIndex == card.index).ToList()
+        where missions.Count(mission => mission.GetBingoRow() > 0) != KorvoMissionBingoState.BOARD
+            || missions.Count(mission => (xd.MissionItem.Type)mission.type == xd.MissionItem.Type.Lines) != KorvoMissionBingoState.LINE
+        select $"{PlaceOf<xd.MissionGroup.DataInfo>(card.index)}: a bingo card needs nine missions in rows, and eight for its lines.";
 
     static IEnumerable<string> Episodes =>
         from mission in Tables.Rows<Mission>()

@@ -8,11 +8,19 @@ public sealed class BingoCardState
 
     readonly KorvoMissionBingoState card;
 
-    public BingoCardState(KorvoMissionBingoState card)
+    BingoCardState(KorvoMissionBingoState card, Dictionary<uint, KorvoMissionStateParameter> missions)
     {
         this.card = card;
-        Squares = Read(card.boardXid);
-        Steps = Read(card.lineXid);
+        Squares = [.. card.boardXid.Where(missions.ContainsKey).Select(id => missions[id])];
+        Steps = [.. card.lineXid.Where(missions.ContainsKey).Select(id => missions[id])];
+    }
+
+    /// <summary>Those that the player has now.</summary>
+    public static List<BingoCardState> ReadAll()
+    {
+        var cards = GameData.Instance.ReadMissionBingoStates();
+        var missions = GameData.Instance.ReadBingoMissionStates();
+        return cards.ConvertAll(card => new BingoCardState(card, missions));
     }
 
     public uint Group => card.groupIndex;
@@ -41,6 +49,4 @@ public sealed class BingoCardState
         GameData.Instance.WriteMarkMissionBingoState(card);
         return fresh;
     }
-
-    static List<KorvoMissionStateParameter> Read(uint[] missions) => [.. missions.Select(id => GameData.Instance.ReadBingoMissionState((int)id)).OfType<KorvoMissionStateParameter>()];
 }

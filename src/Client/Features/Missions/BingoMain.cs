@@ -102,14 +102,12 @@ public sealed partial class BingoMain : FrameBase
     /// <summary>Reads all cards. Those that have nothing more to give make room for the next of their season.</summary>
     void UpdateBingoCards()
     {
-        var cards = ReadCards();
+        var cards = BingoCardState.ReadAll();
         var finished = cards.FindAll(card => card.IsFinished);
         foreach (var card in finished) Data.StepMissionBingo(card.Group);
-        bingoCards = [.. (finished.Count > 0 ? ReadCards() : cards).OrderBy(card => Data.GetMissionGroupData((xd.MissionGroup.Index)card.Group).GetPriority())];
+        bingoCards = [.. (finished.Count > 0 ? BingoCardState.ReadAll() : cards).OrderBy(card => Data.GetMissionGroupData((xd.MissionGroup.Index)card.Group).GetPriority())];
         if (bingoCardNo >= bingoCards.Count) bingoCardNo = 0;
     }
-
-    static List<BingoCardState> ReadCards() => [.. Data.ReadMissionBingoStates().Select(card => new BingoCardState(card))];
 
     void Redraw()
     {

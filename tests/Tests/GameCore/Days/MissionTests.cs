@@ -131,7 +131,7 @@ public sealed class MissionTests : DaysTest
         var second = Cards()[0];
         Assert.NotEqual(first.groupIndex, second.groupIndex);
         // What was done before does not count for it.
-        Assert.Equal(0, Data.ReadBingoMissionState((int)second.boardXid[0])!.nowPoint);
+        Assert.Equal(0, Data.ReadBingoMissionStates()[second.boardXid[0]].nowPoint);
 
         static int Send(MsgV8 message, object? load, uint group) =>
             Bind.KorvoCall_EdiAPI_V8(message, here, load, (int)group, GameData.GetNowQelTime());
