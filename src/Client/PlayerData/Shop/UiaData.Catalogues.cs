@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Shop;
 using Quorlane.Engine;
 using static Quorlane.Records.SkConst;
@@ -19,6 +20,9 @@ public sealed partial class UiaData
 
     public Promise GetFunctionalPaymentProducts() => _WithRetry(_GetFunctionalPaymentProducts);
 
+    /// <summary>All that the shop's screen shows.</summary>
+    public Promise GetPaymentProductAll() => _WithRetry(_GetFunctionalPaymentProducts, _GetPaymentProductDailyShop, _GetPaymentProductSupportShop);
+
     async Routine _GetFunctionalPaymentProducts() => await _LoadProducts(CachePaymentProductFunctional,
         EPaymentLabel.CHARA_EXTENSION, EPaymentLabel.ITEM_EXTENSION, EPaymentLabel.FRIEND_EXTENSION, EPaymentLabel.STAMINA);
 
@@ -37,6 +41,19 @@ public sealed partial class UiaData
     {
         catalogue.Clear();
         foreach (var label in labels) catalogue.Add(await sk.GetPaymentProduct(new(VIRTUAL_CURRENCY_MAIN, label), 1, ProductsOfPage));
-        catalogue.Adjust(Backend.SkMasterData.Instance.GetShopPayCtrl());
+        catalogue.Adjust(SkMasterData.Instance.GetShopPayCtrl());
     }
+
+    /// <summary>What lotteries can give, by the names of their sets. The first one that cannot be had ends it.</summary>
+    async Routine<Dictionary<string, SkJsonNode>> _GetItemSetRecords(IEnumerable<string> names)
+    {
+        // The server writes how likely each thing is with so many decimals.
+        const int Decimals = 2;
+        var sets = new Dictionary<string, SkJsonNode>();
+        foreach (string name in names.Distinct()) sets[name] = await sk.GetItemSetRecord(name, Decimals, Decimals);
+        return sets;
+    }
+
+    [Pending] async Routine _GetPaymentProductDailyShop() => await Wait.NextFrame;
+    [Pending] async Routine _GetPaymentProductSupportShop() => await Wait.NextFrame;
 }

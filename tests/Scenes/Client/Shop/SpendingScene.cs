@@ -16,6 +16,13 @@ sealed class SpendingScene : ClientScene
     {
         foreach (var kind in (CommonDialogConsumeKozeni.Kind[])[Vestrel, Kozeni, SupportPoint])
             Ask($"{kind}", CommonDialogConsumeKozeni.Layout, () => new CommonDialogConsumeKozeni.Param { Kind = kind, Amount = 50, Before = 1250, After = 1200 }, "スタミナを回復しますか？\nスタミナが、満タンひとつ分もどります。");
+        Ask("before reading more", CommonDialogConsumeKozeni.Layout, () => new CommonDialogConsumeKozeni.Param { Kind = Vestrel, Amount = 50, Before = 50 }, "スタミナを回復しますか？\nスタミナが、満タンひとつ分もどります。");
+        Tap("LawButton");
+        Until("the page is there", () => Engine.Scenes.FindComponent<DialogWebView>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("about sales");
+        Do("press back", Player.PressBack);
+        Until("it has closed", () => Engine.Scenes.FindComponent<DialogWebView>() == null);
         Answer("YesButton", 0);
 
         Ask("how many", CommonDialogConsumeKozeni.ChoosingLayout, () => chosen = new()

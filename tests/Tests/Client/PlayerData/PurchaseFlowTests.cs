@@ -1,4 +1,7 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
 using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Tests;
@@ -55,12 +58,86 @@ public sealed class PurchaseFlowTests : ShopTest
         Assert.Equal((9500, 9500), (JewelsAtServer, Data.GetMagicStone()));
     }
 
+    /// <param name="sets">How many things one draw brings; the roster has room for 700.</param>
+    [Theory]
+    [InlineData(EPaymentLabel.STONE_GACHA, 1, 5, 695, "refused / 名簿を引きますか？ / 買えませんでした")]
+    [InlineData(EPaymentLabel.STONE_GACHA, 1, 6, 695, "refused / 名簿がいっぱいです")]
+    [InlineData(EPaymentLabel.STONE_GACHA, 10, 1, 690, "refused / 名簿を十回引きますか？ / 買えませんでした")]
+    [InlineData(EPaymentLabel.STONE_GACHA, 10, 1, 691, "refused / 名簿がいっぱいです")]
+    [InlineData(EPaymentLabel.FREE_GACHA, 1, 7, 3, "refused / 復興ポイントが足りません")]
+    [InlineData(EPaymentLabel.REDRAW_GACHA, 1, 1, 3, "refused / 今は買えません")]
+    [InlineData(EPaymentLabel.CONTINUE, 1, 1, 3, "refused / 今は買えません")]
+    public void Draws_need_room_and_the_server(EPaymentLabel label, int sets, int quantity, int characters, string told)
+    {
+        Earn(100);
+        Player.Purse.MoreCharacters = 1000;
+        while (Player.Characters.Count < characters) Player.Receive(new(Rules.RewardSort.Character, "polka", 1, 1));
+        Data.UpdatePartyWarehouse(true);
+        var names = new JsonArray([.. Enumerable.Range(0, sets).Select(at => (JsonNode)$"{at}")]);
+        var draw = new UiaCachePaymentProduct.CProduct(new(new JsonObject { ["id"] = 9, ["price"] = 3, ["label"] = (int)label, ["closed_at"] = int.MaxValue, ["item_set_name_for_api"] = names }));
+        Assert.Equal(told, Buy(() => Online.PaymentPurchase(draw, quantity)));
+        Assert.Equal(100, JewelsAtServer);
+    }
+
     [Fact]
     public void A_sale_that_ended_meanwhile_is_refused()
     {
         Earn(100);
-        var old = new UiaCachePaymentProduct.CProduct(new(new System.Text.Json.Nodes.JsonObject { ["id"] = 1001, ["price"] = 50, ["label"] = (int)EPaymentLabel.STAMINA, ["closed_at"] = 5 }));
+        var old = new UiaCachePaymentProduct.CProduct(new(new JsonObject { ["id"] = 1001, ["price"] = 50, ["label"] = (int)EPaymentLabel.STAMINA, ["closed_at"] = 5 }));
         Assert.Equal("refused / スタミナを回復しますか？ / 期間が終わりました", Buy(() => Online.PaymentPurchase(old, 1)));
         Assert.Equal(100, JewelsAtServer);
+    }
+
+    [Theory]
+    [InlineData("倉庫がいっぱいです / 倉庫を広げますか？ / 倉庫が広がりました", true)]
+    [InlineData("名簿がいっぱいです / 名簿を広げますか？ / 名簿が広がりました", false)]
+    public void Where_there_is_no_room_the_game_sells_some(string told, bool isForItems)
+    {
+        Earn(50);
+        var text = isForItems ? MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER : MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER;
+        int room = Player.RoomForItems + Player.RoomForCharacters;
+        Assert.Equal($"done / {told}", Buy(() => isForItems ? Online.DialogLimitOverItem(text) : Online.DialogLimitOverCharacter(text), 1, 0));
+        Assert.Equal((room + 10, 0), (Player.RoomForItems + Player.RoomForCharacters, JewelsAtServer));
+    }
+
+    /// <param name="entries">How often the player was there today. Three times are free.</param>
+    [Theory]
+    [InlineData(3, 30, 0, "done / 今日の回数は終わりました / 回数がもどりました", 0)]
+    [InlineData(3, 30, 1, "refused / 今日の回数は終わりました", 3)]
+    [InlineData(3, 29, 1, "refused / 今日の回数は終わりました", 3)]
+    [InlineData(2, 30, 0, "done", 2)]
+    public void Another_day_in_a_dungeon_can_be_bought(int entries, int jewels, int answer, string told, int after)
+    {
+        Earn(jewels);
+        var dungeon = (dg.dungeon.Index)Key<dg.dungeon.Index>("D13006");
+        for (int i = 0; i < entries; i++) Online.Player.RestrictionDungeon.IncrementEnteringInfo(dungeon);
+        ScreenLocker.Lock();
+        var check = Online.CheckEnteringRestriction(dungeon, false, alreadyScreenLocked: true);
+        check.Finally(ScreenLocker.Unlock);
+        Assert.Equal(told, Buy(() => check, answer));
+        Assert.Equal((after, after == 0 ? 0 : jewels), (Online.Player.RestrictionDungeon.GetTodayCount(dungeon), JewelsAtServer));
+    }
+
+    [Theory]
+    [InlineData(1, "done / 探索隊を呼びもどしますか？", 0)]
+    [InlineData(0, "refused / 探索隊を呼びもどしますか？", 30)]
+    public void A_party_can_be_called_home(int answer, string told, int left)
+    {
+        Earn(30);
+        var dungeon = (dg.dungeon.Index)Key<dg.dungeon.Index>("D11001");
+        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, (world.area.Index)Key<world.area.Index>("SCHOOL"), 0));
+        Assert.Equal(told, Buy(() => Online.PaymentPurchaseQuestReturn(0), answer));
+        Assert.Equal((left, left != 0), (JewelsAtServer, Player.Parties.All[0].IsAway));
+    }
+
+    /// <summary>A bar has 20.</summary>
+    [Theory]
+    [InlineData(30, 0, "done / スタミナが足りません")]
+    [InlineData(10, 12, "done")]
+    [InlineData(10, 9, "done / スタミナ回復")]
+    public void Only_who_lacks_stamina_hears_of_it(int cost, int stamina, string told)
+    {
+        Data.ReduceStamina(Data.GetStamina() - stamina);
+        Assert.Equal(told, Buy(() => Online.DialogShortageStamina(cost), 1));
     }
 }

@@ -23,7 +23,7 @@ public abstract class ShopTest : GameDataTest
     {
         var promise = purchase();
         var titles = new List<string>();
-        for (int i = 0; i < 600 && !(promise.IsSettled && !ScreenLocker.IsModaled); i++)
+        for (int i = 0; i < 600 && !(promise.IsSettled && !ScreenLocker.IsModaled && !Online.IsLocked); i++)
         {
             Frames();
             if (ScreenLocker.IsLocked || Find() is not { } dialog) continue;
