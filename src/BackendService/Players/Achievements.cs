@@ -41,7 +41,8 @@ sealed class Achievements : Area
     void GiveDraws(int player, string key, int currency, int count)
     {
         Mark(player, key);
-        Data.Run("INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = excluded.free, paid = 0", player, currency, count);
+        Data.Run("INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = excluded.free, paid = 0", player,
+            currency, count);
     }
 
     void Mark(int player, string key)

@@ -10,8 +10,10 @@ sealed class Purchases : Area
     public object GetPaymentProduct(ProductCriteria criteria, int page, int ipp)
     {
         int player = Player;
-        var offered = criteria is { Currency: SkConst.VIRTUAL_CURRENCY_MAIN, Type: 0 } ? Product.All.Where(product => product.Label == criteria.Label && IsOnSale(product)).ToList() : [];
-        return Page("products", offered.Count, page, ipp, [.. offered.Skip((int)Math.Min(Skipped(page, ipp), offered.Count)).Take(ipp).Select(product => Describe(player, product))]);
+        var offered = criteria is { Currency: SkConst.VIRTUAL_CURRENCY_MAIN, Type: 0 }
+            ? Product.All.Where(product => product.Label == criteria.Label && IsOnSale(product)).ToList() : [];
+        int skipped = (int)Math.Min(Skipped(page, ipp), offered.Count);
+        return Page("products", offered.Count, page, ipp, [.. offered.Skip(skipped).Take(ipp).Select(product => Describe(player, product))]);
     }
 
     /// <summary>What was bought waits in the present box, until the game saves that it was taken.</summary>

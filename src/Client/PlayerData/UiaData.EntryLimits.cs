@@ -54,8 +54,10 @@ public sealed partial class UiaData
         await Touchable(async () =>
         {
             await MustBeClosed();
-            if (!HasJewels(product, 1)) await _Refuse(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
-            await _ConfirmSpending(Features.Shop.CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels, Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)));
+            if (!HasJewels(product, 1))
+                await _Refuse(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
+            await _ConfirmSpending(Features.Shop.CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
+                Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)));
             // Another day can have begun meanwhile.
             await MustBeClosed();
         });
@@ -67,7 +69,8 @@ public sealed partial class UiaData
 
         async Routine MustBeClosed()
         {
-            if (GetEnteringRestrictionStatus(dungeonIndex) != AVAILABLE_VESTREL) await _Refuse(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
+            if (GetEnteringRestrictionStatus(dungeonIndex) != AVAILABLE_VESTREL)
+                await _Refuse(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
         }
 
         async Routine Touchable(Func<Routine> dialogs)

@@ -65,7 +65,8 @@ public sealed class CommonDialogConsumeKozeni : Component, CommonDialog.ICustomC
         (AmountText.Text, BeforeText.Text, AfterText.Text) = ($"{param_.Amount}", $"{param_.Before}", $"{param_.After}");
         ShowKind();
         if (!SliderMode) return;
-        (MinValueText!.Text, MaxValueText!.Text) = (Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL), Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL));
+        (MinValueText!.Text, MaxValueText!.Text) = (Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL),
+            Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL));
         itemThumb_!.Object.Active = param_.itemIndex != 0;
         if (param_.itemIndex != 0)
         {

@@ -25,7 +25,8 @@ public sealed class GachaConfirmDialog2 : Component, CommonDialog.ICustomCommonD
         var param = (Param)opt.CustomParam!;
         GachaConfirmDialog.Hang(param.banner, bannerContent_);
         (eventPointBase_.Active, supportBase_.Active) = (param.isEventPointGacha, !param.isEventPointGacha);
-        var (amount, before, after) = param.isEventPointGacha ? (eventPointAmount_, eventPointBefore_, eventPointAfter_) : (supportAmount_, supportBefore_, supportAfter_);
+        var (amount, before, after) = param.isEventPointGacha ? (eventPointAmount_, eventPointBefore_, eventPointAfter_)
+            : (supportAmount_, supportBefore_, supportAfter_);
         (amount.Text, before.Text, after.Text) = ($"{param.amount}", $"{param.before}", $"{param.after}");
         if (!param.isEventPointGacha) return;
         var icon = IconManager.GetIcon("icon", param.eventIconName);

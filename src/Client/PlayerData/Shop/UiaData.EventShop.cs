@@ -37,8 +37,9 @@ public sealed partial class UiaData
         int areaIndex = int.Parse(row.AreaSymbol, CultureInfo.InvariantCulture), points = GetEventPoint((world.area.Index)areaIndex);
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row);
         var record = Player.SpecialEvent.GetEventRecord(areaIndex);
-        if (record == null) await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "(no record)")), "The event is over.");
-        if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit) await _Refuse(DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
+        if (record == null) await _Refuse(DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event was over before the player took part.");
+        if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
+            await _Refuse(DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
         await _Retry(async () => await sk.GetBrennikUser());
         if (GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow())
             await _Refuse(DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
@@ -59,7 +60,8 @@ public sealed partial class UiaData
     {
         if (dsgp.type == KorvoShopGoodsParameter.Type_Creature)
         {
-            if (_IsCharacterLimitOver(dsgp.count)) await _Refuse(DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
+            if (_IsCharacterLimitOver(dsgp.count))
+                await _Refuse(DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
             return;
         }
         UiaUtilKorvoShopGoods.Add(dsgp);
@@ -67,14 +69,16 @@ public sealed partial class UiaData
         UiaUtilKorvoShopGoods.Clear();
         if (result == Const.ResultCode.NoError) return;
         bool isFull = result is Const.ResultCode.GiftShopError_HomeItemFull or Const.ResultCode.GiftShopError_ItemWarehouseFull;
-        await _Refuse(isFull ? DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG, noMessage) : DialogNotice(SkMessage.ConvertKorvoResultToMessageId((int)result), noMessage),
+        await _Refuse(isFull ? DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG, noMessage)
+            : DialogNotice(SkMessage.ConvertKorvoResultToMessageId((int)result), noMessage),
             $"The player cannot have it: {result}.");
     }
 
     static CProduct ProductOf(SkMasterData.CMstShopEvent row, UiaPlayer.CSpecialEvent.CSpecialEventRecord record)
     {
         int index = int.Parse(row.Label, CultureInfo.InvariantCulture);
-        string name = row.Type == SkMasterData.CMstShopEvent.Character ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message : Item.FromIndex(index).Name;
+        string name = row.Type == SkMasterData.CMstShopEvent.Character ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message
+            : Item.FromIndex(index).Name;
         return new(new(new JsonObject
         {
             ["id"] = row.Id, ["name"] = name, ["price"] = row.Price, ["buy_limit"] = row.Limit, ["bought_quantity"] = record.GetCExchangeInfo(row.Id).Count,
@@ -87,7 +91,8 @@ public sealed partial class UiaData
         long now = SkUtil.ToUnixTime(GameData.GetNow());
         return new(new JsonObject
         {
-            ["id"] = p.Id, ["message"] = "", ["item_name"] = row.Label, ["item_count"] = row.Amount, ["created_at"] = now, ["closed_at"] = now, ["received_at"] = now,
+            ["id"] = p.Id, ["message"] = "", ["item_name"] = row.Label, ["item_count"] = row.Amount, ["created_at"] = now, ["closed_at"] = now,
+            ["received_at"] = now,
         });
     }
 }

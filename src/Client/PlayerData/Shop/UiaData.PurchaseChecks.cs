@@ -33,7 +33,8 @@ public sealed partial class UiaData
         STONE_GACHA => TellShortage(p, quantity) ?? TellFullRoster(p, quantity, GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER),
         FREE_GACHA when !HasPoints(p, quantity) => DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage),
         FREE_GACHA => TellFullRoster(p, quantity, GACHA_MAIN_POINT__DIALOG_WARNING_MEMBER),
-        STAMINA when Player.Stamina.GetCurrent() + quantity * Player.Stamina.Max > UiaPlayer.CStamina.Limit => DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG),
+        STAMINA when Player.Stamina.GetCurrent() + quantity * Player.Stamina.Max > UiaPlayer.CStamina.Limit =>
+            DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG),
         CHARA_EXTENSION when CountExtensions(p.Label) < quantity => DialogNotice(SHOP_FANCTION_INN_MAX__WARNING_DIALOG),
         ITEM_EXTENSION when CountExtensions(p.Label) < quantity => DialogNotice(SHOP_FANCTION_WAREHOUSE_MAX__WARNING_DIALOG, noMessage),
         FRIEND_EXTENSION when CountExtensions(p) < quantity => DialogNotice(SHOP_FANCTION_FRIEND_MAX__WARNING_DIALOG, noMessage),

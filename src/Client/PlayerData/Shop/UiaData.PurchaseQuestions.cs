@@ -27,22 +27,25 @@ public sealed partial class UiaData
             case STONE_GACHA:
                 string caption = Words.Of(p.IsSingleGacha ? GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_TEN);
                 string text = Words.Of(p.IsSingleGacha ? GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_TEN);
-                await Agree("gacha/GachaConfirmDialog", new GachaConfirmDialog.Param(gachaBannerObject, true, amount, before, before - amount), $"{caption}\n{text}");
+                await Agree("gacha/GachaConfirmDialog", new GachaConfirmDialog.Param(gachaBannerObject, true, amount, before, before - amount),
+                    $"{caption}\n{text}");
                 break;
             case FREE_GACHA:
                 await Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(gachaBannerObject, false, "", amount, before, before - amount),
                     Words.Of(GACHA_MAIN_POINT__DIALOG_TEN, ("n0", $"{quantity}")));
                 break;
             case STAMINA:
-                await Spend(Words.Of(p.ExtensionInfo == ForDungeon ? BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM_FOR_DUNGEON_ENTER : BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM, cost));
+                await Spend(Words.Of(p.ExtensionInfo == ForDungeon ? BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM_FOR_DUNGEON_ENTER
+                    : BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM, cost));
                 break;
             case ITEM_LIST_UPDATE:
                 await Spend(Words.Of(BRENNIK_DIALOG_MSG_ITEM_LIST_UPDATE_CONFIRM, cost));
                 break;
             case CHARA_EXTENSION or ITEM_EXTENSION:
                 var (room, step) = RoomOf(p.Label);
-                return await Choose(p.Label == CHARA_EXTENSION ? BRENNIK_DIALOG_MSG_CHARA_EXTENSION_CONFIRM : BRENNIK_DIALOG_MSG_ITEM_EXTENSION_CONFIRM, CountExtensions(p.Label),
-                    ("before", room.nowsize), ("after", room.nowsize + quantity * step), ("maxCount", room.playingUsefulMaxSize), ("limit", room.playingUsefulMaxSize));
+                return await Choose(p.Label == CHARA_EXTENSION ? BRENNIK_DIALOG_MSG_CHARA_EXTENSION_CONFIRM : BRENNIK_DIALOG_MSG_ITEM_EXTENSION_CONFIRM,
+                    CountExtensions(p.Label), ("before", room.nowsize), ("after", room.nowsize + quantity * step), ("maxCount", room.playingUsefulMaxSize),
+                    ("limit", room.playingUsefulMaxSize));
             case FRIEND_EXTENSION:
                 int limit = Player.Friend.Limit, remain = CountExtensions(p);
                 return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendsOfExtension),
@@ -51,16 +54,19 @@ public sealed partial class UiaData
                 const int GoOn = 1;
                 var option = new CommonDialog.Option
                 {
-                    Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogConfirmVestrel", MessageTexts = [$"{amount}", $"{before}", $"{before - amount}"], backKeyCloseType = 0,
+                    Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogConfirmVestrel",
+                    MessageTexts = [$"{amount}", $"{before}", $"{before - amount}"], backKeyCloseType = 0,
                 };
                 Heed(await CommonDialog.Open(option, Words.Of(BRENNIK_DIALOG_MSG_QUEST_RETURN_CONFIRM, cost)) == GoOn);
                 break;
             case STONE_ITEM or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE:
                 Heed(await DialogConfirm(p.Label == STONE_ITEM ? BRENNIK_DIALOG_MSG_STONE_ITEM_CONFIRM
-                    : p.Label == RESCUE_LIST_UPDATE ? BRENNIK_DIALOG_MSG_RESCUE_LIST_UPDATE_CONFIRM : BRENNIK_DIALOG_MSG_GUEST_LIST_UPDATE_CONFIRM, [.. cost, ("product", p.Name ?? "")]) == 0);
+                    : p.Label == RESCUE_LIST_UPDATE ? BRENNIK_DIALOG_MSG_RESCUE_LIST_UPDATE_CONFIRM : BRENNIK_DIALOG_MSG_GUEST_LIST_UPDATE_CONFIRM,
+                    [.. cost, ("product", p.Name ?? "")]) == 0);
                 break;
             default:
-                await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"confirm productLabel:{p.Label}")), $"Nobody knows how to sell \"{p.Label}\".");
+                await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"confirm productLabel:{p.Label}")),
+                    $"Nobody knows how to sell \"{p.Label}\".");
                 break;
         }
         return quantity;

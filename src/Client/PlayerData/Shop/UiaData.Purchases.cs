@@ -34,7 +34,8 @@ public sealed partial class UiaData
     public Promise PaymentPurchaseQuestReturn(int unitIndex) => _waitUntilUnlock(async () =>
     {
         var product = await _Retry(() => _GetMagicStoneProductsByPaymentLabel(QUEST_RETURN));
-        if (product == null) await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"{QUEST_RETURN}")), "Parties come home by themselves only.");
+        if (product == null)
+            await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"{QUEST_RETURN}")), "Parties come home by themselves only.");
         await _PaymentPurchase(product!, 1, unitIndex);
     });
 
@@ -60,7 +61,8 @@ public sealed partial class UiaData
             FRIEND_EXTENSION => BuyRoomForFriends(p, quantity),
             RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyAnotherList(p, quantity),
             QUEST_RETURN => BuyReturn(p, quantity, unitIndex),
-            _ => _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{p.Label}")), $"Nobody knows how to sell \"{p.Label}\"."),
+            _ => _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{p.Label}")),
+                $"Nobody knows how to sell \"{p.Label}\"."),
         }, problem => _IsStayErrorForPurchase(p, problem));
     }
 
@@ -102,7 +104,8 @@ public sealed partial class UiaData
     {
         CachePurchaseResult.SetRecordsForGacha(await sk.GetNormalLotItems(p.Id, quantity), "items");
         await HandOver();
-        if (GameData.Instance.CalcRestructurePoint(quantity) != 0) await _Refuse(DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");
+        if (GameData.Instance.CalcRestructurePoint(quantity) != 0)
+            await _Refuse(DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");
         for (int i = 0; i < quantity; i++) GameData.Instance.MissionProgressFreeGacha();
         await _Retry(() => _SavePlayerData());
         SendLogPayment(p, quantity, CachePurchaseResult, 0);
@@ -140,7 +143,8 @@ public sealed partial class UiaData
         {
             int size = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
-            if (size == 0) await _Refuse(ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"increase:{(isForCharacters ? "chara" : "item")}:{more}")), "There is no more room.");
+            if (size == 0)
+                await _Refuse(ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"increase:{(isForCharacters ? "chara" : "item")}:{more}")), "There is no more room.");
             more += size;
         }
         await Pay(p, quantity);
@@ -184,7 +188,8 @@ public sealed partial class UiaData
     async Routine BuyReturn(CProduct p, int quantity, int unitIndex)
     {
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
-        if (result != Const.ResultCode.NoError) await _Refuse(ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
+        if (result != Const.ResultCode.NoError)
+            await _Refuse(ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
         await Pay(p, quantity);
     }
 

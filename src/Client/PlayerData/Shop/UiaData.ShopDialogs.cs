@@ -14,7 +14,8 @@ public sealed partial class UiaData
     public Promise<int> DialogLimitOverItem(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
         DialogLimitOver(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_SELL, "menu/GroundItemList?mode=sell", SkConst.EPaymentLabel.ITEM_EXTENSION);
     public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        DialogLimitOver(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_EXPULSION, "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale", SkConst.EPaymentLabel.CHARA_EXTENSION);
+        DialogLimitOver(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_EXPULSION, "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale",
+            SkConst.EPaymentLabel.CHARA_EXTENSION);
 
     /// <summary>Says that the player has too little of the premium currency, and offers the way to the shop.</summary>
     public Promise<int> DialogShortageVC(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)

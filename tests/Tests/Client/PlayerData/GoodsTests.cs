@@ -34,12 +34,14 @@ public sealed class GoodsTests : GameDataTest
     }
 
     [Fact]
-    public void A_code_stands_for_its_row() => Assert.Equal(Tell(Good(Present(Item, Code<dg.item.Index>("POTION_HEAL_1")))), Tell(Good(Present(Item, "POTION_HEAL_1__0__0__0__0"))));
+    public void A_code_stands_for_its_row() => Assert.Equal(Tell(Good(Present(Item, Code<dg.item.Index>("POTION_HEAL_1")))),
+        Tell(Good(Present(Item, "POTION_HEAL_1__0__0__0__0"))));
 
     [Fact]
     public void The_first_rare_character_of_a_draw_comes_last()
     {
-        var draw = new JsonArray([.. new[] { "igni", "sen", "yurine" }.Select(who => Present(Character, Code<dg.creature.Index>(who))), Present(Item, "1__0__0__0__0"), Present(Recipe, "2__0__0__0__0")]);
+        var draw = new JsonArray([.. new[] { "igni", "sen", "yurine" }.Select(who => Present(Character, Code<dg.creature.Index>(who))),
+            Present(Item, "1__0__0__0__0"), Present(Recipe, "2__0__0__0__0")]);
         var reply = new SkJsonNode(new JsonObject { ["inventories"] = draw });
         uint igni = Key<dg.creature.Index>("igni"), sen = Key<dg.creature.Index>("sen"), yurine = Key<dg.creature.Index>("yurine");
         Assert.Equal([sen, yurine, igni], UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameterList(reply, "inventories", 0).Select(good => good.index));

@@ -11,7 +11,8 @@ namespace Quorlane.Tests;
 public sealed class LostPurchaseTests : GameTest
 {
     static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
-    static IEnumerable<CommonDialog> Dialogs => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
+    static IEnumerable<CommonDialog> Dialogs => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog =>
+        dialog.m_objectCtrl?.ActiveInTree == true);
 
     static void Answer(int button)
     {

@@ -1,7 +1,9 @@
 using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Tests;
@@ -31,7 +33,8 @@ public sealed class PurchaseFlowTests : ShopTest
     {
         Earn(jewels);
         Data.ReduceStamina(Data.GetStamina());
-        int stamina = Data.GetStaminaMax(), friends = Online.Player.Friend.Limit, characters = Player.RoomForCharacters, items = Player.RoomForItems, discharges = Player.CountOf("DISCHARGE_ONE");
+        int stamina = Data.GetStaminaMax(), friends = Online.Player.Friend.Limit, characters = Player.RoomForCharacters, items = Player.RoomForItems,
+            discharges = Player.CountOf("DISCHARGE_ONE");
         Assert.Equal(told, Buy(label, answer));
         Assert.Equal((left, left), (JewelsAtServer, Data.GetMagicStone()));
         bool isDone = told.StartsWith("done");
@@ -74,16 +77,44 @@ public sealed class PurchaseFlowTests : ShopTest
         while (Player.Characters.Count < characters) Player.Receive(new(Rules.RewardSort.Character, "polka", 1, 1));
         Data.UpdatePartyWarehouse(true);
         var names = new JsonArray([.. Enumerable.Range(0, sets).Select(at => (JsonNode)$"{at}")]);
-        var draw = new UiaCachePaymentProduct.CProduct(new(new JsonObject { ["id"] = 9, ["price"] = 3, ["label"] = (int)label, ["closed_at"] = int.MaxValue, ["item_set_name_for_api"] = names }));
+        var draw = new UiaCachePaymentProduct.CProduct(new(new JsonObject { ["id"] = 9, ["price"] = 3, ["label"] = (int)label, ["closed_at"] = int.MaxValue,
+            ["item_set_name_for_api"] = names }));
         Assert.Equal(told, Buy(() => Online.PaymentPurchase(draw, quantity)));
         Assert.Equal(100, JewelsAtServer);
+    }
+
+    [Fact]
+    public void Two_purchases_at_once_come_one_after_the_other()
+    {
+        Earn(60);
+        var stamina = Find(EPaymentLabel.STAMINA);
+        Assert.Equal(stamina.Price, SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE));
+        Data.ReduceStamina(20);
+        Assert.Equal("refused / スタミナを回復しますか？ / スタミナ回復 / 星の弁玉が足りません",
+            Buy(() => Promise.All([Online.PaymentPurchase(stamina, 1), Online.PaymentPurchase(stamina, 1)]), 0, 0, 1));
+        Assert.Equal((10, 20), (JewelsAtServer, Data.GetStamina()));
+    }
+
+    [Fact]
+    public void A_potion_that_would_be_wasted_is_kept()
+    {
+        Player.Purse.Materials["STAMINA_POTION_01"] = 1;
+        while (Data.GetStamina() + Data.GetStaminaMax() <= UiaPlayer.CStamina.Limit) Data.AddStamina(Data.GetStaminaMax());
+        int stamina = Data.GetStamina();
+        Assert.Equal("done / スタミナ不足 / スタミナがあまっています", Buy(Online.DialogConfirmRestoreStamina, 1, 0));
+        Assert.Equal("done / スタミナがあまっています", Buy(Online.DialogConfirmRestoreStaminaFromHeader));
+        Assert.Equal((1, stamina), (Player.CountOf("STAMINA_POTION_01"), Data.GetStamina()));
+        Data.ReduceStamina(stamina);
+        Assert.Equal("done / アイテムを使う / スタミナ回復", Buy(Online.DialogConfirmRestoreStaminaFromHeader, 1, 0));
+        Assert.Equal((0, 20), (Player.CountOf("STAMINA_POTION_01"), Data.GetStamina()));
     }
 
     [Fact]
     public void A_sale_that_ended_meanwhile_is_refused()
     {
         Earn(100);
-        var old = new UiaCachePaymentProduct.CProduct(new(new JsonObject { ["id"] = 1001, ["price"] = 50, ["label"] = (int)EPaymentLabel.STAMINA, ["closed_at"] = 5 }));
+        var old = new UiaCachePaymentProduct.CProduct(new(new JsonObject { ["id"] = 1001, ["price"] = 50, ["label"] = (int)EPaymentLabel.STAMINA,
+            ["closed_at"] = 5 }));
         Assert.Equal("refused / スタミナを回復しますか？ / 期間が終わりました", Buy(() => Online.PaymentPurchase(old, 1)));
         Assert.Equal(100, JewelsAtServer);
     }
