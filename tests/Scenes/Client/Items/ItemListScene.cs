@@ -1,8 +1,10 @@
 using Quorlane.Client;
+using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
@@ -11,6 +13,8 @@ namespace Quorlane.TestScenes;
 sealed class ItemListScene : GameScene
 {
     const string Buttons = "CommonDialogStairCtrl/Content/Buttons";
+
+    uint weapon;
 
     static GameData Data => GameData.Instance;
     static int Hero => Data.GetPartyWarehouse()[0].GetUniqueId();
@@ -29,7 +33,7 @@ sealed class ItemListScene : GameScene
         Look("locked");
         Do("close it", Player.PressBack);
         Wait(0.5f);
-        Check("the list knows", () => Icon(0).Get<Client.Ui.Thumbnails.ItemThumbnail>()!.Item!.Lock);
+        Check("the list knows", () => Icon(0).Get<ItemThumbnail>()!.Item!.Lock);
         Press("Card/Sort");
         Asked();
         Look("another order");
@@ -87,9 +91,27 @@ sealed class ItemListScene : GameScene
         Press("BagPanel/Head/Right");
         Wait(0.5f);
         Look("the next bag");
-        Open(() => $"equip&target=0?uniqueid={Hero}");
-        Do("try something on", () => Player.Tap(Icon(3)));
+        Press("BagPanel/Head/Edit");
+        Until("it asks for a name", () => Scenes.FindComponent<CommonDialogNameInput>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Do("write one", () => Scenes.FindComponent<CommonDialogNameInput>()!.Field.Text = "星めぐり");
+        Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialogNameInput>()!.YesButton));
+        Until("it is kept", () => !ScreenLocker.IsLockedOrModal);
+        Check("the bag has its name", () => Screen.BagPanel.textItemBagName.Text == "星めぐり" && Data.presetBagName[1] == "星めぐり");
+        Do("go to the parties", () => GroundMain.SetFrame("menu/CharcterPartyEdit"));
+        Arrive("CharcterPartyEdit");
+        Do("choose a weapon for somebody", () => Scenes.FindComponent<GroundCharcterPartyEdit>()!.OpenItemSelectWindow(0, Hero));
+        Arrive("GroundItemList");
+        Do("try something on", () =>
+        {
+            weapon = Icon(3).Get<ItemThumbnail>()!.Item!.XId;
+            return Player.Tap(Icon(3));
+        });
         Look("what somebody could wear");
+        Press("EquipFooter/DecideButton");
+        Arrive("CharcterPartyEdit");
+        Check("it is worn", () => Data.GetItemEquipArray(Hero)[0].xid == weapon);
+        Look("back with a weapon");
         foreach (string mode in (string[])["homeitem", "homeitem&tab=xtitle", "recipe&type=expendables", "recipe&type=armor", "craft_strengthening", "craft_limitbreak"])
         {
             Open(mode);
@@ -106,12 +128,15 @@ sealed class ItemListScene : GameScene
     /// <summary>Another list may lie in store.</summary>
     void Press(string path) => Do($"tap {path}", () => Player.Tap(Screen.Object.FindPath(path)!));
 
-    void Open(string mode) => Open(() => mode);
-
-    void Open(Func<string> mode)
+    void Open(string mode)
     {
-        Do("open the list", () => GroundMain.SetFrame($"menu/GroundItemList?mode={mode()}"));
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "GroundItemList" && !ScreenLocker.IsLockedOrModal);
+        Do($"open {mode}", () => GroundMain.SetFrame($"menu/GroundItemList?mode={mode}"));
+        Arrive("GroundItemList");
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
         Wait(0.7f);
     }
 

@@ -1,0 +1,27 @@
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Into which grade a material is exchanged, at what rate, and how much of it.</summary>
+public sealed class DisassemblyPreparationUI : Component
+{
+    public AppButton UpBtn { get; set; } = null!;
+    public AppButton DownBtn { get; set; } = null!;
+    public AppButton SynthesisBtn { get; set; } = null!;
+    public AppButton DisassemblyBtn { get; set; } = null!;
+    public Label rateBasic_ { get; set; } = null!;
+    public Label rateResult_ { get; set; } = null!;
+    public SceneObject upArrow_ { get; set; } = null!;
+    public SceneObject downArrow_ { get; set; } = null!;
+    public Color normalColor_ { get; set; }
+    public Color pressColor_ { get; set; }
+
+    public void Show(MaterialExchange exchange)
+    {
+        (rateBasic_.Text, rateResult_.Text) = ($"{exchange.Rate}", "1");
+        SynthesisBtn.Get<Image>()!.Color = exchange.IsUpward ? pressColor_ : normalColor_;
+        DisassemblyBtn.Get<Image>()!.Color = exchange.IsUpward ? normalColor_ : pressColor_;
+        (upArrow_.Active, downArrow_.Active) = (exchange.IsUpward, !exchange.IsUpward);
+    }
+}

@@ -1,0 +1,34 @@
+using Quorlane.Client.Ui;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>What there was of both grades before an exchange, and what there is now.</summary>
+public sealed class DisassemblyResultUI : Component
+{
+    public Label resultText_ { get; set; } = null!;
+    public MetalResultItemUI upResultItem_ { get; set; } = null!;
+    public MetalResultItemUI downResultItem_ { get; set; } = null!;
+
+    public void Show(MaterialExchange exchange)
+    {
+        resultText_.Text = Words.Of(exchange.IsUpward ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_1 : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_2);
+        upResultItem_.SetParam(GameData.KorvoCharToString(exchange.Upper.name), exchange.Upper.count, exchange.After.Upper);
+        downResultItem_.SetParam(GameData.KorvoCharToString(exchange.Lower.name), exchange.Lower.count, exchange.After.Lower);
+    }
+}
+
+/// <summary>A material, with its count before and after.</summary>
+public sealed class MetalResultItemUI : Component
+{
+    /// <summary>The name.</summary>
+    public Label rateText_ { get; set; } = null!;
+    public Label rateBasic_ { get; set; } = null!;
+    public Label rateResult_ { get; set; } = null!;
+
+    public void SetParam(string itemName, int rateBasic, int rateResult)
+    {
+        (rateText_.Text, rateBasic_.Text, rateResult_.Text) = (itemName, $"{rateBasic}", $"{rateResult}");
+        rateResult_.Color = UIUtility.GetMetalParamUpDownColor(rateBasic, rateResult);
+    }
+}
