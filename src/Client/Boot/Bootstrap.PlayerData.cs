@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
 
@@ -11,7 +12,11 @@ public sealed partial class Bootstrap
     async Routine<bool> OpenPlayerData() => await Settle(UiaData.Instance.Reach);
 
     /// <summary>The same once the game core stands: gives it the player's data, or begins it.</summary>
-    async Routine<bool> LoadPlayer() => await Settle(UiaData.Instance.Enter);
+    async Routine<bool> LoadPlayer()
+    {
+        if (SelectFixedData && await FixedDataStartDialog.Open() is > FixedDataStartDialog.None and var number) NaData.Instance.FixedPlayerDataNo = number;
+        return await Settle(UiaData.Instance.Enter);
+    }
 
     /// <param name="attempt">Gives what the player must decide first; none when all is well.</param>
     async Routine<bool> Settle(Func<Routine<MESSAGE_MD_COMMON?>> attempt)

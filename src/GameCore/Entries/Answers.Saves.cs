@@ -5,12 +5,15 @@ namespace Quorlane.GameCore;
 // The player's data on its way between the server and the core.
 sealed partial class Answers
 {
-    /// <summary>Begins a new player's data. There are no prepared ones yet.</summary>
+    /// <summary>From here on, somebody asks for a prepared player by the number.</summary>
+    const int Prepared = 3070592;
+
+    /// <summary>Begins a new player's data.</summary>
     public int InitializeGameData(in Message message)
     {
         core.Runs.LeaveAll();
         core.Save.Clear();
-        core.Player.Begin();
+        core.Player.Begin(Math.Max(0, message.P0 - Prepared));
         return 0;
     }
 

@@ -76,15 +76,17 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         || Array.Exists(Parties.All, party => party.Members.Contains(character.Id));
 
     /// <param name="Wearer">Who wears it.</param>
-    sealed record Possession(Award Gift, string Wearer);
+    /// <param name="Prepared">Only this one of the prepared players has it.</param>
+    sealed record Possession(Award Gift, string Wearer, int Prepared);
 
     /// <summary>A new player's possessions, as the table tells.</summary>
-    public void Begin()
+    /// <param name="prepared">Adds those of a prepared player.</param>
+    public void Begin(int prepared = 0)
     {
-        foreach (var (gift, wearer) in TableReader.Read<Possession>("beginning"))
+        foreach (var (gift, wearer, _) in TableReader.Read<Possession>("beginning").Where(possession => possession.Prepared == 0 || possession.Prepared == prepared))
         {
             var got = Receive(gift);
-            if (got is OwnedCharacter friend) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
+            if (got is OwnedCharacter friend && Characters.Count <= Parties.All[0].Members.Length) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
             if (wearer != "" && got is OwnedItem item) Wear(Characters.First(character => character.Code == wearer), item);
         }
     }

@@ -13,6 +13,9 @@ public sealed partial class Bootstrap
     /// <summary>False for a game without the service, which begins anew each time and keeps nothing.</summary>
     public static bool UseBrennik { get; set; } = true;
 
+    /// <summary>Asks with which prepared player a new game begins.</summary>
+    public static bool SelectFixedData { get; set; }
+
     /// <summary>A new player sees the opening. It waits for the story.</summary>
     public static bool EnableOpening { get; set; }
 

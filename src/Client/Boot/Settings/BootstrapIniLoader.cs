@@ -20,6 +20,7 @@ public static class BootstrapIniLoader
         Bootstrap.SkipTitle = Switch("SkipTitle", Bootstrap.SkipTitle);
         Bootstrap.SkipEnquete = Switch("SkipEnquete", Bootstrap.SkipEnquete);
         Bootstrap.UseBrennik = Switch("UseBrennik", Bootstrap.UseBrennik);
+        Bootstrap.SelectFixedData = Switch("SelectFixedData", Bootstrap.SelectFixedData);
         Bootstrap.EnableOpening = Switch("EnableOpening", Bootstrap.EnableOpening);
         GameData.OpenUnderConstruction = Switch("OpenUnderConstruction", GameData.OpenUnderConstruction);
         GameData.DebugNoStaminaUse = Switch("NoStaminaUse", GameData.DebugNoStaminaUse);

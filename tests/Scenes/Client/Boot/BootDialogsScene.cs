@@ -32,6 +32,8 @@ sealed class BootDialogsScene : TestScene
         Ask("ban", BootstrapAccountBanDialog.Open, "Close", 0);
         Ask("end of the trial", () => BootstrapBetaFinishDialog.Open("遊んでくれて、ありがとうございました。\nつづきは、もうすぐです。"), "Close", 0);
 
+        Ask("prepared players", FixedDataStartDialog.Open, "Player2", 2);
+
         foreach (var problem in (MESSAGE_MD_COMMON[])[MESSAGE_MD_COMMON.SAVE_UNREADABLE, MESSAGE_MD_COMMON.SAVE_READ_ONLY, MESSAGE_MD_COMMON.SAVE_MISSING])
             Ask($"{problem}", () => BootstrapDataDialog.Open(problem), "Button1", BootstrapDataDialog.LookAgain);
 

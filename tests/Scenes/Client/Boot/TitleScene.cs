@@ -1,4 +1,6 @@
 using Quorlane.Client;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
@@ -58,6 +60,18 @@ sealed class TitleScene : TestScene
         Until("the terms are there", () => Scenes.FindComponent<BootstrapUserPolicyDialog>() != null);
         Answer<BootstrapUserPolicyDialog>("terms", No);
         Check("whoever refuses them finds the title again", () => Boot!.IsTitleReady);
+
+        Bootstrap? before = null;
+        Do("remember the title", () =>
+        {
+            before = Boot;
+            SkAssetInfo.Instance.Store(SkJsonNode.Parse($$"""{"files":[],"{{SkConst.BRENNIK_CURRENT_ASSET_REVISION}}":"1"}"""));
+        });
+        Tap("CacheClear");
+        Answer<BootstrapCautionDialog>("checking", Yes);
+        Answer<BootstrapCommonDialog>("surely", Yes);
+        Until("the title begins anew", () => Boot != before && Boot is { IsTitleReady: true });
+        Check("the files are looked at next", () => UiaData.IsFirstDownload);
     }
 
     static Bootstrap? Boot => BootstrapBase.Instance as Bootstrap;

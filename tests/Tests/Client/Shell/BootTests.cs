@@ -255,6 +255,23 @@ public sealed class BootTests : GameTest
         Assert.Equal(kept, File.ReadAllBytes(Path.Combine(Folder, "quorlane.db")));
     }
 
+    [Theory]
+    [InlineData(0, 500)]
+    [InlineData(2, 900500)]
+    public void A_try_can_begin_with_a_prepared_player(int number, int money)
+    {
+        Restart(() => Array.ForEach(Directory.GetFiles(Folder), File.Delete));
+        Bootstrap.SelectFixedData = true;
+        try
+        {
+            ComeTo(() => Scenes.FindComponent<FixedDataStartDialog>() != null || Newcomer.GoesOn());
+            Scenes.FindComponent<FixedDataStartDialog>()!.OnButtonClick(number);
+            EnterHub();
+        }
+        finally { Bootstrap.SelectFixedData = false; }
+        Assert.Equal(money, Money);
+    }
+
     [Fact]
     public void A_run_that_was_cut_off_can_go_on()
     {
