@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
@@ -11,12 +12,13 @@ public enum StepState { Open, Running, Good, Failed }
 /// </summary>
 public sealed class ScenePlay : IDisposable
 {
-    /// <summary>No step takes longer than this many frames.</summary>
-    const int MostFrames = 60 * 60;
+    /// <summary>No step takes longer than this many frames, and as many seconds: without a display frames fly by, but files take as long as ever.</summary>
+    const int MostFrames = 60 * 60, MostSeconds = 10;
 
     readonly List<string> errors = [];
     Promise? running;
     int next, end, frames;
+    long begun;
 
     /// <summary>Opens the scene in an empty world.</summary>
     public ScenePlay(TestScene scene)
@@ -55,7 +57,7 @@ public sealed class ScenePlay : IDisposable
         if (running != null) Follow(Scene.Steps[next], running);
         else Failure ??= Reported;
         if (Failure != null || running != null || next >= end) return;
-        frames = 0;
+        (frames, begun) = (0, Stopwatch.GetTimestamp());
         running = Scene.Steps[next].Run().AsPromise();
     }
 
@@ -67,7 +69,7 @@ public sealed class ScenePlay : IDisposable
 
     void Follow(SceneStep step, Promise run)
     {
-        if (!run.IsSettled && ++frames < MostFrames) return;
+        if (!run.IsSettled && (++frames < MostFrames || Stopwatch.GetElapsedTime(begun).TotalSeconds < MostSeconds)) return;
         running = null;
         Failure = run switch
         {
