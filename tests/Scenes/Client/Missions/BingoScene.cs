@@ -51,7 +51,7 @@ sealed class BingoScene : GameScene
     {
         Do($"open {what}", () =>
         {
-            foreach (var deed in deeds) NewPlayer.Missions.Note(deed, 5);
+            foreach (var deed in deeds) NewPlayer.Missions.Note(deed, 20);
             GroundMain.SetFrame("menu/Bingo/BingoTop");
         });
         Until("the card is there", () => GroundMain.Instance!.CurrentFrame!.Name == "BingoTop");
