@@ -72,6 +72,18 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         shown = detail;
     });
 
+    /// <summary>Opens it for a member of the party in a run, as that one is at the moment.</summary>
+    /// <param name="uniqueIds">All members, through whom it leads on.</param>
+    public static Promise<ScreenLocker.ModalInfo> OpenInDungeon(int uniqueId, List<int> uniqueIds) =>
+        Open(ReadInDungeon(uniqueId), new() { StopsWorld = true, UniqueIds = uniqueIds });
+
+    static PartyStatus ReadInDungeon(int uniqueId)
+    {
+        var member = new PartyStatus();
+        member.readFromKorvoCreatureAttrParameterOnDungeon(GameData.Instance.GetCreatureAttrParameterInDungeon(uniqueId));
+        return member;
+    }
+
     protected override void OnCreate()
     {
         window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
@@ -107,7 +119,7 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
     {
         if (view.UniqueIds is not { Count: > 1 } ids || place < 0) return;
         place = (place + dir + ids.Count) % ids.Count;
-        if (GameData.Instance.GetPartyStatusFromUniqueId(ids[place]) is { } next) Fill(next);
+        if ((view.StopsWorld ? ReadInDungeon(ids[place]) : GameData.Instance.GetPartyStatusFromUniqueId(ids[place])) is { } next) Fill(next);
     }
 
     /// <summary>What is locked cannot be given away by mistake.</summary>

@@ -62,7 +62,7 @@ public sealed partial class PartyStatus
         ReadEquipment();
         ReadRankSkills(src.rankSkillIndex, src.defaultRankSkillIndex);
         (baseExp_, nextExp_) = (src.experienceOnCurrentLevel[0], src.experienceOnCurrentLevel[1]);
-        (unitId_, maxBelly_, IsDead) = (0, src.maxBelly, src.deadFlag != 0);
+        (unitId_, maxBelly_, IsDead, Guest) = (0, src.maxBelly, src.deadFlag != 0, src.sukettoFlag != 0);
         badStatusList = [.. src.badStatus.Where(status => status != 0).Select(status => (dg.status.Index)status)];
         UserName = GameData.KorvoCharToString(src.sukettoName);
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);

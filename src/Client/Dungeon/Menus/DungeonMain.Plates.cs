@@ -58,11 +58,11 @@ public sealed partial class DungeonMain
             return;
         }
         if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || HasPanel || is_detail_open) return;
-        if (GameData.Instance.GetPartyStatusFromUniqueId((int)view.XID[no]) is not { } member) return;
+        if (view.XID[no] == 0) return;
         maskManager_?.Check();
         ResetTouchedEvent(false);
         is_detail_open = true;
-        GroundCharacterDetailBase.Open(member, new() { StopsWorld = true }).Finally(() => is_detail_open = false);
+        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[no], [.. view.XID.Where(id => id != 0).Select(id => (int)id)]).Finally(() => is_detail_open = false);
     }
 
     /// <summary>Another member is to lead, or is the one whom something is for. When nobody may change, the player hears why.</summary>

@@ -29,6 +29,12 @@ sealed class DisplayScene : DungeonScene
         Look("the next one's turn");
         Do("let companions act for themselves", () => EntryPoints.Core.Runs.Play!.SwitchCommand());
         Until("it has gone", () => !Screen.turnPanelWindow_.Object.Active);
+        Do("let somebody learn", () => Run.Party.Leader.Gain(500));
+        Do("look at the leader", () => Screen.OnOpenCharaStatus(0));
+        Wait(0.5f);
+        Look("a member as it is now");
+        Do("go on", Player.PressBack);
+        Until("the run goes on", () => !Client.Characters.GroundCharacterDetailBase.IsOpen);
         Tell("a hard dungeon", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D2")).Key(), floor: 2);
