@@ -93,7 +93,14 @@ public partial class MapModel : ModelBase
         var own = (made.Shader == null ? Bundles.Find<Material>("shader/spot")! : made).Copy();
         made.Values.CopyTo(own.Values);
         Tint(made, own);
+        own.Values.Set("_OutColor", look.OuterColor);
+        own.Values.Set("_ShadowColor", SceneObjectManager.Instance.GlobalShadowColor);
         return own;
+    }
+
+    public override void OnUpdateGlobalShadowColor(Color color)
+    {
+        foreach (var ground in dicMaterial.Values) ground.Values.Set("_ShadowColor", color);
     }
 
     /// <summary>A staged skill darkens the whole floor, and so can the game core.</summary>
