@@ -18,13 +18,13 @@ public sealed partial class GroundSchoolTop
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        ScreenLocker.Lock();
+        var unlock = ScreenLocker.Hold();
         try
         {
             await ShowRescuedButton(connect: true);
             ShowBadges();
         }
-        finally { ScreenLocker.Unlock(); }
+        finally { unlock(); }
         if (!Data.IsAgingMode()) await ShowLoginBonuses();
         await ShowSupportPoints();
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);

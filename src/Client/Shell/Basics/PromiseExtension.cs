@@ -11,9 +11,7 @@ public static class PromiseExtension
     /// <summary>Locks the screen until the promise has settled, well or not. Handlers attached afterwards find it unlocked.</summary>
     public static TPromise WithScreenLock<TPromise>(this TPromise promise) where TPromise : Promise
     {
-        var locker = ScreenLocker.Instance;
-        locker.DoLock();
-        promise.Finally(locker.DoUnlock);
+        promise.Finally(ScreenLocker.Hold());
         return promise;
     }
 

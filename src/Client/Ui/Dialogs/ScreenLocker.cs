@@ -14,7 +14,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     const int FramesUntilInput = 2;
 
     readonly List<Action> backKeyHandlers_ = [];
-    int lastUnlockTime;
+    int lastUnlockTime, timesDropped;
 
     /// <summary>Locks held now. Below 0 after an unlock too many; the next lock then counts up from there.</summary>
     public int lockCount_ { get; private set; }
@@ -38,6 +38,19 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     public static bool IsEventSystemEnabled => Pointers.Enabled;
 
     bool HoldsLock => lockCount_ > 0 || lockCountTutorial_ > 0;
+
+    /// <summary>A lock for whoever cannot know whether <see cref="UnlockAll"/> comes in between, as each change of the hub's screen does.</summary>
+    /// <returns>Gives the lock back, unless it was dropped with all others.</returns>
+    public static Action Hold()
+    {
+        var locker = Instance;
+        int held = locker.timesDropped;
+        locker.DoLock();
+        return () =>
+        {
+            if (held == locker.timesDropped) locker.DoUnlock();
+        };
+    }
 
     public static void Lock() => Instance.DoLock();
     public static void Unlock() => Instance.DoUnlock();
@@ -89,6 +102,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Drops all normal locks and every modal, whose promises then stay open.</summary>
     public static void UnlockAll()
     {
+        Instance.timesDropped++;
         Instance.Change(-Instance.lockCount_, 0);
         Instance.DropModals();
     }

@@ -113,6 +113,16 @@ public sealed class HubScreenTests : GameTest
         Assert.DoesNotContain("C arrived", steps);
     }
 
+    /// <summary>The home locks the screen when it comes, and another screen lies over this side of it at once.</summary>
+    [Fact]
+    public void Whoever_is_sent_on_at_once_leaves_no_lock_behind()
+    {
+        GroundMain.SetFrame("menu/SchoolTop?stateType=ITEM");
+        FramesUntil(() => Newest == "/menu/SchoolLeftWindow");
+        Settle();
+        Assert.Equal(0, ScreenLocker.Instance.lockCount_);
+    }
+
     [Fact]
     public void The_way_back_can_be_cut()
     {

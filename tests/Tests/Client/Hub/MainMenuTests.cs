@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.Tests;
@@ -49,5 +50,6 @@ public sealed class MainMenuTests : GameTest
         Assert.Equal(screen, string.Join(' ', heard));
         Assert.False(Hub.Menu.SubPanel.Active);
         Assert.Empty(GameData.Instance.CharcterMultiSelectList);
+        Assert.Equal(0, ScreenLocker.Instance.lockCount_);
     }
 }
