@@ -11,7 +11,7 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
     const int QuantityMax = 100;
 
     /// <summary>From the middle of the icon to that of the card, and how far down a card still fits under an icon.</summary>
-    const float Below = 210, LowestIcon = -330;
+    const float Below = 210, LowestIcon = -270;
 
     int quantity_, quantity_max_;
     SceneObject? targetItemObj_;

@@ -156,7 +156,9 @@ public sealed partial class GroundItemListManager
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
         updateItemInfo();
-        await UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock();
+        var saved = UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock();
+        // Without it the sale is done all the same, and the next save takes it along.
+        await Wait.For(() => saved.IsSettled);
     }
 
     /// <summary>Whoever looks at an item meanwhile cannot lock it.</summary>

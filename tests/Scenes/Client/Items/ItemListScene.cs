@@ -51,6 +51,11 @@ sealed class ItemListScene : GameScene
         Look("how many");
         Tap("DialogConsumableItemQuantity/Card/OkButton");
         Wait(0.3f);
+        Do("choose from the lowest stack", () => Player.Tap(Icon(21)));
+        Asked();
+        Look("how many of the lowest");
+        Do("leave it", Player.PressBack);
+        Wait(0.3f);
         Press("Tabs/CommonTab/Strip/Tab1/Disable");
         Wait(0.3f);
         Do("choose equipment", async () => { for (int i = 0; i < 7; i++) await Player.Tap(Icon(i)); });
