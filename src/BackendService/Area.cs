@@ -31,7 +31,7 @@ abstract partial class Area
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
 
     /// <summary>The number by which the game knows an item or a character, of which tables tell the code.</summary>
-    protected static uint KeyOf(string code) => Crc32.Of(code) & 0xFFFFFF;
+    protected internal static uint KeyOf(string code) => Crc32.Of(code) & 0xFFFFFF;
 
     /// <summary>Refuses to speak of somebody who does not exist.</summary>
     protected void Know(int player)

@@ -61,9 +61,13 @@ sealed class Messages : Area
         return new { message_queue_count = Waiting, balances = Balances(Player) };
     }
 
-    /// <summary>A party that still waits has been brought back by nobody who has not even set out. The sender's save must not fail for it.</summary>
-    bool IsFalseClaim(JsonObject command, int sender, int receiver) => (string?)command["kind"] == SkConst.IM_KIND_SUCCEED_RESCUING
-        && (int)command["int_val1"]! is var rescue && SharedResources.IsOpenRescue(Data, rescue, receiver) && !SharedResources.HasSetOut(Data, rescue, sender);
+    /// <summary>Only who has set out for a party can bring it back, and each rescue is thanked for once. The sender's save must not fail for it.</summary>
+    bool IsFalseClaim(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
+    {
+        SkConst.IM_KIND_START_RESCUING or SkConst.IM_KIND_SUCCEED_RESCUING => !SharedResources.IsRescuer(Data, (int)command["int_val1"]!, receiver, sender),
+        SkConst.IM_KIND_RESCUE_REWARD_POINT => !SharedResources.Thank(Data, sender, receiver, Time),
+        _ => false,
+    };
 
     int Waiting => Data.Find<int>("SELECT count(*) FROM messages WHERE receiver = ?1 AND (expires IS NULL OR expires > ?2)", Player, Time);
 }

@@ -9,7 +9,10 @@ namespace Quorlane.BackendService.Social;
 /// </summary>
 sealed class SharedResources : Area
 {
-    const string Open = "0", Rescued = "1";
+    const string Open = SkConst.SR_VALUE_OPEN, Rescued = "1";
+
+    /// <summary>For so many seconds the service still knows who has done what.</summary>
+    const int Remembered = 7 * 24 * 60 * 60;
 
     const string Told = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
 
@@ -63,9 +66,19 @@ sealed class SharedResources : Area
     public static bool HasSetOut(Database data, int resource, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", resource, player, SkConst.IM_KIND_START_RESCUING) > 0;
 
-    /// <summary>Nobody has yet brought the party back.</summary>
-    public static bool IsOpenRescue(Database data, int resource, int owner) => data.Find<int>(
-        "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3 AND value = ?4", resource, owner, SkConst.SR_TYPE_RESCUE, Open) > 0;
+    /// <summary>Somebody who called for help hears only from those who have set out for it.</summary>
+    public static bool IsRescuer(Database data, int resource, int owner, int player) => data.Find<int>(
+        "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3", resource, owner, SkConst.SR_TYPE_RESCUE) > 0 && HasSetOut(data, resource, player);
+
+    /// <summary>Notes that a rescuer is thanked.</summary>
+    /// <returns>False when there is nothing to thank for, or no more.</returns>
+    public static bool Thank(Database data, int owner, int rescuer, long time) => data.Run("""
+        INSERT INTO shared_messages (resource, player, value, created)
+        SELECT id, ?1, ?4, ?6 FROM shared_resources WHERE player = ?1 AND type = ?3
+            AND EXISTS (SELECT 1 FROM shared_messages WHERE resource = shared_resources.id AND player = ?2 AND value = ?5)
+            AND NOT EXISTS (SELECT 1 FROM shared_messages WHERE resource = shared_resources.id AND player = ?1 AND value = ?4)
+        LIMIT 1
+        """, owner, rescuer, SkConst.SR_TYPE_RESCUE, SkConst.IM_KIND_RESCUE_REWARD_POINT, SkConst.IM_KIND_SUCCEED_RESCUING, time) > 0;
 
     static string Take(string value, string message) =>
         message.Split(',') is [SkConst.SR_MSG_VALUE_GUILD_MISSION, var count] && int.TryParse(count, out int points) && points >= 0 && points <= int.Parse(value)
@@ -77,8 +90,9 @@ sealed class SharedResources : Area
     {
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
-        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", Time);
-        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", Time);
+        // Rescuers are thanked when the player comes home, which may be days later.
+        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", Time - Remembered);
+        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", Time - Remembered);
         if (key != null && Find("type = ?2 AND unique_key = ?3", type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
         int id = Data.Find<int>("""
             INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6) RETURNING id

@@ -5,28 +5,50 @@ namespace Quorlane.BackendService.Town;
 /// <summary>Everybody who plays beside the player of this device. What they would have done while nobody was there, they do when somebody comes again.</summary>
 sealed class Residents
 {
+    static readonly TimeSpan LookPause = TimeSpan.FromMinutes(3);
     static readonly Lazy<Resident[]> all = new(() => TableReader.Read<Resident>("server/residents"));
 
     readonly Service service;
     readonly PriorityQueue<Resident, DateTime> waiting = new();
 
+    /// <summary>When somebody looks next whether a player sits there and waits for help.</summary>
+    DateTime nextLook;
+
     public Residents(Service service)
     {
         this.service = service;
         foreach (var resident in all.Value) waiting.Enqueue(resident, DateTime.MinValue);
+        nextLook = service.Now + LookPause;
     }
 
-    public bool IsOneDue => waiting.TryPeek(out _, out var time) && time <= service.Now;
+    public bool IsOneDue => IsVisitDue || nextLook <= service.Now;
+
+    bool IsVisitDue => waiting.TryPeek(out _, out var time) && time <= service.Now;
 
     /// <summary>Whoever is due plays for a while, unless that was not long ago.</summary>
     public void LetOnePlay()
     {
+        if (!IsVisitDue)
+        {
+            LookAfterPlayers();
+            return;
+        }
         var resident = waiting.Dequeue();
         var next = service.Now + resident.PauseAfter(service.Now);
         try { next = Play(resident, service.Now); }
         // The disk may be full. The player hears of it soon enough.
         catch (RefusedException) { }
         finally { waiting.Enqueue(resident, next); }
+    }
+
+    void LookAfterPlayers()
+    {
+        var now = service.Now;
+        nextLook = now + LookPause;
+        var chance = new Random((int)Crc32.Of($"{now:O}"));
+        var resident = all.Value[chance.Next(all.Value.Length)];
+        try { new Rescues(new(service, resident, now), resident, now, chance).Help(resident.Level, isPatient: false); }
+        catch (RefusedException) { }
     }
 
     /// <returns>When they will play again.</returns>

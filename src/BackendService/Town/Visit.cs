@@ -10,34 +10,44 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     const string Diary = "base", Since = "since", Asked = "asked";
 
     /// <summary>Of a hundred visits.</summary>
-    const int LooksForFriends = 40, TakesFriendAlong = 50;
+    const int LooksForFriends = 40, TakesFriendAlong = 50, Helps = 20;
     /// <summary>People like company of their own level.</summary>
     const int LevelsApart = 12;
     const int Page = 30;
 
     readonly Random chance = resident.ChanceAt(at);
+    readonly Rescues rescues = new(game, resident, at, resident.ChanceAt(at.AddTicks(1)));
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
     public void Play()
     {
         game.Ask("CreatePlayer");
-        var diary = game.Ask("LoadPlayerData", new { names = new[] { Diary } })["player"]![Diary]?.DeepClone().AsObject()
-            ?? new JsonObject { [Since] = Time, [Asked] = new JsonArray() };
-        int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay);
-        ReadMessages();
+        var own = game.Ask("LoadPlayerData", new { names = new[] { Diary, Rescues.Call } })["player"]!;
+        var diary = own[Diary]?.DeepClone().AsObject() ?? new JsonObject { [Since] = Time, [Asked] = new JsonArray() };
+        int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay), level = resident.LevelAfter(days);
+        bool isRescued = ReadMessages();
         AnswerRequests();
-        if (chance.Next(100) < LooksForFriends) LookForFriend(diary[Asked]!.AsArray(), resident.LevelAfter(days));
+        if (chance.Next(100) < LooksForFriends) LookForFriend(diary[Asked]!.AsArray(), level);
         if (chance.Next(100) < TakesFriendAlong) TakeFriendAlong();
-        game.Ask("SavePlayerData", new { data = new JsonObject { ["public_data"] = resident.Show(days, at), [Diary] = diary }, inventoryIds = Array.Empty<long>() });
-        game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(resident.LevelAfter(days)) });
+        if (chance.Next(100) < Helps) rescues.Help(level, isPatient: true);
+        var call = rescues.Fall(isRescued ? null : own[Rescues.Call], level);
+        game.Ask("SavePlayerData", new
+        {
+            data = new JsonObject { ["public_data"] = resident.Show(days, at), [Rescues.Call] = call, [Diary] = diary }, inventoryIds = Array.Empty<long>(),
+        });
+        game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
     }
 
     /// <summary>Their points go nowhere, but a full letter box would be no use to anybody.</summary>
-    void ReadMessages()
+    /// <returns>Whether somebody has brought their party back. The first who did is thanked.</returns>
+    bool ReadMessages()
     {
         var messages = game.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = Page })["message_queues"]!.AsArray();
+        var rescuer = messages.FirstOrDefault(message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_SUCCEED_RESCUING);
+        if (rescuer != null) rescues.Thank((int)rescuer["from_player_id"]!);
         if (messages.Count > 0) game.Ask("DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
+        return rescuer != null;
     }
 
     void AnswerRequests()

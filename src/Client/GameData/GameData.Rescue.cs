@@ -17,8 +17,8 @@ public sealed partial class GameData
 {
     const int HospitalGroup = 3;
 
-    /// <summary>Whether other players can come to help. Nobody can until a service brings them together.</summary>
-    [Pending] public bool HasRescuers { get; set; }
+    /// <summary>Whether other players can come to help. Without a server there are none.</summary>
+    public static bool HasRescuers => !UiaData.Instance.IsBrennikDummy;
 
     /// <summary>The party that waits to be rescued; -1 for none.</summary>
     public int GetRescuePartyIndex() => Array.FindIndex(aPartyUnit, unit => unit.PlayingStatus == PartyUnitPlayingStatus.Request);
@@ -45,7 +45,10 @@ public sealed partial class GameData
         }
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.15f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
-        UiaData.Instance.RescueGiveUp().Finally(ScreenLocker.Unlock);
+        var end = UiaData.Instance.RescueGiveUp();
+        await end.Settled();
+        ScreenLocker.Unlock();
+        if (!end.IsResolved && !GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, 0.15f, FadeConst.Pattern.TOP);
     }
 
     /// <summary>What a rescuer earns.</summary>

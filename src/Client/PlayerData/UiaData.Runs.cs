@@ -11,9 +11,6 @@ public sealed partial class UiaData
     /// <summary>Who helped in the last run, for the result; none after a run that was put off.</summary>
     [NotAuthored] public UiaOtherPlayer? CacheDungeonResultGuest { get; private set; }
 
-    /// <summary>What the player has earned by the rescue that has just ended.</summary>
-    [NotAuthored] public int CacheRescueSuccessPoint { get; set; }
-
     /// <summary>The run has begun in the game core, and is now paid for and known to the server. Nothing is paid twice, however often the save is tried.</summary>
     /// <param name="rescueRequest">The call that the run answers; its player hears of it.</param>
     public Promise SaveGameDataJSONtoServerForDungeonEnter(int staminaCost, UiaOtherPlayer? helper, UiaCacheRescueCall.CRescueCall? rescueRequest)
@@ -62,7 +59,7 @@ public sealed partial class UiaData
             await _AchievementAndGuildPoint();
             if (resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1]) await _Retry(() => _LevelUpForDungeonExit(resultView));
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
-            else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult, dungeon);
+            else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
             if (resultCode != DungeonResultCode.Request && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
         });

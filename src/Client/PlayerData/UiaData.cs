@@ -40,6 +40,9 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
 
     public void Update() => SkData.Update();
 
+    /// <summary>The screens of the playing game are gone, and with them whatever a call waited for.</summary>
+    public void ShutdownResources() => Unlock();
+
     protected override void OnCreate()
     {
         base.OnCreate();

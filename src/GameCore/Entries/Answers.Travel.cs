@@ -115,11 +115,8 @@ sealed partial class Answers
     public int EnterDungeon_Reborn(in Message message) =>
         GoOnAfterDefeat(message.P0, message.P1 == RebornRescueMode.Return ? Act.GoHome : Act.Revive);
 
-    public int ExitDungeon_GiveupRescue(in Message message)
-    {
-        int code = GoOnAfterDefeat(message.P0, Act.GiveUp);
-        return code != 0 ? code : Settle(0);
-    }
+    /// <summary>Nobody has come: the run is over, and the run screen brings the party home.</summary>
+    public int ExitDungeon_GiveupRescue(in Message message) => GoOnAfterDefeat(message.P0, Act.GiveUp);
 
     int GoOnAfterDefeat(int unit, Act act)
     {

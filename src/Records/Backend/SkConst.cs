@@ -53,6 +53,9 @@ public static partial class SkConst
 
     /// <summary>What players share at the server: calls for help, and points that a guild collects.</summary>
     public const int SR_TYPE_RESCUE = 1001, SR_TYPE_GUILD_MISSION = 1002;
+
+    /// <summary>The value of a call for help that nobody has answered.</summary>
+    public const string SR_VALUE_OPEN = "0";
     /// <summary>Takes points from the common number: this word, a comma, and how many.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
 

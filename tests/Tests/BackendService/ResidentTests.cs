@@ -115,4 +115,32 @@ public sealed class ResidentTests : ServiceTest
         LetThemPlay();
         Assert.NotEmpty(Others);
     }
+
+    /// <summary>Whoever sits there and waits does not wait for long.</summary>
+    [Fact]
+    public void They_call_for_help_and_come_to_the_rescue()
+    {
+        LetThemPlay();
+        Now += TimeSpan.FromDays(3);
+        LetThemPlay();
+        var calls = new List<int>();
+        for (int hour = 0; hour < 24; hour++)
+        {
+            Now += TimeSpan.FromHours(1);
+            LetThemPlay();
+            calls.Add(Ask("SearchForPlayer", """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["rescue_request"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray().Count);
+        }
+        Assert.InRange(calls.Average(), 5, 25);
+
+        var open = Ask("CreateResource", """{"type":1001,"resourceValue":"0","effectiveSeconds":86400}""")["shared_resource"]!;
+        int minutes = 0;
+        for (string? kind = null; kind != SkConst.IM_KIND_SUCCEED_RESCUING; minutes += 3)
+        {
+            Assert.True(minutes < 90, "Nobody comes.");
+            Ask("SavePlayerData", $$"""{"data":{"rescue_request":{"state":1,"difficulty":5,"rescue_id":{{open["id"]}},"created_at":{{open["created_at"]}},"expired_at":{{open["expired_at"]}} } },"inventoryIds":[]}""");
+            Now += TimeSpan.FromMinutes(3);
+            LetThemPlay();
+            kind = (string?)Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":100}""")["message_queues"]!.AsArray().LastOrDefault()?["message"]!["kind"];
+        }
+    }
 }

@@ -19,9 +19,12 @@ public static partial class DungeonEntering
 
     /// <summary>Asks the game core whether the party could go.</summary>
     public static async Routine<bool> checkPartyStatus(
-        dg.dungeon.DataInfo dungeon, int unitNo, string key, uint rand, int floor, bool usePortal, bool isRescue)
+        dg.dungeon.DataInfo dungeon, int unitNo, string key, uint rand, int floor, bool usePortal, bool isRescue) =>
+        await Judge(Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue));
+
+    /// <summary>Tells what the game core has against it. Some of it is up to the player.</summary>
+    public static async Routine<bool> Judge(ResultCode result)
     {
-        var result = Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue);
         switch (result)
         {
             case ResultCode.NoError: return true;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
-using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Features.Dialogs;
 
@@ -15,13 +14,10 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
 
     public void OnOpen(CommonDialog.Option opt) => opt.BackKeyCallback = OnButtonClickNo;
 
-    /// <summary>Does not show yet what would be lost.</summary>
-    [Pending]
     public void OnButtonClickNo()
     {
         Object.Scale = Vector3.Zero;
-        var question = Words.Of(DEFEAT_RESULT__DEFEAT_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__DEFEAT_MESSAGE);
-        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question).Done(button =>
+        DialogRescueRequestLastConfirm.Open().Done(button =>
         {
             if (button != 0)
             {

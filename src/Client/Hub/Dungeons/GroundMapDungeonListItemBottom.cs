@@ -52,11 +52,15 @@ public sealed class GroundMapDungeonListItemBottom : Component
         RedrawReward();
     }
 
-    public void RedrawReward()
+    public void RedrawReward() => ShowRewards(parent_.Dungeon, RewardHolders);
+
+    /// <summary>What there is to win, and what the player has already.</summary>
+    /// <param name="holders">Four of the layout "hub/DungeonReward".</param>
+    public static void ShowRewards(dg.dungeon.DataInfo dungeon, SceneObject[] holders)
     {
-        for (int i = 0; i < RewardHolders.Length; i++)
+        for (int i = 0; i < holders.Length; i++)
         {
-            var (holder, dungeon) = (RewardHolders[i], parent_.Dungeon);
+            var holder = holders[i];
             var (reward, isFinished) = (dungeon.Reward(rewardMap[i]), dungeon.RewardFinished(rewardMap[i]));
             var thumbnail = holder.Find("RewardThumbnail")!.Get<RewardThumbnail>()!;
             thumbnail.Object.Active = reward != null;

@@ -33,7 +33,7 @@ static class CoreQuestions
 
     public static void AskForRescue(KorvoAskRescueRequestMenuParameter question)
     {
-        if (!GameData.Instance.HasRescuers)
+        if (!GameData.HasRescuers)
         {
             CommonDialog.Open(Option.NOTICE_CLOSE, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNotice);
             return;

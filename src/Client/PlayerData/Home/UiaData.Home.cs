@@ -101,7 +101,7 @@ public sealed partial class UiaData
         await _CheckCommandMessage();
         BeginDay();
         if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await ReceiveLoginBonus();
-        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, _HasNewFriendConnectionReceived, _UpdateMissionInfoWithoutSave, _GetRescueCallList,
+        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, _HasNewFriendConnectionReceived, _UpdateMissionInfoWithoutSave, async () => await _GetRescueCallList(),
             _UpdateBrennikEventPointForHome, UpdatePresentData, _UpdateMissionInfoForHome, () => _SavePlayerData());
     }
 
@@ -121,7 +121,4 @@ public sealed partial class UiaData
     {
         if (GameData.Instance.GetLeaveHospitalXids() is { Count: > 0 } healthy) GameData.Instance.RecoveryFromHospitalization(healthy);
     }
-
-    // What comes from the server for other screens.
-    [Pending] async Routine _GetRescueCallList() => await Wait.NextFrame;
 }

@@ -57,12 +57,12 @@ public sealed partial class UiaData
             case IM_KIND_START_RESCUING or IM_KIND_SUCCEED_RESCUING:
                 bool succeeded = command.Kind == IM_KIND_SUCCEED_RESCUING;
                 Player.RescueRequestHistory.GetRecord(command.IntVal1)?.AddWorker(message, succeeded);
-                if (succeeded && Player.RescueRequest.RescueId == command.IntVal1) Player.RescueRequest.Succeed();
+                if (succeeded && Player.RescueRequest is { IsWait: true } own && own.RescueId == command.IntVal1) Player.RescueRequest.Succeed();
                 break;
             case IM_KIND_GUEST_WORKER_POINT:
                 Player.Restructure.AddGuestPoint(command);
                 break;
-            case IM_KIND_RESCUE_REWARD_POINT:
+            case IM_KIND_RESCUE_REWARD_POINT when command.IntVal1 >= 0 && command.IntVal1 <= SkProbability.RESCUE_REWARD_POINT:
                 Player.Restructure.AddRescuePoint(command);
                 break;
             case IM_KIND_FRIEND_DUNGEON_DISCOVERED:

@@ -19,6 +19,15 @@ public sealed partial class UiaPlayer
         public bool IsExpired => LastUpdated.AddMinutes(SkProbability.RESCUE_LIST_INTERVAL_MINUTE) < GameData.GetNow();
 
         public HashSet<int> GetRescueCallPlayerIdSet() => [.. FriendOrGuildList, .. GeneralList, .. EventList];
+
+        public void SetCalls(UiaCacheRescueCall friendOrGuild, UiaCacheRescueCall general, UiaCacheRescueCall events)
+        {
+            (FriendOrGuildList, GeneralList, EventList) = (PlayersOf(friendOrGuild), PlayersOf(general), PlayersOf(events));
+            TouchLastUpdated();
+
+            static List<int> PlayersOf(UiaCacheRescueCall calls) => calls.ConvertAll(call => call.PlayerId);
+        }
+
         public void TouchLastUpdated() => LastUpdated = GameData.GetNow();
         public void ExpireLastUpdated() => LastUpdated = SkUtil.GetDateTimeLongAgo();
     }

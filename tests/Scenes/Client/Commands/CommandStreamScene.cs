@@ -60,7 +60,6 @@ sealed class CommandStreamScene : ClientScene
             screen.textStageName.Text = "地下水道";
         });
         Ask("stairs of a dungeon", "Button1", () => Answer == YesNoMenuResultCode.Yes && GameData.Instance.dungeon!.IsDispAllUI);
-        Do("let somebody be near", () => GameData.Instance.HasRescuers = true);
         Ask("rescue", "YesButton", () => Answer == YesNoMenuResultCode.Yes);
         Ask("rescue", "NoButton", () => ScreenLocker.IsModaled && Scenes.FindObject("InputField") != null);
         Wait(0.4f);

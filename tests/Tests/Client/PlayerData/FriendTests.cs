@@ -136,6 +136,9 @@ public sealed class FriendTests : GameDataTest
     {
         for (int i = 0; i < 35; i++) Tell(SkConst.IM_KIND_GUEST_WORKER_POINT, 10);
         Tell("a kind of later games", 3);
+        int call = (int)As(others[0], "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 60 })["shared_resource"]!["id"]!;
+        foreach (string deed in (string[])[SkConst.IM_KIND_START_RESCUING, SkConst.IM_KIND_SUCCEED_RESCUING])
+            As("here", "SendMessage", new { resourceId = call, messageValue = deed });
         Tell(SkConst.IM_KIND_RESCUE_REWARD_POINT, 10);
         Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, 5);
         Requests.Running!.Passing = at =>

@@ -1,0 +1,68 @@
+using System.Text.Json.Nodes;
+using Quorlane.Records;
+using Quorlane.Rules;
+using static Quorlane.Records.SkConst;
+
+namespace Quorlane.BackendService.Town;
+
+/// <summary>A resident's part in rescues: their own parties fall now and then, and they go out for those of others.</summary>
+sealed class Rescues(Session game, Resident resident, DateTime at, Random chance)
+{
+    /// <summary>What others see of a call.</summary>
+    public const string Call = "rescue_request";
+
+    /// <summary>Of a hundred visits, and of a hundred rescuers.</summary>
+    const int Falls = 50, ComesThrough = 80;
+    const int Waits = 1, Nobody = -1;
+
+    long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
+
+    /// <summary>Sets out for whoever has played last of those who wait.</summary>
+    /// <param name="isPatient">Helps also those who are not there now.</param>
+    public void Help(int level, bool isPatient)
+    {
+        const int Now = 15 * 60, Few = 10;
+        var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: level);
+        var caller = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = Few })["players"]!.AsArray()
+            .FirstOrDefault(player => IsOpen(player!["player_data"]![Call]!));
+        if (caller == null || !isPatient && (long)caller["updated_at"]! < Time - Now) return;
+        var call = caller["player_data"]![Call]!;
+        int rescue = (int)call["rescue_id"]!, player = (int)caller["player_id"]!;
+        if (game.TryAsk("SendMessage", new { resourceId = rescue, messageValue = IM_KIND_START_RESCUING }) == null) return;
+        Tell(player, IM_KIND_START_RESCUING, rescue, $"{call["expired_at"]}");
+        if (chance.Next(100) >= ComesThrough) return;
+        Tell(player, IM_KIND_SUCCEED_RESCUING, rescue);
+        game.TryAsk("SendMessage", new { resourceId = rescue, messageValue = IM_KIND_SUCCEED_RESCUING });
+    }
+
+    public void Thank(int rescuer) => Tell(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.Find("RESCUE_REWARD_POINT"));
+
+    /// <summary>Calls for help when their party has fallen. Nobody has two calls at a time.</summary>
+    /// <param name="last">Their last call, if any.</param>
+    /// <returns>The call that others see from now on.</returns>
+    public JsonNode Fall(JsonNode? last, int level)
+    {
+        if (last != null && IsOpen(last)) return last.DeepClone();
+        var none = new JsonObject { ["state"] = 0, ["difficulty"] = Nobody, ["rescue_id"] = Nobody };
+        // Newcomers lose nothing, and need no help.
+        Dungeon[] known = [.. GameTables.Shared.Dungeons.Where(dungeon => dungeon is { Rescues: not 0, BagLoss: > 0 } && dungeon.Level <= level)];
+        if (known.Length == 0 || chance.Next(100) >= Falls) return none;
+        var fatal = known[chance.Next(known.Length)];
+        var open = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = Tuning.Find("RESCUE_REQUEST_EFFECTIVE_MINUTE") * 60 })["shared_resource"]!;
+        return new JsonObject
+        {
+            ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = chance.Next(1, fatal.Floors) + 1, ["leader_creature_index"] = Area.KeyOf(resident.Character),
+            ["dungeon_index"] = Area.KeyOf(fatal.Code), ["rest_count"] = fatal.Rescues, ["state"] = Waits, ["created_at"] = Time, ["difficulty"] = fatal.Level,
+            ["rescue_id"] = (int)open["id"]!, ["expired_at"] = (long)open["expired_at"]!,
+        };
+    }
+
+    /// <summary>It may also have come after they had left.</summary>
+    bool IsOpen(JsonNode call) => (int?)call["state"] == Waits && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
+
+    void Tell(int player, string kind, int value, string expires = "")
+    {
+        string message = new JsonObject { ["kind"] = kind, ["str_val1"] = null, ["int_val1"] = value, ["int_val2"] = 0, ["long_val1"] = 0 }.ToJsonString();
+        game.Ask("SendMessageQueues", new { playerIds = new[] { player }, message, label = MQ_LABEL_INTERNAL_MESSAGE, expiredAt = expires, serverDeleteFlag = false });
+    }
+}

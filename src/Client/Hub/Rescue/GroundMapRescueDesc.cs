@@ -1,0 +1,138 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The player's own party that has fallen. While nobody has come it can be given up; then it goes on, or home.</summary>
+public sealed class GroundMapRescueDesc : FrameBase
+{
+    const int Yes = 0;
+    const float FadeTime = 0.15f;
+
+    GroundMapDungeonHeader? header_;
+
+    public SceneObject HeaderHolder { get; set; } = null!;
+    public GradationImage BgLine { get; set; } = null!;
+    public Label UserTeamNameText { get; set; } = null!;
+    public Label LimitTimeText { get; set; } = null!;
+    public SceneObject limitTimeRoot { get; set; } = null!;
+    public SceneObject rescuedTextImage { get; set; } = null!;
+    public Label MessageText { get; set; } = null!;
+    public CharacterThumbnail[] CharacterThumbnails { get; set; } = [];
+    public CharacterThumbnail guestThumbnail { get; set; } = null!;
+    public SceneObject[] RewardHolders { get; set; } = [];
+    public AppButton giveUpButton_ { get; set; } = null!;
+    public AppButton escapeButton_ { get; set; } = null!;
+    public AppButton continueButton_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    static UiaData Server => UiaData.Instance;
+    static UiaPlayer.CRescueRequest Request => Server.Player.RescueRequest;
+    static bool IsRescued => Request.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
+
+    /// <summary>Who has saved the party, if the server still knows them.</summary>
+    static UiaCacheRescueWorker.CRescueWorker? Rescuer => Server.CacheRescueWorker is [{ Succeed: true, OtherPlayer: not null } first, ..] ? first : null;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.Subcaption) = (new XString.ID(RESCUE_CANCEL_TITLE_CAPTION).Get(), new XString.ID(MAP_RESCUE_LIST__CAPTION).Get());
+        (opt.InfoButtonEntry, opt.HeaderItems, opt.Particle) = ("LIST_WORLDMAP", [HeaderItem.Stamina, HeaderItem.UnlockKey], FrameParticleType.Ash);
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        await Server.UpdateRescueWait().Settled();
+        bool isRescued = IsRescued;
+        if (isRescued) opt.Caption = new XString.ID(RESCUE_CANCEL_TITLE_REBORN_CAPTION).Get();
+        giveUpButton_.Object.Active = limitTimeRoot.Active = !isRescued;
+        escapeButton_.Object.Active = continueButton_.Object.Active = rescuedTextImage.Active = isRescued;
+        MessageText.Text = !isRescued ? Words.Of(RESCUE_CANCEL__TEXT_WAITING)
+            : Rescuer is { } rescuer ? Words.Of(RESCUE_CANCEL__TEXT_HELPED, ("name", rescuer.OtherPlayer!.PublicData.Name)) : Words.Of(RESCUE_CANCEL__TEXT_HELPED_BY_SOMEBODY);
+        LimitTimeText.Text = Request.IsExpired ? Words.Of(RESCUE_CANCEL__TEXT_TIME_OUT) : PresentationUtil.DateTimeToSpanString(Request.ExpiredAt, PresentationUtil.SpanStringType.None);
+        redraw();
+    }
+
+    public void OnGotoButtonClick() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(RESCUE_CANCEL_CONFIRMATION)).Done(answer =>
+    {
+        if (answer == Yes) Data.RescueGiveUp().AsPromise();
+    });
+
+    public void OnRebornButtonClick(bool isEscape) => Run(Reborn(isEscape));
+
+    void redraw()
+    {
+        var (dungeon, unit) = (Request.GetDungeonDataInfo(), Data.GetRescuePartyIndex());
+        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
+        GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
+        UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
+        var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
+        var members = party?.GetMemberPartyList(true) ?? [];
+        for (int i = 0; i < CharacterThumbnails.Length; i++) Show(CharacterThumbnails[i], i < members.Count && members[i].IsCharacterEnable() ? members[i] : null);
+        PartyStatus? guest = null;
+        if (party is { GuestUniqueId: >= 1 })
+        {
+            guest = new();
+            guest.readStatusByUniqueId(party.GuestUniqueId, PartyStatus.EXTRACT_TYPE.NOMARL);
+        }
+        Show(guestThumbnail, guest);
+
+        void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+        {
+            thumbnail.Object.Active = who != null;
+            if (who == null) return;
+            who.SetMatchDungeon(dungeon.TerrainIndex);
+            thumbnail.PartyStatus = who;
+        }
+    }
+
+    /// <summary>Whoever only goes home needs nothing for it.</summary>
+    async Routine Reborn(bool isEscape)
+    {
+        if (!isEscape && !await checkEnterDungeon((dg.dungeon.Index)Request.DungeonIndex, Data.GetRescuePartyIndex())) return;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(isEscape ? RESCUE_REBORN__DIALOG_ESCAPE : RESCUE_REBORN_CONF_MESSAGE)) != Yes) return;
+        if (Rescuer is { } rescuer)
+        {
+            if (rescuer.RewardSendable && await CommonDialogRescueThankyou.Open(rescuer.OtherPlayer!) == Yes)
+                await Server.SendRescueReward(Request.RescueId, rescuer.PlayerId).WithScreenLock().Settled();
+            await FriendRequest.Offer(rescuer.OtherPlayer!);
+        }
+        // The screen ends on the way.
+        GoBack(isEscape).AsPromise();
+    }
+
+    static async Routine<bool> checkEnterDungeon(dg.dungeon.Index dungeon, int unitIndex)
+    {
+        ScreenLocker.Lock();
+        try { return await DungeonEntering.Judge(Data.IsEnterDungeon_Reborn(dungeon, unitIndex)); }
+        finally { ScreenLocker.Unlock(); }
+    }
+
+    /// <summary>When it comes to nothing, the player can try again.</summary>
+    static async Routine GoBack(bool isEscape)
+    {
+        ScreenLocker.Lock();
+        try
+        {
+            Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+            await Fader.Instance.WaitAll();
+            Fader.Instance.RequestEnableLoading(true);
+            var way = Server.RescueReborn(isEscape);
+            await way.Settled();
+            if (way.IsResolved || GameSceneManager.Instance.IsChanging) return;
+            Fader.Instance.RequestEnableLoading(false);
+            Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+        }
+        finally { ScreenLocker.Unlock(); }
+    }
+}

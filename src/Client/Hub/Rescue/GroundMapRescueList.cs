@@ -1,0 +1,121 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Parties of other players that wait for help. The player's choice of who comes first is kept on the device.</summary>
+public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    const string RescueMode = "GroundMapRescueList.RescueMode";
+
+    static readonly (MESSAGE_MD_COMMON Caption, Func<CRescueCall, bool> ComesFirst)[] orders =
+    [
+        (MAP_RESCUE_LIST__BUTTON_GUILD_FRIENDS, call => call.OtherPlayer.IsFriend || call.OtherPlayer.IsSameGuild),
+        (MAP_RESCUE_LIST__BUTTON_COMMON, call => !call.RescueRequest.IsEvent),
+        (MAP_RESCUE_LIST__BUTTON_EVENT, call => call.RescueRequest.IsEvent),
+    ];
+
+    List<CRescueCall> items = [];
+    int rescueMode_;
+
+    public PoolBehaviour ListItemPool { get; set; } = null!;
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+    public SceneObject FilterButton { get; set; } = null!;
+
+    static KeyValueStore Settings => KeyValueStore.Shared;
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        // What another version of the game has kept may be anything.
+        rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % orders.Length);
+        bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
+        (opt.IsWorldMap, opt.IsMovableRescue, opt.FooterTabNum, opt.Background, opt.Particle) = (true, true, 2, FrameBackgroundType.None, FrameParticleType.Ash);
+        (opt.Caption, opt.Subcaption) = (new XString.ID(MAP_RESCUE_LIST__CAPTION).Get(), new XString.ID(MAP_RESCUE_LIST__CAPTION_SECOND).Get());
+        (opt.FooterType, opt.InfoButtonEntry) = (isDispatch ? GroundMainFooter.FooterType.Dispatch : GroundMainFooter.FooterType.Map, "LIST_WORLDMAP");
+        opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        ScrollList.SetItems([]);
+        items = await Find(opt.GetIntParam("id", -1));
+        if (WorldMapController.Current is { Initialized: false } map)
+        {
+            map.SetViewModeByArea(WorldMapController.ViewMode.NORMAL, null, 0);
+            map.Initialized = true;
+        }
+        Redraw();
+    }
+
+    public override void OnActivateFrame() => Color(WorldMapController.ViewMode.RESCUE);
+
+    public override Routine? OnDeactivateFrame()
+    {
+        Color(WorldMapController.ViewMode.NORMAL);
+        return null;
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("MAP_RESCUE_LIST_START");
+
+    public void OnFilterClick()
+    {
+        rescueMode_ = (rescueMode_ + 1) % orders.Length;
+        Settings.Set(RescueMode, rescueMode_);
+        Redraw();
+    }
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var (row, call) = (ListItemPool.Create(ScrollList.ScrollView.Content, true), (CRescueCall)item.Data!);
+        row.Get<RescueListItem>()!.SetRescueCall(call, () => Help(call));
+        return row;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => ListItemPool.Release(item.Obj!);
+
+    /// <param name="id">The only call to show, such as that of a link; below 0 for all.</param>
+    static async Routine<List<CRescueCall>> Find(int id)
+    {
+        var server = UiaData.Instance;
+        if (id < 0)
+        {
+            await server.GetRescueCallList().Settled();
+            return server.CacheRescueCallAll;
+        }
+        var found = server.GetRescueCallByRescueId(id);
+        await found.Settled();
+        return found.IsResolved && server.GetRescueCallByRescueIdSub1(found.Value) ? [found.Value] : [];
+    }
+
+    static void Color(WorldMapController.ViewMode mode)
+    {
+        if (WorldMapController.Current is { } map) map.SetViewMode(new(mode, map.GetActiveArea(), 0) { Animate = false, Flip = false });
+    }
+
+    void Redraw()
+    {
+        var (caption, comesFirst) = orders[rescueMode_];
+        items = [.. items.OrderByDescending(comesFirst)];
+        RescueListItem.BoostEnabled = GameData.Instance.ReadBoostExecute(world.area.Index.NONE).Any(boost => boost.effectIndex == (uint)DungeonBoost.EffectIndex.BOOST_FRIEND);
+        ScrollList.SetItems(items);
+        ScrollList.ScrollView.Vertical = items.Count > 0;
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+        FilterButton.Active = items.Count > 0;
+        FilterButton.Find("Text")!.Get<Label>()!.Text = Words.Of(caption);
+    }
+
+    static void Help(CRescueCall call)
+    {
+        var request = call.RescueRequest;
+        if (!GroundMapDungeonListItem.CheckCanEnterDungeon(request.GetDungeonDataInfo(), isRescue: true)) return;
+        UiaData.Instance.CacheHelper.Clear();
+        GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={request.DungeonIndex}&Rescue={request.RescueId}&RescuePlayerId={call.PlayerId}");
+    }
+}

@@ -1,0 +1,55 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>A call for help: who has fallen, where, and what it brings to go there.</summary>
+public sealed class RescueListItem : Component
+{
+    Action? onHelp;
+
+    public Label DungeonNameText { get; set; } = null!;
+    public Label RewardText { get; set; } = null!;
+    public Label StartFloorText { get; set; } = null!;
+    public Label DeadFloorText { get; set; } = null!;
+    public Label LevelText { get; set; } = null!;
+    public Label LimitTimeText { get; set; } = null!;
+    public AppButton RescueButton { get; set; } = null!;
+    public Label AreaNumberText { get; set; } = null!;
+    public Image AreaTerrainImage { get; set; } = null!;
+    public FriendListItem2 FriendListItem { get; set; } = null!;
+    public SceneObject BoostMark { get; set; } = null!;
+    public SceneObject DifficultyPanel { get; set; } = null!;
+
+    /// <summary>Helping brings more than usual now.</summary>
+    public static bool BoostEnabled { get; set; }
+
+    public void OnHelpClick() => onHelp?.Invoke();
+
+    public void SetRescueCall(UiaCacheRescueCall.CRescueCall call, Action help)
+    {
+        onHelp = help;
+        var request = call.RescueRequest;
+        var (dungeon, area) = (request.GetDungeonDataInfo(), request.GetAreaDataInfo());
+        Object.Name = $"RescueListItem:{request.RescueId}";
+        (DungeonNameText.Text, LevelText.Text) = (request.GetDungeonName(), $"{request.Difficulty}");
+        (StartFloorText.Text, DeadFloorText.Text) = ($"{request.StartFloorIndex}", $"{request.DeadFloorIndex}");
+        RewardText.Text = $"{request.GetRewardPoint():N0}";
+        LimitTimeText.Text = PresentationUtil.DateTimeToSpanString(request.ExpiredAt, PresentationUtil.SpanStringType.None);
+        AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";
+        AreaTerrainImage.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
+        DifficultyPanel.Active = !request.IsEvent;
+        var difficulty = GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty);
+        DifficultyPanel.Find("Text")!.Get<Label>()!.Text = Words.Of(difficulty.MessageId);
+        DifficultyPanel.Find("Image")!.Get<Image>()!.Color = difficulty.TextColor;
+        BoostMark.Active = BoostEnabled;
+        BoostMark.Find("AppText")!.Get<Label>()!.Text = Words.Of(BOOST_EVENT__TEXT_RECONSTRUCTION_POINT);
+        RescueButton.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(MAP_RESCUE_LIST__BUTTON_RESQUE_EXECUTION);
+        FriendListItem.SetUser(call.OtherPlayer);
+    }
+}

@@ -1,0 +1,96 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Backend.Social;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.PlayerData;
+
+// A party of the player's has fallen, and waits for others.
+public sealed partial class UiaData
+{
+    /// <summary>Who came to help it.</summary>
+    public UiaCacheRescueWorker CacheRescueWorker { get; } = [];
+
+    /// <summary>Asks others to come for a party. When the save fails, the same call is saved again.</summary>
+    async Routine _RescueRequestAndSave(int partyUnitIndex, KorvoRescueRequestParameter rescueRequest)
+    {
+        int seconds = SkProbability.RESCUE_REQUEST_EFFECTIVE_MINUTE * 60;
+        var reply = await _Retry(async () => await sk.SRCreateResource(SkConst.SR_TYPE_RESCUE, SkConst.SR_VALUE_OPEN, seconds));
+        Player.RescueRequest.SetRescueInfo(rescueRequest, reply);
+        Player.RescueRequestHistory.Add(reply);
+        await _Retry(() => _SavePlayerData());
+        await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
+    }
+
+    /// <summary>Hears whether somebody has come, and who.</summary>
+    public Promise UpdateRescueWait() => _waitUntilUnlock(async () =>
+    {
+        await _CheckCommandMessage();
+        await _Retry(_GetRescueWorkers);
+    });
+
+    async Routine _GetRescueWorkers()
+    {
+        if (Player.RescueRequestHistory is not [var newest, ..]) return;
+        CacheRescueWorker.Clear();
+        if (newest.Workers.Count == 0) return;
+        var players = await _GetOtherPlayerList(newest.GetWorkersPlayerIds());
+        CacheRescueWorker.SetRecords(await _CheckFriendConnection(players), newest);
+    }
+
+    /// <summary>Thanks the first who has saved the party, once.</summary>
+    public Promise SendRescueReward(int rescueId, int playerId) => _waitUntilUnlock(async () =>
+    {
+        if (Player.RescueRequestHistory.GetRecord(rescueId)?.Workers is not [{ Succeed: true, IsSent: false } worker, ..] || worker.PlayerId != playerId)
+        {
+            await DialogNotice(BRENNIK_DIALOG_MSG_RESCUE_REWARD_SEND_FAIL, ("msg", ""));
+            return;
+        }
+        worker.IsSent = true;
+        var thanks = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_RESCUE_REWARD_POINT, IntVal1 = SkProbability.RESCUE_REWARD_POINT };
+        await _Retry(() => _SavePlayerDataAndSendMessage([playerId], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false));
+    });
+
+    /// <summary>Fails when the player's request for rescue is no longer open, and brings the player home.</summary>
+    public Promise CheckRescueCancel() => _WithRetry(async () =>
+    {
+        var call = (await sk.SRGetResourcesByIds([Player.RescueRequest.RescueId]))["shared_resources"].FirstOrDefault();
+        if (call?["value"].AsString == SkConst.SR_VALUE_OPEN) return;
+        await DialogNotice(call == null ? BRENNIK_DIALOG_MSG_RESCUE_REQUEST_EXPIRED : BRENNIK_DIALOG_MSG_RESCUE_REQUEST_ALREADY_RESCUED, ("msg", ""));
+        ResetLastDataUpdateForHome();
+        GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
+        throw new OperationCanceledException("The party does not wait any more.");
+    });
+
+    public Promise RescueGiveUp() => Run(_RescueGiveUpOrReborn(doGiveup: true, doEscape: false)).AsPromise();
+
+    /// <summary>The party stands up again.</summary>
+    /// <param name="isEscape">It comes home with what it has.</param>
+    public Promise RescueReborn(bool isEscape) => Run(_RescueGiveUpOrReborn(doGiveup: false, isEscape)).AsPromise();
+
+    /// <summary>The run screen sees to what comes of it.</summary>
+    async Routine _RescueGiveUpOrReborn(bool doGiveup, bool doEscape)
+    {
+        int unit = GameData.Instance.GetRescuePartyIndex();
+        if (unit < 0)
+        {
+            await DialogNotice(BRENNIK_DIALOG_MSG_NO_MY_RESCUE_CALL, ("msg", $"(st:{Player.RescueRequest.State})"));
+            throw new OperationCanceledException("No party waits for rescue.");
+        }
+        var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
+        if (result != Const.ResultCode.NoError)
+        {
+            await ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"party:{unit}:{result}"));
+            throw new OperationCanceledException($"The party cannot go on: {result}.");
+        }
+        // Who has waited in vain has served some of the time in hospital.
+        Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
+        await SaveGameDataJSONtoServer();
+        ResetLastDataUpdateForHome();
+        GroundMain.FinishGroundMain();
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+    }
+}

@@ -1,0 +1,104 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Records;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Calls of others, and a party of the player's own that waits.</summary>
+sealed class RescueScene : GameScene
+{
+    static UiaData Server => UiaData.Instance;
+
+    public RescueScene()
+    {
+        Do("read all news", News.Read);
+        Do("look for calls as a newcomer", () => GroundMain.SetFrame("menu/MapRescueList"));
+        Arrive("MapRescueList");
+        Look("nobody calls");
+        Do("be an old hand", () =>
+        {
+            EntryPoints.Core.Player.Progress.RecordOf("D11010").Clears = 1;
+            SkData.MeetOthers();
+            Server.Player.RescueCall.ExpireLastUpdated();
+            GroundMain.SetFrame("menu/SchoolTop");
+        });
+        Arrive("SchoolTop");
+        Do("look again", () => GroundMain.SetFrame("menu/MapRescueList"));
+        Arrive("MapRescueList");
+        Check("somebody calls", () => Server.CacheRescueCallAll.Count > 0);
+        Look("calls");
+        Do("choose an order", () => Scenes.FindComponent<GroundMapRescueList>()!.OnFilterClick());
+        Wait(0.3f);
+        Look("another order");
+        Do("help somebody", () => Scenes.FindComponent<RescueListItem>()!.OnHelpClick());
+        Arrive("MapFriendSelect");
+        Look("who comes along");
+
+        Do("fall", Fall);
+        Do("look after the party", () => GroundMain.SetFrame("menu/MapRescueDesc"));
+        Arrive("MapRescueDesc");
+        Look("it waits");
+        Do("hear that somebody has come", () =>
+        {
+            Server.Player.RescueRequest.Succeed();
+            GroundMain.SetFrame("menu/SchoolTop");
+        });
+        Arrive("SchoolTop");
+        Do("look again", () => GroundMain.SetFrame("menu/MapRescueDesc"));
+        Arrive("MapRescueDesc");
+        Look("it was saved");
+        Do("thank somebody", () => CommonDialogRescueThankyou.Open(Server.CacheRescueCallAll[0].OtherPlayer));
+        Wait(0.8f);
+        Look("thanks");
+        Do("do so", Player.PressBack);
+        Wait(0.5f);
+        Do("accept a defeat", () =>
+        {
+            var player = EntryPoints.Core.Player;
+            Member[] party = [new(1, GameTables.Shared.Species["minato"], 5)];
+            var things = new[] { "POTION_HEAL_1", "POTION_HEAL_2", "WAND_CHANGE", "POTION_RESURRECTION", "ARMOR_01_00", "PRIEST_ARMS_01_00" };
+            var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11010"], 3)
+            {
+                Party = party, BagSize = 20, Bag = [.. things.Concat(things).Select((code, id) => new Provision(id + 1, GameTables.Shared.Items[code], 1, 1, false))],
+            });
+            EntryPoints.Core.Runs.Begin(new(1), run);
+            DialogRescueRequestLastConfirm.Open();
+        });
+        Wait(0.8f);
+        Look("defeat");
+        Do("see what it takes", () => Scenes.FindComponent<DialogRescueRequestLastConfirm>()!.OnClickOpenItem());
+        Wait(0.3f);
+        Look("what it takes");
+        Do("go back", Player.PressBack);
+        Wait(0.5f);
+        Do("hear that others know of a call", () => DialogRescueRequestResult.Open());
+        Wait(0.8f);
+        Look("a call has gone out");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+    }
+
+    /// <summary>As if a run had ended so.</summary>
+    static void Fall()
+    {
+        var party = EntryPoints.Core.Player.Parties.All[0];
+        (party.Status, party.Dungeon, party.Floor) = (Const.PartyUnitPlayingStatus.Request, "D11001", 2);
+        GameData.Instance.UpdatePartyUnit(0);
+        Server.Player.RescueRequest.SetRescueInfo(new() { enableFlag = 1, dungeonIndex = (uint)Const.DungeonIndex.D11001, startFloorIndex = 1, deadFloorIndex = 2, restCount = 3 },
+            new(new JsonObject { ["shared_resource"] = new JsonObject { ["id"] = 999, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddHours(23)) } }));
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}

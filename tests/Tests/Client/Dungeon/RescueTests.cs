@@ -1,0 +1,185 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Quorlane.BackendService;
+using Quorlane.BackendService.Town;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+using static Quorlane.Client.PlayerData.UiaPlayer.CRescueRequest;
+using static Quorlane.Records.Const;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.Tests;
+
+/// <summary>Parties that have fallen, and those who come to help them.</summary>
+public sealed class RescueTests : GameTest
+{
+    static readonly Resident[] residents = TableReader.Read<Resident>("server/residents");
+    static readonly dg.dungeon.Index first = (dg.dungeon.Index)DungeonIndex.D11001;
+
+    static UiaData Server => UiaData.Instance;
+    static UiaPlayer Me => Server.Player;
+    static PartyUnitPlayingStatus Party => GameData.Instance.GetPartyUnit(0)!.PlayingStatus;
+
+    public RescueTests()
+    {
+        EnterHub();
+        SkData.MeetOthers();
+    }
+
+    /// <summary>What another player's game would ask for.</summary>
+    static JsonNode As(string device, string request, object? arguments = null)
+    {
+        var reply = Requests.Running!.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), device);
+        Assert.True(reply.IsGood, reply.Body);
+        return JsonNode.Parse(reply.Body)!;
+    }
+
+    static void Done(Promise promise)
+    {
+        FramesUntil(() =>
+        {
+            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
+            return promise.IsSettled;
+        });
+        Assert.True(promise.IsResolved, $"{promise.Error}");
+    }
+
+    /// <summary>The run is over in this way, and the party is where that leaves it.</summary>
+    static void End(Outcome outcome)
+    {
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        var play = EntryPoints.Core.Runs.Play!;
+        play.Run.End(outcome);
+        play.Changed!([]);
+        ComeHome();
+    }
+
+    static void ComeHome() => FramesUntil(() =>
+    {
+        if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
+    });
+
+    static void Fall()
+    {
+        DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
+        End(Outcome.Request);
+        Assert.Equal((ERescueState.WAIT, PartyUnitPlayingStatus.Request), (Me.RescueRequest.State, Party));
+    }
+
+    /// <summary>Others go out until one of them comes through.</summary>
+    static void LetHelpCome()
+    {
+        var now = DateTime.UtcNow;
+        for (int i = 0; i < 10; i++)
+        {
+            var resident = residents[^(i + 1)];
+            new Rescues(new(Requests.Running!, resident, now), resident, now, resident.ChanceAt(now)).Help(resident.Level, isPatient: false);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_party_that_was_rescued_goes_on_or_home_and_its_rescuer_is_thanked_once(bool goesHome)
+    {
+        Fall();
+        LetHelpCome();
+        Done(Server.UpdateRescueWait());
+        Assert.Equal(ERescueState.RESCUED, Me.RescueRequest.State);
+        var rescuer = Server.CacheRescueWorker[0];
+        Assert.True(rescuer is { RewardSendable: true, OtherPlayer.IsValid: true });
+
+        for (int i = 0; i < 2; i++) Done(Server.SendRescueReward(Me.RescueRequest.RescueId, rescuer.PlayerId));
+        var device = residents.First(resident => (int)As(resident.Device, "GetPlayerStatus")["player_id"]! == rescuer.PlayerId).Device;
+        var thanks = As(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray();
+        Assert.Single(thanks, message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_RESCUE_REWARD_POINT);
+
+        Done(Server.RescueReborn(goesHome));
+        if (goesHome) ComeHome();
+        else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        Assert.Equal((ERescueState.NONE, goesHome ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
+    }
+
+    [Fact]
+    public void A_party_that_is_given_up_comes_home()
+    {
+        Fall();
+        Done(Server.CheckRescueCancel());
+        Done(Server.RescueGiveUp());
+        ComeHome();
+        Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, EntryPoints.Core.Runs.IsOver));
+    }
+
+    /// <summary>A stranger says whatever they like.</summary>
+    [Theory]
+    [InlineData(SkConst.IM_KIND_SUCCEED_RESCUING, 0)]
+    [InlineData(SkConst.IM_KIND_START_RESCUING, 0)]
+    [InlineData(SkConst.IM_KIND_RESCUE_REWARD_POINT, 10)]
+    public void Messages_of_strangers_change_nothing(string kind, int value)
+    {
+        Fall();
+        int me = (int)As(Service.Here, "GetPlayerStatus")["player_id"]!;
+        string message = $$"""{"kind":"{{kind}}","int_val1":{{(value != 0 ? value : Me.RescueRequest.RescueId)}}}""";
+        As(residents[0].Device, "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
+        Done(Server.UpdateRescueWait());
+        Assert.Equal((ERescueState.WAIT, 0, 0), (Me.RescueRequest.State, Server.CacheRescueWorker.Count, Me.Restructure.RescuePoint));
+    }
+
+    /// <summary>A resident's party lies in the first dungeon.</summary>
+    /// <param name="floor">Where.</param>
+    static int Call(int floor)
+    {
+        string device = residents[5].Device;
+        var open = As(device, "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 3600 })["shared_resource"]!;
+        As(device, "SavePlayerData", new
+        {
+            data = new
+            {
+                rescue_request = new
+                {
+                    state = 1, rescue_id = (int)open["id"]!, expired_at = (long)open["expired_at"]!, created_at = (long)open["created_at"]!, difficulty = 1, start_floor_index = 1,
+                    dead_floor_index = floor, dungeon_index = DungeonIndex.D11001, rest_count = 3, enable_flag = 1,
+                },
+            },
+            inventoryIds = Array.Empty<long>(),
+        });
+        return (int)open["id"]!;
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(0, false)]
+    [InlineData(99, false)]
+    public void Calls_of_others_can_be_answered_if_they_make_sense(int floor, bool makesSense)
+    {
+        EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
+        int id = Call(floor);
+        Me.RescueCall.ExpireLastUpdated();
+        Done(Server.GetRescueCallList());
+        Assert.Equal(makesSense, Server.CacheRescueCallAll.Exists(call => call.RescueRequest.RescueId == id));
+        if (!makesSense) return;
+
+        DungeonEntering.EnterDungeon(first, 0, null, id, false, new());
+        int before = EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint];
+        End(Outcome.Success);
+        Assert.True(Server.CacheRescueSuccessPoint > 0 && Me.RescueWorkHistory.GetRecord(id)!.Succeed);
+        Assert.Equal(Server.CacheRescueSuccessPoint, EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint] - before);
+
+        // The one who was saved sends thanks.
+        var resident = residents[5];
+        var later = DateTime.UtcNow.AddSeconds(1);
+        new Visit(new(Requests.Running!, resident, later), resident, later).Play();
+        Done(Server.CheckCommandMessage());
+        Assert.Equal((10, 1), (Me.Restructure.RescuePoint, Me.Restructure.RescueCount));
+        Done(Server.GetRescueCallList());
+        Assert.DoesNotContain(Server.CacheRescueCallAll, call => call.RescueRequest.RescueId == id);
+    }
+}
