@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -21,7 +22,10 @@ public sealed partial class Bootstrap
     /// <summary>The player has opened a last page of the opening, which the story begins with.</summary>
     const int OpeningSkipped = 2;
 
-    bool startClicked_;
+    bool startClicked_, showSNSLinkDialog = true;
+
+    /// <summary>Brings an account here from another device, once it is switched on.</summary>
+    public SceneObject DataLinkage { get; set; } = null!;
 
     public SceneObject StartPanel { get; set; } = null!;
     public SceneObject ResumePanel { get; set; } = null!;
@@ -40,9 +44,10 @@ public sealed partial class Bootstrap
     public void OnGameStartClick()
     {
         if (startClicked_) return;
+        bool isReminderDue = UiaData.Instance.Player.IsLinkagePopupRestricted();
         UiaData.Instance.ResetPushNotification();
-        if (isResuming) Run(AskToBeginAnew());
-        else Start(isResume: false);
+        if (isReminderDue && showSNSLinkDialog) Run(RemindOfLinkage());
+        else BeginAtSchoolIfSure();
     }
 
     public void OnResumeStartClick() => Start(isResume: true);
@@ -53,6 +58,29 @@ public sealed partial class Bootstrap
         if (startClicked_) return;
         startClicked_ = true;
         UiaData.Instance.DeleteDungeonLocalStorageFile().Done(() => gotoGame(true), _ => startClicked_ = false);
+    }
+
+    void BeginAtSchoolIfSure()
+    {
+        if (isResuming) Run(AskToBeginAnew());
+        else Start(isResume: false);
+    }
+
+    /// <summary>Once at each start of the game at most.</summary>
+    async Routine RemindOfLinkage()
+    {
+        showSNSLinkDialog = false;
+        switch (await DialogTakeOverInfo.Open())
+        {
+            case DialogTakeOverInfo.TakeOver:
+                PlaySe_SE_SYS_DECIDE();
+                DataLinkage.Active = true;
+                break;
+            case DialogTakeOverInfo.Later:
+                UiaData.Instance.Player.UpdateLastConfirmDate();
+                BeginAtSchoolIfSure();
+                break;
+        }
     }
 
     async Routine AskToBeginAnew()

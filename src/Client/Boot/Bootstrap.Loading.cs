@@ -40,7 +40,11 @@ public sealed partial class Bootstrap
     public Label MusicsText { get; set; } = null!;
 
     /// <summary>The playing game stands.</summary>
-    public override void Finish() => finished = true;
+    public override void Finish()
+    {
+        Title.fireParticle.Active = false;
+        finished = true;
+    }
 
     public override void Progress(float v, string msg, bool log)
     {

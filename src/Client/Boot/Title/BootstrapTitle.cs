@@ -26,9 +26,6 @@ public sealed class BootstrapTitle : Component
     /// <summary>Sparks that rise from the gate.</summary>
     public SceneObject fireParticle { get; set; } = null!;
 
-    /// <summary>Brings an account here from another device, once it is switched on.</summary>
-    public SceneObject DataLinkage { get; set; } = null!;
-
     /// <summary>Shows the player's number, by which support knows them.</summary>
     public SceneObject IdField { get; set; } = null!;
     public SceneObject TapToStartCanvas { get; set; } = null!;
@@ -120,7 +117,7 @@ public sealed class BootstrapTitle : Component
         if (!UiaData.Instance.Player.HasLinkedSNS()
             && await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK)) != 0) return;
         await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
-        DataLinkage.Active = true;
+        Boot.DataLinkage.Active = true;
     }
 
     protected override void OnCreate()

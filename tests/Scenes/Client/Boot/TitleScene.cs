@@ -40,7 +40,7 @@ sealed class TitleScene : TestScene
         Answer<BootstrapSNSDataLinkagePlatformSelectDialog>("where from", 1);
         Answer<BootstrapCautionDialog>("before taking over", Yes);
         Answer<BootstrapSNSDataLinkagePlatformSelectDialog>("where from again", 0);
-        Check("the title is as before", () => Boot!.IsTitleReady && !Title.DataLinkage.Active);
+        Check("the title is as before", () => Boot!.IsTitleReady && !Boot.DataLinkage.Active);
 
         Tap("Achievement");
         Answer<BootstrapCommonDialog>("achievements", Yes);
