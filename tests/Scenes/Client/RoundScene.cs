@@ -1,0 +1,62 @@
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The round that players go every day: from home over the map into a dungeon, and back with what it brought.</summary>
+sealed class RoundScene : GameScene
+{
+    const string Row = "MapDungeonList/Scroll/Content/Item/Panel";
+
+    public RoundScene()
+    {
+        Do("read all news", News.Read);
+        Tap("SchoolTop/Ui/DungeonButton");
+        Arrive("MapMain");
+        Look("the map");
+        Tap("MapMain/Next");
+        Arrive("MapDungeonList");
+        Tap($"{Row}/TopPanel");
+        Wait(1);
+        Look("the next dungeon");
+        Tap($"{Row}/BottomPanelHolder/DungeonListItemBottom/Buttons/StartOnlyOne");
+        Arrive("MapFriendSelect");
+        Look("a helper");
+        Tap("MapFriendSelect/Next");
+        Arrive("MapDungeon");
+        Look("ready");
+        Tap("MapDungeon/Go");
+        Until("the run begins", () => GameData.Instance.dungeon is { IsInputEnable: true });
+        Wait(1);
+        Look("in the dungeon");
+        Tap("Button(Menu)");
+        Until("the menu is open", () => Find("PanelMenu").Active);
+        Wait(0.3f);
+        Tap("PanelMenu/Card/Buttons/Button(Retire)");
+        Until("it asks", () => Scenes.FindComponent<CommonDialog>() != null && Scenes.FindObject("YesButton") != null);
+        Wait(0.5f);
+        Tap("YesButton");
+        Do("see what it brought", Return);
+        Check("the map waits", () => GroundMain.Instance!.CurrentFrame!.Name == "MapDungeonList");
+        Look("back again");
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => GroundMain.Instance?.CurrentFrame?.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+
+    /// <summary>Closes whatever comes, until the hub is there again.</summary>
+    static async Routine Return()
+    {
+        while (GroundMain.Instance?.CurrentFrame == null || ScreenLocker.IsLockedOrModal)
+        {
+            if (ScreenLocker.IsModaled && !ScreenLocker.IsLocked) Player.PressBack();
+            await Engine.Wait.Seconds(0.5f);
+        }
+        await News.Read();
+    }
+}

@@ -1,0 +1,71 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using GameData = Quorlane.Client.GameData;
+using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail.DisableStateType;
+
+namespace Quorlane.Tests;
+
+/// <summary>Who goes, who stays, and who leaves for good.</summary>
+public sealed class PartyTests : GameTest
+{
+    static readonly int[] nobody = [0, 0, 0];
+
+    static GameData Data => GameData.Instance;
+    static PartyUnit Second => Data.GetPartyUnit(1)!;
+
+    public PartyTests() => EnterHub();
+
+    [Fact]
+    public void Whoever_comes_first_leads_until_they_leave()
+    {
+        var one = Data.GetPartyWarehouse()[0];
+        int other = Data.GetPartyWarehouse().First(who => !who.Equals(one)).GetUniqueId();
+        Second.SetPartyCharcter(2, one.GetUniqueId());
+        Assert.Equal(2, Second.LeaderNum);
+        Second.SetPartyCharcter(0, other);
+        Second.ExchangePartyCharacter(0, 1);
+        Assert.Equal([0, other, one.GetUniqueId()], MembersOf(Second));
+        Second.SetRemovePartyCharacter(2);
+        // The game core has what the screens show.
+        Second.UpdateFromNative();
+        Assert.Equal(1, Second.GetMenberCount());
+    }
+
+    /// <param name="place">The place that is being filled: the first has somebody, the last is free.</param>
+    [Theory]
+    [InlineData(0, new[] { None, None })]
+    [InlineData(2, new[] { Organization, Organization })]
+    public void Members_change_places_but_nobody_stands_in_two(int place, CharacterThumbnail.DisableStateType[] expected)
+    {
+        int[] members = [.. MembersOf(Data.GetPartyUnit(0)!).Where(id => id > 0)];
+        GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, place, dg.dungeon.Index.NONE);
+        FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
+        Assert.Equal(expected, Tiles.Where(tile => members.Contains(tile.PartyStatus!.GetUniqueId())).Select(tile => tile.DisableState));
+        // Whoever has a twin in the party stays out of it.
+        Assert.All(Tiles.Where(tile => !members.Contains(tile.PartyStatus!.GetUniqueId())), tile =>
+            Assert.Equal(place == 0 && IsLike(tile, members[0]) ? None : Unknown, tile.DisableState));
+    }
+
+    [Theory]
+    [InlineData(1, false, 0, "")]
+    [InlineData(2, false, 0, "LEVEL")]
+    [InlineData(1, true, 3, "OVER_LIMIT, RANK")]
+    public void What_is_of_value_is_asked_about_twice(int level, bool isBroken, int rank, string expected)
+    {
+        var who = new PartyStatus();
+        who.SetDebugStatus(level, locked: false, isBroken, rank);
+        Assert.Equal(expected == "" ? "NONE" : expected, $"{CharcterSelect.CheckPartyState(who)}");
+        Assert.Equal(expected.Split(", ").Count(word => word != "") + 1, CharcterSelect.GetSellCheckText(CharcterSelect.CheckPartyState(who)).Split('\n').Length);
+    }
+
+    static CharacterThumbnail[] Tiles => [.. Scenes.FindComponent<CharcterSelect>()!.ListController.Items
+        .Select(item => item.Obj?.Find("CharacterThumbnail")?.Get<CharacterThumbnail>()).OfType<CharacterThumbnail>()];
+
+    static bool IsLike(CharacterThumbnail tile, int id) =>
+        tile.PartyStatus!.DegenerateCreatureIndex == Data.GetPartyStatusFromUniqueId(id)!.DegenerateCreatureIndex;
+
+    static int[] MembersOf(PartyUnit unit) => [.. nobody.Select((_, place) => Math.Max(0, unit.GetMemberUniqueId(place)))];
+}
