@@ -272,16 +272,23 @@ public sealed class BootTests : GameTest
         Assert.Equal(money, Money);
     }
 
-    [Fact]
-    public void A_run_that_was_cut_off_can_go_on()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_run_that_was_cut_off_goes_on_or_ends(bool goesOn)
     {
         FirstDungeon.Enter();
         FramesUntil(() => GameData.Instance.dungeon != null);
         EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
         Save();
         Restart();
+        if (!goesOn)
+        {
+            ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+            Title.OnGameStartClick();
+        }
         EnterHub();
-        Assert.NotNull(GameData.Instance.dungeon);
+        Assert.Equal((goesOn, goesOn), (GameData.Instance.dungeon != null, EntryPoints.Core.Player.Parties.All[0].IsAway));
     }
 
     void BeginAnewOver(string file)
