@@ -84,10 +84,10 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var player = (UiaOtherPlayer?)item.Data;
-        var row = (player != null ? FriendItemBase : FriendItemEmptyBase).Create(ScrollList.ScrollView.Content, true);
-        if (player != null) row.Find("FriendItem")!.Get<FriendListItem2>()!.SetUser(player);
-        row.Get<HelperRow>()!.Show(item.Index == current_, () => Choose(item.Index));
-        return row;
+        var row = (player != null ? FriendItemBase : FriendItemEmptyBase).Create(ScrollList.ScrollView.Content, true).Get<HelperRow>()!;
+        if (player != null) row.Player!.SetUser(player);
+        row.Show(item.Index == current_, () => Choose(item.Index));
+        return row.Object;
     }
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => (item.Data != null ? FriendItemBase : FriendItemEmptyBase).Release(item.Obj!);

@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Friends;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
@@ -11,6 +12,9 @@ public sealed class HelperRow : Component
     public Image Ground { get; set; } = null!;
     public Sprite UsualSprite { get; set; } = null!;
     public Sprite ChosenSprite { get; set; } = null!;
+
+    /// <summary>Who is offered. The row for going alone has none.</summary>
+    public FriendListItem2? Player { get; set; }
 
     public void OnFriendClick() => onClick?.Invoke();
     public void Mark(bool isChosen) => Ground.Sprite = isChosen ? ChosenSprite : UsualSprite;
