@@ -53,7 +53,7 @@ public sealed partial class CharacterModel : NormalModel
             SetupCircleShadow(bItem: false);
             SetCircleShadow(GameData.Current?.IsCircleShadowQuality() == true);
         }
-        if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(-0.3f, 0, 0), 1.3f, 0.5f);
+        if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
 
         Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
         if (mode == BuildMode.DUNGEON) Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);

@@ -12,10 +12,11 @@ public partial class NormalModel
     /// <summary>The limbs of a big monster should not catch every touch around it.</summary>
     public void SetupBigMonsterBoxCllider(float fSideLength) => SetupBoxCllider(fSideLength);
 
+    /// <summary>It stands upright as long as its bone does.</summary>
     public void SetupCapsuleCllider(string boneSymbol, Vector3 centerOffset, float height, float radius)
     {
         if (ModelObject.Find(boneSymbol) is { } bone)
-            AddCollider(bone, new CapsuleCollider { Center = centerOffset, Height = height, Radius = radius, Axis = Vector3.UnitX });
+            AddCollider(bone, new CapsuleCollider { Center = centerOffset, Height = height, Radius = radius });
     }
 
     public void SetupMeshCllider()
