@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
@@ -61,11 +62,14 @@ sealed class CommandStreamScene : ClientScene
         });
         Ask("stairs of a dungeon", "Button1", () => Answer == YesNoMenuResultCode.Yes && GameData.Instance.dungeon!.IsDispAllUI);
         Ask("rescue", "YesButton", () => Answer == YesNoMenuResultCode.Yes);
-        Ask("rescue", "NoButton", () => ScreenLocker.IsModaled && Scenes.FindObject("InputField") != null);
+        Ask("rescue", "NoButton", () => Scenes.FindComponent<DialogRescueRequestLastConfirm>() != null);
         Wait(0.4f);
         Look("defeat");
-        // Both dialogs have such a button, but only the one in front has a text field beside it.
-        Do("accept it", async () => await Player.Tap(Find("InputField").Parent!.Find("YesButton")!));
+        Do("accept it", () => Scenes.FindComponent<DialogRescueRequestLastConfirm>()!.OnButtonClickNo());
+        Until("the game asks once more", () => Scenes.FindObject("InputField") != null && !ScreenLocker.IsLocked);
+        Wait(0.4f);
+        // All dialogs have such a button, but only the one in front has a text field beside it.
+        Do("be sure", async () => await Player.Tap(Find("InputField").Parent!.Find("YesButton")!));
         Until("the core hears of the defeat", () => Answer == YesNoMenuResultCode.No && !ScreenLocker.IsModaled);
         Ask("no rescue", "OkButton", () => Answer == YesNoMenuResultCode.No);
 

@@ -60,7 +60,7 @@ sealed class CommonDialogScene : ClientScene
         Answer("OkButton", 0);
 
         Open("a friend request", null, "フレンド申請\nいっしょに戦った仲間に申請しますか？");
-        Answer("Button1", 1);
+        Answer("Button1", 0);
 
         Do("hold locks", () => { ScreenLocker.Lock(); ScreenLocker.Lock(); ScreenLocker.LockForTutorial(); });
         Open("an error", () => new() { ButtonOk = "再接続", UnlockForErrorDialog = true }, "通信エラー\nサーバーに接続できませんでした。\n電波のよい場所でやり直してください。");
