@@ -1,13 +1,101 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Backend.Social;
 using Quorlane.Client.Hub;
+using Quorlane.Engine;
+using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
 
 namespace Quorlane.Client.PlayerData;
 
-// Areas that friends find and share.
+// Areas that players find at the end of a run, and share.
 public sealed partial class UiaData
 {
+    const int SurePoints = 100;
+
+    static readonly string[] shownOfFinders = ["public_data", "friend_dungeon"];
+
+    /// <summary>What the last run has brought to light, if anything.</summary>
+    [NotAuthored] public UiaCacheFriendDungeonDiscover? CacheFriendDungeonDiscover { get; private set; }
+
     /// <summary>The player is far enough to find dungeons that friends share.</summary>
     public bool IsFriendDungeonOpen => SkProbability.FD_OPEN_DATE <= GameData.GetNow() && GameData.Instance.GetUserLevel() >= SkProbability.FD_OPEN_LEVEL;
+
+    /// <summary>An area that the player has found, and those who hear of it.</summary>
+    public sealed class UiaCacheFriendDungeonDiscover(CDiscoveredArea area)
+    {
+        public CDiscoveredArea DiscoveredArea => area;
+        public List<UiaOtherPlayer> SharedPlayerList { get; } = [];
+    }
+
+    /// <summary>The more points have come together, the likelier is a find. It uses them up.</summary>
+    public UiaCacheFriendDungeonDiscover? TryFriendDungeonDiscover(Const.DungeonResultCode resultCode)
+    {
+        var (found, now) = (Player.FriendDungeon, GameData.GetNow());
+        if (resultCode != Const.DungeonResultCode.Clear || found.DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX) return null;
+        int points = GameData.Instance.ReadFriendDungeonPoint();
+        if (points < SurePoints && Random.Shared.Next(100) >= (int)(points * SkProbability.FD_DISCOVER_RATE)) return null;
+        List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea().Where(area => !found.DiscoveredAreaList.Exists(entry => entry.AreaIndex == area.Index))];
+        if (Draw(candidates, area => area.FdRate * PlaceOf(found, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 }) is not { } chosen) return null;
+        var discovery = new CDiscoveredArea(Player.PlayerId, (int)chosen.Index, EndOfFind(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR)));
+        found.AddDiscoveredArea(discovery);
+        GameData.Instance.WriteFriendDungeonPoint(0);
+        return new(discovery);
+    }
+
+    /// <summary>Tells some others. Nothing that goes wrong here holds up the way home.</summary>
+    async Routine _FriendDungeonShare(UiaCacheFriendDungeonDiscover fdd)
+    {
+        var area = fdd.DiscoveredArea;
+        fdd.SharedPlayerList.AddRange(await _GetFriendDungeonSharePlayers(area.AreaIndex));
+        if (fdd.SharedPlayerList.Count == 0) return;
+        long until = SkUtil.ToUnixTime(area.ExpiredAt);
+        var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
+        await sk.SendMessageQueuesIgnoreError(fdd.SharedPlayerList.ConvertAll(player => player.PlayerId), message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", false);
+    }
+
+    /// <summary>Friends and guild members come before others, and who looks for the area is likelier to hear of it.</summary>
+    async Routine<List<UiaOtherPlayer>> _GetFriendDungeonSharePlayers(int areaIndex)
+    {
+        var others = await Find(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
+        var friends = await Find(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
+        List<UiaOtherPlayer> guild = [];
+        if (Player.Guild.IsMember)
+        {
+            int[] ids = [.. Rows(await sk.GetMyGuildMembersIgnoreError(), "members").Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
+            if (ids.Length > 0) guild = SkUtil.CreateOtherPlayerList(await sk.GetPlayerDataIngnoreError(ids, shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
+        }
+        return _GetFriendDungeonSharePlayersSub1(areaIndex, friends, guild, others);
+
+        async Routine<List<UiaOtherPlayer>> Find(bool onlyFriends, int count) => SkUtil.CreateOtherPlayerList(await sk.SearchForPlayerIgnoreError(
+            new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends), shownOfFinders, PlayerSearchOrder.UPDATED_DESC, 1, count));
+
+        static IEnumerable<SkJsonNode> Rows(SkJsonNode reply, string name) => reply.Contains(name) ? reply[name] : [];
+    }
+
+    internal static List<UiaOtherPlayer> _GetFriendDungeonSharePlayersSub1(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
+    {
+        var close = guild.Concat(friends).DistinctBy(player => player.PlayerId).OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
+        List<UiaOtherPlayer> left = [.. close.Concat(others.OrderByDescending(player => player.UpdatedAt)).DistinctBy(player => player.PlayerId)], drawn = [];
+        if (left.Count <= SkProbability.FD_LOTTERY_COUNT) return left;
+        while (drawn.Count < SkProbability.FD_LOTTERY_COUNT && Draw(left, Weigh) is { } next)
+        {
+            drawn.Add(next);
+            left.Remove(next);
+        }
+        return drawn;
+
+        int Weigh(UiaOtherPlayer player) => PlaceOf(player.FriendDungeon, (uint)areaIndex) switch
+        {
+            0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
+        };
+    }
+
+    /// <summary>Somebody shares a find. It must be open, and lasts no longer than one of the player's own.</summary>
+    void TakeSharedArea(int finder, int areaIndex, DateTime until)
+    {
+        var (now, area) = (GameData.GetNow(), GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex));
+        var most = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
+        if (area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now) Player.FriendDungeon.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < most ? until : most));
+    }
 
     /// <summary>Forgets areas that have closed.</summary>
     /// <returns>How many there were.</returns>
@@ -16,5 +104,18 @@ public sealed partial class UiaData
         var (now, found) = (GameData.GetNow(), Player.FriendDungeon);
         return found.DeleteExpiredDiscoveredArea(now) + found.DiscoveredAreaList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now))
             + found.AttentionList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now));
+    }
+
+    static DateTime EndOfFind(world.area.DataInfo area, DateTime until) => ABS_UTIL.QelDateTimeToSystem(area.FdEndDate) is var end && end < until ? end : until;
+
+    static int PlaceOf(UiaPlayer.CFriendDungeon wishes, uint area) => wishes.AttentionList.FindIndex(wish => wish.AreaIndex == area);
+
+    /// <returns>None when nothing has any weight.</returns>
+    static T? Draw<T>(IReadOnlyList<T> from, Func<T, int> weigh) where T : class
+    {
+        int sum = from.Sum(weigh);
+        if (sum <= 0) return null;
+        int left = Random.Shared.Next(sum);
+        return from.First(one => (left -= weigh(one)) < 0);
     }
 }

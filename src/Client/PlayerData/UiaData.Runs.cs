@@ -54,6 +54,7 @@ public sealed partial class UiaData
         Player.PublicData.LastLoginDate = GameData.GetNow();
         CacheDungeonResultGuest = resultCode is DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError
             ? null : Player.DungeonGuest.GetLastUsedGuest(dungeon);
+        CacheFriendDungeonDiscover = IsFriendDungeonOpen ? TryFriendDungeonDiscover(resultCode) : null;
         return _waitUntilUnlock(async () =>
         {
             await _AchievementAndGuildPoint();
@@ -62,6 +63,7 @@ public sealed partial class UiaData
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
             if (resultCode != DungeonResultCode.Request && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
+            if (CacheFriendDungeonDiscover is { } find) await _FriendDungeonShare(find);
         });
     }
 

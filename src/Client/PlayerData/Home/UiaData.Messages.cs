@@ -66,7 +66,7 @@ public sealed partial class UiaData
                 Player.Restructure.AddRescuePoint(command);
                 break;
             case IM_KIND_FRIEND_DUNGEON_DISCOVERED:
-                Player.FriendDungeon.AddDiscoveredArea(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
+                TakeSharedArea(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
                 break;
         }
     }

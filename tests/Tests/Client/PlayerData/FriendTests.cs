@@ -118,9 +118,11 @@ public sealed class FriendTests : GameDataTest
         Assert.Equal(after, (int)As("here", "GetFriendsLimit")["friend_limit"]!);
     }
 
+    static int Courtyard => (int)Key<world.area.Index>("COURTYARD");
+
     void Tell(string kind, int value) => As(others[0], "SendMessageQueues", new
     {
-        playerIds = new[] { me }, message = new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = value }.Write(), label = 1, expiredAt = "", serverDeleteFlag = false,
+        playerIds = new[] { me }, message = new SkMessageQueue.CCommandMessage { Kind = kind, IntVal1 = value, LongVal1 = SkUtil.ToUnixTime(GameData.GetNow().AddHours(1)) }.Write(), label = 1, expiredAt = "", serverDeleteFlag = false,
     });
 
     [Fact]
@@ -141,6 +143,7 @@ public sealed class FriendTests : GameDataTest
             As("here", "SendMessage", new { resourceId = call, messageValue = deed });
         Tell(SkConst.IM_KIND_RESCUE_REWARD_POINT, 10);
         Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, 5);
+        Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, Courtyard);
         Requests.Running!.Passing = at =>
         {
             if (at == "within" && --failing == 0) throw new RefusedException("NETWORK_ERROR");
@@ -157,7 +160,7 @@ public sealed class FriendTests : GameDataTest
     [InlineData("\"tomorrow\"", 0)]
     public void A_message_that_makes_no_sense_holds_up_nobody(string until, int found)
     {
-        string message = $$"""{"kind":"{{SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED}}","int_val1":5,"long_val1":{{until}}}""";
+        string message = $$"""{"kind":"{{SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED}}","int_val1":{{Courtyard}},"long_val1":{{until}}}""";
         As(others[0], "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
         Tell(SkConst.IM_KIND_GUEST_WORKER_POINT, 10);
         Done(Online.CheckCommandMessage());

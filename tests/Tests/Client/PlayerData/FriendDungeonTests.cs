@@ -1,0 +1,52 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Engine;
+using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Tests;
+
+/// <summary>Areas that players find and share.</summary>
+public sealed class FriendDungeonTests : GameDataTest
+{
+    static UiaPlayer.CFriendDungeon Found => UiaData.Instance.Player.FriendDungeon;
+
+    /// <param name="known">Of the two areas that can be found.</param>
+    [Theory]
+    [InlineData(100, 0, DungeonResultCode.Clear, true)]
+    [InlineData(100, 1, DungeonResultCode.Clear, true)]
+    [InlineData(100, 2, DungeonResultCode.Clear, false)]
+    [InlineData(0, 0, DungeonResultCode.Clear, false)]
+    [InlineData(100, 0, DungeonResultCode.Dead, false)]
+    public void A_find_uses_up_the_points_that_led_to_it(int points, int known, DungeonResultCode result, bool isFound)
+    {
+        foreach (string area in new[] { "COURTYARD", "SHORTCUT" }.Take(known)) Found.AddDiscoveredArea(5, (int)Key<world.area.Index>(area), Client.GameData.GetNow().AddHours(1));
+        Data.WriteFriendDungeonPoint(points);
+        var find = UiaData.Instance.TryFriendDungeonDiscover(result);
+        Assert.Equal((isFound, isFound ? 0 : points, known + (isFound ? 1 : 0)), (find != null, Data.ReadFriendDungeonPoint(), Found.DiscoveredAreaList.Count));
+        if (find != null) Assert.InRange((find.DiscoveredArea.ExpiredAt - Client.GameData.GetNow()).TotalHours, 23, 24);
+    }
+
+    /// <summary>They must not lose their points for something that has no place.</summary>
+    [Fact]
+    public void Who_has_found_enough_keeps_the_points()
+    {
+        for (int area = 1; area <= SkProbability.FD_DISCOVER_MAX; area++) Found.AddDiscoveredArea(5, area, Client.GameData.GetNow().AddHours(1));
+        Data.WriteFriendDungeonPoint(100);
+        Assert.Null(UiaData.Instance.TryFriendDungeonDiscover(DungeonResultCode.Clear));
+        Assert.Equal(100, Data.ReadFriendDungeonPoint());
+    }
+
+    [Fact]
+    public void A_few_hear_of_it_and_each_once()
+    {
+        SkData.MeetOthers();
+        List<UiaOtherPlayer> players = [];
+        UiaData.Instance.sk.SearchForPlayer(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL), ["public_data"], PlayerSearchOrder.KEY_ASC, 1, 20).Done(reply => players = SkUtil.CreateOtherPlayerList(reply));
+        SkData.Finish();
+        var some = players[..3];
+        Assert.Equal(3, UiaData._GetFriendDungeonSharePlayersSub1(1, some, some, some).Count);
+        var drawn = UiaData._GetFriendDungeonSharePlayersSub1(1, players[..10], players[5..15], players);
+        Assert.Equal((SkProbability.FD_LOTTERY_COUNT, drawn.Count), (drawn.Count, drawn.Distinct().Count()));
+    }
+}
