@@ -38,7 +38,11 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
         PlayLog = new(Player);
     }
 
-    public void Update() => SkData.Update();
+    public void Update()
+    {
+        SkData.Update();
+        LookForRescuers();
+    }
 
     /// <summary>The screens of the playing game are gone, and with them whatever a call waited for.</summary>
     public void ShutdownResources() => Unlock();

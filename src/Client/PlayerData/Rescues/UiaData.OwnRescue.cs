@@ -11,6 +11,12 @@ namespace Quorlane.Client.PlayerData;
 // A party of the player's has fallen, and waits for others.
 public sealed partial class UiaData
 {
+    static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
+
+    internal DateTime nextLookForRescuers;
+    /// <summary>The player has heard that somebody has answered this call.</summary>
+    int answeredRescueId;
+
     /// <summary>Who came to help it.</summary>
     public UiaCacheRescueWorker CacheRescueWorker { get; } = [];
 
@@ -23,6 +29,21 @@ public sealed partial class UiaData
         Player.RescueRequestHistory.Add(reply);
         await _Retry(() => _SavePlayerData());
         await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
+    }
+
+    /// <summary>Whoever sits in the school and waits hears of it when help has come. The message is left for the next look at the party.</summary>
+    void LookForRescuers()
+    {
+        var call = Player.RescueRequest;
+        if (!call.IsWait || call.RescueId == answeredRescueId || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLookForRescuers) return;
+        nextLookForRescuers = now + lookPause;
+        sk.GetMessageQueues(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce).Done(reply =>
+        {
+            if (!reply["message_queues"].Select(row => row["message"]).Any(message => message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId)) return;
+            answeredRescueId = call.RescueId;
+            ResetLastDataUpdateForHome();
+            if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
+        }, _ => { });
     }
 
     /// <summary>Hears whether somebody has come, and who.</summary>

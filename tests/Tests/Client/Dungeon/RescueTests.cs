@@ -92,6 +92,8 @@ public sealed class RescueTests : GameTest
     {
         Fall();
         LetHelpCome();
+        Server.nextLookForRescuers = default;
+        FramesUntil(() => NotificationWindow.Instance.MainText.Text.StartsWith("助けが来ました"));
         Done(Server.UpdateRescueWait());
         Assert.Equal(ERescueState.RESCUED, Me.RescueRequest.State);
         var rescuer = Server.CacheRescueWorker[0];
@@ -100,7 +102,7 @@ public sealed class RescueTests : GameTest
         for (int i = 0; i < 2; i++) Done(Server.SendRescueReward(Me.RescueRequest.RescueId, rescuer.PlayerId));
         var device = residents.First(resident => (int)As(resident.Device, "GetPlayerStatus")["player_id"]! == rescuer.PlayerId).Device;
         var thanks = As(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray();
-        Assert.Single(thanks, message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_RESCUE_REWARD_POINT);
+        Assert.Single(thanks, message => (int)message!["from_player_id"]! == Me.PlayerId && (string?)message["message"]!["kind"] == SkConst.IM_KIND_RESCUE_REWARD_POINT);
 
         Done(Server.RescueReborn(goesHome));
         if (goesHome) ComeHome();
@@ -138,6 +140,9 @@ public sealed class RescueTests : GameTest
     static int Call(int floor)
     {
         string device = residents[5].Device;
+        // They may still have others to thank.
+        var messages = As(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 100 })["message_queues"]!.AsArray();
+        As(device, "DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
         var open = As(device, "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 3600 })["shared_resource"]!;
         As(device, "SavePlayerData", new
         {
