@@ -36,6 +36,8 @@ public sealed class RescueTests : GameTest
     /// <summary>What another player's game would ask for.</summary>
     static JsonNode As(string device, string request, object? arguments = null)
     {
+        // Two cannot speak at once.
+        SkData.Finish();
         var reply = Requests.Running!.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), device);
         Assert.True(reply.IsGood, reply.Body);
         return JsonNode.Parse(reply.Body)!;
@@ -78,6 +80,7 @@ public sealed class RescueTests : GameTest
     static void LetHelpCome()
     {
         var now = DateTime.UtcNow;
+        SkData.Finish();
         for (int i = 0; i < 10; i++)
         {
             var resident = residents[^(i + 1)];
@@ -181,6 +184,7 @@ public sealed class RescueTests : GameTest
         // The one who was saved sends thanks.
         var resident = residents[5];
         var later = DateTime.UtcNow.AddSeconds(1);
+        SkData.Finish();
         new Visit(new(Requests.Running!, resident, later), resident, later).Play();
         Done(Server.CheckCommandMessage());
         Assert.Equal((10, 1), (Me.Restructure.RescuePoint, Me.Restructure.RescueCount));
