@@ -16,6 +16,16 @@ public static class Requests
     /// <summary>Tests speak with it as somebody else, or let it fail.</summary>
     internal static Service? Running { get; private set; }
 
+    /// <summary>The same, once it has done whatever the game has asked for.</summary>
+    internal static Service Idle
+    {
+        get
+        {
+            last.Wait();
+            return Running!;
+        }
+    }
+
     /// <param name="file">The database, which is made when there is none.</param>
     /// <param name="files">The folder with the game's files.</param>
     /// <param name="isKept">False for a game that leaves no traces in the file.</param>

@@ -36,9 +36,7 @@ public sealed class RescueTests : GameTest
     /// <summary>What another player's game would ask for.</summary>
     static JsonNode As(string device, string request, object? arguments = null)
     {
-        // Two cannot speak at once.
-        SkData.Finish();
-        var reply = Requests.Running!.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), device);
+        var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), device);
         Assert.True(reply.IsGood, reply.Body);
         return JsonNode.Parse(reply.Body)!;
     }
@@ -80,11 +78,10 @@ public sealed class RescueTests : GameTest
     static void LetHelpCome()
     {
         var now = DateTime.UtcNow;
-        SkData.Finish();
         for (int i = 0; i < 10; i++)
         {
             var resident = residents[^(i + 1)];
-            new Rescues(new(Requests.Running!, resident, now), resident, now, resident.ChanceAt(now)).Help(resident.Level, isPatient: false);
+            new Rescues(new(Requests.Idle, resident, now), resident, now, resident.ChanceAt(now)).Help(resident.Level, isPatient: false);
         }
     }
 
@@ -184,8 +181,7 @@ public sealed class RescueTests : GameTest
         // The one who was saved sends thanks.
         var resident = residents[5];
         var later = DateTime.UtcNow.AddSeconds(1);
-        SkData.Finish();
-        new Visit(new(Requests.Running!, resident, later), resident, later).Play();
+        new Visit(new(Requests.Idle, resident, later), resident, later).Play();
         Done(Server.CheckCommandMessage());
         Assert.Equal((10, 1), (Me.Restructure.RescuePoint, Me.Restructure.RescueCount));
         Done(Server.GetRescueCallList());

@@ -43,9 +43,7 @@ public sealed class FriendTests : GameDataTest
     /// <summary>What another player's game would ask for.</summary>
     static JsonNode As(string name, string request, object? arguments = null)
     {
-        // Two cannot speak at once.
-        SkData.Finish();
-        var reply = Requests.Running!.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), name);
+        var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), name);
         Assert.True(reply.IsGood, reply.Body);
         return JsonNode.Parse(reply.Body)!;
     }
