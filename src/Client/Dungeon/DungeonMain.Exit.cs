@@ -6,7 +6,6 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
-using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -15,6 +14,8 @@ public sealed partial class DungeonMain
 {
     /// <summary>The run belongs to another device now, which is no error.</summary>
     const int Revoked = 1403;
+
+    DungeonResultManager? results_;
 
     /// <summary>The party has gone to hospital.</summary>
     [NotAuthored] public bool IsPenalty { get; private set; }
@@ -74,22 +75,11 @@ public sealed partial class DungeonMain
         GameData.Instance.SetInitialFrame(next);
     }
 
-    /// <summary>Tells in a few words what the run has brought.</summary>
-    [Pending]
-    static async Routine ShowResult(DungeonResultCode result)
+    /// <summary>The run is over and saved. Whatever may go wrong with its show, the player comes home.</summary>
+    async Routine ShowResult(DungeonResultCode result)
     {
-        var run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 130);
-        if (run.enableFlag == 0 || result == DungeonResultCode.Suspend) return;
-        var outcome = result switch
-        {
-            DungeonResultCode.Clear => OUTCOME__CLEAR,
-            DungeonResultCode.Success => OUTCOME__SUCCESS,
-            DungeonResultCode.Dead or DungeonResultCode.Fail => OUTCOME__DEAD,
-            _ => OUTCOME__HOME,
-        };
-        int things = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Count(place => run.carryItemIndex[place] != 0 && run.carryItemLostMode[place] == 0);
-        string dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex).Name;
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(RESULT__DIALOG, ("outcome", Words.Of(outcome)), ("dungeon", dungeon),
-            ("floor", run.floorIndex), ("things", things), ("money", run.carryVellinCount), ("score", $"{run.GetScore64bit():N0}")));
+        results_ = DungeonResultManager.Open(this);
+        try { await results_.StartResult(result, IsPenalty); }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The results cannot be shown", error); }
     }
 }

@@ -108,6 +108,8 @@ public sealed partial class DungeonMain
         MainCamera.Instance.SetIgnorePostEffect(true);
         MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
         MainCamera.Instance.SetBackgroundColor(background);
+        // The results show one of these pictures.
+        results_?.Object.DestroyNow();
         MainCamera.Instance.AllDestroyScreenShotTexture();
         if (isGameRestart || IsDungeonRestartTitleRequest)
         {

@@ -156,7 +156,8 @@ public static class Painter
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);
         var image = ReadScreen();
-        var texture = new Texture("capture", width, height, () => image);
+        // The pixels are given away once; a capture that is drawn after its end must not free them again.
+        var texture = new Texture("capture", width, height, () => { var given = image; image = default; return given; });
         _ = texture.Id;
         return texture;
     }

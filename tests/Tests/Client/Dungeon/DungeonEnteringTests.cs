@@ -10,6 +10,7 @@ using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.Records.SkConst;
 using GameData = Quorlane.Client.GameData;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -80,9 +81,11 @@ public sealed class DungeonEnteringTests : GameTest
         GameLoop.Reset();
         EntryPoints.Core = new();
         EnterHub();
-        // What the run has brought.
-        Answer();
-        FramesUntil(() => GroundMain.Instance != null);
+        FramesUntil(() =>
+        {
+            Homecomer.GoOn();
+            return GroundMain.Instance != null;
+        });
         Assert.Equal(1, EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears);
     }
 

@@ -14,6 +14,7 @@ using Quorlane.Rules;
 using static Quorlane.Client.PlayerData.UiaPlayer.CRescueRequest;
 using static Quorlane.Records.Const;
 using GameData = Quorlane.Client.GameData;
+using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
@@ -63,7 +64,7 @@ public sealed class RescueTests : GameTest
 
     static void ComeHome() => FramesUntil(() =>
     {
-        if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        Homecomer.GoOn();
         return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
     });
 

@@ -6,6 +6,7 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.Rules;
+using Quorlane.TestScenes;
 using Quorlane.GameCore.Runs;
 using Grid = Quorlane.GameCore.Presentation.Grid;
 using Hand = Quorlane.TestScenes.Player;
@@ -127,9 +128,11 @@ public sealed class RunButtonTests : GameTest
             FramesUntil(() => Play.Turn >= turn + 10 || run.Ending != null);
         }
         Assert.Equal(Outcome.Clear, run.Ending);
-        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
-        Scenes.FindComponent<CommonDialog>()!.Close(0);
-        FramesUntil(() => GroundMain.Instance != null);
+        FramesUntil(() =>
+        {
+            Homecomer.GoOn();
+            return GroundMain.Instance != null;
+        });
         Assert.Null(GameData.Instance.dungeon);
     }
 }

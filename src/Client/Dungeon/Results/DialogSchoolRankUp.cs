@@ -1,0 +1,77 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The player has a higher rank. Each limit that has risen with it has a page of its own.</summary>
+public sealed class DialogSchoolRankUp : Component, CommonDialog.ICustomCommonDialog
+{
+    /// <summary>What a page is about.</summary>
+    public enum DispMode { RankUp, StaminaUp, FriendUp, BagUp }
+
+    public sealed record Page(DispMode Mode, int OldNumber, int NewNumber, MESSAGE_MD_DUNGEON Message, MESSAGE_MD_DUNGEON DivuMessage);
+    public sealed record Param(IReadOnlyList<Page> Pages);
+
+    IReadOnlyList<Page> pages = [];
+    int nowModeNo;
+
+    /// <summary>One for each kind of page.</summary>
+    public SceneObject[] Signs { get; set; } = [];
+    public Label OldNumberText { get; set; } = null!;
+    public Label NewNumberText { get; set; } = null!;
+    public Label DivuText { get; set; } = null!;
+    public Label NextText { get; set; } = null!;
+    public SceneObject Numbers { get; set; } = null!;
+
+    public static Promise<int> Open(KorvoDungeonResultViewParameter run)
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+        var pages = PagesOf(run);
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam) = ("System/DialogSchoolRankUp", new Param(pages));
+        return CommonDialog.Open(option, Words.Of(DUNGEON_RESULT__CAPTION_RANKUP) + "\n" + Words.Of(pages[0].Message));
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        pages = ((Param)opt.CustomParam!).Pages;
+        Show();
+    }
+
+    public void OnNext()
+    {
+        if (nowModeNo == pages.Count - 1)
+        {
+            Get<CommonDialog>()!.Close(0);
+            return;
+        }
+        nowModeNo++;
+        Get<CommonDialog>()!.m_textMainText.Text = Words.Of(pages[nowModeNo].Message);
+        Numbers.PunchScale(0.12f, 0.3f);
+        Show();
+    }
+
+    void Show()
+    {
+        var page = pages[nowModeNo];
+        for (int i = 0; i < Signs.Length; i++) Signs[i].Active = i == (int)page.Mode;
+        (OldNumberText.Text, NewNumberText.Text, DivuText.Text) = ($"{page.OldNumber}", $"{page.NewNumber}", Words.Of(page.DivuMessage));
+        NextText.Text = Words.Of(nowModeNo == pages.Count - 1 ? DUNGEON_RESULT__BUTTON_CLOSE : DUNGEON_RESULT__BUTTON_NEXT);
+    }
+
+    public static IReadOnlyList<Page> PagesOf(KorvoDungeonResultViewParameter run)
+    {
+        int bought = UiaData.Instance.Player.Friend.BoughtCount;
+        Page[] all =
+        [
+            new(DispMode.RankUp, run.userLevel[0], run.userLevel[1], DUNGEON_RESULT__TEXT_DIVU_STAMINA, DUNGEON_RESULT__TEXT_DIVU_RANKUP),
+            new(DispMode.StaminaUp, run.userStamina[0], run.userStamina[1], DUNGEON_RESULT__TEXT_STAMINA_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_STAMINA_LIMIT_UP),
+            new(DispMode.FriendUp, run.userFriendCount[0] + bought, run.userFriendCount[1] + bought, DUNGEON_RESULT__TEXT__FRIEND_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_FRIEND_LIMIT_UP),
+            new(DispMode.BagUp, run.userItemBagUsefulSize[0], run.userItemBagUsefulSize[1], DUNGEON_RESULT__TEXT__ITEM_LIMIT_UP, DUNGEON_RESULT__TEXT_DIVU_ITEM_LIMIT_UP),
+        ];
+        return [.. all.Where(page => page.OldNumber < page.NewNumber)];
+    }
+}

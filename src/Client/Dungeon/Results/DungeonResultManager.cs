@@ -1,0 +1,171 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The show after a run: first the score with its diamonds and rewards, then what came home. A tap hurries whatever is going on.</summary>
+public sealed partial class DungeonResultManager : Component
+{
+    /// <summary>Whoever has come so far may have an opinion of the game.</summary>
+    const int RankOfReview = 30;
+    const float CurtainTime = 0.5f, SlideTime = 0.4f, Aside = 760, MusicFade = 1;
+
+    readonly ResultPace pace = new();
+    DungeonMain dungeon = null!;
+    DungeonResultCode result;
+    KorvoDungeonResultViewParameter run = null!;
+    dg.dungeon.DataInfo place = null!;
+    bool waitsForNext;
+
+    public ResultHeading Heading { get; set; } = null!;
+    public ResultScore Score { get; set; } = null!;
+    public ResultRewards Rewards { get; set; } = null!;
+    public Animator Mascot { get; set; } = null!;
+    public Label MascotText { get; set; } = null!;
+
+    /// <summary>What came home.</summary>
+    public SceneObject Home { get; set; } = null!;
+    public ResultGains Gains { get; set; } = null!;
+    public ResultMembers Members { get; set; } = null!;
+    public ResultBag Bag { get; set; } = null!;
+    public SceneObject ScoreButtons { get; set; } = null!;
+    public SceneObject HomeButtons { get; set; } = null!;
+    public Button Retry { get; set; } = null!;
+
+    /// <summary>Over all that the run screen shows.</summary>
+    public static DungeonResultManager Open(DungeonMain dungeon)
+    {
+        var results = Layouts.Create("result/Result", dungeon.Object).Get<DungeonResultManager>()!;
+        results.dungeon = dungeon;
+        return results;
+    }
+
+    /// <param name="isPenalty">The party has gone to hospital.</param>
+    public async Routine StartResult(DungeonResultCode result, bool isPenalty)
+    {
+        this.result = result;
+        run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 134);
+        if (result == DungeonResultCode.Request) await DialogRescueRequestResult.Open();
+        bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail;
+        if (!isDefeat && result is not (DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success)) return;
+        if (run.enableFlag == 0) return;
+        if (isDefeat) ScreenLocker.UnlockAll();
+        await SequenceResult(!isDefeat, isPenalty);
+    }
+
+    public void Hurry() => pace.Hurry();
+    public void OnClickNextButton() => waitsForNext = false;
+
+    public void OnClickRetryButton()
+    {
+        dungeon.isRetryThisDungeon = true;
+        waitsForNext = false;
+    }
+
+    async Routine SequenceResult(bool isClear, bool isPenalty)
+    {
+        place = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex);
+        bool isRescue = run.rescueExecFlag != 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail;
+        await Heading.ShowPicture(place, result is DungeonResultCode.Clear or DungeonResultCode.Success);
+        Heading.Show(result, place, run.floorIndex);
+        Gains.Prepare(run);
+        Members.Prepare(run);
+        SoundSystem.Instance.PlayBgm(isClear ? "BGM_DUN_CLEAR" : "BGM_DUN_FAIL", 0, 0);
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+        if (!isRescue) await ShowScore();
+        await ShowHome();
+        if (UiaData.Instance.CacheRescueSuccessPoint is > 0 and var points) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", points));
+        await Gains.Collect(pace);
+        await Celebrate();
+        await MeetHelper();
+        if (isPenalty) await Tell(DEFEAT_RESULT__DIALOG_TREATMENT);
+        SoundSystem.Instance.StopBgm(0, MusicFade);
+    }
+
+    async Routine ShowScore()
+    {
+        var winnings = Winning.AllOf(run);
+        Score.Prepare(run, place);
+        Rewards.Prepare(winnings, place);
+        Say(result == DungeonResultCode.Clear ? RESULT_MASCOT__CLEAR : result == DungeonResultCode.Dead ? RESULT_MASCOT__FAILED : RESULT_MASCOT__HOME,
+            result == DungeonResultCode.Clear ? "Find" : result == DungeonResultCode.Dead ? "Fallen" : "Calm");
+        await SlideIn(Score.Object);
+        bool isTower = run.babelScoreFlag != 0;
+        if (!isTower) await pace.Count(Score.Points, run.GetScoreBase64bit());
+        await Score.ShowRows(pace);
+        if (!isTower) await Score.ShowBonuses(run, pace);
+        await pace.Count(Score.Points, run.GetScore64bit());
+        while (Score.IsLanding) await Wait.NextFrame;
+        if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
+        if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
+        UiaData.Instance.SendLogDungeonResult([.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()], [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)]);
+        if (winnings.Any(winning => winning is { IsNew: true, Gift: not null })) await DialogResultReward.Open(winnings);
+        if ((run.firstClearRewardItemLostFlag | run.everyClearRewardItemLostFlag | run.tripleStarClearRewardItemLostFlag | run.bossDropRewardItemLostFlag) != 0)
+            await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
+        await Rewards.ShowWon(pace);
+        await WaitForNext(ScoreButtons);
+        Score.Object.Active = false;
+    }
+
+    async Routine ShowHome()
+    {
+        await SlideIn(Home);
+        Bag.Prepare(run);
+        await Bag.Unpack(pace);
+        await Members.ShowRisen(pace);
+        if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
+        Retry.Interactable = run.rescueExecFlag == 0;
+        await WaitForNext(HomeButtons);
+    }
+
+    async Routine Celebrate()
+    {
+        if (!Gains.IsPromoted || GameData.Instance.IsAgingMode()) return;
+        await DialogSchoolRankUp.Open(run);
+        Gains.ShowNewRank();
+        await pace.Beat(CurtainTime);
+        if (run.userLevel[1] == RankOfReview) await ReviewRequest.RequestReview(false, forceUnlock: true);
+    }
+
+    /// <summary>Whose character came along may become a friend. Without an answer of the server nobody asks.</summary>
+    async Routine MeetHelper()
+    {
+        if (SkUtil.GetGuestId(run) is not (> 0 and var helper) || UiaData.Instance.CacheDungeonResultGuest?.PlayerId != helper) return;
+        var player = UiaData.Instance.GetPlayerDataForDungeonResult(helper);
+        await player.Settled();
+        if (player.IsResolved) await FriendRequest.Offer(await player);
+    }
+
+    async Routine SlideIn(SceneObject page)
+    {
+        page.Active = true;
+        page.MoveXTo(0, SlideTime, Ease.OutCubic).From(Aside);
+        await pace.Beat(SlideTime);
+        page.FinishTweens();
+    }
+
+    async Routine WaitForNext(SceneObject buttons)
+    {
+        buttons.Active = true;
+        for (waitsForNext = !GameData.Instance.IsAgingMode(); waitsForNext;) await Wait.NextFrame;
+        buttons.Active = false;
+    }
+
+    void Say(MESSAGE_MD_DUNGEON text, string mood)
+    {
+        MascotText.Text = Words.Of(text);
+        Mascot.Play(mood);
+    }
+
+    static Promise<int> Tell(MESSAGE_MD_DUNGEON text, params KorvoXStringTag[] values) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text, values));
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>Says in large letters how a run ended, over a picture of its last moment or of the place.</summary>
+public sealed class ResultHeading : Component
+{
+    /// <param name="Color">A colour of the theme.</param>
+    sealed record Look(MESSAGE_MD_DUNGEON Headline, MESSAGE_MD_DUNGEON Line, string Color);
+
+    const float DropTime = 0.35f;
+
+    static readonly Look homecoming = new(RESULT_HEADER_ESCAPE, RESULT_HEADER_SUB_ESCAPE, "gold");
+
+    public Image Picture { get; set; } = null!;
+    public Label Headline { get; set; } = null!;
+    public Label Line { get; set; } = null!;
+    public Label DungeonName { get; set; } = null!;
+    public Label Floor { get; set; } = null!;
+    public Image Difficulty { get; set; } = null!;
+    public Label DifficultyText { get; set; } = null!;
+
+    /// <summary>Take the colour of the outcome.</summary>
+    public Image[] Tinted { get; set; } = [];
+
+    public void Show(DungeonResultCode result, dg.dungeon.DataInfo dungeon, int floor)
+    {
+        var look = LookOf(result);
+        (Headline.Text, Line.Text) = (Words.Of(look.Headline), Words.Of(look.Line));
+        Headline.Color = Theme.Color(look.Color);
+        foreach (var image in Tinted) image.Color = Headline.Color.WithAlpha(image.Color.A);
+        (DungeonName.Text, Floor.Text) = (dungeon.Name, $"{floor}F");
+        var difficulty = GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty);
+        DifficultyText.Text = Words.Of(difficulty.MessageId);
+        Difficulty.Color = difficulty.TextColor;
+        Headline.Object.ScaleTo(1, DropTime, Ease.OutBack).From(1.8f);
+        Headline.Object.FadeTo(1, DropTime).From(0);
+    }
+
+    /// <param name="showsParty">There is a picture of the party's last moment, which is a happy one.</param>
+    public async Routine ShowPicture(dg.dungeon.DataInfo dungeon, bool showsParty)
+    {
+        var size = Picture.Rect.Size;
+        if (showsParty && MainCamera.Instance.GetScreenShotTexture() is { } shot)
+        {
+            // The party stands in the middle, and its heads a little higher.
+            float height = Math.Min(shot.Width * size.Y / size.X, shot.Height);
+            Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.44f, shot.Width, height));
+        }
+        else Picture.Sprite = await ResourceCache.LoadAndRefCount<Sprite>(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).AreaImageString, Object);
+    }
+
+    static Look LookOf(DungeonResultCode result) => result switch
+    {
+        DungeonResultCode.Clear => new(RESULT_HEADER_SUCCESS, RESULT_HEADER_SUB_SUCCESS, "azure"),
+        DungeonResultCode.Success => new(RESCUE_RESULT__SUCCESS_CAPTION, RESULT_HEADER_SUB_SUCCESS, "jade"),
+        DungeonResultCode.Dead => new(RESULT_HEADER_FAILED, RESULT_HEADER_SUB_FAILED, "coral"),
+        DungeonResultCode.Fail => new(RESCUE_FAILED_RESULT__CAPTION, RESULT_HEADER_SUB_FAILED, "coral"),
+        _ => homecoming,
+    };
+}

@@ -1,0 +1,45 @@
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>What each of the party has learnt, and who has risen by it.</summary>
+public sealed class ResultMembers : Component
+{
+    const float Beat = 0.25f;
+
+    KorvoDungeonResultViewParameter run = null!;
+
+    public SceneObject[] Places { get; set; } = [];
+
+    public void Prepare(KorvoDungeonResultViewParameter run)
+    {
+        this.run = run;
+        // The display still knows who went.
+        var party = GameData.Instance.viewData_;
+        for (int i = 0; i < Places.Length; i++)
+        {
+            Places[i].Active = run.partiesName[i, 0] != 0;
+            if (!Places[i].Active) continue;
+            Places[i].Find("Face")!.Get<Image>()!.Sprite = DungeonStatusManager.FaceOf(party.index[i]);
+            Write(i, "Level", $"Lv{run.partiesLevel[i, 0]}");
+            Write(i, "Experience", $"+{run.partiesExp[i, 1] - run.partiesExp[i, 0]:N0}");
+            Places[i].Find("Up")!.Active = false;
+        }
+    }
+
+    public async Routine ShowRisen(ResultPace pace)
+    {
+        for (int i = 0; i < Places.Length; i++)
+        {
+            if (!Places[i].Active || run.partiesLevel[i, 1] <= run.partiesLevel[i, 0]) continue;
+            Write(i, "Level", $"Lv{run.partiesLevel[i, 1]}");
+            Places[i].Find("Up")!.Active = true;
+            Places[i].PunchScale(0.15f, Beat);
+            SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
+            await pace.Beat(Beat);
+        }
+    }
+
+    void Write(int place, string where, string text) => Places[place].Find(where)!.Get<Label>()!.Text = text;
+}

@@ -1,0 +1,52 @@
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>What there is to win in the dungeon. What has been won just now comes forward, one after the other.</summary>
+public sealed class ResultRewards : Component
+{
+    const float PopTime = 0.3f;
+
+    Winning[] winnings = [];
+
+    public SceneObject[] Places { get; set; } = [];
+
+    public void Prepare(Winning[] all, dg.dungeon.DataInfo dungeon)
+    {
+        winnings = all;
+        for (int i = 0; i < Places.Length; i++)
+        {
+            var (place, winning) = (Places[i], winnings[i]);
+            var icon = place.Find("RewardThumbnail")!.Get<RewardThumbnail>()!;
+            place.Find("Text")!.Get<Label>()!.Text = Words.Of(winning.Title);
+            place.Find("FinishedMark")!.Active = false;
+            icon.ShowDisable = !winning.IsNew;
+            icon.ShowNumberYellow = winning.IsDoubled;
+            if (winning.Gift != null) icon.Show(winning.Gift, isDim: !winning.IsNew);
+            else if (dungeon.Reward(winning.Kind) is { } reward)
+            {
+                if (reward.magicCount != 0) icon.Vestrel = reward.magicCount;
+                else icon.Reward = reward;
+            }
+            else icon.Object.Active = false;
+            place.Find("NoReward")!.Active = !icon.Object.Active;
+        }
+    }
+
+    public async Routine ShowWon(ResultPace pace)
+    {
+        for (int i = 0; i < Places.Length; i++)
+        {
+            if (winnings[i].IsOld) Places[i].Find("FinishedMark")!.Active = true;
+            if (!winnings[i].IsNew) continue;
+            Places[i].Find("New")!.Active = true;
+            Places[i].PunchScale(0.2f, PopTime);
+            SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
+            await pace.Beat(PopTime);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>One of the four merits that a dungeon rewards, and what this run has brought by it.</summary>
+/// <param name="Kind">The number of the reward in the dungeon's row.</param>
+/// <param name="Status">One of <see cref="RewardStatus"/>.</param>
+/// <param name="Gift">None when it brought nothing this time.</param>
+public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
+{
+    public bool IsNew => Status == RewardStatus.NormalGet;
+    public bool IsOld => Status is RewardStatus.Achieved or RewardStatus.Duplicated;
+
+    /// <summary>In the order in which players see them.</summary>
+    public static Winning[] AllOf(KorvoDungeonResultViewParameter run)
+    {
+        bool isDoubled = run.everyClearRewardDoubleFlag != 0;
+        return
+        [
+            Of(run, 2, "everyClearReward", isDoubled ? DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION_DOUBLE : DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION, isDoubled),
+            Of(run, 3, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION),
+            Of(run, 0, "firstClearReward", DUNGEON_RESULT__TEXT_FIRSTCLEAR_REMUNERATION),
+            Of(run, 1, "tripleStarClearReward", DUNGEON_RESULT__TEXT_MASTER_REMUNERATION),
+        ];
+    }
+
+    /// <summary>For the journal.</summary>
+    public KorvoRewardParameter? Row => Gift == null ? null : new()
+    {
+        itemIndex = Gift.itemIndex, itemCount = Gift.itemCount, creatureIndex = Gift.creatureIndex, creatureCount = Gift.creatureCount,
+    };
+
+    static Winning Of(KorvoDungeonResultViewParameter run, int kind, string merit, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
+    {
+        var gift = new KorvoGiftRewardResult
+        {
+            itemIndex = Get<uint>("ItemIndex"), itemCount = Get<int>("EventPoint") is > 0 and var points ? short.CreateSaturating(points) : Get<short>("ItemCount"),
+            creatureXID = Get<uint>("CreatureXID"), creatureCount = Get<short>("CreatureCount"), recipeIndex = Get<uint>("RecipeIndex"),
+            xtitleIndex = (int)Get<uint>("XTitleIndex"), vellin = Get<int>("Vellin"), guildPoint = short.CreateSaturating(Get<uint>("GuildPoint")),
+            guildEventPoint = short.CreateSaturating(Get<uint>("GuildEventPoint")), magicRequestID = Get<uint>("MagicRequestID"),
+        };
+        Get<char[]>("RecipeName").CopyTo(gift.recipeName, 0);
+        if (gift.creatureXID != 0) gift.creatureIndex = GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
+        if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
+        bool isEmpty = gift is { itemIndex: 0, creatureXID: 0, recipeIndex: 0, xtitleIndex: 0, vellin: 0, guildPoint: 0, guildEventPoint: 0, magicRequestID: 0 };
+        return new(kind, title, Get<byte>("Status"), isDoubled, isEmpty ? null : gift);
+
+        T Get<T>(string what) => (T)typeof(KorvoDungeonResultViewParameter).GetField(merit + what)!.GetValue(run)!;
+    }
+}

@@ -1,0 +1,107 @@
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The results of runs that end in each way.</summary>
+sealed class ResultScene : GameScene
+{
+    static Run Run => EntryPoints.Core.Runs.Play!.Run;
+    static DungeonResultManager? Results => Scenes.FindComponent<DungeonResultManager>();
+
+    public ResultScene()
+    {
+        Play("cleared", Outcome.Clear, () =>
+        {
+            (Run.Tally.Floors, Run.Tally.Defeats, Run.Tally.Bosses) = (3, 24, 1);
+            Run.Party.Pay(-430);
+            foreach (var member in Run.Party.Members) member.Gain(60 + 20 * member.Id);
+            EntryPoints.Core.Player.Purse.Experience = (int)MasterTables.Shared.Row<dg.user.level.DataInfo>(2)!.Experience - 20;
+            Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "QUELLAN_ARMS_01_00", "SCROLL_MERGE");
+        });
+        Wait(0.8f);
+        Look("counting");
+        Until("rewards", () => Scenes.FindComponent<DialogResultReward>() != null);
+        Wait(0.5f);
+        Look("rewards");
+        Do("take them", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
+        Until("all is counted", () => Results!.ScoreButtons.Active);
+        Wait(0.5f);
+        Look("score");
+        Tap("ScoreButtons/Next");
+        Wait(0.6f);
+        Look("what comes home");
+        Until("all is unpacked", () => Results!.HomeButtons.Active);
+        Look("what came home");
+        Tap("HomeButtons/Next");
+        Wait(0.3f);
+        Look("it flies home");
+        Until("a new rank", () => Scenes.FindComponent<DialogSchoolRankUp>() != null);
+        Wait(0.6f);
+        Look("a new rank");
+        GoHome("MapDungeonList");
+
+        Play("gone home", Outcome.Portal, () => Run.Tally.Floors = 1);
+        Do("be in a hurry", () => Results!.Hurry());
+        Until("all is counted", () => Results!.ScoreButtons.Active);
+        Wait(0.4f);
+        Look("gone home");
+        GoHome("MapDungeonList");
+
+        Play("defeated", Outcome.Dead, () => Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP"));
+        Until("all is counted", () => Results!.ScoreButtons.Active);
+        Wait(0.4f);
+        Look("defeated");
+        Tap("ScoreButtons/Next");
+        Until("all is unpacked", () => Results!.HomeButtons.Active);
+        Wait(0.4f);
+        Look("what was lost");
+        GoHome("MapDungeonList");
+    }
+
+    void Play(string how, Outcome outcome, Action before)
+    {
+        Do("enter the dungeon", () => FirstDungeon.Enter(FirstDungeon.LastFloor));
+        Until("its floor is there", () => GameData.Instance.dungeon is { IsFloorPlayable_: true });
+        Wait(1);
+        Do(how, () =>
+        {
+            before();
+            Run.TakeEvents();
+            if (outcome == Outcome.Dead)
+            {
+                foreach (var member in Run.Party.Members.ToArray()) member.Hurt(member.Hp, null);
+                Run.TakeEvents();
+            }
+            else
+            {
+                var kind = outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs;
+                Run.Place(Run.NewItem(GameTables.Shared.Items.First(type => type.Kind == kind)), Run.Party.Leader.At);
+                EntryPoints.Core.Runs.Play!.Do(new(Act.Leave));
+            }
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Answer, outcome == Outcome.Dead ? Question.No : Question.Yes));
+        });
+        Until("its results are there", () => Results != null);
+    }
+
+    void GoHome(string where)
+    {
+        Do("go on", async () =>
+        {
+            for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.GoOn();
+        });
+        Until(where, () => GroundMain.Instance?.CurrentFrame?.Name == where && !ScreenLocker.IsLocked);
+        Wait(1);
+    }
+
+    static void Take(params string[] codes)
+    {
+        foreach (string code in codes) Run.Bag.Add(Run.NewItem(GameTables.Shared.Items[code]));
+    }
+}
