@@ -107,7 +107,7 @@ sealed partial class Director
             DUNGEON__ANIM_PRELOAD.Write(commands.Next(), (int)coming);
             yield return loaded;
         }
-        if (cue.Film != null) ShowDisplay(false);
+        if (cue.Film != null || cue.Ride != "") ShowDisplay(false);
         Pause? ridden = cue.Ride == "" ? null : rides.Begin(cue.Ride, figure?.Place);
         if (cue.Film is { } film)
         {
@@ -117,7 +117,8 @@ sealed partial class Director
         }
         if (ridden is { } ride) yield return ride;
         rides.Return();
-        ShowDisplay(true);
+        // After the last ride nobody needs buttons any more.
+        if (!core.Runs.IsOver) ShowDisplay(true);
     }
 
     /// <summary>Buttons and plates give way to what fills the screen.</summary>
