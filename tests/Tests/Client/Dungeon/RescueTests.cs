@@ -111,14 +111,38 @@ public sealed class RescueTests : GameTest
         Assert.Equal((ERescueState.NONE, goesHome ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
     }
 
-    [Fact]
-    public void A_party_that_is_given_up_comes_home()
+    /// <param name="isTimeOver">Nobody has come in time, of which the player hears at home.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_party_that_nobody_saves_goes_to_hospital(bool isTimeOver)
     {
         Fall();
-        Done(Server.CheckRescueCancel());
-        Done(Server.RescueGiveUp());
+        if (isTimeOver)
+        {
+            Me.RescueRequest.SetRescueInfo(new() { enableFlag = 1, dungeonIndex = Me.RescueRequest.DungeonIndex, startFloorIndex = 1, deadFloorIndex = 1 }, new(new JsonObject
+            {
+                ["shared_resource"] = new JsonObject { ["id"] = Me.RescueRequest.RescueId, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddMinutes(-1)) },
+            }));
+            GroundMain.SetFrame("menu/MapRescueList");
+            FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapRescueList" && !ScreenLocker.IsLockedOrModal);
+            GroundMain.SetFrame("menu/SchoolTop");
+            // Other news may come first.
+            TestScenes.Player.Join();
+            int frame = 0;
+            FramesUntil(() =>
+            {
+                if (++frame % 20 == 0 && ScreenLocker.IsModaled) TestScenes.Player.PressBack();
+                return GameData.Instance.dungeon != null;
+            });
+        }
+        else
+        {
+            Done(Server.CheckRescueCancel());
+            Done(Server.RescueGiveUp());
+        }
         ComeHome();
-        Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, EntryPoints.Core.Runs.IsOver));
+        Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, GameData.Instance.IsPartyInHospital(0)));
     }
 
     /// <summary>A stranger says whatever they like.</summary>
