@@ -30,6 +30,7 @@ public sealed partial class GroundMapDungeon : FrameBase
 
     /// <summary>The party, and the helper.</summary>
     public CharacterThumbnail[] CharacterThumbnails { get; set; } = [];
+    public SceneObject RemoveFriendButton { get; set; } = null!;
     public SceneObject PartyPanel { get; set; } = null!;
     public Image PartyInfoBackground { get; set; } = null!;
     public Label TeamNameText { get; set; } = null!;
@@ -138,7 +139,9 @@ public sealed partial class GroundMapDungeon : FrameBase
         var members = party.GetMemberPartyList(true);
         members.AllSetMatchDungeon(dungeon_.DungeonIndex);
         for (int i = 0; i < HelperPlace; i++) Show(CharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
+        CharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
         Show(CharacterThumbnails[HelperPlace], opt_.Guest?.PartyStatus);
+        RemoveFriendButton.Active = opt_.Guest != null;
         TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
         PartyInfoBackground.Color = GroundMapFriendSelect.IsPartyAvailable(party) ? readyColor : busyColor;
 

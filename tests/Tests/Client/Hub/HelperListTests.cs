@@ -24,9 +24,26 @@ public sealed class HelperListTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_helper_can_still_be_left_behind_before_the_party_sets_out()
+    {
+        Go($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
+        Scenes.FindComponent<GroundMapFriendSelect>()!.OnNextButtonClick();
+        Settle();
+        var ready = Scenes.FindComponent<GroundMapDungeon>()!;
+        Assert.True(ready.CharacterThumbnails[^1].Object.Active);
+        ready.RemoveFriendButton.Get<Button>()!.Click.Invoke();
+        Assert.False(ready.CharacterThumbnails[^1].Object.Active || ready.RemoveFriendButton.Active);
+    }
+
     static void Go(string address)
     {
         GroundMain.SetFrame(address);
+        Settle();
+    }
+
+    static void Settle()
+    {
         Frames(10);
         FramesUntil(() => GroundMain.Instance!.GetTransitionInfo() == null && !ScreenLocker.IsLocked);
         Frames(5);
