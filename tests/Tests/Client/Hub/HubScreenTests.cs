@@ -1,10 +1,15 @@
+using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.Records;
+using Player = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
@@ -121,6 +126,26 @@ public sealed class HubScreenTests : GameTest
         FramesUntil(() => Newest == "/menu/SchoolLeftWindow");
         Settle();
         Assert.Equal(0, ScreenLocker.Instance.lockCount_);
+    }
+
+    /// <summary>The home locks the screen until everything is up to date, and the player must be able to answer all the same.</summary>
+    [Theory]
+    [InlineData(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED))]
+    [InlineData(nameof(BrennikErrorId.INTERNAL_SERVER_ERROR))]
+    public void A_server_that_fails_keeps_nobody_from_the_home(string error)
+    {
+        UiaData.Instance.ResetLastDataUpdateForHome();
+        Requests.Running!.Passing = _ => throw new RefusedException(error);
+        GroundMain.SetFrame("menu/SchoolTop?time=1");
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog && Pointers.Enabled);
+        Requests.Running!.Passing = null;
+        Frames(30);
+        var told = Scenes.FindComponent<CommonDialog>()!;
+        Player.Join();
+        Player.Tap(told.m_objectOkButton!);
+        FramesUntil(() => !told.IsAlive);
+        Settle();
+        Assert.Equal((0, true), (ScreenLocker.Instance.lockCount_, Pointers.Enabled));
     }
 
     [Fact]

@@ -1,0 +1,27 @@
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Midnight passes while somebody is at home, who then wants to set out.</summary>
+sealed class HomeNewDayScene : GameScene
+{
+    static SceneObject Shown => GroundMain.Instance!.CurrentFrame!;
+
+    public HomeNewDayScene()
+    {
+        Do("read all news", News.Read);
+        Do("a day passes", () => UiaData.Instance.SetLastFromTitle(GameData.GetNow().AddDays(-1)));
+        Do("set out", () => Player.Tap(Shown.Find("DungeonButton")!));
+        Until("it tells", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("a new day");
+        Do("close it", Player.PressBack);
+        Do("read all news", News.Read);
+        Check("the day has begun", () => Shown.Get<GroundSchoolTop>() is { UiRootObject_.Active: true } && !UiaData.Instance.CheckDayChangeForHome());
+        Check("nothing is left locked", () => ScreenLocker.Instance is { lockCount_: 0, lockCountTutorial_: 0 });
+    }
+}
