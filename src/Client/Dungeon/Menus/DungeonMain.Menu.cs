@@ -122,7 +122,7 @@ public sealed partial class DungeonMain
         bool isShown = IsDispAllUI && is_ui_disp;
         uiHeader_.Active = panelTopStatus_.Active = isShown;
         // What is held in the footer stays held.
-        uiFooter_.Scale = isShown ? Vector3.One : Vector3.Zero;
+        uiFooter_.Scale = hintBalloon_.Object.Scale = isShown ? Vector3.One : Vector3.Zero;
     }
 
     void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
