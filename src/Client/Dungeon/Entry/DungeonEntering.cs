@@ -43,6 +43,10 @@ public static partial class DungeonEntering
     public static void EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
         Enter(dungeonIndex, unit, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
 
+    /// <summary>The first party that could go by itself; none when all are out, unwell or empty.</summary>
+    public static int? FindPartyFor(dg.dungeon.Index dungeon) => Enumerable.Range(0, Characters.GroundCharcterPartyEdit.c_PartyPresetMax).Cast<int?>().FirstOrDefault(unit =>
+        Data.EnterDungeon(dungeon, (short)unit!, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false) == ResultCode.NoError);
+
     static async Routine Enter(dg.dungeon.Index asked, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt)
     {
         bool isRescue = rescueId >= 0;

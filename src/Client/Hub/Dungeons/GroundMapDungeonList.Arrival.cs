@@ -15,6 +15,8 @@ public sealed partial class GroundMapDungeonList
 {
     const float ReadingPause = 0.5f, FadeTime = 0.15f, AfterStory = 0.3f;
 
+    const dg.dungeon.Index tower = (dg.dungeon.Index)Const.DungeonIndex.D01200;
+
     /// <summary>Marks the terms of a dungeon as read.</summary>
     const int TermsRead = 9;
 
@@ -34,9 +36,10 @@ public sealed partial class GroundMapDungeonList
         ScreenLocker.Unlock2();
         MapOpenInfo.Instance = null;
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_INFOMATION_START");
-        if (Data.ReadBabelDramaEnable() == 1)
+        // Without anybody to go, the tower calls again another time.
+        if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party)
         {
-            await EnterStoryOfTower();
+            await EnterStoryOfTower(party);
             return;
         }
         if (jumpToHome_)
@@ -56,11 +59,11 @@ public sealed partial class GroundMapDungeonList
         ScreenLocker.Lock2();
     }
 
-    static async Routine EnterStoryOfTower()
+    static async Routine EnterStoryOfTower(int party)
     {
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
-        if (save.IsResolved) DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D01200, 0, null, -1, false, new() { NoSound = true, NoBoostDialog = true });
+        if (save.IsResolved) DungeonEntering.EnterDungeon(tower, party, null, -1, false, new() { NoSound = true, NoBoostDialog = true });
         await Wait.Seconds(AfterStory);
     }
 

@@ -45,6 +45,28 @@ public sealed class DungeonEnteringTests : GameTest
         Assert.Equal((1, Const.PartyUnitPlayingStatus.OnGround), (Player.RestrictionDungeon.GetTodayCount(limited), GameData.Instance.GetPartyUnit(0)!.PlayingStatus));
     }
 
+    /// <summary>The end of the story leads on to the tower. The first party may have nobody just then.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_tower_calls_whoever_is_ready_and_otherwise_waits(bool isSecondReady)
+    {
+        var (player, data) = (EntryPoints.Core.Player, GameData.Instance);
+        player.Progress.RecordOf("D11021").Clears = 1;
+        if (isSecondReady) player.Parties.All[0].Members.CopyTo(player.Parties.All[1].Members, 0);
+        Array.Clear(player.Parties.All[0].Members);
+        data.UpdatePartyUnitAll();
+        GroundMain.SetFrame($"menu/MapDungeonList?Area={data.GetDungeonDataInfo(first).AreaId}");
+        if (isSecondReady)
+        {
+            FramesUntil(() => data.dungeon is { IsInputEnable: true });
+            Assert.Equal((1, Const.DungeonIndex.D01200), (EntryPoints.Core.Runs.Ticket!.Party, (int)data.ReadCurrentPartyUnitInDungeon().dungeonIndex));
+            return;
+        }
+        FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "MapDungeonList" } hub && hub.GetTransitionInfo() == null);
+        Assert.Null(data.dungeon);
+    }
+
     /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>
     [Theory]
     [InlineData(true)]
