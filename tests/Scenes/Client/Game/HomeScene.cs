@@ -20,6 +20,7 @@ sealed class HomeScene : GameScene
         Do("show all that there can be", () =>
         {
             foreach (var part in Home.UiRootObject_.Tree()) part.Active = true;
+            Home.timeTextObject_.Text = "もどるまで 11時間59分";
         });
         Wait(0.5f);
         Look("all at once");
