@@ -43,6 +43,13 @@ static class HubMeasures
         return (() => Open("SchoolTop"), () => Open(Near));
     }
 
+    /// <summary>With its tiles and signs.</summary>
+    public static (Action, Action) OpeningMap()
+    {
+        _ = hub.Value;
+        return (() => Open("MapMain"), () => Open(Near));
+    }
+
     /// <summary>A page of characters that is scrolled fast: each frame brings a new row.</summary>
     public static (Action, Action) Thumbnails()
     {
