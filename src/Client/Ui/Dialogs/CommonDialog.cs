@@ -57,8 +57,7 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
         isClosing = true;
         if (m_Option.Mode == Mode.INPUT) m_Option.InputText = buttonId == 0 ? m_inputField?.Text ?? "" : "";
         TakeLocksBack();
-        if (otherPlayer != null) otherPlayer.UnInit();
-        else if (animator_ != null)
+        if (animator_ != null)
         {
             animator_.Play("Close_DialogCtrl");
             PromiseFactory.StartDelay(ClosingTime).WithScreenLock().Done(() => Finish(buttonId));

@@ -22,6 +22,8 @@ sealed class FriendRowsScene : PlayerScene
     protected override void Open()
     {
         base.Open();
+        // Where the figure of a character stands.
+        lunet.SceneObjectManager.CreateInstance();
         Show("""
             <layout anchor="fill">
               <use layout="ground/Backdrop"/>

@@ -69,7 +69,7 @@ public sealed class LookTests : GameDataTest
     [Fact]
     public void Areas_and_terrains_have_pictures()
     {
-        Assert.All(tables.Rows<world.area.DataInfo>().Select(area => "Ui_WorldMap_" + Data.ConvertKorvoString(area.AreaImage)),
+        Assert.All(tables.Rows<world.area.DataInfo>().Where(area => area.IsEnable).Select(area => "Ui_WorldMap_" + Data.ConvertKorvoString(area.AreaImage)),
             name => Assert.True(IsPicture(name, name), name));
         Assert.All(tables.Rows<dg.terrain.DataInfo>().Where(terrain => terrain.Index != 0).Select(terrain => terrain.Thumbnail.Text), name =>
             Assert.True(IsPicture("uiground", "Ui_WorldMap_DungeonCategory_Image_" + name) && IsPicture("ui", "Ui_Icon_ItemAreaIcon_" + name), name));

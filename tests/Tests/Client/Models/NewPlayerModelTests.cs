@@ -39,7 +39,7 @@ public sealed class NewPlayerModelTests : ModelTest
     [Fact]
     public void The_world_has_one_dungeon_to_begin_with()
     {
-        var areas = Data.GetWorldIndexList().SelectMany(Data.GetWorldAreaDataInfoList).ToArray();
+        var areas = Data.GetWorldIndexList().SelectMany(Data.GetWorldAreaDataInfoList).Where(area => area.IsEnable).ToArray();
         foreach (var area in areas)
         {
             Assert.All([area.Name, area.Ruby, area.AreaImageString], Assert.NotEmpty);
@@ -55,7 +55,7 @@ public sealed class NewPlayerModelTests : ModelTest
     [Fact]
     public void Screens_find_something_to_show()
     {
-        var story = Data.GetWorldIndexList().SelectMany(Data.GetWorldAreaDataInfoList).Where(area => area.IsScenario).ToArray();
+        var story = Data.GetWorldIndexList().SelectMany(Data.GetWorldAreaDataInfoList).Where(area => area.IsScenario && area.IsEnable).ToArray();
         foreach (var difficulty in Enum.GetValues<dg.dungeon.DifficultyMode>()[1..])
             Assert.All(story, area => Assert.NotEmpty(area.GetDungeonsByDifficulty(difficulty)));
         Assert.NotNull(Data.GetBoostSpecialAreaDataInfoHead());

@@ -38,7 +38,7 @@ public sealed class CommonDialogTests : EngineTest
     }
 
     [Fact]
-    public void Each_dialog_closes_in_its_own_way()
+    public void The_first_answer_closes_a_dialog_and_leaves_others_open()
     {
         var friend = CommonDialog.OpenFriendRequest(new() { PrefabName = "System/CommonDialogFriendRequest" }, "friend", new UiaOtherPlayer(new()), true);
         Frames(3);
@@ -46,9 +46,10 @@ public sealed class CommonDialogTests : EngineTest
         var notice = CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "notice");
         friendDialog.Close(1);
         friendDialog.Close(0);
+        Assert.False(friend.IsSettled);
+        Frames(30);
         Assert.Equal((1, true), (friend.Value, ScreenLocker.IsOpenCommonDialog));
         Scenes.AllObjects().Select(o => o.Get<CommonDialog>()).Last(d => d != null)!.Close(0);
-        Assert.False(notice.IsSettled);
         Frames(30);
         Assert.Equal(0, notice.Value);
         Assert.Equal((0, false), (ScreenLocker.Instance.lockCount_, ScreenLocker.IsModaled));
