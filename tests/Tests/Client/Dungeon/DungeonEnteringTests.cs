@@ -32,6 +32,8 @@ public sealed class DungeonEnteringTests : GameTest
         Enter(first);
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((before - cost, Const.DungeonIndex.D01050), (Player.Stamina.GetCurrent(), (int)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex));
+        // The first bag is packed already.
+        Assert.Contains(EntryPoints.Core.Runs.Play!.Run.Bag.Items, item => item.Type.Code == "FOOD_RICE_1");
     }
 
     [Fact]
