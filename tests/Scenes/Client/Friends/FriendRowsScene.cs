@@ -23,7 +23,7 @@ sealed class FriendRowsScene : PlayerScene
     {
         base.Open();
         // Where the figure of a character stands.
-        lunet.SceneObjectManager.CreateInstance();
+        Client.lunet.SceneObjectManager.CreateInstance();
         Show("""
             <layout anchor="fill">
               <use layout="ground/Backdrop"/>

@@ -23,9 +23,10 @@ public abstract class ShopTest : GameDataTest
     {
         var promise = purchase();
         var titles = new List<string>();
-        for (int i = 0; i < 600 && !(promise.IsSettled && !ScreenLocker.IsModaled && !Online.IsLocked); i++)
+        for (int i = 0; i < 2000 && !(promise.IsSettled && !ScreenLocker.IsModaled && !Online.IsLocked); i++)
         {
             Frames();
+            Thread.Sleep(1);    // the server takes part
             if (ScreenLocker.IsLocked || Find() is not { } dialog) continue;
             titles.Add(dialog.m_textTitleText.Text is "CommonDialog" ? dialog.m_textMainText.Text : dialog.m_textTitleText.Text);
             dialog.Close(answers.Length == 0 ? 0 : answers[Math.Min(titles.Count, answers.Length) - 1]);
