@@ -26,7 +26,7 @@ public sealed class FirstSteps : Component
     {
         foreach (var hint in hints)
         {
-            await Wait.For(() => GameData.Instance.dungeon is { IsInputEnable: true } && !ScreenLocker.IsModaled);
+            await Wait.For(() => GameData.IsValid && GameData.Instance.dungeon is { IsInputEnable: true } && !ScreenLocker.IsModaled);
             await Mascot.Tell(Words.Of(hint), TimeToRead);
             await Wait.Seconds(Pause);
         }

@@ -79,9 +79,6 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <param name="Prepared">Only this one of the prepared players has it.</param>
     sealed record Possession(Award Gift, string Wearer, int Prepared);
 
-    /// <summary>As many things as the last screen before a run shows.</summary>
-    const int FirstBag = 8;
-
     /// <summary>A new player's possessions, as the table tells.</summary>
     /// <param name="prepared">Adds those of a prepared player.</param>
     public void Begin(int prepared = 0)
@@ -92,8 +89,6 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
             if (got is OwnedCharacter friend && Characters.Count <= Parties.All[0].Members.Length) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
             if (wearer != "" && got is OwnedItem item) Wear(Characters.First(character => character.Code == wearer), item);
         }
-        // The first bag is packed, so that nobody goes hungry on the first way.
-        Bags.All[0] = [.. Items.Where(item => PlaceOf(item) == null).Take(FirstBag).Select(item => new PackedItem(item.Id, item.Code, false))];
     }
 
     /// <summary>Takes a gift, and tells which thing it has become, if any. What does not fit anywhere is lost.</summary>

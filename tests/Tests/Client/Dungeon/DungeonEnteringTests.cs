@@ -32,8 +32,6 @@ public sealed class DungeonEnteringTests : GameTest
         Enter(first);
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((before - cost, Const.DungeonIndex.D01050), (Player.Stamina.GetCurrent(), (int)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex));
-        // The first bag is packed already.
-        Assert.Contains(EntryPoints.Core.Runs.Play!.Run.Bag.Items, item => item.Type.Code == "FOOD_RICE_1");
     }
 
     [Fact]
@@ -80,6 +78,8 @@ public sealed class DungeonEnteringTests : GameTest
         var seed = EntryPoints.Core.Runs.Play!.Run.Setup.Seed;
         if (rests)
         {
+            // Right after a panel has closed, no touch counts.
+            Frames(60);
             GameData.Instance.dungeon!.OnClickMenuButton();
             FramesUntil(() => GameData.Instance.dungeon!.menuPanel_.Active);
             GameData.Instance.dungeon.OnClickMenuSuspendButton();

@@ -140,8 +140,6 @@ public sealed class ItemListTests : GameTest
     [Fact]
     public void A_bag_is_kept_when_the_player_has_decided()
     {
-        Data.GetCurrentItemBagSet().Clear();
-        Data.GetCurrentItemBagSet().UpdateBagSetToNative();
         Go("menu/GroundItemList?mode=bag");
         for (int i = 0; i < 9; i++) Screen.OnItemButtonClick(InSight());
         Assert.Equal(8, Data.GetCurrentItemBagSet().Count);

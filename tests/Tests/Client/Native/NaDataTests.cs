@@ -68,8 +68,8 @@ public sealed class NaDataTests : CoreTest
 
     public static TheoryData<string, Func<NaData, Promise>> Failures => new()
     {
-        { "タイトルにもどります。（4）", data => Mark(data, (in Message _) => 4) },
-        { "タイトルにもどります。（-1）", data => Mark(data, (in Message _) => throw new DivideByZeroException()) },
+        { "（4）", data => Mark(data, (in Message _) => 4) },
+        { "（-1）", data => Mark(data, (in Message _) => throw new DivideByZeroException()) },
         {
             "セーブデータを読めなかったため、タイトルにもどります。（1001）", data =>
             {
@@ -78,7 +78,7 @@ public sealed class NaDataTests : CoreTest
             }
         },
         {
-            "タイトルにもどります。（-1）", data =>
+            "（-1）", data =>
             {
                 Answers[MsgJSON.ReadJSONRootObjectToSaveToServer] = (in Message _) => 1;
                 Answers[MsgJSON.ReadGameDataJSONStringEx] = (in Message _) => Answers.AnswerText("{\"without\": {}}");

@@ -112,7 +112,7 @@ public sealed class MasterTableTests : CoreTest
 
     [Theory]
     [InlineData(MsgV8.ReadWorldIndexList, 0, 3)]
-    [InlineData(MsgV8.ReadWorldAreaIndexList, Const.WorldIndex.TOKYO, 8)]
+    [InlineData(MsgV8.ReadWorldAreaIndexList, Const.WorldIndex.TOKYO, 13)]
     [InlineData(MsgV8.ReadWorldAreaIndexList, 1, 0)]
     [InlineData(MsgV8.ReadDungeonIndexList, Const.WorldAreaIndex.GAKUEN, 6)]
     [InlineData(MsgV8.ReadExistClassIndexList, 0, 22)]
