@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.Graphics;
@@ -66,6 +67,11 @@ public sealed partial class DungeonResultManager : Component
     public void Hurry() => pace.Hurry();
     public void OnClickNextButton() => waitsForNext = false;
 
+    public void OnButtonClickShare()
+    {
+        if (!ScreenLocker.IsLockedOrModal) Run(SocialSharing.Share());
+    }
+
     public void OnClickRetryButton()
     {
         dungeon.isRetryThisDungeon = true;
@@ -84,11 +90,13 @@ public sealed partial class DungeonResultManager : Component
         Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
         if (!isRescue) await ShowScore();
         await ShowHome();
+        if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)place.AreaId));
         if (UiaData.Instance.CacheRescueSuccessPoint is > 0 and var points) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", points));
         await Gains.Collect(pace);
         await Celebrate();
         await MeetHelper();
         if (isPenalty) await Tell(DEFEAT_RESULT__DIALOG_TREATMENT);
+        await AchievementUnlocker.UnlockCurrentProgress();
         SoundSystem.Instance.StopBgm(0, MusicFade);
     }
 
@@ -121,6 +129,7 @@ public sealed partial class DungeonResultManager : Component
     {
         await SlideIn(Home);
         Bag.Prepare(run);
+        Bag.Sold = Gains.CountMoney;
         await Bag.Unpack(pace);
         await Members.ShowRisen(pace);
         if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);

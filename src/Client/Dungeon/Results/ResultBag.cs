@@ -7,7 +7,7 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>What the party has carried out of the dungeon, and what it has lost there.</summary>
-public sealed class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
+public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
 {
     const float PopTime = 0.2f, PopBeat = 0.05f;
     const byte NoRoom = 2;
@@ -24,11 +24,15 @@ public sealed class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
     public PoolBehaviour Pool { get; set; } = null!;
     public Label Count { get; set; } = null!;
 
+    /// <summary>The player has more money now.</summary>
+    [NotAuthored] public Action? Sold { get; set; }
+
     /// <summary>There was no room at home for some things.</summary>
     public bool IsHomeFull { get; private set; }
 
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
+        GameData.Instance.RefreshWarehouse();
         var things = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(place => run.carryItemIndex[place] > 0).Select(place => ThingAt(run, place)).ToArray();
         IsHomeFull = run.carryItemLostMode.Contains(NoRoom);
         Count.Text = $"{things.Count(thing => !thing.IsLost)}";
@@ -56,6 +60,10 @@ public sealed class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
         icon.Name = $"ItemThumbnail:{thing.Item.XId}";
         var thumbnail = icon.Get<ItemThumbnail>()!;
         (thumbnail.ShowLevel, thumbnail.ShowOnName, thumbnail.ShowNoCarry, thumbnail.ShowSouko) = (false, showsNames, thing.IsLost, thing.IsSentHome);
+        thumbnail.Active = thumbnail.Selected = sellItems.Contains(thing.Item);
+        (thumbnail.Disable, thumbnail.ShowDetailOnClick) = (IsSelling && !CanGo(thing), !IsSelling);
+        thumbnail.OnClick = new();
+        thumbnail.OnClick.Add(() => Toggle(thing.Item));
         thumbnail.Item = thing.Item;
         if (isOpening) icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(place.Index * PopBeat).AtStart(() =>
         {
@@ -73,9 +81,7 @@ public sealed class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
     static Thing ThingAt(KorvoDungeonResultViewParameter run, int place)
     {
         bool isLost = run.carryItemLostMode[place] != 0;
-        var item = new Item();
-        if (!isLost && run.carryItemXID[place] > 0) item.ReadBaseParameterByXid(run.carryItemXID[place]);
-        else item.ReadBaseParameterByIndex(run.carryItemIndex[place]);
+        var item = (isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[place])) ?? Item.FromIndex(run.carryItemIndex[place]);
         return new(item, isLost, run.carryItemCapsuleFlag[place] != 0);
     }
 }

@@ -38,6 +38,9 @@ public sealed class ResultGains : Component
         ShowRate(MoneyRate, run.boostMultipleVellin);
     }
 
+    /// <summary>The player has sold something. What the run has brought is still on its way.</summary>
+    public void CountMoney() => Money.Value = GameData.Instance.GetMoneyForLog() - run.carryVellinCount;
+
     public async Routine Collect(ResultPace pace)
     {
         bool learnt = run.userExperience[1] > run.userExperience[0];

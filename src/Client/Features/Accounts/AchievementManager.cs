@@ -1,14 +1,35 @@
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Tells the platform what the player has achieved.</summary>
-[Pending]
+/// <summary>Knows what has been achieved on this machine, whoever played.</summary>
 public sealed class AchievementManager : Singleton<AchievementManager>
 {
-    public void Init() { }
+    const string Key = "Achievements";
 
-    [Pending]
-    public void ShowAchievements() => UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK__DIALOG_MSG_RC);
+    readonly List<string> unlocked = [];
+
+    public void Init()
+    {
+        unlocked.Clear();
+        unlocked.AddRange(KeyValueStore.Shared.GetString(Key).Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    /// <summary>Keeps it, and tells the player the first time.</summary>
+    /// <param name="name">The area that is cleared.</param>
+    public void Unlock(string name)
+    {
+        if (unlocked.Contains(name)) return;
+        unlocked.Add(name);
+        KeyValueStore.Shared.Set(Key, string.Join('\n', unlocked));
+        KeyValueStore.Shared.Save();
+        NotificationWindow.Current?.ShowMessage(Words.Of(ACHIEVEMENTS__NEW, ("name", name)));
+    }
+
+    public void ShowAchievements() => UiaData.Instance.DialogNotice(unlocked.Count == 0 ? ACHIEVEMENTS__NONE : ACHIEVEMENTS__LIST, ("names", string.Join('\n', unlocked)));
 }

@@ -1,7 +1,6 @@
 using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
-using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Engine;
@@ -80,10 +79,8 @@ public sealed partial class GroundItemListManager
         if (!IsForParting) return;
         var warehouse = Data.GetItemWarehouse();
         sellItems_.RemoveAll(item => warehouse.GetItem(item.XId) is not { } now || !CanGo(now));
-        (viewMode == ViewMode.Sell ? SellPanel : DisassemblePanel).Show(sellItems_.Count, MostChosen, sellItems_.Sum(item => item.Price), getGarakutaGet(sellItems_));
+        (viewMode == ViewMode.Sell ? SellPanel : DisassemblePanel).Show(sellItems_.Count, MostChosen, sellItems_.Sum(item => item.Price), ItemSale.JunkOf(sellItems_));
     }
-
-    static int getGarakutaGet(List<Item> items) => items.Sum(item => Data.ForecastItemBreak(item.XId).garbageCount);
 
     /// <summary>The place among what was chosen, or how many of a stack were.</summary>
     int NumberInChosen(ScrollListItem cell)
@@ -106,48 +103,17 @@ public sealed partial class GroundItemListManager
         }
     }
 
-    async Routine Sell()
-    {
-        var sale = new DialogSellConfirm.Param(sellItems_, sellItems_.Sum(item => item.Price), getGarakutaGet(sellItems_));
-        if (!await Confirm("System/DialogSellConfirm", sale, Words.Of(ITEM_LIST__DIALOG_SELL_1, ("n0", sellItems_.Count)))) return;
-        var rare = checkSellItems();
-        if (rare.Count > 0 && !await Confirm("System/DialogSellRareConfirm", new DialogSellRareConfirm.Param(rare), WarningOf(rare))) return;
-        int before = Data.GetMoneyForLog();
-        var (gone, results, isFull) = Break();
-        UiaData.Instance.SendLogItemSell(gone, results, before);
-        await Settle();
-        SoundSystem.Instance.PlaySe("SE_MO_MONEY");
-        int money = results.Sum(result => result.vellinCount);
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, isFull ? Words.Of(MESSAGE_MD_DUNGEON.RESULT__DIALOG_SELL_HOME_ITEM_OVER, ("n0", money))
-            : Words.Of(gone.Count > 0 ? ITEM_LIST__DIALOG_SELL_2 : ITEM_LIST__DIALOG_SELL_REFUSED, ("n0", money)));
-    }
+    async Routine Sell() => await ItemSale.Sell(sellItems_, Settle);
 
     async Routine TakeApart()
     {
         if (await DialogDisassembleConfirm.Open(sellItems_) != Proceed) return;
         int before = Data.GetGarakutaPoint();
-        var (gone, results, isFull) = Break();
+        var (gone, results, isFull) = ItemSale.Break(sellItems_);
         UiaData.Instance.SendLogItemDisassembly(gone, results, before);
         await Settle();
         if (results.Count > 0) await DialogDisassembleResult.Open(gone, results);
         if (isFull) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(ITEM_LIST__DIALOG_DISASSEMBLE_OVER));
-    }
-
-    /// <summary>Only what the game core has taken counts.</summary>
-    /// <returns>What is gone, what came of each, and whether there was no room for what others would have left.</returns>
-    (List<Item> Gone, List<KorvoItemBreakResult> Results, bool IsFull) Break()
-    {
-        var (gone, results, isFull) = (new List<Item>(), new List<KorvoItemBreakResult>(), false);
-        foreach (var item in sellItems_)
-        {
-            var result = new KorvoItemBreakResult();
-            var code = Data.ExecuteItemBreak(item.XId, result);
-            isFull |= code == Const.ResultCode.ItemBreakError_HomeItemError;
-            if (code != 0) continue;
-            gone.Add(item);
-            results.Add(result);
-        }
-        return (gone, results, isFull);
     }
 
     async Routine Settle()
@@ -156,31 +122,6 @@ public sealed partial class GroundItemListManager
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
         updateItemInfo();
-        var saved = UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock();
-        // Without it the sale is done all the same, and the next save takes it along.
-        await Wait.For(() => saved.IsSettled);
-    }
-
-    /// <summary>Whoever looks at an item meanwhile cannot lock it.</summary>
-    static async Routine<bool> Confirm(string layout, object param, string question)
-    {
-        Data.IsItemSellFlag = true;
-        var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.CustomParam) = (layout, param);
-        try { return await CommonDialog.Open(option, question) == Proceed; }
-        finally { Data.IsItemSellFlag = false; }
-    }
-
-    /// <summary>What the player may have put work or luck into.</summary>
-    List<Item> checkSellItems() => sellItems_.FindAll(item => !item.IsConsumable && (item.Level > 1 || item.Rarity > 2 || item.UpperLevel > 0));
-
-    static string WarningOf(List<Item> rare)
-    {
-        (MESSAGE_MD_COMMON Text, Predicate<Item> Holds)[] warnings =
-        [
-            (ITEM_LIST__TEXT_SELL_WARNING_LEVEL, item => item.Level > 1), (ITEM_LIST__TEXT_SELL_WARNING_RARITY, item => item.Rarity > 2),
-            (ITEM_LIST__TEXT_SELL_WARNING_AWAKENING, item => item.UpperLevel > 0),
-        ];
-        return Words.Of(ITEM_LIST__DIALOG_SELL_WARNING_1) + string.Join('\n', warnings.Where(warning => rare.Exists(warning.Holds)).Select(warning => Words.Of(warning.Text)));
+        await ItemSale.Save();
     }
 }

@@ -34,11 +34,29 @@ sealed class ResultScene : GameScene
         Until("all is counted", () => Results!.ScoreButtons.Active);
         Wait(0.5f);
         Look("score");
+        Tap("ScoreButtons/Share");
+        Until("it is told", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Look("a picture for others");
+        Tap("OkButton");
+        Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
+        Wait(0.5f);
         Tap("ScoreButtons/Next");
         Wait(0.6f);
         Look("what comes home");
         Until("all is unpacked", () => Results!.HomeButtons.Active);
         Look("what came home");
+        Tap("Home/Bag/Sell");
+        Wait(0.3f);
+        Look("what to sell");
+        Tap("Home/Bag/SaleButtons/Decide");
+        Until("it asks", () => Scenes.FindComponent<Client.Features.Dialogs.DialogSellConfirm>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("whether to sell");
+        Do("sell", Sell);
+        Check("it is gone", () => Results!.Bag.List.Items.Count == 0);
+        Wait(0.6f);
+        Look("sold");
         Tap("HomeButtons/Next");
         Wait(0.3f);
         Look("it flies home");
@@ -88,6 +106,13 @@ sealed class ResultScene : GameScene
             EntryPoints.Core.Runs.Play!.Do(new(Act.Answer, outcome == Outcome.Dead ? Question.No : Question.Yes));
         });
         Until("its results are there", () => Results != null);
+    }
+
+    /// <summary>Says yes until nobody asks any more.</summary>
+    static async Routine Sell()
+    {
+        for (; Results!.Bag.IsSelling || ScreenLocker.IsModaled; await Engine.Wait.Frames(5))
+            if (!ScreenLocker.IsLocked) foreach (var dialog in Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl != null).ToArray()) dialog.Close(2);
     }
 
     void GoHome(string where)

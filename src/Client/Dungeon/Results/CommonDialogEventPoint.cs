@@ -1,0 +1,47 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The points of an event that a run has brought.</summary>
+public sealed class CommonDialogEventPoint : Component, CommonDialog.ICustomCommonDialog
+{
+    public const int MAX_EVENT_POINT = 9_999_999, HALF_EVENT_POINT = 5_000_000;
+
+    const int Usual = 100;
+
+    /// <param name="DressBonus">What fitting clothes add, in percent.</param>
+    public sealed record Param(int PointAdd, int PointBefore, int PointAfter, int DressBonus, string PointIcon);
+
+    public Label PointAdd { get; set; } = null!;
+    public Label PointBefore { get; set; } = null!;
+    public Label PointAfter { get; set; } = null!;
+    public Label DressBonus { get; set; } = null!;
+    public Image PointIcon { get; set; } = null!;
+
+    /// <summary>The player should spend some.</summary>
+    public SceneObject MaxPointWarning { get; set; } = null!;
+
+    public static Promise<int> Open(KorvoDungeonResultViewParameter run, string icon) =>
+        Open(new Param(run.carryEventPointAll, run.beforeEventPoint, run.afterEventPoint, run.dressMultipleEventPoint - Usual, icon));
+
+    public static Promise<int> Open(Param param)
+    {
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam) = ("system/CommonDialogEventPoint", param);
+        return CommonDialog.Open(option, Words.Of(DUNGEON_RESULT__CAPTION_GET_POINT));
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        var param = (Param)opt.CustomParam!;
+        int after = Math.Min(param.PointAfter, MAX_EVENT_POINT);
+        (PointAdd.Text, PointBefore.Text, PointAfter.Text) = ($"+{param.PointAdd:N0}", $"{param.PointBefore:N0}", $"{after:N0}");
+        PointIcon.Sprite = IconManager.GetIcon("icon", param.PointIcon);
+        MaxPointWarning.Active = after >= HALF_EVENT_POINT;
+        DressBonus.Object.Active = param.DressBonus > 0;
+        DressBonus.Text = Words.Of(DUNGEON_RESULT__TEXT_COSTUME, ("n0", param.DressBonus));
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Accounts;
+
+/// <summary>Players show others a picture of what they have managed. It lies in their folder, for whatever service they like.</summary>
+public static class SocialSharing
+{
+    static string Folder => Path.Combine(Storage.Folder, "pictures");
+
+    /// <summary>Saves what can be seen now.</summary>
+    /// <returns>The file; none when it could not be written.</returns>
+    public static async Routine<string?> ScreenCapture()
+    {
+        using var picture = await Painter.Capture();
+        string path = Path.Combine(Folder, $"quorlane-{DateTime.Now.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.png");
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            picture.Save(path);
+            return path;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidOperationException)
+        {
+            Log.Error("The picture cannot be kept", problem);
+            return null;
+        }
+    }
+
+    /// <summary>Tells where the picture lies.</summary>
+    public static async Routine Share()
+    {
+        string? path = await ScreenCapture();
+        if (path != null) SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE,
+            path == null ? Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE) : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("path", path)));
+    }
+}
