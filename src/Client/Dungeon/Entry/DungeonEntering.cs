@@ -82,7 +82,7 @@ public static partial class DungeonEntering
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
             SendHelper(asked, helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC() ? null : helper, unit);
-            Data.MoveItemWarehouseToPartyUnit(Data.currentPrisetNo);
+            Data.MoveItemWarehouseToPartyUnit(unit);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             Server.DoNotSavePlayerData = false;

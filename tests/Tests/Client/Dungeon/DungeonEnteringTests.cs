@@ -56,11 +56,17 @@ public sealed class DungeonEnteringTests : GameTest
         if (isSecondReady) player.Parties.All[0].Members.CopyTo(player.Parties.All[1].Members, 0);
         Array.Clear(player.Parties.All[0].Members);
         data.UpdatePartyUnitAll();
+        data.RefreshWarehouse();
+        var thing = data.GetItemWarehouse().First(item => item.OwnerXid == 0);
+        var bag = data.GetCurrentItemBagSet();
+        bag.AddItem(thing.XId, (uint)thing.Id, 0);
+        bag.UpdateBagSetToNative();
         GroundMain.SetFrame($"menu/MapDungeonList?Area={data.GetDungeonDataInfo(first).AreaId}");
         if (isSecondReady)
         {
             FramesUntil(() => data.dungeon is { IsInputEnable: true });
             Assert.Equal((1, Const.DungeonIndex.D01200), (EntryPoints.Core.Runs.Ticket!.Party, (int)data.ReadCurrentPartyUnitInDungeon().dungeonIndex));
+            Assert.Equal((int)thing.XId, Assert.Single(EntryPoints.Core.Runs.Play!.Run.Setup.Bag).Id);
             return;
         }
         FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "MapDungeonList" } hub && hub.GetTransitionInfo() == null);
