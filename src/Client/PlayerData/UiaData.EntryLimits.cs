@@ -61,8 +61,11 @@ public sealed partial class UiaData
             // Another day can have begun meanwhile.
             await MustBeClosed();
         });
-        Player.RestrictionDungeon.ResetEnteringInfo(dungeonIndex);
-        await _OrBackToTitle(() => _SavePlayerDataAndPurchase(product.Id, 1, SkConst.VIRTUAL_CURRENCY_MAIN));
+        await _OrBackToTitle(() =>
+        {
+            Player.RestrictionDungeon.ResetEnteringInfo(dungeonIndex);
+            return _SavePlayerDataAndPurchase(product.Id, 1, SkConst.VIRTUAL_CURRENCY_MAIN);
+        });
         SendLogReleaseDungeon(dungeonIndex, SkConst.VIRTUAL_CURRENCY_MAIN, product.Price);
         Sound.SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
         await Touchable(async () => await DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_COMPLETE));

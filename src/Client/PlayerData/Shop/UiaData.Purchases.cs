@@ -72,6 +72,8 @@ public sealed partial class UiaData
     /// <param name="isHarmless">Tells problems after which the player can stay.</param>
     async Routine _OrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
+        // What was there before is saved by itself, so that it neither takes unpaid things along nor is lost with them.
+        if (asked > kept || receipts.Count > 0) await _Retry(() => _SavePlayerData());
         try { await steps(); }
         catch (Exception problem) when (isHarmless?.Invoke(problem) != true)
         {

@@ -23,8 +23,8 @@ public sealed class LostPurchaseTests : GameTest
     }
 
     /// <summary>The stamina is there before it is paid, and the disk is full just then.</summary>
-    [Fact]
-    public void What_could_not_be_paid_is_not_there_after_the_way_back_from_the_title()
+    /// <param name="hasPresent">The player has just taken a present, of which the server has not heard yet.</param>
+    static void LosePurchase(bool hasPresent)
     {
         EnterGame();
         FramesUntil(() => !UiaData.Instance.IsLocked);
@@ -33,14 +33,29 @@ public sealed class LostPurchaseTests : GameTest
         GameData.Instance.ReduceStamina(GameData.Instance.GetStamina());
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => saved.IsSettled);
+        if (hasPresent)
+        {
+            UiaData.Instance.DoNotSavePlayerData = true;
+            var taken = UiaData.Instance.Run(UiaData.Instance._SavePlayerData([1])).AsPromise();
+            FramesUntil(() => taken.IsSettled);
+            UiaData.Instance.DoNotSavePlayerData = false;
+        }
 
-        var offer = UiaData.Instance.DialogConfirmRestoreStamina();
+        UiaData.Instance.DialogConfirmRestoreStamina();
         FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
         Requests.Running!.Passing = place => { if (place == "within" && JewelsAtServer < 110) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
         Answer(0);
         FramesUntil(() => GameData.Instance.GetStamina() > 0);
         // Somebody else wants to save meanwhile.
         UiaData.Instance.SaveGameDataJSONtoServer();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_could_not_be_paid_is_not_there_after_the_way_back_from_the_title(bool hasPresent)
+    {
+        LosePurchase(hasPresent);
         Answer(0);
         Requests.Running!.Passing = null;
         Assert.Contains("買えませんでした", Assert.Single(TakeErrors()));
