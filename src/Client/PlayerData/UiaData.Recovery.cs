@@ -39,6 +39,9 @@ public sealed partial class UiaData
         return _waitUntilUnlock(async () =>
         {
             await _Retry(async () => await sk.GetBrennikUser());
+            // Another refill can have come first.
+            if (!HasRoomForBar || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
+                await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage), "There is nothing left to use, or no need for it.");
             GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
             int before = Player.Stamina.GetCurrent();
             Player.Stamina.AddStamina(Player.Stamina.Max);

@@ -110,6 +110,17 @@ public sealed class PurchaseFlowTests : ShopTest
     }
 
     [Fact]
+    public void One_potion_refills_one_bar()
+    {
+        Player.Purse.Materials["STAMINA_POTION_01"] = 1;
+        Data.ReduceStamina(Data.GetStamina());
+        const dg.item.Index Potion = (dg.item.Index)Const.ItemIndex.STAMINA_POTION_01;
+        Assert.Equal("refused / スタミナ回復 / スタミナがあまっています",
+            Buy(() => Promise.All([Online.StaminaRecoverByHomeItem(Potion), Online.StaminaRecoverByHomeItem(Potion)])));
+        Assert.Equal((0, 20), (Player.CountOf("STAMINA_POTION_01"), Data.GetStamina()));
+    }
+
+    [Fact]
     public void A_sale_that_ended_meanwhile_is_refused()
     {
         Earn(100);
