@@ -15,9 +15,11 @@ public sealed partial class UiaPlayer
         /// <summary>Nothing for an event that is over, unless the player took part.</summary>
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
-            if (Records.Find(record => record.AreaIndex == areaIndex) is { } known) return known;
+            var (known, now) = (Records.Find(record => record.AreaIndex == areaIndex), GameData.GetNow());
             var end = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime;
-            if (end <= GameData.GetNow()) return null;
+            // The same event can have come again, and then begins anew.
+            if (end <= now || known?.EndsAt >= now) return known;
+            if (known != null) Records.Remove(known);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);
             return record;
@@ -33,7 +35,6 @@ public sealed partial class UiaPlayer
 
             public int AreaIndex { get; private set; } = areaIndex;
             [JsonPropertyName("exchange_info")] public List<CExchangeInfo> ExchangeInfoList { get; private set; } = [];
-            /// <summary>The same event can come again, and then begins anew.</summary>
             public DateTime EndsAt { get; private set; } = endsAt;
 
             /// <summary>It has something that is not saved yet.</summary>

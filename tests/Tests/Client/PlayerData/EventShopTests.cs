@@ -54,6 +54,18 @@ public sealed class EventShopTests : ShopTest
     }
 
     [Fact]
+    public void An_event_that_comes_again_begins_anew()
+    {
+        TakePart(500);
+        var last = new UiaPlayer.CSpecialEvent.CSpecialEventRecord(Market, Client.GameData.GetNow().AddDays(-30));
+        for (int i = 0; i < 5; i++) last.IncrementCount(103);
+        Online.Player.SpecialEvent.Records.Add(last);
+        Assert.False(Find($"{Key<dg.item.Index>("BANKNOTE_1")}").IsLimitOver);
+        Assert.Equal("done / ポイントと交換します", Exchange("BANKNOTE_1"));
+        Assert.Equal(1, Assert.Single(Online.Player.SpecialEvent.Records).GetCExchangeInfo(103).Count);
+    }
+
+    [Fact]
     public void What_does_not_fit_costs_no_points()
     {
         TakePart(5000);
