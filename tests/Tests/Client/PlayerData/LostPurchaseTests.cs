@@ -3,6 +3,8 @@ using Quorlane.Client.Boot;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Records;
 using Quorlane.TestScenes;
 using GameData = Quorlane.Client.GameData;
 
@@ -63,5 +65,25 @@ public sealed class LostPurchaseTests : GameTest
         EnterHub();
         Assert.Equal((110, 110, 0), (JewelsAtServer, GameData.Instance.GetMagicStone(), GameData.Instance.GetStamina()));
         Assert.False(UiaData.Instance.DoNotSavePlayerData);
+    }
+
+    [Fact]
+    public void What_was_paid_and_does_not_fit_waits_in_the_present_box()
+    {
+        EnterGame();
+        FramesUntil(() => !UiaData.Instance.IsLocked);
+        var jewels = Jewels.Have(110);
+        FramesUntil(() => jewels.IsDone);
+        var product = UiaData.Instance.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.STONE_ITEM);
+        FramesUntil(() => product.IsSettled);
+        EntryPoints.Core.Player.Purse.Materials["DISCHARGE_ONE"] = 9999;
+        UiaData.Instance.PaymentPurchase(product.Value!, 1);
+        Answer(0);
+        Answer(0);
+        TakeErrors();
+        FramesUntil(() => BootstrapBase.Instance != null);
+        EnterHub();
+        Assert.Equal((70, 70), (JewelsAtServer, GameData.Instance.GetMagicStone()));
+        Assert.Equal(3, Requests.Running!.Data.Find<int>("SELECT item_count FROM inventories WHERE type = 108 AND received IS NULL"));
     }
 }
