@@ -42,6 +42,7 @@ public sealed partial class GroundMapDungeon : FrameBase
     public Label DifficultyText { get; set; } = null!;
     public SceneObject JcostNotMatchText { get; set; } = null!;
     public SceneObject BabelRuleButton { get; set; } = null!;
+    public EventPointPanel EventPointPanel { get; set; } = null!;
     public SceneObject NextButtonText { get; set; } = null!;
 
     /// <summary>Says that nobody may enter any more today.</summary>
@@ -131,6 +132,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         JcostNotMatchText.Active = Data.IsEnterDungeonByJCost(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest != null).resultCode != 0;
         bool isOver = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
         (NextButtonText.Active, NextButtonTextBabel.Active, BabelRuleButton.Active) = (!isOver, isOver, area_.IsBabel);
+        EventPointPanel.Redraw(area_);
     }
 
     void ShowParty()

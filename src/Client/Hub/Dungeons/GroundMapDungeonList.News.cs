@@ -52,6 +52,7 @@ public sealed partial class GroundMapDungeonList
         {
             if (news.BeforeStar != news.AfterStar && !area_.IsBabel) await ShowNewStars(last, news);
             await ShowClear(last, news);
+            if (news.NowClear) await TellNewLottery(news.LastDungeon);
         }
         if (next != null) await OpenNext(next, news);
         else
@@ -127,6 +128,9 @@ public sealed partial class GroundMapDungeonList
         if (difficulty_ == 0) await Tell(MAP_MAIN__DIALOG_UNLOCK_HARD);
         else if (difficulty_ == 1) await Tell(MAP_MAIN__DIALOG_UNLOCK_VERY_HARD);
     }
+
+    /// <summary>Tells of the lottery that opens with a dungeon, if it is on at the moment; several seasons can ask for the same one.</summary>
+    [Pending] static async Routine TellNewLottery(dg.dungeon.Index dungeon) => await Wait.NextFrame;
 
     static Promise<int> Tell(MESSAGE_MD_COMMON text)
     {

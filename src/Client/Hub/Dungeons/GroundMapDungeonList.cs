@@ -50,6 +50,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public Image AreaImage { get; set; } = null!;
     public SceneObject DetailButton { get; set; } = null!;
     public SceneObject MissionButton { get; set; } = null!;
+    public EventPointPanel EventPointPanel { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
     string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
@@ -162,6 +163,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         HardModeBackground.Color = HardModeBackgroundFooter.Color = PresentationUtil.ColorFromString(frameColors[difficulty_]);
         DetailButton.Active = NoticeKey != "";
         MissionButton.Active = area_.IsBabel;
+        EventPointPanel.Redraw(area_);
     }
 
     void ShowRestoration()

@@ -41,6 +41,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public Image PartyInfoBackground { get; set; } = null!;
     public SceneObject JcostNotMatchText { get; set; } = null!;
     public SceneObject BabelRuleButton { get; set; } = null!;
+    public EventPointPanel EventPointPanel { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
     UiaOtherPlayer? Chosen => friends_[current_];
@@ -139,6 +140,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
         PartyInfoBackground.Color = IsPartyAvailable(party) ? readyColor : busyColor;
         BabelRuleButton.Active = area_.IsBabel;
+        EventPointPanel.Redraw(area_);
         JcostNotMatchText.Active = Data.IsEnterDungeonByJCost(dungeon_.DungeonIndex, Data.currentPrisetNo, Chosen != null).resultCode != 0;
     }
 

@@ -1,3 +1,4 @@
+using Quorlane.Client;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -11,11 +12,14 @@ sealed class DungeonsScene : GameScene
 {
     const string Row = "MapDungeonList/Scroll/Content/Item/Panel";
 
+    static EventPointPanel Points => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.EventPointPanel;
+
     public DungeonsScene()
     {
         Do("read all news", News.Read);
         Do("go to the school's own dungeons", () => GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("SCHOOL")}"));
         Arrive("MapDungeonList");
+        Check("it is no event", () => !Points.Object.Active);
         Look("an area");
         Tap($"{Row}/TopPanel");
         Wait(1);
@@ -46,6 +50,23 @@ sealed class DungeonsScene : GameScene
         Tap("MapFriendSelect/Next");
         Arrive("MapDungeon");
         Look("ready to go");
+        Do("see what an event has", () =>
+        {
+            EntryPoints.Core.Player.EarnEventPoints("TOWER", 1250);
+            GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("TOWER")}");
+        });
+        Arrive("MapDungeonList");
+        Check("the points are there", () => Points is { Object.Active: true, PointText.Text: "1250" });
+        Look("points of an event");
+        Do("choose a helper", () => GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={GameData.Instance.GetWorldAreaDataInfo((world.area.Index)MasterTables.Shared.Key<world.area.Index>("TOWER")).Dungeons[0].Index}"));
+        Arrive("MapFriendSelect");
+        Look("helpers for an event");
+        Tap("MapFriendSelect/Next");
+        Arrive("MapDungeon");
+        Look("ready for an event");
+        Tap("MapDungeon/Points/Lottery");
+        Wait(0.5f);
+        Look("the lottery");
     }
 
     void Arrive(string screen)

@@ -1,0 +1,29 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The points that the player has in the area of a special event, and the way to the lottery that takes them. Other areas have none.</summary>
+public sealed class EventPointPanel : Component
+{
+    world.area.DataInfo area_ = new();
+
+    public Label PointText { get; set; } = null!;
+    public Image PointIcon { get; set; } = null!;
+
+    public void Redraw(world.area.DataInfo area)
+    {
+        area_ = area;
+        Object.Active = area.IsSpecialEvent;
+        if (!area.IsSpecialEvent) return;
+        PointIcon.Sprite = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName((world.area.Index)area.Index));
+        PointText.Text = $"{UiaData.Instance.GetEventPoint((world.area.Index)area.Index)}";
+    }
+
+    public void OnGachaButtonClick()
+    {
+        if (SkMasterData.Instance.GetTargetGachaId((world.area.Index)area_.Index) is > 0 and var lottery) GroundMain.SetFrame($"Gacha/GachaLottery2?gachaId={lottery}");
+    }
+}
