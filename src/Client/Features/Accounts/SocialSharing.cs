@@ -24,7 +24,7 @@ public static class SocialSharing
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidOperationException)
         {
-            Log.Error("The picture cannot be kept", problem);
+            Log.Warning($"The picture cannot be kept: {problem.Message}");
             return null;
         }
     }
