@@ -29,7 +29,7 @@ sealed class RoundScene : GameScene
         Look("ready");
         Tap("MapDungeon/Go");
         Until("the run begins", () => GameData.Instance.dungeon is { IsInputEnable: true });
-        Wait(1);
+        Wait(2);
         Look("in the dungeon");
         Tap("Button(Menu)");
         Until("the menu is open", () => Find("PanelMenu").Active);
@@ -52,11 +52,8 @@ sealed class RoundScene : GameScene
     /// <summary>Closes whatever comes, until the hub is there again.</summary>
     static async Routine Return()
     {
-        while (GroundMain.Instance?.CurrentFrame == null || ScreenLocker.IsLockedOrModal)
-        {
-            if (ScreenLocker.IsModaled && !ScreenLocker.IsLocked) Player.PressBack();
-            await Engine.Wait.Seconds(0.5f);
-        }
+        for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.GoOn();
+        while (GroundMain.Instance.CurrentFrame == null || ScreenLocker.IsLocked) await Engine.Wait.NextFrame;
         await News.Read();
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
@@ -60,6 +61,6 @@ sealed class CameraRidesScene : DungeonScene
         Until("the camera turns to the party", () => Rides.IsPlayingClip("Triumph"));
         Wait(1);
         Look("the run is won");
-        Until("the result is there", () => ScreenLocker.IsOpenCommonDialog);
+        Until("the result is there", () => Scenes.FindComponent<DungeonResultManager>() != null);
     }
 }
