@@ -31,8 +31,11 @@ sealed class RoundScene : GameScene
         Until("the run begins", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Wait(2);
         Look("in the dungeon");
-        Tap("Button(Menu)");
-        Until("the menu is open", () => Find("PanelMenu").Active);
+        Do("open the menu", async () =>
+        {
+            // A touch does not count while anything else is going on.
+            for (; !Find("PanelMenu").Active; await Engine.Wait.Seconds(1)) GameData.Instance.dungeon!.OnClickMenuButton();
+        });
         Wait(0.3f);
         Tap("PanelMenu/Card/Buttons/Button(Retire)");
         Until("it asks", () => Scenes.FindComponent<CommonDialog>() != null && Scenes.FindObject("YesButton") != null);

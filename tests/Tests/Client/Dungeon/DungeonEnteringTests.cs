@@ -84,11 +84,14 @@ public sealed class DungeonEnteringTests : GameTest
         var seed = EntryPoints.Core.Runs.Play!.Run.Setup.Seed;
         if (rests)
         {
-            // Right after a panel has closed, no touch counts.
-            Frames(60);
-            GameData.Instance.dungeon!.OnClickMenuButton();
-            FramesUntil(() => GameData.Instance.dungeon!.menuPanel_.Active);
-            GameData.Instance.dungeon.OnClickMenuSuspendButton();
+            // A touch does not count while anything else is going on.
+            int frame = 0;
+            FramesUntil(() =>
+            {
+                if (frame++ % 60 == 0) GameData.Instance.dungeon!.OnClickMenuButton();
+                return GameData.Instance.dungeon!.menuPanel_.Active;
+            });
+            GameData.Instance.dungeon!.OnClickMenuSuspendButton();
             Answer();
         }
         else GameSceneManager.Instance.RestartApplication(false);
