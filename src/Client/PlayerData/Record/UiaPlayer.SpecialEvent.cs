@@ -16,7 +16,9 @@ public sealed partial class UiaPlayer
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
             var (known, now) = (Records.Find(record => record.AreaIndex == areaIndex), GameData.GetNow());
-            var end = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime;
+            var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
+            // An area that is gone has no date.
+            var end = area.Index == 0 ? default : area.GetPointEndDateTime;
             // The same event can have come again, and then begins anew.
             if (end <= now || known?.EndsAt >= now) return known;
             if (known != null) Records.Remove(known);
