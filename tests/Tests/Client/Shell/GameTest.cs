@@ -7,6 +7,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Sorting;
 using Quorlane.Engine;
 using Quorlane.TestScenes;
 
@@ -24,6 +25,7 @@ public abstract class GameTest : CoreTest
     {
         ScenePlayer.Prepare();
         KeyValueStore.Shared.Clear();
+        SortOption.SavedSortSettings.Clear();
         SkData.File = Path.Combine(Folder, "quorlane.db");
         listener = new(OnCoreCall);
     }
