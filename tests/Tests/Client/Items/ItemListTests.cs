@@ -102,6 +102,9 @@ public sealed class ItemListTests : GameTest
     public void Only_what_may_go_is_sold()
     {
         Go("menu/GroundItemList?mode=sell");
+        // The sale begins with what was looked at last.
+        Screen.OnClickFilterTabButton(1);
+        Frames(2);
         var things = Icons.Take(12).ToArray();
         var items = Array.ConvertAll(things, icon => icon.Get<ItemThumbnail>()!.Item!);
         EntryPoints.Core.Player.Items.Find((int)items[0].XId)!.IsLocked = true;
