@@ -142,8 +142,13 @@ public sealed class HubScreenTests : GameTest
         Frames(30);
         var told = Scenes.FindComponent<CommonDialog>()!;
         Player.Join();
-        Player.Tap(told.m_objectOkButton!);
-        FramesUntil(() => !told.IsAlive);
+        // Another notice may lie over it for a while.
+        int frame = 0;
+        FramesUntil(() =>
+        {
+            if (frame++ % 60 == 0 && told.IsAlive) Player.Tap(told.m_objectOkButton!);
+            return !told.IsAlive;
+        });
         Settle();
         Assert.Equal((0, true), (ScreenLocker.Instance.lockCount_, Pointers.Enabled));
     }
