@@ -33,7 +33,8 @@ public sealed class GroundOpening : FrameBase
         GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_STARTER_MEMBER_1);
         GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_STARTER_MEMBER_2);
         FormFirstParty();
-        await UiaData.Instance.SaveGameDataJSONtoServer();
+        // Home opens all the same when it cannot be saved now.
+        await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
     }
 
     static void FormFirstParty()
