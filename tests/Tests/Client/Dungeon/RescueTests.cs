@@ -124,17 +124,11 @@ public sealed class RescueTests : GameTest
             {
                 ["shared_resource"] = new JsonObject { ["id"] = Me.RescueRequest.RescueId, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddMinutes(-1)) },
             }));
-            GroundMain.SetFrame("menu/MapRescueList");
-            FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapRescueList" && !ScreenLocker.IsLockedOrModal);
-            GroundMain.SetFrame("menu/SchoolTop");
-            // Other news may come first.
             TestScenes.Player.Join();
-            int frame = 0;
-            FramesUntil(() =>
-            {
-                if (++frame % 20 == 0 && ScreenLocker.IsModaled) TestScenes.Player.PressBack();
-                return GameData.Instance.dungeon != null;
-            });
+            GroundMain.SetFrame("menu/MapRescueList");
+            ReadNewsUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapRescueList" && !ScreenLocker.IsLockedOrModal);
+            GroundMain.SetFrame("menu/SchoolTop");
+            ReadNewsUntil(() => GameData.Instance.dungeon != null);
         }
         else
         {
@@ -143,6 +137,17 @@ public sealed class RescueTests : GameTest
         }
         ComeHome();
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, GameData.Instance.IsPartyInHospital(0)));
+    }
+
+    /// <summary>Other news may come first.</summary>
+    static void ReadNewsUntil(Func<bool> holds)
+    {
+        int frame = 0;
+        FramesUntil(() =>
+        {
+            if (++frame % 20 == 0 && ScreenLocker.IsModaled) TestScenes.Player.PressBack();
+            return holds();
+        });
     }
 
     /// <summary>A stranger says whatever they like.</summary>
