@@ -50,6 +50,8 @@ public sealed partial class GroundMain : GameBaseMain
     {
         base.OnDestroy();
         if (Instance == this) Instance = null;
+        // News that came while the player was leaving must not lie over the next scene.
+        ScreenLocker.Current?.DropModals();
         MainCamera.Current?.SetIgnorePostEffect(false, true);
     }
 

@@ -92,7 +92,8 @@ public sealed partial class ScreenLocker
         if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
     }
 
-    void DropModals()
+    /// <summary>Closes every modal without an answer.</summary>
+    internal void DropModals()
     {
         foreach (var modal in modals_)
         {

@@ -67,11 +67,16 @@ public abstract class GameTest : CoreTest
     {
         for (int i = 0; !holds(); i++)
         {
-            Assert.True(i < 2000, "It does not come about.");
+            if (i >= 2000) Assert.Fail($"It does not come about. {Situation}");
             Frames();
             Thread.Sleep(1);
         }
     }
+
+    /// <summary>What may be in the way.</summary>
+    static string Situation =>
+        $"The hub shows {GroundMain.Instance?.CurrentFrame?.Name ?? "nothing"}, the dungeon is {(Quorlane.Client.GameData.Instance.dungeon == null ? "not there" : "there")}, "
+        + $"{ScreenLocker.Instance.lockCount_} and {ScreenLocker.Instance.lockCountTutorial_} locks are held{(ScreenLocker.IsModaled ? ", and the screen cannot be touched" : "")}.";
 
     /// <summary>Stands before the game core's entry points.</summary>
     sealed class CoreListener : IDisposable
