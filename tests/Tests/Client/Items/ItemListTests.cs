@@ -115,7 +115,11 @@ public sealed class ItemListTests : GameTest
         EntryPoints.Core.Player.Items.Find((int)free[0].XId)!.IsLocked = true;
         int before = Data.GetMoneyForLog();
         Screen.OnItemSell();
-        while (Ask() is { } question && question.Get<DialogSellConfirm>() != null | question.Get<DialogSellRareConfirm>() != null) question.OnButtonClick(2);
+        FramesUntil(() =>
+        {
+            if (!ScreenLocker.IsLocked && Scenes.FindComponent<CommonDialog>() is { } question) question.OnButtonClick(2);
+            return Data.GetMoneyForLog() != before;
+        });
         Assert.Equal(items.Except(free[1..]).Select(item => item.XId), items.Where(item => Data.GetItemWarehouse().GetItem(item.XId) != null).Select(item => item.XId));
         Assert.Equal(free[1..].Sum(item => item.Price), Data.GetMoneyForLog() - before);
     }
