@@ -36,7 +36,7 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
-        CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffect_ = CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
         CharacterThumbnail.SetFinishAction(null);
         if (TimeText != null) (TimeText.Object.Active, TimeText.Text) = (true, OtherPlayerRow.LastAccessOf(user));
         (FriendMark.Active, GuildMark.Active) = (user.IsFriend, user.IsSameGuild);

@@ -11,7 +11,7 @@ public sealed partial class BingoMain
 {
     const float TimeToRead = 1;
 
-    bool isLocking;
+    Action? unlock;
 
     /// <summary>Lies over the card while a line is celebrated: the line itself, and the word for it.</summary>
     public SceneObject EffectGamen_ { get; set; } = null!;
@@ -131,9 +131,7 @@ public sealed partial class BingoMain
 
     void SetLock(bool locks)
     {
-        if (isLocking == locks) return;
-        isLocking = locks;
-        if (locks) ScreenLocker.Lock();
-        else ScreenLocker.Unlock();
+        unlock?.Invoke();
+        unlock = locks ? ScreenLocker.Hold() : null;
     }
 }

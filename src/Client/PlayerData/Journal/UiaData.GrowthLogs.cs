@@ -47,12 +47,14 @@ public sealed partial class UiaData
     /// <summary>Only parties of three are written down.</summary>
     public void SendLogDeckChange(int deckId, IReadOnlyList<PartyStatus> beforePartyList, IReadOnlyList<PartyStatus> afterPartyList)
     {
-        if (beforePartyList.Count != LoggedParty || afterPartyList.Count != LoggedParty) return;
+        if (!IsLogged(beforePartyList) || !IsLogged(afterPartyList)) return;
         var entry = new OrderedDictionary<string, long> { ["deck_id"] = deckId };
         foreach (var (when, party) in new[] { ("before", beforePartyList), ("after", afterPartyList) })
             foreach (var (place, member) in party.Index())
                 foreach (var (name, id) in IdsOf(member)) entry[$"{when}_chara{place + 1}{name}"] = id;
         SendHadoopLog(Create(EPlayLog.DECK_CHANGE, entry));
+
+        static bool IsLogged(IReadOnlyList<PartyStatus> party) => party.Count == LoggedParty && party.All(member => member.IsCharacterEnable());
     }
 
     public void SendLogCharacterSell(IReadOnlyList<PartyStatus> partyList, IReadOnlyList<int> charaXIDs, int beforeKozeni)

@@ -103,7 +103,8 @@ public sealed partial class UiaPlayer
 
             public string? Season { get; }
             public int ResourceId { get; }
-            public int Point => Store - _SharedPoint;
+            /// <summary>0 between two events: rewards are measured by it.</summary>
+            public int Point => IsActive ? Store - _SharedPoint : 0;
             public bool IsActive { get; internal set; }
         }
     }

@@ -18,6 +18,8 @@ public sealed partial class CharacterThumbnail
 
     /// <summary>Whoever has just come has no rank worth telling.</summary>
     internal bool ShowsRank => Available && PartyStatus!.Rank > 0 && !IsNew;
+    /// <summary>High ranks stand out.</summary>
+    internal string RankText => PartyStatus!.Rank > 4 ? $"<color=#45f8ff>{PartyStatus.Rank}</color>" : $"{PartyStatus.Rank}";
     internal string StarsName => $"Ui_Icon_ItemIconStar_{(PartyStatus!.LimitBreak ? "Awakening" : "Normal")}_0{PartyStatus.GetRarity()}";
     internal bool GlowsWithTerrain => ShowTerrainMatchEffect_ && Available && PartyStatus!.IsBestMatchDungeon;
 
@@ -57,7 +59,7 @@ public sealed partial class CharacterThumbnail
         var who = Available ? PartyStatus : null;
         Write("Level", who != null && Mode != ViewMode.Easy && EnableLevel ? $"Lv{who.GetLevel()}" : null);
         WriteCount(who != null && ShowNumber ? $"x{Count}" : null);
-        Write("Rank", ShowsRank ? $"{who!.Rank}" : null);
+        Write("Rank", ShowsRank ? RankText : null);
         Write("OnName", !ShowOnName ? null : who is { IconName: "" } ? who.Name : who?.IconName);
         Write("Reason", ReasonText);
         Write("Overlay", who == null ? null : OverlayState switch

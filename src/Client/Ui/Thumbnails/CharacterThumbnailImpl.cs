@@ -57,7 +57,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         Set(TypeIcon, icon.EnableTerrain ? IconManager.GetClassIcon(who.classIndex) : null);
         TerrainMatchEffect.Active = icon.GlowsWithTerrain;
         RankImage.Active = icon.ShowsRank;
-        RankText.Text = $"{who.Rank}";
+        RankText.Text = icon.RankText;
         (LargeLevelBg.Active, LargeLevelPickupBg.Active) = (icon.ShowLevelBg && !icon.ShowPicjupLevelBg, icon.ShowPicjupLevelBg);
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
         StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetPhysicalAttack()), ("defence", who.GetPhysicalDefence()));

@@ -117,6 +117,7 @@ public sealed class JournalTests : GameDataTest
         GameOption.CreateInstance();
         var party = Roster.Append(Roster[0]).ToArray();
         Online.SendLogDeckChange(4, party[..2], party);
+        Online.SendLogDeckChange(4, party, [.. party[..2], new()]);
         Assert.Empty(journal.Calls);
         Online.SendLogDeckChange(4, party, party);
         var deck = JsonNode.Parse(journal.Logs[0].Json)!.AsObject();

@@ -16,6 +16,7 @@ public sealed class MissionRewardTests : GameDataTest
 
     static UiaData Online => UiaData.Instance;
     static int Jewels => Online.Player.GetVestrel()?.Total ?? 0;
+    static UiaPlayer.CGuild Guild => Online.Player.Guild;
     static int Id(string mission) => (int)Key<xd.MissionItem.Index>(mission);
 
     public MissionRewardTests()
@@ -36,6 +37,13 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.True(promise.IsSettled);
         Assert.False(Online.IsLocked);
         return promise;
+    }
+
+    static void FoundGuild()
+    {
+        Finish(Online.sk.CreateGuildIgnoreShortSinceError("灯火部", "", 1, false));
+        Guild.SetMyStatus(Finish(Online.sk.GetMyGuildStatus()).Value);
+        Data.JoinGuild();
     }
 
     [Fact]
@@ -97,14 +105,37 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.Single(Data.ReadAndClearBrennikGiftItemForGuildPoints());
         Data.ClearBrennikGiftItem(Data.ReadAndClearBrennikGiftItemForGuildPoints()[0]);
 
-        Finish(Online.sk.CreateGuildIgnoreShortSinceError("灯火部", "", 1, false));
+        FoundGuild();
         for (int i = 0; i < claimed; i++) Finish(Online.sk.ClaimGuildPoint());
-        Online.Player.Guild.SetMyStatus(Finish(Online.sk.GetMyGuildStatus()).Value);
+        Guild.SetMyStatus(Finish(Online.sk.GetMyGuildStatus()).Value);
         foreach (string points in earned.Split(' ')) Player.Receive(new(RewardSort.GuildPoints, "", int.Parse(points)));
         Finish(Online.SaveAndAchievementAndGuild());
         Assert.Empty(Data.ReadAndClearBrennikGiftItemForGuildPoints());
         var (guild, status) = (Finish(Online.sk.GetMyGuildRecord()).Value, Finish(Online.sk.GetMyGuildStatus()).Value);
         Assert.Equal((own, given), (status["point"].AsInt, guild["point"].AsInt));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("before NETWORK_ERROR")]
+    [InlineData("within NETWORK_ERROR")]
+    [InlineData("before UNSUPPORTED_API_CALLED")]
+    public void What_a_member_earns_at_an_event_reaches_the_guild_once(string failure)
+    {
+        FoundGuild();
+        var store = Online.sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(SkConst.SR_TYPE_GUILD_MISSION, "7", "2000000000", 60);
+        Guild.SetGuildEvent(Finish(store).Value["shared_resource"]);
+        Player.Guild.EventPoints = 30;
+        bool hasFailed = failure == "";
+        Requests.Running!.Passing = place =>
+        {
+            if (hasFailed || !failure.StartsWith(place)) return;
+            hasFailed = true;
+            throw new RefusedException(failure.Split(' ')[1]);
+        };
+        for (int i = 0; i < 2; i++) Finish(Online.SaveAndAchievementAndGuild());
+        var told = Finish(Online.sk.SRGetResourcesByIds([Guild.GuildEvent.ResourceId])).Value["shared_resources"][0];
+        Assert.Equal((true, 30, 1_999_999_970), (hasFailed, Guild.GuildEvent.Point, told["value"].AsInt));
     }
 
     /// <summary>Each is "points reached, received, deadline", and the list is told by their places in the row.</summary>

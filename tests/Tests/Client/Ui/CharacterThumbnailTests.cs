@@ -13,7 +13,7 @@ public sealed class CharacterThumbnailTests : ThumbnailTest
     {
         { "Star_Normal_03 Area_CITY UI_Class_FIGHTER | Lv1", _ => { } },
         { "Star_Normal_03 | ", icon => (icon.EnableTerrain, icon.Mode) = (false, ViewMode.Easy) },
-        { "Star_Awakening_03 UI_StatusCrown Area_CITY UI_Class_FIGHTER Lock | Lv42 5", icon => icon.PartyStatus!.SetDebugStatus(42, true, true, 5) },
+        { "Star_Awakening_03 UI_StatusCrown Area_CITY UI_Class_FIGHTER Lock | Lv42 <color=#45f8ff>5</color>", icon => icon.PartyStatus!.SetDebugStatus(42, true, true, 5) },
         { "Plate Star_Normal_03 StatImage_new Area_CITY UI_Class_FIGHTER | Lv1", icon => (icon.Checked, icon.IsNew) = (true, true) },
         // Of several signs only the first has a say, and most have none on a small icon.
         { "StatImage_guest | ", icon => Signs(icon, ViewMode.Max, Stat.Guest | Stat.Public) },

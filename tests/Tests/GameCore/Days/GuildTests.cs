@@ -1,4 +1,5 @@
 using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
@@ -55,7 +56,8 @@ public sealed class GuildTests : DaysTest
         Assert.Equal(money + 1000, Player.Purse.Money[0]);
         BeginDay(1, month: 3);
         Assert.Equal("", Event());
-        // The next event begins with nothing.
+        // The next event begins with nothing, whatever the client tells before.
+        UiaData.Instance._WriteGuildRankAndEventPointToNative();
         BeginDay(1, month: 8);
         Assert.Equal(("2027-07-20 2027-08-15", money + 1000), (Event(), Player.Purse.Money[0]));
 
