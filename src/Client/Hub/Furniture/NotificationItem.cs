@@ -44,13 +44,13 @@ public static class NotificationCollector
             .Select(time => new NotificationItem(NotificationItemType.RecoveryFinished, time, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__PUSH_TREATMENT))));
 }
 
-/// <summary>Hands notices to the system, which shows them while the game stands still.</summary>
+/// <summary>Hands notices to the system, which shows them while the game stands still. A touch leads home.</summary>
 public static class NotificationTable
 {
     public static void ClearAll() => Reminders.Clear();
 
     public static void Register(IEnumerable<NotificationItem> items)
     {
-        foreach (var item in items) Reminders.Add(item.FireAt - GameData.GetNow(), Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__TEXT_TITLE), item.Message);
+        foreach (var item in items) Reminders.Add(item.FireAt - GameData.GetNow(), Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__TEXT_TITLE), item.Message, GroundMain.SCHEME);
     }
 }

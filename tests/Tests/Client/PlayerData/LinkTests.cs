@@ -48,23 +48,28 @@ public sealed class LinkTests : GameDataTest
         Assert.Equal(isLeft, UrlSchemeReceiver.HasUrlScheme());
     }
 
-    [Fact]
-    public void A_second_program_hands_its_link_to_the_first()
+    /// <param name="isNotice">The link comes from a notice of the system, else from a second program.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_link_reaches_the_game_that_runs(bool isNotice)
     {
-        string folder = Storage.Folder;
+        var (folder, show) = (Storage.Folder, Reminders.Show);
         Storage.Folder = Path.Combine(Path.GetTempPath(), Guid.NewGuid().ToString());
         try
         {
             Doorbell.Listen();
             UrlSchemeReceiverBehaviour.CreateInstance(true);
-            Assert.True(Doorbell.Ring("qel://menu/ShopList"));
+            Reminders.Show = (_, _) => true;
+            if (isNotice) Reminders.Add(TimeSpan.Zero, "", "", "qel://menu/ShopList");
+            else Assert.True(Doorbell.Ring("qel://menu/ShopList"));
             Assert.True(SpinWait.SpinUntil(() =>
             {
                 Frames();
                 return UrlSchemeReceiver.HasUrlScheme();
             }, TimeSpan.FromSeconds(10)));
         }
-        finally { Storage.Folder = folder; }
+        finally { (Storage.Folder, Reminders.Show) = (folder, show); }
     }
 
     public static TheoryData<Func<UiaData, Promise<string>>, string> Pages => new()
