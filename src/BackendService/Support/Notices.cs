@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Quorlane.Records;
 
 namespace Quorlane.BackendService.Support;
@@ -13,8 +14,13 @@ sealed class Notices : Area
     public void RegisterPushNotificationSettings() { }
     public void CreateNotificationChannel(string id, string name, int importance) { }
 
-    // The other players of this machine need none.
-    public void SendPushNotification(int[] recipientIds, PushPayload payload) { }
+    /// <summary>The other players of this machine are never away. What they would read stands in the journal.</summary>
+    public void SendPushNotification(int[] recipientIds, PushPayload payload)
+    {
+        string json = JsonSerializer.Serialize(payload);
+        foreach (int player in recipientIds) Data.Run("INSERT INTO journal (player, time, event, json) SELECT id, ?2, 'PUSH', ?3 FROM players WHERE id = ?1", player, Time, json);
+    }
+
     public void SendPushNotificationToFriends(PushPayload payload) { }
 
     object Keep(bool accepted)

@@ -49,7 +49,9 @@ public sealed partial class UiaData
         if (fdd.SharedPlayerList.Count == 0) return;
         long until = SkUtil.ToUnixTime(area.ExpiredAt);
         var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
-        await sk.SendMessageQueuesIgnoreError(fdd.SharedPlayerList.ConvertAll(player => player.PlayerId), message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", false);
+        var players = fdd.SharedPlayerList.ConvertAll(player => player.PlayerId);
+        await sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", false);
+        await _Push(players, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED, [("playerName", Player.PublicData.Name), ("area", area.Area.Name), .. TagsOf(area.ExpiredAt)]));
     }
 
     /// <summary>Friends and guild members come before others, and who looks for the area is likelier to hear of it.</summary>
@@ -57,18 +59,11 @@ public sealed partial class UiaData
     {
         var others = await Find(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
         var friends = await Find(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
-        List<UiaOtherPlayer> guild = [];
-        if (Player.Guild.IsMember)
-        {
-            int[] ids = [.. Rows(await sk.GetMyGuildMembersIgnoreError(), "members").Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
-            if (ids.Length > 0) guild = SkUtil.CreateOtherPlayerList(await sk.GetPlayerDataIngnoreError(ids, shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
-        }
+        var guild = (await _GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
         return _GetFriendDungeonSharePlayersSub1(areaIndex, friends, guild, others);
 
         async Routine<List<UiaOtherPlayer>> Find(bool onlyFriends, int count) => SkUtil.CreateOtherPlayerList(await sk.SearchForPlayerIgnoreError(
             new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends), shownOfFinders, PlayerSearchOrder.UPDATED_DESC, 1, count));
-
-        static IEnumerable<SkJsonNode> Rows(SkJsonNode reply, string name) => reply.Contains(name) ? reply[name] : [];
     }
 
     internal static List<UiaOtherPlayer> _GetFriendDungeonSharePlayersSub1(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)

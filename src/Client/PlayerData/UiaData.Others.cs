@@ -35,6 +35,14 @@ public sealed partial class UiaData
     async Routine<List<UiaOtherPlayer>> _GetOtherPlayerList(IReadOnlyList<int> playerIds) =>
         playerIds.Count == 0 ? [] : SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(playerIds, shown));
 
+    /// <summary>The other members of the player's guild. Without an answer there are none.</summary>
+    async Routine<List<UiaOtherPlayer>> _GetGuildMembersIgnoreError(string[] sections)
+    {
+        if (!Player.Guild.IsMember || await sk.GetMyGuildMembersIgnoreError() is var reply && !reply.Contains("members")) return [];
+        int[] ids = [.. reply["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
+        return ids.Length == 0 ? [] : SkUtil.CreateOtherPlayerList(await sk.GetPlayerDataIngnoreError(ids, sections));
+    }
+
     /// <summary>Whose account it is that the player is about to link or to take over; none when nobody has the number.</summary>
     public Promise<SNSDataLinkage.LinkagePlayer?> GetPlayerDataForDataLinkage(int targetId) => sk.GetPlayerData([targetId], shown).Then(reply =>
         reply["players"].Select(player => new SNSDataLinkage.LinkagePlayer(player["player_id"].AsInt, player["player_data"]["public_data"].As<UiaPlayer.CPublicData>().Name)).FirstOrDefault());

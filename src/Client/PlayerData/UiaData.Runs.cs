@@ -17,6 +17,7 @@ public sealed partial class UiaData
     {
         Player.Stamina.ReduceStamina(staminaCost);
         if (helper is { IsNPC: false }) Player.DungeonGuest.AddHistory(helper.PlayerId);
+        CacheHelper.Clear();
         return _WithRetry(async () =>
         {
             await _CheckGuildEvent();
@@ -62,6 +63,7 @@ public sealed partial class UiaData
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
+            if (rescueRequest != null) await _PushForRescueRequest();
             if (resultCode != DungeonResultCode.Request && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
             if (CacheFriendDungeonDiscover is { } find) await _FriendDungeonShare(find);
         });

@@ -149,6 +149,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DUNGEON_LIST_ENTER_UNLOCK_KEY_ERROR));
             return;
         }
+        UiaData.Instance.CacheHelper.Clear();
         GroundMain.PushState($"{Address}&Dungeon={dungeon.Index}");
     }
 

@@ -13,9 +13,11 @@ public sealed partial class UiaData
     public async Routine _SaveGameDataJSONtoServerForDungeonEnterRescue(UiaCacheRescueCall.CRescueCall rescueRequest)
     {
         var call = rescueRequest.RescueRequest;
+        bool isFirst = await sk.SRGetMessagesIgnoreError(call.RescueId, 0, 1, 1) is var before && !(before.Contains("count") && before["count"].AsInt > 0);
         await sk.SRSendMessageForRescueStart(call.RescueId);
         Player.RescueWorkHistory.Add(rescueRequest);
         await Tell(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}");
+        if (isFirst) await _PushForRescueStart(rescueRequest.PlayerId);
     }
 
     /// <param name="rescue">What the game core says of the run that went well.</param>
@@ -29,10 +31,13 @@ public sealed partial class UiaData
         target.Finish(succeed: true);
         GameData.Instance.AddRestructurePoint(rescue.point);
         CacheRescueSuccessPoint = rescue.point;
+        bool isFirst = false;
         await _Retry(
             () => Tell(target.PlayerId, SkConst.IM_KIND_SUCCEED_RESCUING, target.RescueId, ""),
-            // Others may have been faster, which changes nothing for the player.
-            async () => await sk.SRSendMessageForRescueSucceed(target.RescueId));
+            // Others may have been faster, or the party may wait no longer. That changes nothing for the player.
+            async () => isFirst |= !SkUtil.HasErrorDetail(await sk.SRSendMessageForRescueSucceed(target.RescueId)),
+            async () => isFirst &= (await _GetCurrentRescueCallByPlayerId(target.PlayerId))?.RescueRequest.RescueId == target.RescueId);
+        if (isFirst) await _PushForRescueSuccess(target.PlayerId);
     }
 
     Routine Tell(int playerId, string kind, int rescueId, string expiredAt) => _SavePlayerDataAndSendMessage(

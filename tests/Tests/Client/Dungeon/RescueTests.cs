@@ -75,6 +75,10 @@ public sealed class RescueTests : GameTest
         Assert.Equal((ERescueState.WAIT, PartyUnitPlayingStatus.Request), (Me.RescueRequest.State, Party));
     }
 
+    /// <summary>What somebody has heard while their game was closed.</summary>
+    static string[] PushedTo(int player) =>
+        [.. Requests.Idle.Data.Read("SELECT json FROM journal WHERE player = ?1 AND event = 'PUSH'", row => JsonSerializer.Deserialize<PushPayload>(row.GetString(0))!.Message, player)];
+
     /// <summary>Others go out until one of them comes through.</summary>
     static void LetHelpCome()
     {
@@ -91,7 +95,10 @@ public sealed class RescueTests : GameTest
     [InlineData(false)]
     public void A_party_that_was_rescued_goes_on_or_home_and_its_rescuer_is_thanked_once(bool goesHome)
     {
+        int friend = (int)As(residents[^1].Device, "GetPlayerStatus")["player_id"]!;
+        Requests.Idle.Data.Run("INSERT INTO friends (player, friend, since) VALUES (?1, ?2, 0)", Me.PlayerId, friend);
         Fall();
+        Assert.Contains(Me.RescueRequest.GetDungeonName(), Assert.Single(PushedTo(friend)));
         LetHelpCome();
         Server.nextLookForRescuers = default;
         FramesUntil(() => NotificationWindow.Instance.MainText.Text.StartsWith("助けが来ました"));
@@ -205,7 +212,7 @@ public sealed class RescueTests : GameTest
         DungeonEntering.EnterDungeon(first, 0, null, id, false, new());
         int before = EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint];
         End(Outcome.Success);
-        Assert.True(Server.CacheRescueSuccessPoint > 0 && Me.RescueWorkHistory.GetRecord(id)!.Succeed);
+        Assert.True(Server.CacheRescueSuccessPoint > 0 && Me.RescueWorkHistory.GetRecord(id) is { Succeed: true } work && PushedTo(work.PlayerId).Length == 2);
         Assert.Equal(Server.CacheRescueSuccessPoint, EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint] - before);
 
         // The one who was saved sends thanks.

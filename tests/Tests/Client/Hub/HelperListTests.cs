@@ -1,6 +1,10 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
@@ -34,6 +38,20 @@ public sealed class HelperListTests : GameTest
         Assert.True(ready.CharacterThumbnails[^1].Object.Active);
         ready.RemoveFriendButton.Get<Button>()!.Click.Invoke();
         Assert.False(ready.CharacterThumbnails[^1].Object.Active || ready.RemoveFriendButton.Active);
+    }
+
+    /// <summary>Others have their turn first.</summary>
+    [Fact]
+    public void Who_has_just_helped_is_not_offered_again()
+    {
+        SkData.MeetOthers();
+        Go($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
+        var helper = UiaData.Instance.CacheHelper[0];
+        DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, helper, -1, usePortal: false, new());
+        FramesUntil(() => GameData.Instance.dungeon != null);
+        var others = UiaData.Instance.GetHelper(1, (dg.dungeon.Index)Const.DungeonIndex.D11001);
+        FramesUntil(() => others.IsResolved);
+        Assert.DoesNotContain(UiaData.Instance.CacheHelper, player => player.PlayerId == helper.PlayerId);
     }
 
     static void Go(string address)
