@@ -27,7 +27,7 @@ static class ItemSale
         var (gone, results, isFull) = Break(items);
         UiaData.Instance.SendLogItemSell(gone, results, before);
         await settle();
-        SoundSystem.Instance.PlaySe("SE_MO_MONEY");
+        if (gone.Count > 0) SoundSystem.Instance.PlaySe("SE_MO_MONEY");
         int money = results.Sum(result => result.vellinCount);
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, isFull ? Words.Of(MESSAGE_MD_DUNGEON.RESULT__DIALOG_SELL_HOME_ITEM_OVER, ("n0", money))
             : Words.Of(gone.Count > 0 ? ITEM_LIST__DIALOG_SELL_2 : ITEM_LIST__DIALOG_SELL_REFUSED, ("n0", money)));

@@ -37,6 +37,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public Label TeamName { get; set; } = null!;
     public SceneObject HeaderHolder { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
+    public DifficultyPlate DifficultyPanel { get; set; } = null!;
     public SceneObject PartyPanel { get; set; } = null!;
     public Image PartyInfoBackground { get; set; } = null!;
     public SceneObject JcostNotMatchText { get; set; } = null!;
@@ -136,7 +137,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         members.AllSetMatchDungeon(dungeon_.DungeonIndex);
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon_, area_, rescueId: rescueIndex_, hasGuest: Chosen != null, bgLine: BgLine);
         for (int i = 0; i < HelperPlace; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
+        PartyCharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
         Show(PartyCharacterThumbnails[HelperPlace], Chosen?.PartyStatus);
+        DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
         TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
         PartyInfoBackground.Color = IsPartyAvailable(party) ? readyColor : busyColor;
         BabelRuleButton.Active = area_.IsBabel;

@@ -24,6 +24,7 @@ public sealed class GroundMapRescueDesc : FrameBase
 
     public SceneObject HeaderHolder { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
+    public DifficultyPlate DifficultyPanel { get; set; } = null!;
     public Label UserTeamNameText { get; set; } = null!;
     public Label LimitTimeText { get; set; } = null!;
     public SceneObject limitTimeRoot { get; set; } = null!;
@@ -70,10 +71,13 @@ public sealed class GroundMapRescueDesc : FrameBase
 
     public void OnRebornButtonClick(bool isEscape) => Run(Reborn(isEscape));
 
+    public void OnEditButtonClick() => GroundMain.SetFrame("menu/CharcterPartyEdit");
+
     void redraw()
     {
         var (dungeon, unit) = (Request.GetDungeonDataInfo(), Data.GetRescuePartyIndex());
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
+        DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
         UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
         var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
@@ -85,6 +89,7 @@ public sealed class GroundMapRescueDesc : FrameBase
             guest = new();
             guest.readStatusByUniqueId(party.GuestUniqueId, PartyStatus.EXTRACT_TYPE.NOMARL);
         }
+        guestThumbnail.Status = CharacterThumbnail.Stat.Guest;
         Show(guestThumbnail, guest);
 
         void Show(CharacterThumbnail thumbnail, PartyStatus? who)

@@ -24,7 +24,7 @@ public sealed class RescueListItem : Component
     public Image AreaTerrainImage { get; set; } = null!;
     public FriendListItem2 FriendListItem { get; set; } = null!;
     public SceneObject BoostMark { get; set; } = null!;
-    public SceneObject DifficultyPanel { get; set; } = null!;
+    public DifficultyPlate DifficultyPanel { get; set; } = null!;
 
     /// <summary>Helping brings more than usual now.</summary>
     public static bool BoostEnabled { get; set; }
@@ -43,10 +43,7 @@ public sealed class RescueListItem : Component
         LimitTimeText.Text = PresentationUtil.DateTimeToSpanString(request.ExpiredAt, PresentationUtil.SpanStringType.None);
         AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";
         AreaTerrainImage.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
-        DifficultyPanel.Active = !request.IsEvent;
-        var difficulty = GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty);
-        DifficultyPanel.Find("Text")!.Get<Label>()!.Text = Words.Of(difficulty.MessageId);
-        DifficultyPanel.Find("Image")!.Get<Image>()!.Color = difficulty.TextColor;
+        DifficultyPanel.Show(dungeon.Difficulty, isOneOfSeveral: !request.IsEvent);
         BoostMark.Active = BoostEnabled;
         BoostMark.Find("AppText")!.Get<Label>()!.Text = Words.Of(BOOST_EVENT__TEXT_RECONSTRUCTION_POINT);
         RescueButton.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(MAP_RESCUE_LIST__BUTTON_RESQUE_EXECUTION);

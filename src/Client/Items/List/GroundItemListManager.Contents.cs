@@ -97,8 +97,7 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
 
     IEnumerable<Item> ReadSource() => viewMode switch
     {
-        ViewMode.Default or ViewMode.Sell or ViewMode.Disassemble => Data.GetItemWarehouse(),
-        ViewMode.Bag => Data.GetItemWarehouse().Where(item => !bag.ContainsItem(item.XId)),
+        ViewMode.Default or ViewMode.Sell or ViewMode.Disassemble or ViewMode.Bag => Data.GetItemWarehouse(),
         ViewMode.Equip => ReadWearable(),
         ViewMode.HomeItem => ReadHomeItems(),
         ViewMode.Recipe => recipeIndexList.Select(recipe => Item.FromIndex(recipe.index)),
@@ -118,7 +117,7 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
         Dictionary<dg.item.Index, ScrollListItem> stacks = [];
         foreach (var item in items)
         {
-            if (!IsOnTab(item)) continue;
+            if (!IsOnTab(item) || viewMode == ViewMode.Bag && bag.ContainsItem(item.XId)) continue;
             bool isStack = IsInStack(item);
             if (isStack && stacks.TryGetValue(item.Id, out var stack))
             {

@@ -79,7 +79,7 @@ public sealed partial class GroundItemListManager
         _ => SortOption.ItemMode.EquipItem,
     };
 
-    bool IsCraft => viewMode is ViewMode.Recipe or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak or ViewMode.CraftLimitBreakCrystal;
+    bool IsCraft => viewMode is ViewMode.Recipe or ViewMode.CraftOne or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak or ViewMode.CraftLimitBreakCrystal;
 
     public void OnChangeItemSellMode() => ChangeMode(ViewMode.Sell);
     public void OnChangeItemListMode() => ChangeMode(ViewMode.Default);

@@ -82,7 +82,13 @@ sealed class RescueScene : GameScene
         Do("hear that others know of a call", () => DialogRescueRequestResult.Open());
         Wait(0.8f);
         Look("a call has gone out");
+        Tap("CommonDialogStairCtrl/Content/Buttons/ShareButton");
+        Wait(0.8f);
+        Check("the call can be passed on", () => Clipboard.Text.Contains("rescue?id="));
+        Look("it can be passed on");
         Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Do("close the other", Player.PressBack);
         Wait(0.5f);
     }
 
