@@ -44,14 +44,20 @@ public sealed class HelperListTests : GameTest
     [Fact]
     public void Who_has_just_helped_is_not_offered_again()
     {
+        const dg.dungeon.Index Place = (dg.dungeon.Index)Const.DungeonIndex.D11001;
         SkData.MeetOthers();
-        Go($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
-        var helper = UiaData.Instance.CacheHelper[0];
-        DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, helper, -1, usePortal: false, new());
+        var helper = Offered()[0];
+        DungeonEntering.EnterDungeon(Place, 0, helper, -1, usePortal: false, new());
         FramesUntil(() => GameData.Instance.dungeon != null);
-        var others = UiaData.Instance.GetHelper(1, (dg.dungeon.Index)Const.DungeonIndex.D11001);
-        FramesUntil(() => others.IsResolved);
-        Assert.DoesNotContain(UiaData.Instance.CacheHelper, player => player.PlayerId == helper.PlayerId);
+        Assert.DoesNotContain(Offered(), player => player.PlayerId == helper.PlayerId);
+
+        static List<UiaOtherPlayer> Offered()
+        {
+            const int MostPlayersLevel = 20;
+            var search = UiaData.Instance.GetHelper(MostPlayersLevel, Place);
+            FramesUntil(() => search.IsResolved);
+            return UiaData.Instance.CacheHelper;
+        }
     }
 
     static void Go(string address)
