@@ -1,9 +1,7 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
-using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
-using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -11,14 +9,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Everything about one character, as a screen of the hub or over another one. Its figure and its equipment are still to come.</summary>
+/// <summary>Everything about one character, as a screen of the hub or over another one. Its equipment is still to come.</summary>
 [Pending]
 public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEventHandler
 {
     const string Template = "menu/CharcterDetailBase";
-
-    /// <summary>The middle of what the hub's header leaves free.</summary>
-    const float BelowHeader = -42;
 
     /// <summary>What the detail is opened with besides the character.</summary>
     public sealed record View
@@ -43,22 +38,23 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
     int place = -1;
     SkillExplanationSkillWindowUI window = null!;
 
+    public GroundCharacterCommonParam Portrait { get; set; } = null!;
+    /// <summary>All that is told of the character in words.</summary>
     public SceneObject Card { get; set; } = null!;
     public Label Title { get; set; } = null!;
-    /// <summary>Whose it is, or that it is shown fully grown.</summary>
-    public SceneObject Note { get; set; } = null!;
-    public Label NoteText { get; set; } = null!;
+    public CommonTab Tabs { get; set; } = null!;
+    /// <summary>What each tab shows.</summary>
+    public SceneObject[] Pages { get; set; } = [];
     public StatusBaseUI Status { get; set; } = null!;
     public DetailSkillIconAllUI[] Skills { get; set; } = [];
     /// <summary>Where a skill is explained at a tap.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
     /// <summary>Lead to the characters before and after this one.</summary>
     public SceneObject[] Ways { get; set; } = [];
-    /// <summary>Holds the next two.</summary>
-    public SceneObject Foot { get; set; } = null!;
-    public SceneObject LockButton { get; set; } = null!;
-    public Image LockGlyph { get; set; } = null!;
-    /// <summary>The hub has a way back of its own.</summary>
+    public SceneObject PictureButton { get; set; } = null!;
+
+    // The hub has a ground and a way back of its own.
+    public SceneObject ModalBG { get; set; } = null!;
     public SceneObject BackButton { get; set; } = null!;
 
     public static bool IsOpen => shown.IsAlive();
@@ -99,8 +95,7 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         (opt.Caption, opt.Particle, opt.InfoButtonEntry) = (new XString.ID(MEMBER_DETAILS__CAPTION).Get(), FrameParticleType.Fire, "LIST_TIPS_CHAR");
         string state = opt.GetStringParam("viewState", "");
         if (state.StartsWith("gacha")) opt.BGM = "BGM_GACHA";
-        BackButton.Active = false;
-        Card.Position = new(0, BelowHeader, 0);
+        ModalBG.Active = BackButton.Active = Portrait.CommonHeader.Active = false;
         var (given, list) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
         // A link can name anybody. Whoever is not there is answered with the first of the party.
         var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
@@ -111,25 +106,40 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         });
     }
 
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        if (Card.Active) return null;
+        opt.CancelBack = true;
+        ShowPicture(false);
+        return null;
+    }
+
     public void OnModalBackKeyPushed() => OnButtonBack();
-    public void OnButtonBack() => ScreenLocker.Close(this);
+
+    public void OnButtonBack()
+    {
+        if (Card.Active) ScreenLocker.Close(this);
+        else ShowPicture(false);
+    }
+
+    public void OnTabClick(int tab)
+    {
+        foreach (var (i, page) in Pages.Index()) page.Active = i == tab;
+    }
+
+    /// <summary>Gives the whole screen to the picture, which two fingers can then draw nearer.</summary>
+    public void ShowPicture(bool isAlone)
+    {
+        Card.Active = PictureButton.Active = !isAlone;
+        Portrait.ShowPictureAlone(isAlone);
+    }
 
     /// <summary>Goes on to a neighbour in the list, and from its end to its beginning.</summary>
     public void ShowNext(int dir)
     {
-        if (view.UniqueIds is not { Count: > 1 } ids || place < 0) return;
+        if (!Card.Active || view.UniqueIds is not { Count: > 1 } ids || place < 0) return;
         place = (place + dir + ids.Count) % ids.Count;
         if ((view.StopsWorld ? ReadInDungeon(ids[place]) : GameData.Instance.GetPartyStatusFromUniqueId(ids[place])) is { } next) Fill(next);
-    }
-
-    /// <summary>What is locked cannot be given away by mistake.</summary>
-    public void ChangeLock()
-    {
-        SoundSystem.Instance.PlaySe(who.Lock ? "SE_SYS_ITEM_LOCK_OFF" : "SE_SYS_ITEM_LOCK_ON");
-        GameData.Instance.SetCharacterLockStatus((uint)who.GetUniqueId(), !who.Lock);
-        UiaData.Instance.SaveGameDataJSONtoServer();
-        who.readStatusByUniqueIdOfBase(who.GetUniqueId());
-        ShowLock();
     }
 
     void Show(PartyStatus first, View how)
@@ -144,9 +154,10 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
     {
         who = next;
         Title.Text = who.Name;
-        string note = who is { Guest: true, UserName: { Length: > 0 } owner } ? Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", owner))
-            : view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "";
-        (Note.Active, NoteText.Text) = (note != "", note);
+        Portrait.SetCharacter(who);
+        Portrait.SetCharaCount(who.GetUniqueId(), view.UniqueIds);
+        Portrait.SetFriendText(who is { Guest: true, UserName: { Length: > 0 } owner } ? Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", owner))
+            : view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "");
         Status.SetParameters(who);
         Status.SetTerrainUIVisible(view.ShowsTerrain && who.IsBestMatchDungeon);
         foreach (var (i, skill) in Skills.Index())
@@ -154,14 +165,6 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
             skill.SetSkill(who.GetSkillIndex(i), dg.skill.Index.NONE);
             skill.SetSkillBtnAddListener(texts => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
         }
-        ShowLock();
-    }
-
-    void ShowLock()
-    {
-        LockButton.Active = view is { ShowsLock: true, IsGuest: false, StopsWorld: false } && !who.Guest && who.GetUniqueId() > 0;
-        Foot.Active = LockButton.Active || BackButton.Active;
-        LockGlyph.Sprite = IconManager.GetUiICon(who.Lock ? "Glyph_Lock" : "Glyph_Unlock");
-        LockGlyph.Color = Theme.Color(who.Lock ? "bad" : "ink");
+        Portrait.SetLockVisible(view is { ShowsLock: true, IsGuest: false, StopsWorld: false } && !who.Guest && who.GetUniqueId() > 0);
     }
 }

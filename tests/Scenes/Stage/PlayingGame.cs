@@ -4,6 +4,7 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
+using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
@@ -39,6 +40,7 @@ public static class PlayingGame
         NotificationWindow.CreateInstance("System/NotificationWindow", true);
         End();
         GraphicsSystem.CreateInstance();
+        SceneObjectManager.CreateInstance();
         GameData.CreateInstance();
         Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new(20), 1);
         equip?.Invoke();
@@ -51,6 +53,7 @@ public static class PlayingGame
     public static void End()
     {
         GameData.DeleteInstance();
+        SceneObjectManager.DeleteInstance();
         GraphicsSystem.DeleteInstance();
     }
 

@@ -33,7 +33,10 @@ static class Atlas
                 canvas.DrawBitmap(picture.Bitmap, x, y, SKSamplingOptions.Default);
                 string edges = string.Join('\t', (picture.Border ?? new float[4]).Concat(picture.Overhang ?? new float[4]));
                 foreach (var named in names[picture.Bitmap])
-                    list.Write($"{named.Name}\t{file}\t{x}\t{y}\t{picture.Bitmap.Width}\t{picture.Bitmap.Height}\t{SvgPicture.Density}\t{edges}\n");
+                {
+                    var part = named.Part ?? picture.Bitmap.Info.Rect;
+                    list.Write($"{named.Name}\t{file}\t{x + part.Left}\t{y + part.Top}\t{part.Width}\t{part.Height}\t{named.Density}\t{edges}\n");
+                }
             }
             output.Write(file + ".png", EncodePremultiplied(bitmap));
         }

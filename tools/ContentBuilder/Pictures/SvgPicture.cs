@@ -7,7 +7,14 @@ using Svg.Skia;
 namespace Quorlane.ContentBuilder.Pictures;
 
 /// <summary>A drawn picture. Border and overhang are widths in virtual units: left, top, right, bottom.</summary>
-sealed record Picture(string Name, SKBitmap Bitmap, float[]? Border = null, float[]? Overhang = null);
+sealed record Picture(string Name, SKBitmap Bitmap, float[]? Border = null, float[]? Overhang = null)
+{
+    /// <summary>What it shows of the bitmap, in pixels; all of it if not given.</summary>
+    public SKRectI? Part { get; init; }
+
+    /// <summary>Bitmap pixels for one virtual unit. Fewer make it larger.</summary>
+    public float Density { get; init; } = SvgPicture.Density;
+}
 
 /// <summary>
 /// A picture as an author draws it. Its root element may tell more than SVG does:

@@ -1,5 +1,5 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Friends;
-using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -18,7 +18,7 @@ public sealed class CommonDialogRescueThankyou : Component, CommonDialog.ICustom
     public FriendListItem2 friendListItem2_ { get; set; } = null!;
     /// <summary>What the mascot says.</summary>
     public Label divuText_ { get; set; } = null!;
-    public TempRenderImage Picture { get; set; } = null!;
+    public GroundCharacterCommonParam characterCommonParam_ { get; set; } = null!;
 
     /// <returns>0 for yes.</returns>
     public static Promise<int> Open(UiaOtherPlayer rescuer)
@@ -33,6 +33,6 @@ public sealed class CommonDialogRescueThankyou : Component, CommonDialog.ICustom
         if (opt.CustomParam is not Param { otherPlayerData_: var rescuer }) return;
         divuText_.Text = Words.Of(RESCUE_REBORN_DIALOG_THANKS_DIVU);
         friendListItem2_.SetUser(rescuer);
-        Picture.MyPartyStatus = rescuer.PartyStatus;
+        Run(characterCommonParam_.Load3dCharacter(rescuer.PartyStatus));
     }
 }

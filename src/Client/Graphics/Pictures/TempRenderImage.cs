@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Characters;
 using Quorlane.Engine;
@@ -7,11 +8,18 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Shows a creature in the picture of a screen, with what it holds, as it moves.</summary>
 public sealed class TempRenderImage : Component
 {
+    /// <summary>Degrees for each unit of a finger's way.</summary>
+    const float TurnOfStep = 0.6f;
+
     CharacterModel? characterModel_;
     string base_animation = "wait00";
 
     /// <summary>Only the last one that was asked for is shown once it has loaded.</summary>
     int request;
+    Promise? loading;
+
+    /// <summary>The figure that was asked for is not there yet.</summary>
+    public bool IsLoading => loading is { IsSettled: false };
 
     /// <summary>None shows nothing.</summary>
     [NotAuthored]
@@ -47,6 +55,12 @@ public sealed class TempRenderImage : Component
         characterModel_.PlayAnimation("bd");
     }
 
+    /// <summary>Turns the figure as a finger does that goes so far to the right.</summary>
+    public void Turn(float way)
+    {
+        if (characterModel_ != null) characterModel_.TransformObject.Angles += new Vector3(0, way * TurnOfStep, 0);
+    }
+
     protected override void OnEnable()
     {
         // The picture is clear until somebody is in it.
@@ -62,7 +76,8 @@ public sealed class TempRenderImage : Component
         if (CreatureIndex == 0 || !Object.ActiveInTree) return;
         int asked = request;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(CreatureIndex));
-        ResourceCache.LoadAndRefCountEx<SceneObject>($"{file}/{file}", Object).Done(_ =>
+        loading = ResourceCache.LoadAndRefCountEx<SceneObject>($"{file}/{file}", Object);
+        loading.Done(() =>
         {
             if (asked == request) Show();
         });

@@ -1,5 +1,5 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Friends;
-using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
@@ -20,6 +20,6 @@ public sealed partial class CommonDialog
     {
         if (Object.FindPath("Bg") is { } background) background.Active = bgVisible;
         if (Object.FindPath("CommonDialogStairCtrl/FriendBg/FriendItemBase")?.Get<FriendListItem2>() is { } row) row.SetUser(player);
-        if (Object.FindPath("CommonDialogStairCtrl/Character/Picture")?.Get<TempRenderImage>() is { } picture) picture.MyPartyStatus = player.PartyStatus;
+        if (Object.FindPath("CommonDialogStairCtrl/CharcterDetail_Common")?.Get<GroundCharacterCommonParam>() is { } figure) Run(figure.Load3dCharacter(player.PartyStatus));
     }
 }

@@ -21,19 +21,25 @@ sealed class CharacterDetailScene : PlayerScene
     public CharacterDetailScene()
     {
         Until("it is open", () => GroundCharacterDetailBase.IsOpen);
-        Tap("Foot/Lock");
+        Wait(0.4f);
+        Tap("Marks/Lock");
         Check("the character is locked", () => Minato.Lock);
         Wait(0.3f);
         Look("locked");
+        Tap("Tab2/Disable");
         Tap("Skill1/Icon");
         Wait(0.3f);
         Look("skill");
         Tap("SkillWindowCloseButton");
-        Tap("Foot/BackButton");
+        Tap("PictureButton");
+        Wait(0.4f);
+        Look("picture");
+        Tap("BackButton");
+        Tap("BackButton");
         Until("it has gone", () => !GroundCharacterDetailBase.IsOpen);
         Do("ask the hub for a stranger", ShowStranger);
         Wait(0.3f);
-        Check("nobody can lock a stranger", () => !Detail.LockButton.Active);
+        Check("nobody can lock a stranger", () => !Detail.Portrait.LockButton.Active);
     }
 
     void ShowStranger()

@@ -22,8 +22,6 @@ sealed class FriendRowsScene : PlayerScene
     protected override void Open()
     {
         base.Open();
-        // Where the figure of a character stands.
-        Client.lunet.SceneObjectManager.CreateInstance();
         Show("""
             <layout anchor="fill">
               <use layout="ground/Backdrop"/>

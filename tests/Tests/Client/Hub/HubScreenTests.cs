@@ -197,7 +197,7 @@ public sealed class HubScreenTests : GameTest
         Hub.OnOpenCharcterDetailWindowFromOtherMember(stranger, gacha: false, lvlMax: true, showTerrainEffect: false);
         Settle();
         var detail = Hub.CurrentFrame!.Get<GroundCharacterDetailBase>()!;
-        Assert.Equal((stranger.Name, true, false), (detail.Title.Text, detail.Note.Active, detail.Foot.Active));
+        Assert.Equal((stranger.Name, true, false), (detail.Title.Text, detail.Portrait.FriendCaption.Active, detail.Portrait.LockButton.Active));
         GroundMain.Back();
         Settle();
         Assert.Equal("/menu/A", Newest);

@@ -36,10 +36,12 @@ sealed class CharacterMaker : IContentMaker
                 string name = mood.Name == "" ? $"st_{code}" : $"st_{code}_{mood.Name}";
                 yield return new(name.ToLowerInvariant(), name, files, output =>
                 {
-                    // Large screens ask for the plain picture by numbers as well.
-                    string[] names = mood.Name == "" ? [name, name + "_1", name + "_2", name + "_3"] : [name];
-                    var picture = Portrait.Standing(wardrobe.Dress(row), mood);
-                    Atlas.Write(names.Select(name => new Picture(name, picture)), output);
+                    var look = wardrobe.Dress(row);
+                    var picture = new Picture(name, Portrait.Standing(look, mood));
+                    // Large screens ask for the plain picture by numbers: 1 shows head and shoulders, 2 all of it as large, 3 all of it as it is.
+                    var large = picture with { Name = name + "_2", Density = Portrait.LargeDensity };
+                    Atlas.Write(mood.Name != "" ? [picture]
+                        : [picture, large with { Name = name + "_1", Part = Portrait.UpperHalf(look) }, large, picture with { Name = name + "_3" }], output);
                 }) { Rows = rows };
             }
             yield return Single("LEADER_THUMBNAIL_" + code, Portrait.Bust);

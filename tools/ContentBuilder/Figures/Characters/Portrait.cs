@@ -10,10 +10,21 @@ static class Portrait
     public const int Width = 560, Height = 900;
     const float Scale = 1.07f, Ground = 876, HeadY = 196;
 
+    /// <summary>At this one a standing figure is higher than the screen.</summary>
+    public const float LargeDensity = 1.25f;
+
     public static SKBitmap Standing(Look look, Mood mood)
     {
         float scale = Scale * look.Measures.Size;
         return Draw(look, mood, Width, Height, scale, Ground - Measures.SoleY * scale);
+    }
+
+    /// <summary>Where the standing picture shows head and shoulders, in pixels.</summary>
+    public static SKRectI UpperHalf(Look look)
+    {
+        float middle = Ground - (Measures.SoleY - Measures.NeckY) * Scale * look.Measures.Size;
+        var area = SKRect.Create(0, middle - Width / 2f, Width, Width);
+        return SKRectI.Round(SKRect.Create(area.Left * SvgPicture.Density, area.Top * SvgPicture.Density, area.Width * SvgPicture.Density, area.Height * SvgPicture.Density));
     }
 
     public static SKBitmap Icon(Look look) => Tile.Paint(look.Main, canvas =>

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Gestures;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Shows the large picture of somebody: head and shoulders where the layout places it, or the whole figure. Two fingers lead from one to the other.</summary>
+public sealed class CharacterOnePicture : Component
+{
+    public enum ZOOM_MODE { TYPE_NORMAL, TYPE_FULL }
+
+    const float MoveTime = 0.25f, Faint = 0.3f;
+
+    readonly record struct View(Vector2 Place, Vector2 Size);
+
+    View near, full;
+    Vector2 middle;
+    string file = "";
+
+    /// <summary>How far it is on the way to the whole figure.</summary>
+    float way;
+
+    /// <summary>The room for the whole figure.</summary>
+    public SceneObject Whole { get; set; } = null!;
+
+    /// <summary>How far the picture makes way for a figure that stands before it.</summary>
+    public Vector2 Aside { get; set; }
+
+    [NotAuthored] public ZOOM_MODE ZoomMode { get; private set; }
+
+    /// <summary>A figure stands before the picture, which is faint then.</summary>
+    [NotAuthored]
+    public bool IsBehind
+    {
+        get;
+        set
+        {
+            field = value;
+            Picture.Color = Picture.Color.WithAlpha(value ? Faint : 1);
+            Place(way);
+        }
+    }
+
+    /// <summary>Two fingers can change its size.</summary>
+    public bool IsPinchable { set => Pinch.Enabled = value; }
+
+    Image Picture => Get<Image>()!;
+    PinchInOutController Pinch => Get<PinchInOutController>()!;
+
+    /// <summary>Who has no picture leaves the place empty.</summary>
+    public void SetOnePicture(PartyStatus who)
+    {
+        file = who.OnePictureFileName;
+        Picture.Sprite = null;
+        if (file != "") Load(file).AsPromise().WithScreenLock();
+    }
+
+    /// <summary>Moves on to head and shoulders, or to the whole figure.</summary>
+    public void ChangeMode(ZOOM_MODE mode)
+    {
+        ZoomMode = mode;
+        Object.Tween(way, mode == ZOOM_MODE.TYPE_FULL ? 1 : 0, MoveTime, Place).AtEnd(() =>
+        {
+            if (ZoomMode == ZOOM_MODE.TYPE_FULL) Pinch.SetPinchInOutMax();
+            else Pinch.SetPinchInOutMin();
+        });
+    }
+
+    public void OnPinch()
+    {
+        Place(Pinch.PinchResult);
+        if (Pinch.PinchResult >= Pinch.PinchResultMax) ZoomMode = ZOOM_MODE.TYPE_FULL;
+        if (Pinch.PinchResult <= Pinch.PinchResultMin) ZoomMode = ZOOM_MODE.TYPE_NORMAL;
+    }
+
+    protected override void OnCreate()
+    {
+        middle = new(Object.Position.X, Object.Position.Y);
+        IsPinchable = false;
+    }
+
+    async Routine Load(string asked)
+    {
+        var picture = await IconManager.GetLargeImageCharacterDetailFullForDetail(asked, Object);
+        var part = await IconManager.GetLargeImageCharacterDetailNomarl(asked, Object);
+        // Somebody else may have been asked for meanwhile.
+        if (!IsAlive || file != asked || picture == null) return;
+        Picture.Sprite = picture;
+        near = new(middle + (part == null ? Vector2.Zero : MiddleOf(picture) - MiddleOf(part)), picture.Size);
+        full = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
+        Place(way);
+    }
+
+    /// <summary>Pictures count from above.</summary>
+    static Vector2 MiddleOf(Sprite sprite) => new Vector2(sprite.Area.X + sprite.Area.Z / 2, -(sprite.Area.Y + sprite.Area.W / 2)) / sprite.Density;
+
+    void Place(float toWhole)
+    {
+        way = toWhole;
+        Object.Position = new(Vector2.Lerp(near.Place + (IsBehind ? Aside : default), full.Place, way), 0);
+        Picture.Rect.Size = Vector2.Lerp(near.Size, full.Size, way);
+    }
+}
