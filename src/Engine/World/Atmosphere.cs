@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>The air of a place: the light that is everywhere, fog, shadow and ink. The one that came last counts.</summary>
+/// <summary>The air of a place: the light that is everywhere, fog, shadow and ink. The one that came last counts. One below a camera's object is that of its picture alone.</summary>
 public sealed class Atmosphere : Component
 {
     static readonly List<Atmosphere> running = [];
@@ -23,8 +23,24 @@ public sealed class Atmosphere : Component
     public Color ShadowColor { get; set; } = new(0.08f, 0.1f, 0.25f, 0.45f);
     public Color InkColor { get; set; } = new(0.106f, 0.129f, 0.251f);
 
-    public static Atmosphere Current => running.Count > 0 ? running[^1] : plain;
+    Camera? owner;
 
-    protected override void OnEnable() => running.Add(this);
+    public static Atmosphere Current => Last(null) ?? plain;
+
+    internal static Atmosphere Of(Camera camera) => Last(camera) ?? Current;
+
+    protected override void OnEnable()
+    {
+        owner = Object.GetAbove<Camera>();
+        running.Add(this);
+    }
+
     protected override void OnDisable() => running.Remove(this);
+
+    static Atmosphere? Last(Camera? owner)
+    {
+        for (int i = running.Count - 1; i >= 0; i--)
+            if (running[i].owner == owner) return running[i];
+        return null;
+    }
 }

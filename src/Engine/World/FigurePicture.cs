@@ -4,7 +4,7 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Fills the image on its object with a live picture of a figure. The figure stands on a stage of its own, far from the world and from other stages,
-/// before a camera of its own. Both go when the picture is switched off.
+/// before a camera of its own and in plain air. All of it goes when the picture is switched off.
 /// </summary>
 public sealed class FigurePicture : Component
 {
@@ -46,6 +46,7 @@ public sealed class FigurePicture : Component
         target = new RenderTarget("figure", Size, Size);
         var camera = new SceneObject("Camera", stage) { Position = Eye, Angles = Turn }.Add<Camera>();
         (camera.Target, camera.Background, camera.FieldOfView, camera.Far) = (target, null, FieldOfView, 50);
+        camera.Object.Add<Atmosphere>();
         var light = new SceneObject("Light", camera.Object) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
         (light.Color, light.Intensity) = (new(1, 0.93f, 0.82f), 0.55f);
         figure?.SetParent(stage, keepWorld: false);

@@ -104,7 +104,7 @@ sealed class WorldPainter
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
-        float most = Atmosphere.Current.ShadowDistance;
+        float most = Atmosphere.Of(camera!).ShadowDistance;
         shades.Begin(camera!, common);
         foreach (var seen in standing)
             if (seen.Renderer.CastsShadow && seen.Depth <= most) Draw(seen, shades, pixels: 3.3f);
@@ -118,7 +118,7 @@ sealed class WorldPainter
         solid.Clear();
         clear.Clear();
         standing.Clear();
-        float floor = Atmosphere.Current.Ground + 0.1f;
+        float floor = Atmosphere.Of(camera).Ground + 0.1f;
         var view = camera.View;
         float height = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2), width = height * camera.Pixels.X / camera.Pixels.Y;
         pixelSize = height * 2 / camera.Pixels.Y;
@@ -144,7 +144,7 @@ sealed class WorldPainter
 
     void NoteSurroundings(Camera camera)
     {
-        var (main, fill, air) = (lights.Count > 0 ? lights[0] : null, lights.Count > 1 ? lights[1] : null, Atmosphere.Current);
+        var (main, fill, air) = (lights.Count > 0 ? lights[0] : null, lights.Count > 1 ? lights[1] : null, Atmosphere.Of(camera));
         common.Set("ViewProjection", camera.View * camera.Projection);
         common.Set("PixelSize", new Vector2(2) / camera.Pixels * MathF.Max(1, camera.Pixels.Y / Screen.CanvasSize.Y));
         common.Set("Behind", camera.Near * 0.006f);
