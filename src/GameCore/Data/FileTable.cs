@@ -30,9 +30,13 @@ sealed class FileTable
             Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
             Add(person, Skills, FileKind.SkillMovements);
         }
+        string[] characters = CodesOf("characters");
         var bodies = TableReader.ReadByCode<Body>("bodies");
         foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
+        {
             AddFigure(new(monster.Code, monster.Size, true, monster.Pattern == "" ? "" : monster.Code + "_skin", monster.Flies, monster.Pace), bodies[monster.Family].Movements);
+            if (characters.Contains(monster.Code)) Add(monster.Code, "large_" + monster.Code, FileKind.OnePicture);
+        }
         foreach (string status in Marks) Add(status, status, FileKind.Mark);
         foreach (var place in TableReader.Read<Surrounding>("looks/things"))
             if (place.Shape switch { "lake" => FileKind.Water, "land" => FileKind.Bottom, "stars" => FileKind.Gimmick, _ => default(FileKind?) } is { } kind)

@@ -43,6 +43,13 @@ public class FigureTests : EngineTest
         Assert.Empty(missing);
     }
 
+    [Fact]
+    public void WhoeverAPlayerCanOwnHasALargePicture() => Assert.Empty(new Sheet("characters").Lines.SelectMany(line =>
+    {
+        string file = GameCore.Core.Files.Find(FileKind.OnePicture, Crc32.Of(line.Code));
+        return Missing(file.ToLowerInvariant(), typeof(Sprite), [file + "_1", file + "_2", file + "_3"]);
+    }));
+
     /// <summary>By the names that the game core has for them.</summary>
     [Fact]
     public void WhateverARunShowsIsThere()

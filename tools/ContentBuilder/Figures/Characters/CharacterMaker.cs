@@ -1,4 +1,5 @@
 using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Pictures;
 using SkiaSharp;
@@ -37,11 +38,8 @@ sealed class CharacterMaker : IContentMaker
                 yield return new(name.ToLowerInvariant(), name, files, output =>
                 {
                     var look = wardrobe.Dress(row);
-                    var picture = new Picture(name, Portrait.Standing(look, mood));
-                    // Large screens ask for the plain picture by numbers: 1 shows head and shoulders, 2 all of it as large, 3 all of it as it is.
-                    var large = picture with { Name = name + "_2", Density = Portrait.LargeDensity };
-                    Atlas.Write(mood.Name != "" ? [picture]
-                        : [picture, large with { Name = name + "_1", Part = Portrait.UpperHalf(look) }, large, picture with { Name = name + "_3" }], output);
+                    var picture = Portrait.Standing(look, mood);
+                    Atlas.Write(mood.Name == "" ? LargePicture.Of(name, picture, Portrait.UpperHalf(look), Portrait.LargeDensity) : [new(name, picture)], output);
                 }) { Rows = rows };
             }
             yield return Single("LEADER_THUMBNAIL_" + code, Portrait.Bust);

@@ -22,9 +22,9 @@ static class Portrait
     /// <summary>Where the standing picture shows head and shoulders, in pixels.</summary>
     public static SKRectI UpperHalf(Look look)
     {
-        float middle = Ground - (Measures.SoleY - Measures.NeckY) * Scale * look.Measures.Size;
-        var area = SKRect.Create(0, middle - Width / 2f, Width, Width);
-        return SKRectI.Round(SKRect.Create(area.Left * SvgPicture.Density, area.Top * SvgPicture.Density, area.Width * SvgPicture.Density, area.Height * SvgPicture.Density));
+        const float Side = Width * SvgPicture.Density;
+        float neck = Ground - (Measures.SoleY - Measures.NeckY) * Scale * look.Measures.Size;
+        return SKRectI.Round(SKRect.Create(0, neck * SvgPicture.Density - Side / 2, Side, Side));
     }
 
     public static SKBitmap Icon(Look look) => Tile.Paint(look.Main, canvas =>

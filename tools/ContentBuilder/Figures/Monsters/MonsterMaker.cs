@@ -1,4 +1,5 @@
 using Quorlane.ContentBuilder.Core;
+using Quorlane.ContentBuilder.Figures.Drawing;
 using Quorlane.ContentBuilder.Figures.Motions;
 using Quorlane.ContentBuilder.Figures.Shapes;
 using Quorlane.ContentBuilder.Pictures;
@@ -19,6 +20,13 @@ sealed class MonsterMaker : IContentMaker
         yield return new("icon", "monsters", content.Files("looks/rigs", "*.xml").ToArray(), output =>
             Atlas.Write(rows.AsParallel().AsOrdered().Select(r => new Picture("UI_Face_" + r["code"], MonsterPicture.Icon(r, folder))), output,
                 "monsters")) { Rows = rows };
+        // Some of them are characters that a player can own.
+        var characters = Table.Read(Path.Combine(content.Path, "tables", "characters.tsv")).Select(row => row["code"]).ToHashSet();
+        foreach (var row in rows.Where(row => characters.Contains(row["code"])))
+        {
+            string name = "large_" + row["code"];
+            yield return new(name, name, [RigOf(row, folder)], output => Atlas.Write(LargePicture.Of(name, MonsterPicture.Large(row, folder)), output)) { Rows = [row] };
+        }
         foreach (var row in rows)
             yield return new(row["code"], row["code"], [RigOf(row, folder)], output =>
             {

@@ -11,12 +11,26 @@ namespace Quorlane.ContentBuilder.Figures.Monsters;
 /// <summary>Pictures of monsters, taken of their very figures.</summary>
 static class MonsterPicture
 {
+    /// <summary>Like the picture of a character, with an ink line around.</summary>
+    public static SKBitmap Large(TableRow row, string folder)
+    {
+        const int Size = 1000;
+        const float Line = 4;
+        var figure = Paint(row, folder, Size);
+        Contour.Add(figure, Line);
+        return figure;
+    }
+
     public static SKBitmap Icon(TableRow row, string folder) => Tile.Paint(row["main"], canvas =>
+    {
+        using var figure = Paint(row, folder, (int)(Tile.Size * SvgPicture.Density));
+        canvas.DrawBitmap(figure, SKRect.Create(0, 0, Tile.Size, Tile.Size), new SKSamplingOptions(SKFilterMode.Linear));
+    });
+
+    static SKBitmap Paint(TableRow row, string folder, int pixels)
     {
         var model = MonsterMaker.Build(row, folder);
         var view = View.Around(model, new(10, 22));
-        int pixels = (int)(Tile.Size * SvgPicture.Density);
-        using var figure = ModelPainter.Paint(pixels, pixels, view with { Height = view.Height * 1.1f }, 3, new Posed(model, Matrix4x4.Identity));
-        canvas.DrawBitmap(figure, SKRect.Create(0, 0, Tile.Size, Tile.Size), new SKSamplingOptions(SKFilterMode.Linear));
-    });
+        return ModelPainter.Paint(pixels, pixels, view with { Height = view.Height * 1.1f }, 3, new Posed(model, Matrix4x4.Identity));
+    }
 }
