@@ -7,6 +7,7 @@ const string Usage = """
       DungeonTrial [DUNGEON|all] [--runs 200]   plays by itself and tells how far it came, what went wrong and how fast it was
       DungeonTrial DUNGEON --watch SEED         shows one run turn by turn
       DungeonTrial DUNGEON --play SEED          lets you play: a command such as "Step East", or nothing for what automatic play would do
+      DungeonTrial --story ACCOUNTS             goes through the story with new accounts, which have only what they have earned
       DungeonTrial --record                     records the runs that the tests replay, anew after a change of the rules
 
     --party minato,kuroe,sen,haruka takes other characters along; the fourth is a helper.
@@ -16,6 +17,11 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at ? ar
 
 string Read(string table) => File.ReadAllText($"content/tables/{table}.tsv");
 
+if (Option("--story") is { } accounts)
+{
+    foreach (var chapter in StoryTrial.Of(int.Parse(accounts))) Console.WriteLine(chapter);
+    return 0;
+}
 var tables = new GameTables(Read);
 foreach (string problem in tables.Problems) Console.WriteLine(problem);
 var dungeons = tables.Dungeons.Where(dungeon => args.Length == 0 || args[0] is "all" or "--record" || args[0] == dungeon.Code).ToArray();

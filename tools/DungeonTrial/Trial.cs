@@ -14,28 +14,32 @@ sealed class Trial
     readonly SortedDictionary<string, int> outcomes = [];
     readonly SortedDictionary<int, int> lostOn = [];
     readonly Dictionary<string, int> slayers = [];
-    int runs, wins, turns, falls, levels, score, stars, lowest;
+    int runs, wins, turns, meals, falls, levels, score, stars, lowest;
 
     public static string Of(GameTables tables, Dungeon dungeon, Func<ulong, Setup> prepare, int count)
     {
         var trial = new Trial();
         var watch = Stopwatch.StartNew();
-        for (ulong seed = 1; seed <= (ulong)count; seed++) trial.Play(tables, prepare(seed));
-        return trial.Report(dungeon, watch.Elapsed);
+        for (ulong seed = 1; seed <= (ulong)count; seed++) trial.Play(seed, () => Run.Begin(tables, prepare(seed)));
+        string how = List(trial.outcomes, ", ", outcome => $"{outcome.Key} {outcome.Value * 100 / trial.runs}%");
+        return $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {how}\n{trial.Report}\n  {trial.turns / watch.Elapsed.TotalSeconds:N0} turns a second";
     }
 
-    void Play(GameTables tables, Setup setup)
+    /// <returns>The run when it is over; none if something went wrong.</returns>
+    public Run? Play(ulong seed, Func<Run> begin)
     {
         runs++;
         try
         {
-            var run = Run.Begin(tables, setup);
+            var run = begin();
             Play(run);
             Count(run);
+            return run.Ending == null ? null : run;
         }
         catch (Exception failure)
         {
-            complaints.Add($"seed {setup.Seed}: {failure}");
+            complaints.Add($"seed {seed}: {failure}");
+            return null;
         }
     }
 
@@ -82,6 +86,7 @@ sealed class Trial
         string outcome = run.Ending?.ToString() ?? "stuck";
         outcomes[outcome] = outcomes.GetValueOrDefault(outcome) + 1;
         falls += run.Tally.Falls;
+        meals += run.Tally.Meals;
         if (run.Ending == Outcome.Clear)
         {
             wins++;
@@ -96,17 +101,13 @@ sealed class Trial
 
     static string List<T>(IEnumerable<T> things, string separator, Func<T, string> tell) => string.Join(separator, things.Select(tell));
 
-    string Report(Dungeon dungeon, TimeSpan time)
-    {
-        double Average(int sum, int count) => Math.Round(sum / (double)Math.Max(1, count), 1);
-        return string.Join('\n', [
-            $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {List(outcomes, ", ", outcome => $"{outcome.Key} {outcome.Value * 100 / runs}%")}",
-            $"  a run: {turns / runs} turns, {Average(falls, runs)} falls, {Average(lowest, runs)}% life in the worst moment",
-            $"  a clear: level {Average(levels, wins)}, score {score / Math.Max(1, wins)}, {Average(stars, wins)} stars",
-            $"  fell by {List(slayers.OrderByDescending(slayer => slayer.Value).Take(6), " ", slayer => $"{slayer.Key}{slayer.Value}")}",
-            $"  lost on floor {List(lostOn, " ", floor => $"{floor.Key}:{floor.Value}")}",
-            $"  {turns / time.TotalSeconds:N0} turns a second",
-            .. complaints.Take(MostComplaints).Select(complaint => "  ! " + complaint),
-        ]);
-    }
+    static double Average(int sum, int count) => Math.Round(sum / (double)Math.Max(1, count), 1);
+
+    public string Report => string.Join('\n', [
+        $"  a run: {turns / runs} turns, {Average(meals, runs)} meals, {Average(falls, runs)} falls, {Average(lowest, runs)}% life in the worst moment",
+        $"  a clear: level {Average(levels, wins)}, score {score / Math.Max(1, wins)}, {Average(stars, wins)} stars",
+        $"  fell by {List(slayers.OrderByDescending(slayer => slayer.Value).Take(6), " ", slayer => $"{slayer.Key}{slayer.Value}")}",
+        $"  lost on floor {List(lostOn, " ", floor => $"{floor.Key}:{floor.Value}")}",
+        .. complaints.Take(MostComplaints).Select(complaint => "  ! " + complaint),
+    ]);
 }
