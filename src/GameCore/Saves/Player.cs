@@ -77,15 +77,18 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     /// <param name="Wearer">Who wears it.</param>
     /// <param name="Prepared">Only this one of the prepared players has it.</param>
-    sealed record Possession(Award Gift, string Wearer, int Prepared);
+    /// <param name="Packed">It lies in the first bag, so that nobody goes hungry on the first way.</param>
+    sealed record Possession(Award Gift, string Wearer, int Prepared, bool Packed);
 
     /// <summary>A new player's possessions, as the table tells.</summary>
     /// <param name="prepared">Adds those of a prepared player.</param>
     public void Begin(int prepared = 0)
     {
-        foreach (var (gift, wearer, _) in TableReader.Read<Possession>("beginning").Where(possession => possession.Prepared == 0 || possession.Prepared == prepared))
+        foreach (var (gift, wearer, _, isPacked) in TableReader.Read<Possession>("beginning").Where(possession => possession.Prepared == 0 || possession.Prepared == prepared))
         {
+            int before = Items.Count;
             var got = Receive(gift);
+            if (isPacked) Bags.All[0].AddRange(Items.Skip(before).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
             if (got is OwnedCharacter friend && Characters.Count <= Parties.All[0].Members.Length) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
             if (wearer != "" && got is OwnedItem item) Wear(Characters.First(character => character.Code == wearer), item);
         }

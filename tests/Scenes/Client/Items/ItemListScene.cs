@@ -86,6 +86,7 @@ sealed class ItemListScene : GameScene
         Wait(0.5f);
         Open("bag");
         Look("a bag");
+        Press("BagFooter/Clear");
         Do("pack it", async () => { for (int i = 0; i < 5; i++) await Player.Tap(Icon(i)); });
         Look("packed");
         Press("BagFooter/AILockMode");

@@ -32,6 +32,8 @@ public sealed class DungeonEnteringTests : GameTest
         Enter(first);
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((before - cost, Const.DungeonIndex.D01050), (Player.Stamina.GetCurrent(), (int)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex));
+        // The first bag is packed already.
+        Assert.Contains(EntryPoints.Core.Runs.Play!.Run.Bag.Items, item => item.Type.Code == "FOOD_RICE_1");
     }
 
     [Fact]
@@ -59,6 +61,7 @@ public sealed class DungeonEnteringTests : GameTest
         data.RefreshWarehouse();
         var thing = data.GetItemWarehouse().First(item => item.OwnerXid == 0);
         var bag = data.GetCurrentItemBagSet();
+        bag.Clear();
         bag.AddItem(thing.XId, (uint)thing.Id, 0);
         bag.UpdateBagSetToNative();
         GroundMain.SetFrame($"menu/MapDungeonList?Area={data.GetDungeonDataInfo(first).AreaId}");

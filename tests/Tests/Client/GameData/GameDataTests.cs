@@ -183,6 +183,7 @@ public sealed class GameDataTests : GameDataTest
     {
         var rice = Data.GetItemWarehouse().First(item => item.Name == "おにぎり");
         var bag = Data.GetCurrentItemBagSet();
+        bag.Clear();
         bag.AddItem(9001, (uint)rice.Id, 0);
         bag.AddItem(rice.XId, (uint)rice.Id, 1);
         bag.AddItem(9002, (uint)rice.Id, 0);

@@ -147,14 +147,17 @@ public sealed class ItemListTests : GameTest
     [Fact]
     public void A_bag_is_kept_when_the_player_has_decided()
     {
+        int before = Data.GetCurrentItemBagSet().Count;
         Go("menu/GroundItemList?mode=bag");
+        Screen.OnBagClear();
         for (int i = 0; i < 9; i++) Screen.OnItemButtonClick(InSight());
         Assert.Equal(8, Data.GetCurrentItemBagSet().Count);
         ScreenLocker.UnlockAll();
         Go("menu/Asker");
-        Assert.Empty(Data.GetCurrentItemBagSet());
+        Assert.Equal(before, Data.GetCurrentItemBagSet().Count);
 
         Go("menu/GroundItemList?mode=bag");
+        Screen.OnBagClear();
         for (int i = 0; i < 3; i++) Screen.OnItemButtonClick(InSight());
         Screen.OnBagAILockMode();
         Screen.OnItemButtonClick(Screen.BagPanel.mybagItemThumbnails[1].Object);
