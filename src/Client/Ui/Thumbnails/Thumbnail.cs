@@ -52,13 +52,15 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 
     protected void Initialize()
     {
-        if (initialized_) return;
-        initialized_ = true;
-        if (Get<AppButton>() == null) AddButton();
-        Get<AppButton>()!.SetClickSound(soundType_);
-        if (!ShowDetailOnLongTap && !OnLongTap.HasListeners) { if (Get<LongTapable>() is { } held) held.Enabled = false; }
-        else if (Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
-        MakeLayers();
+        if (!initialized_)
+        {
+            initialized_ = true;
+            if (Get<AppButton>() == null) AddButton();
+            Get<AppButton>()!.SetClickSound(soundType_);
+            MakeLayers();
+        }
+        // An icon from a pool can come to a screen that wants more of it than the last one.
+        if ((ShowDetailOnLongTap || OnLongTap.HasListeners) && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(Hold);
     }
 
     protected CallbackGraphics MakeLayer(string name, Action<UiMesh> draw)

@@ -1,4 +1,5 @@
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Ui.Gestures;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -66,6 +67,18 @@ public sealed class CharacterThumbnailTests : ThumbnailTest
         (icon.PartyStatus, icon.DisableState) = (Roster[1], state);
         icon.Redraw();
         Assert.Equal(expected, icon.Get<AppButton>()!.m_ClickSound);
+    }
+
+    [Fact]
+    public void An_icon_that_told_nothing_can_tell_more_on_the_next_screen()
+    {
+        var icon = new SceneObject("Icon").Add<CharacterThumbnail>();
+        foreach (bool tells in (bool[])[false, true])
+        {
+            icon.ShowDetailOnLongTap = tells;
+            icon.Redraw();
+            Assert.Equal(tells, icon.Get<LongTapable>() != null);
+        }
     }
 
     static void Signs(CharacterThumbnail icon, ViewMode mode, Stat signs) => (Bare(icon).Mode, icon.Status) = (mode, signs);
