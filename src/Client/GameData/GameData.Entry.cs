@@ -81,8 +81,8 @@ public sealed partial class GameData
     public int IsSuspendDungeon(dg.dungeon.Index index) => aPartyUnit
         .FirstOrDefault(unit => IsSuspend(unit.PlayingStatus) && dg.dungeon.DataInfo.IsSameIndex(unit.DungeonIndex, index))?.FloorIndex ?? 0;
 
-    /// <summary>The dungeon where a party waits to be rescued.</summary>
-    public dg.dungeon.Index IsRescueDungeon() => GetWatingForRescuePartyUnit()?.DungeonIndex ?? default;
+    /// <summary>The dungeon where a party waits to be rescued, as the map knows it.</summary>
+    public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);
     public PartyUnit? GetWatingForRescuePartyUnit() => Array.Find(aPartyUnit, unit => unit.PlayingStatus == PartyUnitPlayingStatus.Request);
 
     /// <summary>Gives the party of the tutorial its helper back.</summary>

@@ -138,7 +138,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         int most = Dungeon.RescueCount, left = most;
         var request = UiaData.Instance.Player.RescueRequest;
         if (!GameData.Instance.IsGround()) left = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
-        else if (request.EnableFlag != 0 && request.DungeonIndex == Dungeon.Index) left = request.RestCount - 1;
+        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) left = request.RestCount - 1;
         LimitRescueText.Text = most == 0 ? Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE)
             : Words.Of(left == most ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT, ("n0", Math.Max(0, left)));
     }

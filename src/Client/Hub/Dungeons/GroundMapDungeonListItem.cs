@@ -66,7 +66,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         (Area, Dungeon, isSuspend_, suspendFloor_, isDungeon_, isNewDungeon_) = (area, dungeon, isSuspend, suspendFloor, isDungeon, isNewDungeon);
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
         var waiting = GameData.Instance.GetWatingForRescuePartyUnit();
-        isRescue_ = waiting != null && waiting.DungeonIndex == dungeon.DungeonIndex;
+        isRescue_ = waiting != null && dg.dungeon.DataInfo.IsSameIndex(waiting.DungeonIndex, dungeon.DungeonIndex);
         rescueFloor_ = waiting == null ? 0 : waiting.FloorIndex - (waiting.BossFlag != 0 ? 1 : 0);
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
         LockPanel.Active = dungeon.IsLocked(area, jcost_);

@@ -75,7 +75,7 @@ public sealed class GroundMapRescueDesc : FrameBase
 
     void redraw()
     {
-        var (dungeon, unit) = (Request.GetDungeonDataInfo(), Data.GetRescuePartyIndex());
+        var (dungeon, unit) = (Data.GetDungeonDataInfo(Request.Place), Data.GetRescuePartyIndex());
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);

@@ -60,6 +60,9 @@ public sealed partial class UiaPlayer
         public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
 
+        /// <summary>The dungeon as the map knows it: newcomers may have been in its copy.</summary>
+        public dg.dungeon.Index Place => dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)DungeonIndex);
+
         public dg.dungeon.DataInfo GetDungeonDataInfo() => GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonIndex);
         public world.area.DataInfo GetAreaDataInfo() => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetDungeonDataInfo().AreaId);
         public string GetDungeonName() => GetDungeonDataInfo().Name;

@@ -92,7 +92,7 @@ public sealed partial class UiaData
 
     /// <summary>Whether the player may answer the call: not where a party of their own waits for help.</summary>
     public bool GetRescueCallByRescueIdSub1(CRescueCall rc) => rc.PlayerId != Player.PlayerId && rc.RescueRequest.GetAreaDataInfo().IsStarted
-        && (Player.RescueRequest.IsNone || rc.RescueRequest.DungeonIndex != Player.RescueRequest.DungeonIndex);
+        && (Player.RescueRequest.IsNone || rc.RescueRequest.Place != Player.RescueRequest.Place);
 
     async Routine<List<CRescueCall>> _GetRescueCall(int count, int myDifficulty, bool onlyFriends)
     {

@@ -73,6 +73,8 @@ public sealed class RescueTests : GameTest
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
         End(Outcome.Request);
         Assert.Equal((ERescueState.WAIT, PartyUnitPlayingStatus.Request), (Me.RescueRequest.State, Party));
+        // The map knows nothing of the copy into which newcomers go.
+        Assert.Equal((first, first), (GameData.Instance.IsRescueDungeon(), Me.RescueRequest.Place));
     }
 
     /// <summary>What somebody has heard while their game was closed.</summary>
