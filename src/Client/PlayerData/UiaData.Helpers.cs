@@ -41,10 +41,13 @@ public sealed partial class UiaData
 
     async Routine<List<UiaOtherPlayer>> _GetGuestGuild()
     {
-        if (!Player.Guild.IsMember) return [];
-        int[] ids = [.. (await sk.GetMyGuildMembers())["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
+        int[] ids = await _GetGuildMemberIds();
         return ids.Length == 0 ? [] : [.. SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(ids, shownOfHelpers)).OrderByDescending(member => member.UpdatedAt)];
     }
+
+    /// <summary>The other members of the player's guild; nobody without one.</summary>
+    async Routine<int[]> _GetGuildMemberIds() => !Player.Guild.IsMember ? []
+        : [.. (await sk.GetMyGuildMembers())["members"].Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
 
     /// <summary>Thanks the player whose character has helped. No run waits for it.</summary>
     async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView)

@@ -40,25 +40,25 @@ public sealed partial class UiaData
     public async Routine<bool> _GetRescueCallList()
     {
         if (!Player.RescueCall.IsExpired) return false;
-        int level = GameData.Instance.GetClearDungeonDifficulty(), count = Config(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
+        int level = GameData.Instance.GetClearDungeonDifficulty(), count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
         foreach (var calls in RescueCalls) calls.Clear();
 
-        var friends = (await _GetRescueCall(Config(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, true)).FindAll(GetRescueCallByRescueIdSub1);
+        var friends = (await _GetRescueCall(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, true)).FindAll(GetRescueCallByRescueIdSub1);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
         CacheRescueCallGuildOrFriend.AddRange(SomeOf(friends, count));
         if (count - CacheRescueCallGuildOrFriend.Count is > 0 and var free)
         {
             var known = CacheRescueCallGuildOrFriend.GetRescueIds();
-            var others = await _GetRescueCall(Config(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER), level, false);
+            var others = await _GetRescueCall(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER), level, false);
             CacheRescueCallGeneral.AddRange(SomeOf(others.FindAll(call => GetRescueCallByRescueIdSub1(call) && !known.Contains(call.RescueRequest.RescueId)), free));
         }
 
         Player.RescueCall.SetCalls(CacheRescueCallGuildOrFriend, CacheRescueCallGeneral, CacheRescueCallEvent);
         PlayerDataUpdateFlag = true;
         return true;
-
-        static int Config(string key) => SkMasterData.Instance.GetConfigInt(key);
     }
+
+    static int Setting(string key) => SkMasterData.Instance.GetConfigInt(key);
 
     /// <summary>Rejects when the call is no longer open, of which the player hears.</summary>
     public Promise<CRescueCall> GetRescueCallByRescueId(int rescueId)
@@ -94,12 +94,17 @@ public sealed partial class UiaData
     public bool GetRescueCallByRescueIdSub1(CRescueCall rc) => rc.PlayerId != Player.PlayerId && rc.RescueRequest.GetAreaDataInfo().IsStarted
         && (Player.RescueRequest.IsNone || rc.RescueRequest.Place != Player.RescueRequest.Place);
 
-    async Routine<List<CRescueCall>> _GetRescueCall(int count, int myDifficulty, bool onlyFriends)
+    Routine<List<CRescueCall>> _GetRescueCall(int count, int myDifficulty, bool onlyFriends) =>
+        _FindRescueCalls(new(SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: myDifficulty, OnlyFriends: onlyFriends), count);
+
+    async Routine<List<CRescueCall>> _FindRescueCalls(PlayerSearchCriteria criteria, int count) => count <= 0 ? []
+        : await _AdjustRescueCallBySharedResources(await sk.SearchForPlayer(criteria, shownOfCallers, PlayerSearchOrder.UPDATED_DESC, 1, count));
+
+    /// <summary>Reads calls from a reply, without those that somebody has answered meanwhile.</summary>
+    async Routine<List<CRescueCall>> _AdjustRescueCallBySharedResources(SkJsonNode r)
     {
-        if (count <= 0) return [];
         var calls = new UiaCacheRescueCall();
-        calls.SetRecords(await sk.SearchForPlayer(new(SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: myDifficulty, OnlyFriends: onlyFriends),
-            shownOfCallers, PlayerSearchOrder.UPDATED_DESC, 1, count));
+        calls.SetRecords(r);
         if (calls.Count > 0) calls.Adjust(await sk.SRGetResourcesByIds(calls.GetRescueIds()));
         return calls;
     }

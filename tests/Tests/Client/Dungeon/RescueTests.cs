@@ -226,4 +226,24 @@ public sealed class RescueTests : GameTest
         Done(Server.GetRescueCallList());
         Assert.DoesNotContain(Server.CacheRescueCallAll, call => call.RescueRequest.RescueId == id);
     }
+
+    [Fact]
+    public void Calls_can_be_chosen_by_kind()
+    {
+        EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
+        int id = Call(2);
+        var (isNew, isNewAgain) = (false, true);
+        Done(Server._WithRetry(async () =>
+        {
+            Me.RescueCall.ExpireLastUpdated();
+            isNew = await Server._GetRescueCallList_legacy();
+            isNewAgain = await Server._GetRescueCallList_legacy();
+        }));
+        Assert.True(isNew && !isNewAgain);
+        Assert.Contains(Server.CacheRescueCallGeneral, call => call.RescueRequest.RescueId == id);
+        Assert.Equal(Server.CacheRescueCallAll.Select(call => call.PlayerId).Order(), Me.RescueCall.GetRescueCallPlayerIdSet().Order());
+        // The same are offered from now on.
+        Done(Server.GetRescueCallList());
+        Assert.Contains(Server.CacheRescueCallGeneral, call => call.RescueRequest.RescueId == id);
+    }
 }

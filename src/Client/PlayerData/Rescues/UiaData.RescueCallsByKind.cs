@@ -1,0 +1,89 @@
+using Quorlane.Client.Backend;
+using Quorlane.Engine;
+using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
+
+namespace Quorlane.Client.PlayerData;
+
+// Another choice of calls for help: a few of friends and guild members, a few of strangers, and a few in events, whoever sends them.
+public sealed partial class UiaData
+{
+    const int CallsOfKind = 3;
+
+    /// <summary>Can take the place of <see cref="_GetRescueCallList"/>.</summary>
+    /// <returns>Whether there are others now.</returns>
+    public async Routine<bool> _GetRescueCallList_legacy()
+    {
+        var saved = Player.RescueCall;
+        if (!saved.IsExpired) return false;
+        var proc = new _RescueListProc(await _GetRescueCallFriend(), await _GetRescueCallGuild(), await _GetRescueCallNoCondition());
+        proc.Calculate(saved);
+        _GetRescueCallList_Sub(proc, CacheRescueCallGuildOrFriend, saved.FriendOrGuildList);
+        _GetRescueCallList_Sub(proc, CacheRescueCallEvent, saved.EventList);
+        _GetRescueCallList_Sub(proc, CacheRescueCallGeneral, saved.GeneralList);
+        PlayerDataUpdateFlag = true;
+        return true;
+    }
+
+    Routine<List<CRescueCall>> _GetRescueCallFriend() => _FindWaiting(onlyFriends: true, SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
+    Routine<List<CRescueCall>> _GetRescueCallNoCondition() => _FindWaiting(onlyFriends: false, SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
+
+    Routine<List<CRescueCall>> _FindWaiting(bool onlyFriends, string count) => _FindRescueCalls(
+        new(SkConst.SEARCH_KEY_RESCUE_REQUEST_STATE, EqualTo: $"{(int)UiaPlayer.CRescueRequest.ERescueState.WAIT}", OnlyFriends: onlyFriends), Setting(count));
+
+    async Routine<List<CRescueCall>> _GetRescueCallGuild() =>
+        await _GetGuildMemberIds() is { Length: > 0 } ids ? await _AdjustRescueCallBySharedResources(await sk.GetPlayerData(ids, shownOfCallers)) : [];
+
+    /// <summary>What the player may not answer now is left out, though the choice remembers it.</summary>
+    void _GetRescueCallList_Sub(_RescueListProc proc, UiaCacheRescueCall rescueCall, List<int> playerIds)
+    {
+        rescueCall.Clear();
+        rescueCall.AddRange(playerIds.Select(proc.GetCallRecord).Where(GetRescueCallByRescueIdSub1));
+    }
+
+    /// <summary>Draws the calls. Nobody is drawn twice, whichever lists they are in.</summary>
+    public sealed class _RescueListProc
+    {
+        readonly List<CRescueCall> friend, guild, nocondition, all;
+        readonly HashSet<int> selectedPlayerIds = [];
+
+        public _RescueListProc(List<CRescueCall> friend, List<CRescueCall> guild, List<CRescueCall> nocondition)
+        {
+            (this.friend, this.guild, this.nocondition) = (friend, guild, nocondition);
+            all = [.. friend.Concat(guild).Concat(nocondition).DistinctBy(call => call.PlayerId)];
+            var (friends, members) = (IdsOf(friend), IdsOf(guild));
+            foreach (var call in friend.Concat(guild).Concat(nocondition))
+            {
+                if (friends.Contains(call.PlayerId)) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
+                if (members.Contains(call.PlayerId)) call.OtherPlayer.IsSameGuild = true;
+            }
+
+            static HashSet<int> IdsOf(List<CRescueCall> calls) => [.. calls.Select(call => call.PlayerId)];
+        }
+
+        public CRescueCall GetCallRecord(int playerId) => all.Find(call => call.PlayerId == playerId)!;
+
+        public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
+        {
+            selectedPlayerIds.Clear();
+            // One of each comes first, if there is one.
+            Draw(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
+            Draw(playerSavedCalls.GeneralList, nocondition.FindAll(call => call is { OtherPlayer: { IsFriend: false, IsSameGuild: false }, RescueRequest.IsEvent: false }));
+            Draw(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
+            playerSavedCalls.TouchLastUpdated();
+        }
+
+        /// <param name="sources">One call comes from each, and the rest from the last.</param>
+        void Draw(List<int> ids, params List<CRescueCall>[] sources)
+        {
+            ids.Clear();
+            for (int i = 0; ids.Count < CallsOfKind && i < sources.Length + CallsOfKind; i++)
+            {
+                var free = sources[Math.Min(i, sources.Length - 1)].FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
+                if (free.Count == 0) continue;
+                int chosen = free[Random.Shared.Next(free.Count)].PlayerId;
+                ids.Add(chosen);
+                selectedPlayerIds.Add(chosen);
+            }
+        }
+    }
+}

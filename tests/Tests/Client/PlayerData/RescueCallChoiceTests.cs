@@ -1,0 +1,47 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
+
+namespace Quorlane.Tests;
+
+/// <summary>A few calls for help of each kind.</summary>
+public sealed class RescueCallChoiceTests : GameDataTest
+{
+    static CRescueCall Call(int player, string dungeon)
+    {
+        var request = new UiaPlayer.CRescueRequest();
+        request.SetRescueInfo(new() { dungeonIndex = Key<dg.dungeon.Index>(dungeon), startFloorIndex = 1, deadFloorIndex = 2 },
+            new(new JsonObject { ["shared_resource"] = new JsonObject { ["id"] = player, ["expired_at"] = 0 } }));
+        return new(request, UiaOtherPlayer.Of(player, Client.GameData.GetNow(), new()));
+    }
+
+    static List<CRescueCall> Calls(int first, int count, string dungeon = "D11001") => [.. Enumerable.Range(first, count).Select(player => Call(player, dungeon))];
+
+    /// <param name="friends">Players from 1 on, the last of whom are also the first members of the guild.</param>
+    /// <param name="close">How many calls of friends and members are drawn.</param>
+    [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(5, 0, 0, 3)]
+    [InlineData(0, 2, 0, 2)]
+    [InlineData(1, 1, 1, 1)]
+    [InlineData(4, 4, 2, 3)]
+    public void Nobody_is_offered_twice_and_friends_and_members_come_first(int friends, int members, int both, int close)
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            List<CRescueCall> friend = Calls(1, friends), guild = Calls(1 + friends - both, members);
+            // Strangers, somebody known already, and calls in an event.
+            List<CRescueCall> anybody = [.. Calls(1, 1), .. Calls(100, 5), .. Calls(200, 2, "D13010")];
+            var (proc, saved) = (new UiaData._RescueListProc(friend, guild, anybody), new UiaPlayer.CRescueCall());
+            proc.Calculate(saved);
+
+            Assert.Equal((close, 3, 2, false), (saved.FriendOrGuildList.Count, saved.GeneralList.Count, saved.EventList.Count, saved.IsExpired));
+            Assert.Equal(saved.FriendOrGuildList.Count + 5, saved.GetRescueCallPlayerIdSet().Count);
+            if (friends > 0) Assert.InRange(saved.FriendOrGuildList[0], 1, friends);
+            if (friends > both && members > both) Assert.InRange(saved.FriendOrGuildList[1], 1 + friends - both, friends + members - both);
+            if (friends + members > 0) Assert.All(saved.GeneralList, player => Assert.InRange(player, 100, 104));
+            Assert.All(saved.EventList, player => Assert.InRange(player, 200, 201));
+            if (both > 0) Assert.True(proc.GetCallRecord(friends).OtherPlayer is { IsFriend: true, IsSameGuild: true });
+        }
+    }
+}
