@@ -21,7 +21,12 @@ public sealed partial class UiaData
     public Promise GetFunctionalPaymentProducts() => _WithRetry(_GetFunctionalPaymentProducts);
 
     /// <summary>All that the shop's screen shows.</summary>
-    public Promise GetPaymentProductAll() => _WithRetry(_GetFunctionalPaymentProducts, _GetPaymentProductDailyShop, _GetPaymentProductSupportShop);
+    public Promise GetPaymentProductAll() => _WithRetry(async () =>
+    {
+        await _GetFunctionalPaymentProducts();
+        await _GetPaymentProductDailyShop();
+        _GetPaymentProductSupportShop();
+    });
 
     async Routine _GetFunctionalPaymentProducts() => await _LoadProducts(CachePaymentProductFunctional,
         EPaymentLabel.CHARA_EXTENSION, EPaymentLabel.ITEM_EXTENSION, EPaymentLabel.FRIEND_EXTENSION, EPaymentLabel.STAMINA);
@@ -55,5 +60,4 @@ public sealed partial class UiaData
     }
 
     [Pending] async Routine _GetPaymentProductDailyShop() => await Wait.NextFrame;
-    [Pending] async Routine _GetPaymentProductSupportShop() => await Wait.NextFrame;
 }

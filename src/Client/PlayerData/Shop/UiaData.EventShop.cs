@@ -50,7 +50,7 @@ public sealed partial class UiaData
         int result = UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.None, areaIndex);
         if (result != 0) await _Refuse(DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), noMessage), "The game core keeps it.");
         record!.IncrementCount(row.Id);
-        CachePurchaseResult.Records.Add(new(Received(p, row)));
+        CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
         // What was exchanged stays so: only the save is tried again.
         await _Retry(() => _SavePlayerData());
     });
@@ -86,12 +86,12 @@ public sealed partial class UiaData
     }
 
     /// <summary>As the server would tell of it.</summary>
-    static SkJsonNode Received(CProduct p, SkMasterData.CMstShopEvent row)
+    static SkJsonNode Received(CProduct p, string label, int amount)
     {
         long now = SkUtil.ToUnixTime(GameData.GetNow());
         return new(new JsonObject
         {
-            ["id"] = p.Id, ["message"] = "", ["item_name"] = row.Label, ["item_count"] = row.Amount, ["created_at"] = now, ["closed_at"] = now,
+            ["id"] = p.Id, ["message"] = "", ["item_name"] = label, ["item_count"] = amount, ["created_at"] = now, ["closed_at"] = now,
             ["received_at"] = now,
         });
     }

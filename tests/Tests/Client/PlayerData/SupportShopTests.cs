@@ -1,0 +1,33 @@
+using Quorlane.Client.Features.Shop;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the points of helpers can be exchanged for.</summary>
+public sealed class SupportShopTests : ShopTest
+{
+    const string Tea = "STAMINA_POTION_01";
+
+    /// <param name="answer">To the question how many: 0 is yes.</param>
+    [Theory]
+    [InlineData(49, 1, 0, "refused / 復興ポイントが足りません", 0)]
+    [InlineData(130, 1, 1, "refused / ポイントと交換します", 0)]
+    [InlineData(130, 1, 0, "done / ポイントと交換します", 1)]
+    [InlineData(130, 9, 0, "done / ポイントと交換します", 2)]
+    public void Points_buy_as_many_as_they_are_worth(int points, int wanted, int answer, string expected, int received)
+    {
+        Settle(Online.GetPaymentProductAll());
+        var goods = Online.CachePaymentProductSupportShop.Records;
+        Assert.Equal(goods.Select(good => good.Id).Order(), goods.Select(good => good.Id));
+        Data.AddRestructurePoint(points);
+        int before = Player.Purse.Materials.GetValueOrDefault(Tea);
+        string told = Buy(() =>
+        {
+            var purchase = Online.SupportShopPurchase(goods[0]);
+            Frames(3);
+            for (int i = 1; i < wanted; i++) Scenes.FindComponent<CommonDialogConsumeKozeni>()?.OnAddValue();
+            return purchase;
+        }, answer);
+        Assert.Equal((expected, points - 50 * received, received), (told, Data.GetRestructurePoint(), Player.Purse.Materials.GetValueOrDefault(Tea) - before));
+    }
+}
