@@ -27,6 +27,9 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public Control TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
     public SceneObject LockPanel { get; set; } = null!;
+
+    /// <summary>The dungeons before it come first.</summary>
+    public SceneObject ClosedMark { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
 
     /// <summary>The player has touched the plate.</summary>
@@ -85,6 +88,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         float height = isOpen ? OpenedHeight : ClosedHeight;
         float alpha = state switch { ItemState.Opened => 1, ItemState.Closed => isClosed ? 0.5f : 1, _ => 0 };
         TopPanel.Interactable = state == ItemState.Closed && !isClosed;
+        ClosedMark.Active = state == ItemState.Closed && isClosed && !isNewDungeon_ && !LockPanel.Active;
         animation?.Stop();
         if (!isOpen) ShowBottom(false);
         if (anim) animation = Run(Change());

@@ -45,11 +45,20 @@ public sealed class GroundMainFooter : Component
         FooterBar.Active = targets.Length > 0;
         if (targets.Length == 0) return;
         TabMenu.SetTabNumber(shownTab = opt.FooterTabNum);
+        SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
         for (int i = 0; i < targets.Length; i++) Mark(i);
     }
 
     public void SetMapMenu(int state) => TabMenu.SetTabNumber(state);
+
+    /// <summary>Harder maps have a coloured strip.</summary>
+    public void SetDifficulty(CommonTab.Difficulty difficulty)
+    {
+        TabMenu.SetDifficulty(difficulty);
+        TabMenu.showBG = difficulty != CommonTab.Difficulty.NORMAL;
+        TabMenu.Redraw();
+    }
 
     public void OnTabClick(int i)
     {

@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The points that the player has in the area of a special event, and the way to the lottery that takes them. Other areas have none.</summary>
+/// <summary>The points that the player has in the area of a special event, with the ways to its page and to the lottery that takes them. Other areas have none.</summary>
 public sealed class EventPointPanel : Component
 {
     world.area.DataInfo area_ = new();
@@ -21,6 +21,8 @@ public sealed class EventPointPanel : Component
         PointIcon.Sprite = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName((world.area.Index)area.Index));
         PointText.Text = $"{UiaData.Instance.GetEventPoint((world.area.Index)area.Index)}";
     }
+
+    public void OnPointsClick() => GroundMain.SetFrame($"menu/MapSpecialArea?Area={area_.Index}");
 
     public void OnGachaButtonClick()
     {

@@ -24,6 +24,8 @@ public sealed class GroundMapBabelArea : FrameBase, ScrollListBehaviour.IScrollL
         if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
 
+    public override void OnActivateFrame() => WorldMapController.Current?.SetPostEffect(WorldMapController.ViewMode.EVENT);
+
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_BABEL_START");
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)

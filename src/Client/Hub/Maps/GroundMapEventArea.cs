@@ -33,6 +33,8 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
 
+    public override void OnActivateFrame() => WorldMapController.Current?.SetPostEffect(WorldMapController.ViewMode.EVENT);
+
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("MAP_EVENT_AREA_START");
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)

@@ -27,6 +27,7 @@ public sealed partial class GroundMapMain
         SoundSystem.Instance.PlaySe("SE_SYS_AREA_OPEN");
         await Wait.Seconds(Beat);
         area.CloseForOpenEffect = false;
+        button.Redraw(area, difficulty_, hasRescue: false, hasPortal: false);
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, area.AreaIndex, difficulty_));
         int before = area.FillNumber - 2;
         MapMain3d.Object.Tween(before, before + 1, 1, stage => MapMain3d.Road.Stage = stage);

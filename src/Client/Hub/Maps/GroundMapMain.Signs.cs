@@ -55,9 +55,13 @@ public sealed partial class GroundMapMain
         HardModeBackground.Active = difficulty_ > 0;
         foreach (var frame in HardModeBackground.GetBelow<Image>()) frame.Color = Color.Parse(frameColors[difficulty_]);
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty_));
+        GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
         ShowNext();
         ShowSubStory();
     }
+
+    internal static bool HasBoost(world.area.DataInfo area) => Data.ReadBoostExecute(area.AreaIndex)
+        .Any(boost => KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex));
 
     static bool HasPortal(dg.dungeon.DataInfo dungeon) => dungeon.TotalState.portalOpenFloor != 0;
 
@@ -87,6 +91,7 @@ public sealed partial class GroundMapMain
         if (!SubScenarioButton.Active) return;
         SubScenarioOpen.Active = area.Dungeons.Any(dungeon => !dungeon.IsCleared() && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose
             && !dungeon.IsLocked(area, Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex)));
+        SubScenarioBoost.Active = HasBoost(area);
         SubScenarioPortal.Active = area.GetDungeonsByDifficulty(0).Any(HasPortal);
     }
 }

@@ -1,5 +1,7 @@
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Native;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
@@ -39,6 +41,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public PoolBehaviour AreaButtonPool { get; set; } = null!;
     public SceneObject SubScenarioButton { get; set; } = null!;
     public SceneObject SubScenarioOpen { get; set; } = null!;
+    public SceneObject SubScenarioBoost { get; set; } = null!;
     public SceneObject SubScenarioPortal { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -111,6 +114,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     {
         var next = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
         if (next == 0) return;
+        UiaData.Instance.CacheHelper.Clear();
         var dungeon = Data.GetDungeonDataInfo(next);
         GoNear((world.area.Index)dungeon.AreaId);
         GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}");
@@ -120,7 +124,14 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     void OnAreaClick(world.area.DataInfo area)
     {
+        int away = mode_ == Mode.Dungeon ? -1 : Array.FindIndex(GroundDispatchUtil.ReadPartyUnitAll(),
+            unit => unit.status == (byte)PartyUnitPlayingStatus.Delivery && unit.deliveryParameter0 == (int)area.AreaIndex);
         if (mode_ == Mode.Dungeon) GotoArea(area);
+        else if (away >= 0)
+        {
+            SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+            GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={away}");
+        }
         else if (!area.isDispacheClearOpened(difficulty_)) SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
         else
         {

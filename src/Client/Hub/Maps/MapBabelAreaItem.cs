@@ -23,6 +23,6 @@ public sealed class MapBabelAreaItem : Component
         TzIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
         HighscoreText.Text = $"{dungeon.TotalState.bookStateHighScore64bit:N0}";
         int left = UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon.DungeonIndex);
-        RestoreTimeText.Text = left <= 0 ? "" : Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__TEXT_LIMIT_TODAY, ("n0", left));
+        RestoreTimeText.Text = left < 0 ? "" : Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__TEXT_LIMIT_LEFT, ("n0", left), ("n1", dungeon.JCost.GetCount()));
     }
 }

@@ -31,8 +31,7 @@ public sealed class WorldMapAreaButton : Component
         (Area, AreaName.Text, AreaNumberText.Text) = (area, area.Name, $"{area.FillNumber}");
         int state = StateOf(area, difficulty);
         for (int i = 0; i < StatObjects.Length; i++) StatObjects[i].Active = i == state;
-        BoostEventMark.Active = state >= New && GameData.Instance.ReadBoostExecute(area.AreaIndex)
-            .Any(boost => KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex));
+        BoostEventMark.Active = state >= New && GroundMapMain.HasBoost(area);
         HelpMark.Active = hasRescue || hasPortal;
         (HelpImage.Object.Active, HelpImagePortal.Active) = (hasRescue, !hasRescue && hasPortal);
         HelpImage.Sprite = IconManager.GetUiICon(

@@ -1,6 +1,9 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 
@@ -37,6 +40,40 @@ sealed class MapMainScene : GameScene
         Do("see the towers", () => GroundMain.SetFrame("menu/MapBabelArea"));
         Arrive("MapBabelArea");
         Look("towers");
+        ShowNewArea();
+    }
+
+    void ShowNewArea()
+    {
+        Do("clear the first area", () =>
+        {
+            string[] dungeons = ["D11001", "D11051", "D11052"];
+            foreach (string dungeon in dungeons[..^1]) EntryPoints.Core.Player.Progress.RecordOf(dungeon).Clears = 1;
+            MapOpenInfo.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>(dungeons[^1]));
+            EntryPoints.Core.Player.Progress.RecordOf(dungeons[^1]).Clears = 1;
+            (MapOpenInfo.Instance!.AfterCleared, MapOpenInfo.Instance.NowClear, MapOpenInfo.Instance.ScreenLocked) = (true, true, true);
+            // The list of dungeons does so after the run.
+            ScreenLocker.Lock2();
+            GroundMain.SetFrame("menu/MapMain");
+        });
+        Until("the map is there", () => GroundMain.Instance!.CurrentFrame!.Name == "MapMain");
+        foreach (string moment in new[] { "the area is still closed", "light", "the road grows", "it is open" })
+        {
+            Wait(0.7f);
+            Look(moment);
+        }
+        Until("the game tells of it", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Look("a new area");
+        Do("close the notice", Player.PressBack);
+        Until("its first dungeon opens", () => GroundMain.Instance!.CurrentFrame!.Name == "MapDungeonList" && ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Do("close the notice", Player.PressBack);
+        Arrive("MapDungeonList");
+        Look("the new area");
+        Do("go back", () => GroundMain.Back());
+        Arrive("MapMain");
+        Look("the leader stands there");
     }
 
     void Arrive(string screen)

@@ -34,7 +34,9 @@ public sealed partial class WorldMapController
     const int Hard = 3;
     const float Unchanged = -1, LongestDelay = 2, TurnShare = 3;
 
-    world.area.Index activeArea_, areaClosedForOpenEffect_;
+    /// <summary>The area in which the leader stands, and the one that the tiles show as chosen.</summary>
+    world.area.Index activeArea_, shownArea_;
+    world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
     int difficulty_;
 
@@ -44,9 +46,10 @@ public sealed partial class WorldMapController
     public void SetViewMode(ViewModeParam p)
     {
         bool isOther = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
-        if (!isOther && p.ActiveArea == activeArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
-        var old = activeArea_;
-        (viewMode_, activeArea_, difficulty_, areaClosedForOpenEffect_) = (p.ViewMode, p.ActiveArea, p.Difficulty, p.AreaClosedForOpenEffect);
+        if (!isOther && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
+        var old = shownArea_;
+        activeArea_ = shownArea_ = p.ActiveArea;
+        (viewMode_, difficulty_, areaClosedForOpenEffect_) = (p.ViewMode, p.Difficulty, p.AreaClosedForOpenEffect);
         var colors = colorSets[p.Difficulty > 0 ? Hard + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
         var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor : !IsOpenNow(area) ? colors.AnDeliverColor
             : area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_) ? colors.OpenedColor : colors.ClosedColor));
@@ -74,6 +77,14 @@ public sealed partial class WorldMapController
         bool isOnRoad = area is { IsScenario: true };
         MoveCharacterTo((isOnRoad ? area : reached)?.AreaIndex ?? 0, anim: false);
         if (isOnRoad) MoveCameraTo(0, area!.AreaIndex, zoom: true);
+    }
+
+    /// <summary>Colours the whole map for a list that lies over it. Whoever comes there first sees how far the story has come.</summary>
+    public void SetPostEffect(ViewMode mode)
+    {
+        if (activeArea_ == 0) MoveCharacterTo(Array.Find(Areas, area => area.FillNumber == GetMaxStage())?.AreaIndex ?? 0, anim: false);
+        MoveCameraTo(0, 0, zoom: false);
+        SetViewMode(new(mode, activeArea_, 0) { Animate = false, Flip = false });
     }
 
     /// <summary>Neighbours of one colour can still be told apart.</summary>

@@ -46,8 +46,8 @@ public sealed partial class WorldMapController
         if (!walking_) return;
         float left = characterPosTo_ - characterPosCur_, step = Clock.Delta * Pace;
         characterPosCur_ = Math.Abs(left) <= step ? characterPosTo_ : characterPosCur_ + Math.Sign(left) * step;
-        PlaceLeader();
         if (characterPosCur_ == characterPosTo_) SetWalking(false);
+        PlaceLeader();
     }
 
     void SetWalking(bool walks)

@@ -13,9 +13,10 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>The camera over the whole map, and over one area.</summary>
     static readonly (Vector3 Position, Vector3 Angles) overview = (new(-0.25f, 32, -16.6f), new(66, 0, 0));
     static readonly Vector3 fromSign = new(0, 12, -6.2f);
+    static readonly Vector3 besideSign = new(1.9f, 0, -0.5f);
     static readonly Vector3 sideWays = new(4.8f, 0, -6.6f);
     static readonly Vector3 sunlight = new(50, 20, 0);
-    const float FieldOfView = 40, FarClip = 200;
+    const float FieldOfView = 40, FarClip = 200, East = 4;
 
     static State? savedState_;
 
@@ -104,7 +105,8 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         {
             var middle = tiles[area.AreaIndex].Aggregate(Vector3.Zero, (sum, tile) => sum + tile) / Math.Max(1, tiles[area.AreaIndex].Count());
             var sign = new SceneObject($"KANBAN:{area.FillNumber}", Object) { Position = middle };
-            _ = new SceneObject("PlayerPosition", sign) { Position = new(1.9f, 0, -0.5f) };
+            // In the east the road would leave the board on the other side.
+            _ = new SceneObject("PlayerPosition", sign) { Position = besideSign with { X = middle.X > East ? -besideSign.X : besideSign.X } };
         }
         (KanbanSubScenario.Position, Sun.Angles) = (sideWays, sunlight);
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Find("PlayerPosition")!.WorldPosition)];

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>The road from area to area. It is lit as far as the story has come.</summary>
 public sealed class WorldMapRoad : Component, IUpdate
 {
-    const float Height = 0.04f, StoneSize = 0.13f, StonesPerStage = 7;
+    const float Height = 0.04f, StoneSize = 0.13f, Distance = 1;
 
     Vector3[] stops = [];
     QuadSurface surface = null!;
@@ -30,15 +30,18 @@ public sealed class WorldMapRoad : Component, IUpdate
         if (Stage == drawnStage) return;
         drawnStage = Stage;
         surface.Clear();
-        Span<Vector3> corners = stackalloc Vector3[4];
-        ReadOnlySpan<Vector2> uvs = [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY];
-        for (float at = 0; at <= stops.Length - 1; at += 1 / StonesPerStage)
+        for (int stop = 0; stop < stops.Length - 1; stop++)
         {
-            int stop = Math.Min((int)at, stops.Length - 2);
-            var middle = Vector3.Lerp(stops[stop], stops[stop + 1], at - stop) with { Y = Height };
-            (corners[0], corners[1]) = (middle + new Vector3(-StoneSize, 0, -StoneSize), middle + new Vector3(StoneSize, 0, -StoneSize));
-            (corners[2], corners[3]) = (middle + new Vector3(StoneSize, 0, StoneSize), middle + new Vector3(-StoneSize, 0, StoneSize));
-            surface.Add(corners, uvs, at <= Stage + 0.01f ? LitColor : DarkColor);
+            var way = stops[stop + 1] - stops[stop];
+            int stones = Math.Max(1, (int)MathF.Round(way.Length() / Distance));
+            for (int i = 0; i < stones; i++) Draw(stops[stop] + way * i / stones, stop + (float)i / stones <= Stage + 0.01f ? LitColor : DarkColor);
+        }
+
+        void Draw(Vector3 middle, Color color)
+        {
+            middle.Y = Height;
+            surface.Add([middle + new Vector3(-StoneSize, 0, -StoneSize), middle + new Vector3(StoneSize, 0, -StoneSize),
+                middle + new Vector3(StoneSize, 0, StoneSize), middle + new Vector3(-StoneSize, 0, StoneSize)], [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
         }
     }
 

@@ -1,0 +1,73 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>The page of an event that gives points: how many the player has, the way to its dungeons, and what the points of helpers can be exchanged for.</summary>
+public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    const string IsExchange = "IsExchange";
+
+    world.area.DataInfo area_ = new();
+    bool isExchange_;
+
+    public MapEventAreaItem Banner { get; set; } = null!;
+    public EventPointPanel Points { get; set; } = null!;
+    public CommonTab Tabs { get; set; } = null!;
+    public SceneObject EventPanel { get; set; } = null!;
+    public SceneObject ExchangePanel { get; set; } = null!;
+    public PoolBehaviour ListItemPool { get; set; } = null!;
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        int area = opt.GetIntParam("Area", 0);
+        if (area == 0) throw new ArgumentException("Invalid area index");
+        area_ = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)area);
+        isExchange_ = opt.GetIntParam(IsExchange, 0) == 1;
+        (opt.Particle, opt.Caption, opt.HeaderItems) = (FrameParticleType.Ash, new XString.ID(MAP_SPECIAL_AREA__CAPTION).Get(), [HeaderItem.RestructurePoint]);
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        await UiaData.Instance.GetPaymentProductAll().Settled();
+        ScrollList.SetItems(UiaData.Instance.CachePaymentProductSupportShop.Records);
+        Redraw();
+    }
+
+    public override void OnSaveState(FrameOption opt) => opt.UriParam[IsExchange] = isExchange_ ? "1" : "0";
+
+    public void OnTabClick(int tab)
+    {
+        isExchange_ = tab == 1;
+        Redraw();
+    }
+
+    public void OnGotoDungeonClick() => GroundMain.SetFrame($"/menu/MapDungeonList?Area={area_.Index}");
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var (row, product) = (ListItemPool.Create(ScrollList.ScrollView.Content, true), (UiaCachePaymentProduct.CProduct)item.Data!);
+        row.Get<MapSpecialAreaItem>()!.Redraw(product, () => Exchange(product));
+        return row;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => ListItemPool.Release(item.Obj!);
+
+    void Exchange(UiaCachePaymentProduct.CProduct product) => UiaData.Instance.SupportShopPurchase(product).Done(
+        () => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_SPECIAL_AREA__DIALOG_EXCHANGED)).Done(_ => Redraw()), _ => { });
+
+    void Redraw()
+    {
+        Tabs.SetTabNumber(isExchange_ ? 1 : 0);
+        (EventPanel.Active, ExchangePanel.Active) = (!isExchange_, isExchange_);
+        Banner.Redraw(area_, showsEnd: true, OnGotoDungeonClick);
+        Points.Redraw(area_);
+    }
+}

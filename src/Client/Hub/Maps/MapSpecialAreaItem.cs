@@ -1,0 +1,25 @@
+using Quorlane.Client.Features.Presents;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Something that points can be exchanged for.</summary>
+public sealed class MapSpecialAreaItem : Component
+{
+    Action? onBuy;
+
+    public RewardThumbnail ItemThumbnail { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label PriceText { get; set; } = null!;
+
+    public void OnExchangeButtonClick() => onBuy?.Invoke();
+
+    public void Redraw(UiaCachePaymentProduct.CProduct product, Action buy)
+    {
+        (onBuy, NameText.Text, PriceText.Text) = (buy, product.Name ?? "", $"{product.Price}");
+        ItemThumbnail.ShowPresent(SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM, product.shopSupport!.ItemDateInfo.Index, product.shopSupport.Amount);
+    }
+}
