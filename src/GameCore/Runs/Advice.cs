@@ -40,13 +40,13 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         static Adventurer Bare(Adventurer adventurer) => adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
     }
 
-    /// <summary>The best of what is in the warehouse, and of what they wear already.</summary>
+    /// <summary>The best of what is in the warehouse, and of what they wear already. Who is out with another party keeps theirs.</summary>
     public int Equip()
     {
         if (Hindrance != 0) return Hindrance;
         // What they lay down has to find room.
         if (player.FreeRoomForItems < 0) return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
-        OwnedCharacter[] members = [.. party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>()];
+        OwnedCharacter[] members = [.. party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>().Where(member => !player.IsAway(member))];
         foreach (var member in members) Array.Clear(member.Gear);
         var inUse = player.ItemsInUse;
         var free = player.Items.Where(item => Player.PlaceOf(item) != null && !inUse.Contains(item.Id)).ToList();

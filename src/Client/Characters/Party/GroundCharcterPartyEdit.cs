@@ -52,6 +52,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase
             panel.Icon.OnClick.Add(() => OnOpenCharcterSelect(place));
             panel.Icon.SetFinishAction(Refresh);
         }
+        GuestThumbnail.OnClick.Add(OnGuestClick);
         GuestThumbnail.SetFinishAction(Refresh);
     }
 
@@ -69,6 +70,8 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase
         Refresh();
         TakeResult(opt);
         targetMemberId_ = -1;
+        // It is meant for the first screen that opens, not for a list behind this one.
+        Data.IsTutorialFlag = false;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)

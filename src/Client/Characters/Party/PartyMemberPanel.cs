@@ -12,7 +12,10 @@ public sealed class PartyMemberPanel : Component, IUpdate
     /// <summary>Where a member is.</summary>
     public enum MEMBER_STATE_TYPE { NORMAL, DUNGEON, RESCUE, HOSPITALIZATION }
 
-    /// <summary>The tint of the ground for each state.</summary>
+    /// <summary>How much of the state's colour lies on the ground.</summary>
+    const float Tint = 0.3f;
+
+    /// <summary>For each state but the normal one, which has none.</summary>
     static readonly string[] stateColors = ["white", "teal", "amber", "coral"];
 
     public CharacterThumbnail Icon { get; set; } = null!;
@@ -50,7 +53,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
         (Icon.Object.Active, CharacterName.Object.Active, Equipment.Object.Active, NoMember.Active) = (isHere, isHere, isHere, !isHere);
         (InDungeonCap.Active, RescueApplication.Active, InTheHospitalCap.Active) =
             (state == MEMBER_STATE_TYPE.DUNGEON, state == MEMBER_STATE_TYPE.RESCUE, state == MEMBER_STATE_TYPE.HOSPITALIZATION);
-        BackGround.Color = Theme.Color(stateColors[(int)state]);
+        BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : Tint);
         if (!isHere) return;
         CharacterName.Text = member.Name;
         (Icon.EnablePartyMode, Icon.ShowTerrainMatchEffect_) = (true, showsTerrain);

@@ -37,10 +37,7 @@ public sealed class EquipmentItemAllUI : Component
         foreach (var (i, icon) in EquipIconAllUIList.Index())
         {
             Listen(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0));
-            UIUtility.SetEventListener(icon.LockItemBtn.Click, () =>
-            {
-                if (!WearsNothing) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_ACCESSORIES));
-            });
+            UIUtility.SetEventListener(icon.LockItemBtn.Click, ExplainLock);
         }
     }
 
@@ -64,6 +61,14 @@ public sealed class EquipmentItemAllUI : Component
         EquipIconAllUIList = [.. Places.Select((place, i) => EquipIconAllUI.CreateUI(place, (EquipIconAllUI.EquipType)i, "EquipIconAllUI")).OfType<EquipIconAllUI>()];
         if (NameColor is { } color)
             foreach (var icon in EquipIconAllUIList) icon.ItemName.Color = color;
+    }
+
+    void ExplainLock()
+    {
+        if (WearsNothing) return;
+        bool isHere = partyStatus_?.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
+        CommonDialog.Open(CommonDialog.Option.CAUTION,
+            Words.Of(isHere ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_ACCESSORIES : MESSAGE_MD_COMMON.TEAM_EDIT__WARNING_MEMBER_BUSY));
     }
 
     static void Listen(EquipIconAllUI icon, Action tapped)

@@ -3,6 +3,8 @@ using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
@@ -15,6 +17,12 @@ sealed class PartyScene : GameScene
         Do("form parties", () => GroundMain.SetFrame("menu/CharcterPartyEdit"));
         Arrive("CharcterPartyEdit");
         Look("a party");
+        Do("go on to the next one", () => Screen.OnPrisetClick(1));
+        Check("one turn at a time", () => ScreenLocker.IsLocked);
+        Wait(0.3f);
+        Look("the next party");
+        Do("and back", () => Screen.OnPrisetClick(-1));
+        Wait(0.3f);
         Do("offer changes of members", () => Screen.OnClickTogeterOrganization());
         Wait(0.6f);
         Look("all members at once");
@@ -46,6 +54,22 @@ sealed class PartyScene : GameScene
         Do("close the notice", Player.PressBack);
         Wait(0.6f);
         Look("the strongest");
+        Do("keep everybody of the third party from going", Scatter);
+        Wait(0.3f);
+        Look("they cannot go");
+        Tap("CharcterPartyEdit/Party/Members/A/Equipment/C/EquipIconAllUI/LockItemIcon");
+        Wait(0.5f);
+        Look("not now");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Do("look at the party that is out", () => Turn(1));
+        Wait(0.3f);
+        Look("a party that is out");
+        Do("back to the first", () => Turn(-3));
+        Do("form a party for a dungeon", () => GroundMain.Instance!.OnOldFrameMapOpenCharcterPartyMenu(MasterTables.Shared.Key<dg.dungeon.Index>("D11010")));
+        Until("it is there", () => Screen is { GuestChangeButton.Active: false } && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+        Look("for a dungeon");
         Do("see all characters", () => GroundMain.Instance!.OnOpenCharcterSelectNormalMode());
         Arrive("CharcterSelectBaseBorad");
         Look("all characters");
@@ -54,7 +78,22 @@ sealed class PartyScene : GameScene
         Look("parting");
     }
 
-    static GroundCharcterPartyEdit Screen => Scenes.FindComponent<GroundCharcterPartyEdit>()!;
+    /// <summary>One is out with another party, one waits for help, and one is in hospital.</summary>
+    static void Scatter()
+    {
+        var player = EntryPoints.Core.Player;
+        int[] members = [.. player.Characters.Take(3).Select(character => character.Id)];
+        var parties = player.Parties.All;
+        parties[2].Members = members;
+        (parties[3].Members[0], parties[3].Status) = (members[0], Const.PartyUnitPlayingStatus.InDungeonPlay);
+        (parties[4].Members[0], parties[4].Status) = (members[1], Const.PartyUnitPlayingStatus.Request);
+        player.Characters.Find(members[2])!.HospitalUntil = (int)DateTimeOffset.UtcNow.AddHours(3).ToUnixTimeSeconds();
+        Turn(2);
+    }
+
+    static void Turn(int dir) => Screen.OnPrisetClick(dir);
+
+    static GroundCharcterPartyEdit Screen => GroundMain.Instance!.CurrentFrame!.Get<GroundCharcterPartyEdit>()!;
 
     void Arrive(string screen)
     {

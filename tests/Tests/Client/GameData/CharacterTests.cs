@@ -156,6 +156,9 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(", ", Worn(minato) + ", " + Worn(akari));
         Player.Parties.All[0].Status = PartyUnitPlayingStatus.InDungeonPlay;
         Assert.Equal((int)ResultCode.EquipItemRecommendedError_InDungeonUnit, Data.SetupEquipItemRecommended(0, 0));
+        Player.Parties.All[1].Members = [akari.Id, other.Id, 0];
+        Data.SetupEquipItemRecommended(1, 0);
+        Assert.Equal(("", "ARMOR_03_00 1"), (Worn(akari), Worn(other)));
 
         static string Worn(OwnedCharacter character) =>
             string.Join(", ", character.Gear.Select(Player.Items.Find).OfType<OwnedItem>().Select(item => $"{item.Code} {item.Level}"));
