@@ -20,6 +20,9 @@ public sealed partial class DungeonMain
     /// <summary>The party has gone to hospital.</summary>
     [NotAuthored] public bool IsPenalty { get; private set; }
 
+    /// <summary>The results offer to go into the same dungeon again.</summary>
+    [NotAuthored] public bool IsRetryEnable { get; private set; }
+
     async Routine ExitDungeon(RunEnding ending)
     {
         var server = UiaData.Instance;
@@ -75,9 +78,19 @@ public sealed partial class DungeonMain
         GameData.Instance.SetInitialFrame(next);
     }
 
-    /// <summary>The run is over and saved. Whatever may go wrong with its show, the player comes home.</summary>
-    async Routine ShowResult(DungeonResultCode result)
+    static bool MayRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
+        if (dungeon == 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return false;
+        bool isNormal = GameData.Instance.GetDungeonDataInfo(dungeon).Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
+        // The map has something to show first.
+        if (result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false }) return false;
+        return GameData.Instance.ReadBabelDramaEnable() != 1 && UiaData.Instance.GetEnteringRestrictionStatus(dungeon) != SkConst.EDungeonRestrictionState.UNAVAILABLE;
+    }
+
+    /// <summary>The run is over and saved. Whatever may go wrong with its show, the player comes home.</summary>
+    async Routine ShowResult(DungeonResultCode result, dg.dungeon.Index dungeon)
+    {
+        IsRetryEnable = MayRetry(dungeon, result);
         results_ = DungeonResultManager.Open(this);
         try { await results_.StartResult(result, IsPenalty); }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The results cannot be shown", error); }

@@ -60,7 +60,7 @@ public sealed partial class DungeonMain
 
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, true);
-        if (!IsDungeonRestartTitleRequest) await ShowResult(ending.Result);
+        if (!IsDungeonRestartTitleRequest) await ShowResult(ending.Result, dungeon);
         ChooseNextScreen(dungeon, isClear);
     }
 

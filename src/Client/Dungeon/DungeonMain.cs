@@ -39,7 +39,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     public void OnAppPause(bool stat) => ResetTouchedEvent(false);
 
     /// <summary>One of the things that were brought has changed.</summary>
-    public void SetResultItemBagRefresh() { }
+    public void SetResultItemBagRefresh() => results_?.RefreshItemBag();
 
     public void Update()
     {

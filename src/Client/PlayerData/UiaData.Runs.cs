@@ -54,7 +54,7 @@ public sealed partial class UiaData
         GameData.Instance.UpdateBookState();
         Player.PublicData.LastLoginDate = GameData.GetNow();
         CacheDungeonResultGuest = resultCode is DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError
-            ? null : Player.DungeonGuest.GetLastUsedGuest(dungeon);
+            ? null : Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
         CacheFriendDungeonDiscover = IsFriendDungeonOpen ? TryFriendDungeonDiscover(resultCode) : null;
         return _waitUntilUnlock(async () =>
         {

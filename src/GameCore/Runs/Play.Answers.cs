@@ -66,6 +66,8 @@ partial class Play
 
     public bool Answer(KorvoYesNoMenuResult answer)
     {
+        // There is nothing to decide about what was managed.
+        if (Open?.Kind == CommandMsg.DungeonStageResultView) return Close();
         if (Open?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
         Close();
         return answer.status switch

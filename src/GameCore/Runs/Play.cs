@@ -1,6 +1,7 @@
 using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Texts;
 using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
@@ -20,6 +21,8 @@ sealed partial class Play
     bool passesStairs;
     /// <summary>When somebody heard last what it cannot do.</summary>
     int explainedAt = -1;
+    /// <summary>The party has just left it behind.</summary>
+    Stage? passed;
 
     public Play(Run run)
     {
@@ -45,6 +48,9 @@ sealed partial class Play
     /// <summary>Told what each brought.</summary>
     public Action<IReadOnlyList<Event>>? Changed { get; set; }
 
+    /// <summary>Knows what the party gets for a stage that it has left behind. Without it nobody stops there.</summary>
+    public Func<Stage, KorvoDungeonStageResultViewParameter>? Reward { get; set; }
+
     public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.Auto > 0 ? pilot.Errand : Errand.None, Surprise, BoostItems);
 
     /// <summary>Does the next thing that the player wants. Answers whether there was one.</summary>
@@ -57,6 +63,7 @@ sealed partial class Play
         // While a menu is to be seen, no button is.
         if (Open != null && !IsNews && Controls.Press != Press.None) CallOff();
         if (Run.Ending != null || Open != null) return false;
+        if (TakeStageResult() is { } result) return Show(new(CommandMsg.DungeonStageResultView, result));
         if (Run.Question is { } question && !AnswersItself(question)) return Show(Menus.For(Run, question));
         if (Run.Question == null) Obey(options);
         notices.Look(Run, Controls);
@@ -120,6 +127,14 @@ sealed partial class Play
         if (OrderOptions.FavourOf(options) is var favour && favour != Run.Orders.Favour) Do(new(Act.Prefer, (int)favour));
     }
 
+    /// <summary>Whoever lets the party take stairs by itself only stops for what is new.</summary>
+    KorvoDungeonStageResultViewParameter? TakeStageResult()
+    {
+        if (passed == null || Reward?.Invoke(passed) is not { } result) return null;
+        passed = null;
+        return result.firstClearFlag != 0 || Controls.Auto == 0 || !passesStairs ? result : null;
+    }
+
     /// <summary>Whether a defeat or the next floor is at stake, the player decides.</summary>
     bool AnswersItself(Question question) => Controls.Auto > 0 && question.Ask != Ask.Rescue && (question.Ask != Ask.Stairs || passesStairs);
 
@@ -180,7 +195,12 @@ sealed partial class Play
         Surprise = Comments.Surprise(Run, events);
         notices.Hear(Run, events);
         if (events.Any(IsAlarming) && Wants(Const.GameOptionIndex.AutoWalkCancelFlag)) StopAuto(LOG_AUTO_DANGER);
-        if (events.Any(one => one is FloorEntered)) options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+        if (events.Any(one => one is FloorEntered))
+        {
+            options?.Write(Const.GameOptionIndex.AutoWalkStairResetFlag, 0);
+            if (Run.FloorNumber > Run.Setup.Floor)
+                passed = Run.Tables.Stages.FirstOrDefault(stage => stage.Reward != null && stage.Dungeon == Run.Dungeon && stage.Floors.High == Run.FloorNumber - 1);
+        }
         // Who walks somewhere stops for whatever is new.
         if (events.Any(one => one is Wounded { By: > 0 } or Appeared or Asked or FloorEntered)) Controls.Halt();
         Turn++;

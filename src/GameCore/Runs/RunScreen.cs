@@ -43,6 +43,8 @@ sealed class RunScreen(Core core)
         }
         // How the party came here is no news.
         play.TakeNews();
+        var run = play.Run;
+        play.Reward = stage => StageView.Of(run, stage, core.Player);
         (Director.Happened, Director.Arrived) = (Follow, () => Refresh(play));
         Director.Open(play.Run);
         Refresh(play);

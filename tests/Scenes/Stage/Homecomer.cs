@@ -1,6 +1,8 @@
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
@@ -9,6 +11,34 @@ public static class Homecomer
 {
     /// <summary>The singleton may also stand for dialogs of which none is open.</summary>
     static CommonDialog? Open => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
+
+    /// <summary>Ends the run.</summary>
+    public static void Finish(Outcome outcome)
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        var run = play.Run;
+        if (outcome == Outcome.Dead)
+        {
+            foreach (var member in run.Party.Members.ToArray()) member.Hurt(member.Hp, null);
+            run.TakeEvents();
+            play.Do(new(Act.Answer, Question.No));
+            return;
+        }
+        if (outcome == Outcome.Clear && !run.IsLastFloor) run.Enter(run.Dungeon.Floors);
+        Leave(outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs);
+    }
+
+    /// <summary>The party leaves its floor by a way that has just been found.</summary>
+    public static void Leave(ItemKind way)
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        var (run, at) = (play.Run, play.Run.Party.Leader.At);
+        if (run.Floor.ItemAt(at) is { } other) run.Floor.Remove(other);
+        run.Place(run.NewItem(GameTables.Shared.Items.First(type => type.Kind == way)), at);
+        run.TakeEvents();
+        play.Do(new(Act.Leave));
+        play.Do(new(Act.Answer, Question.Yes));
+    }
 
     /// <summary>Does what the way home waits for now.</summary>
     public static void GoOn()

@@ -3,6 +3,7 @@ using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
@@ -29,6 +30,7 @@ public sealed partial class DungeonResultManager : Component
     bool waitsForNext;
 
     public ResultHeading Heading { get; set; } = null!;
+    public SceneObject ScorePage { get; set; } = null!;
     public ResultScore Score { get; set; } = null!;
     public ResultRewards Rewards { get; set; } = null!;
     public Animator Mascot { get; set; } = null!;
@@ -42,6 +44,8 @@ public sealed partial class DungeonResultManager : Component
     public SceneObject ScoreButtons { get; set; } = null!;
     public SceneObject HomeButtons { get; set; } = null!;
     public Button Retry { get; set; } = null!;
+    /// <summary>For whoever does not want to see each thing come out of its box.</summary>
+    public SceneObject Skip { get; set; } = null!;
 
     /// <summary>Over all that the run screen shows.</summary>
     public static DungeonResultManager Open(DungeonMain dungeon)
@@ -67,9 +71,18 @@ public sealed partial class DungeonResultManager : Component
     public void Hurry() => pace.Hurry();
     public void OnClickNextButton() => waitsForNext = false;
 
+    public void OnClickOpenScore() => DialogScoreSheet.Open(run, place);
+    public void OnClickLogButton() => dungeon.OpenBackLogWindow();
+
     public void OnButtonClickShare()
     {
-        if (!ScreenLocker.IsLockedOrModal) Run(SocialSharing.Share());
+        if (!ScreenLocker.IsLockedOrModal) Run(SocialSharing.Share(ShareText));
+    }
+
+    /// <summary>One of the things that came home was looked at.</summary>
+    public void RefreshItemBag()
+    {
+        if (Home.Active) Bag.RefreshItemBag();
     }
 
     public void OnClickRetryButton()
@@ -90,8 +103,8 @@ public sealed partial class DungeonResultManager : Component
         Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
         if (!isRescue) await ShowScore();
         await ShowHome();
-        if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)place.AreaId));
-        if (UiaData.Instance.CacheRescueSuccessPoint is > 0 and var points) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", points));
+        if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
+        Bag.PutAway();
         await Gains.Collect(pace);
         await Celebrate();
         await MeetHelper();
@@ -107,11 +120,11 @@ public sealed partial class DungeonResultManager : Component
         Rewards.Prepare(winnings, place);
         Say(result == DungeonResultCode.Clear ? RESULT_MASCOT__CLEAR : result == DungeonResultCode.Dead ? RESULT_MASCOT__FAILED : RESULT_MASCOT__HOME,
             result == DungeonResultCode.Clear ? "Find" : result == DungeonResultCode.Dead ? "Fallen" : "Calm");
-        await SlideIn(Score.Object);
+        await SlideIn(ScorePage);
         bool isTower = run.babelScoreFlag != 0;
         if (!isTower) await pace.Count(Score.Points, run.GetScoreBase64bit());
         await Score.ShowRows(pace);
-        if (!isTower) await Score.ShowBonuses(run, pace);
+        if (!isTower) await Score.ShowBonuses(run.scoreBonusHit, pace);
         await pace.Count(Score.Points, run.GetScore64bit());
         while (Score.IsLanding) await Wait.NextFrame;
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
@@ -122,7 +135,7 @@ public sealed partial class DungeonResultManager : Component
             await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
         await Rewards.ShowWon(pace);
         await WaitForNext(ScoreButtons);
-        Score.Object.Active = false;
+        ScorePage.Active = false;
     }
 
     async Routine ShowHome()
@@ -131,10 +144,32 @@ public sealed partial class DungeonResultManager : Component
         Bag.Prepare(run);
         Bag.Sold = Gains.CountMoney;
         await Bag.Unpack(pace);
+        Skip.Active = true;
+        await Bag.OpenBoxes(pace);
+        Skip.Active = false;
         await Members.ShowRisen(pace);
-        if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
-        Retry.Interactable = run.rescueExecFlag == 0;
+        await TellNews();
+        Retry.Interactable = dungeon.IsRetryEnable;
+        Bag.RefreshItemBag();
         await WaitForNext(HomeButtons);
+    }
+
+    /// <summary>What the run has brought beside things.</summary>
+    async Routine TellNews()
+    {
+        if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)place.AreaId));
+        if (UiaData.Instance.CacheRescueSuccessPoint is > 0 and var points) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", points));
+        // In the first dungeon somebody has waited for the party.
+        if (run is { dungeonIndex: DungeonIndex.D01050, firstClearRewardCreatureXID: not 0 })
+            await Tell(CAPTURE_RESULT__DIALOG_NEW_MEMBER, ("c0", GameData.KorvoCharToString(run.firstClearRewardCreatureName)));
+        if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellOf(find);
+    }
+
+    static Promise<int> TellOf(UiaData.UiaCacheFriendDungeonDiscover find)
+    {
+        var (area, end) = (find.DiscoveredArea.Area, find.DiscoveredArea.ExpiredAt);
+        return Tell(find.SharedPlayerList.Count > 0 ? DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT : DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_ALONE,
+            ("dungeon0", area.Name), ("n0", find.SharedPlayerList.Count), ("mm", end.Month), ("dd", end.Day), ("hh", end.Hour), ("mn", $"{end.Minute:00}"));
     }
 
     async Routine Celebrate()
@@ -154,6 +189,16 @@ public sealed partial class DungeonResultManager : Component
         await player.Settled();
         if (player.IsResolved) await FriendRequest.Offer(await player);
     }
+
+    /// <summary>What the player tells others about the run.</summary>
+    string ShareText => Words.Of(result switch
+    {
+        DungeonResultCode.Clear => SNS_CAPTURE_RESULT,
+        DungeonResultCode.Dead => SNS_FAILD_RESULT,
+        DungeonResultCode.Success => SNS_RESCUE_RESULT,
+        DungeonResultCode.Fail => SNS_RESCUE_FAILED_RESULT,
+        _ => SNS_ESCAPE_RESULT,
+    }, ("dungeon0", place.Name));
 
     async Routine SlideIn(SceneObject page)
     {

@@ -12,6 +12,7 @@ public sealed partial class ResultBag
     /// <summary>They lead on, and are away while things are chosen.</summary>
     public SceneObject HomeButtons { get; set; } = null!;
     public SceneObject SaleButtons { get; set; } = null!;
+    public Button SellButton { get; set; } = null!;
 
     public bool IsSelling => sellItems.Count > 0;
 
@@ -29,6 +30,9 @@ public sealed partial class ResultBag
         isAsking = true;
         Run(Sell());
     }
+
+    /// <summary>The player may have locked something in its detail, or unlocked it.</summary>
+    public void RefreshItemBag() => Choose(sellItems.Where(item => !item.Lock));
 
     IEnumerable<Thing> Things => List.Items.Select(item => (Thing)item.Data!);
 
@@ -65,6 +69,7 @@ public sealed partial class ResultBag
         sellItems.AddRange(chosen);
         (HomeButtons.Active, SaleButtons.Active) = (!IsSelling, IsSelling);
         Count.Text = $"{Things.Count(thing => !thing.IsLost)}";
+        SellButton.Interactable = Things.Any(CanGo);
         List.RedrawAll();
     }
 }

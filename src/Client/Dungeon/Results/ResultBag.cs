@@ -9,14 +9,18 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>What the party has carried out of the dungeon, and what it has lost there.</summary>
 public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
 {
-    const float PopTime = 0.2f, PopBeat = 0.05f;
+    const float PopTime = 0.2f, PopBeat = 0.05f, OpenBeat = 0.4f, OpenSize = 0.25f, ScrollTime = 0.3f;
     const byte NoRoom = 2;
 
     /// <summary>As many as are in sight at first.</summary>
     const int Popping = 15;
 
+    /// <param name="Box">What it came in, if anything.</param>
     /// <param name="IsLost">It stayed behind, or there was no room for it at home.</param>
-    sealed record Thing(Item Item, bool IsLost, bool IsSentHome);
+    sealed record Thing(Item Item, Item? Box, bool IsLost, bool IsSentHome)
+    {
+        public bool IsOpen { get; set; } = Box == null;
+    }
 
     bool isOpening, showsNames;
 
@@ -48,6 +52,28 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         foreach (var item in List.Items) item.Obj?.FinishTweens();
     }
 
+    /// <summary>Shows what came in boxes, one after the other. Whoever is in a hurry sees all at once.</summary>
+    public async Routine OpenBoxes(ResultPace pace)
+    {
+        foreach (var place in List.Items.Where(place => !((Thing)place.Data!).IsOpen))
+        {
+            await BringIntoSight(place, pace);
+            if (pace.IsHurried) break;
+            Open(place);
+            await pace.Beat(OpenBeat);
+        }
+        foreach (var thing in Things) thing.IsOpen = true;
+        List.RedrawAll();
+    }
+
+    /// <summary>What the player leaves behind drops out of sight.</summary>
+    public void PutAway()
+    {
+        float depth = List.ScrollView.ViewSize.Y + List.ItemHeight;
+        foreach (var place in List.Items)
+            if (place.Obj is { } icon) icon.MoveYTo(icon.Position.Y - depth, OpenBeat, Ease.InOutCubic).After(place.Index % List.ColumnNum * PopBeat);
+    }
+
     public void OnClickShowNameButton()
     {
         showsNames = !showsNames;
@@ -61,10 +87,10 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         var thumbnail = icon.Get<ItemThumbnail>()!;
         (thumbnail.ShowLevel, thumbnail.ShowOnName, thumbnail.ShowNoCarry, thumbnail.ShowSouko) = (false, showsNames, thing.IsLost, thing.IsSentHome);
         thumbnail.Active = thumbnail.Selected = sellItems.Contains(thing.Item);
-        (thumbnail.Disable, thumbnail.ShowDetailOnClick) = (IsSelling && !CanGo(thing), !IsSelling);
+        (thumbnail.Disable, thumbnail.ShowDetailOnClick) = (IsSelling && !CanGo(thing), !IsSelling && thing.IsOpen);
         thumbnail.OnClick = new();
         thumbnail.OnClick.Add(() => Toggle(thing.Item));
-        thumbnail.Item = thing.Item;
+        thumbnail.Item = thing.IsOpen ? thing.Item : thing.Box;
         if (isOpening) icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(place.Index * PopBeat).AtStart(() =>
         {
             if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
@@ -78,10 +104,33 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         Pool.Release(place.Obj!);
     }
 
+    async Routine BringIntoSight(ScrollListBehaviour.ScrollItem place, ResultPace pace)
+    {
+        float below = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y - List.ScrollView.ViewSize.Y, from = List.ScrollView.Offset.Y;
+        if (below <= from) return;
+        Object.Tween(from, below, ScrollTime, at => List.ScrollView.Offset = new(0, at), Ease.OutQuad);
+        await pace.Beat(ScrollTime);
+        Object.FinishTweens();
+        List.Update();
+    }
+
+    void Open(ScrollListBehaviour.ScrollItem place)
+    {
+        var thing = (Thing)place.Data!;
+        thing.IsOpen = true;
+        SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
+        if (place.Obj is not { } icon) return;
+        icon.Get<ItemThumbnail>()!.Item = thing.Item;
+        icon.PunchScale(OpenSize, OpenBeat);
+        // The icon goes back into its pool, also in the middle of a flash.
+        ResultPace.Flash("result/ItemOpen_Effect", List.ScrollView.Content).WorldPosition = icon.WorldPosition;
+    }
+
     static Thing ThingAt(KorvoDungeonResultViewParameter run, int place)
     {
         bool isLost = run.carryItemLostMode[place] != 0;
         var item = (isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[place])) ?? Item.FromIndex(run.carryItemIndex[place]);
-        return new(item, isLost, run.carryItemCapsuleFlag[place] != 0);
+        var box = run.carryItemBoxedIndex[place] > 0 ? Item.FromIndex(run.carryItemBoxedIndex[place]) : null;
+        return new(item, box, isLost, run.carryItemCapsuleFlag[place] != 0);
     }
 }

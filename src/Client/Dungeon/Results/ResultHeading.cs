@@ -21,10 +21,7 @@ public sealed class ResultHeading : Component
     public Image Picture { get; set; } = null!;
     public Label Headline { get; set; } = null!;
     public Label Line { get; set; } = null!;
-    public Label DungeonName { get; set; } = null!;
-    public Label Floor { get; set; } = null!;
-    public Image Difficulty { get; set; } = null!;
-    public Label DifficultyText { get; set; } = null!;
+    public ResultPlace Place { get; set; } = null!;
 
     /// <summary>Take the colour of the outcome.</summary>
     public Image[] Tinted { get; set; } = [];
@@ -35,10 +32,7 @@ public sealed class ResultHeading : Component
         (Headline.Text, Line.Text) = (Words.Of(look.Headline), Words.Of(look.Line));
         Headline.Color = Theme.Color(look.Color);
         foreach (var image in Tinted) image.Color = Headline.Color.WithAlpha(image.Color.A);
-        (DungeonName.Text, Floor.Text) = (dungeon.Name, $"{floor}F");
-        var difficulty = GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty);
-        DifficultyText.Text = Words.Of(difficulty.MessageId);
-        Difficulty.Color = difficulty.TextColor;
+        Place.Show(dungeon, floor);
         Headline.Object.ScaleTo(1, DropTime, Ease.OutBack).From(1.8f);
         Headline.Object.FadeTo(1, DropTime).From(0);
     }

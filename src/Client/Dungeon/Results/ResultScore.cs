@@ -34,12 +34,20 @@ public sealed class ResultScore : Component, IUpdate
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
     {
-        bool isTower = run.babelScoreFlag != 0;
-        (goals, mostMedals) = (dungeon.MinScore, isTower ? 0 : run.starPoint);
-        foreach (var part in Goals) part.Active = !isTower;
+        if (run.babelScoreFlag != 0) Prepare([], 0, [.. Rows.Select((_, i) => (Words.Of(TowerPart(i)), $"+{run.scoreParameter[i]:N0}"))]);
+        else Prepare(dungeon.MinScore, run.starPoint, [.. Rows.Select((_, i) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, i), $"+{dungeon.BonusData.rate[i]}%"))]);
+    }
+
+    /// <param name="goals">What it takes to win each diamond, if there are any.</param>
+    /// <param name="mostMedals">How many the score has won.</param>
+    public void Prepare(uint[] goals, int mostMedals, (string Text, string Points)[] rows)
+    {
+        (this.goals, this.mostMedals) = (goals, mostMedals);
+        bool hasGoals = goals is [.., > 0];
+        foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);
         float width = Meter.Object.Rect!.Size.X - EndOfMeter;
-        for (int i = 0; i < Diamonds.Length; i++)
+        for (int i = 0; hasGoals && i < Diamonds.Length; i++)
         {
             Diamonds[i].Find("Won")!.Active = false;
             Diamonds[i].Find("Score")!.Get<Label>()!.Text = $"{goals[i]:N0}";
@@ -48,8 +56,7 @@ public sealed class ResultScore : Component, IUpdate
         for (int i = 0; i < Rows.Length; i++)
         {
             Rows[i].Position = Rows[i].Position with { X = AsideX };
-            if (isTower) Fill(Rows[i], Words.Of(TowerPart(i)), $"+{run.scoreParameter[i]:N0}");
-            else Fill(Rows[i], KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, i), $"+{dungeon.BonusData.rate[i]}%");
+            (Rows[i].Find("Text")!.Get<Label>()!.Text, Rows[i].Find("Points")!.Get<Label>()!.Text) = rows[i];
         }
     }
 
@@ -60,13 +67,15 @@ public sealed class ResultScore : Component, IUpdate
         foreach (var row in Rows) row.FinishTweens();
     }
 
-    /// <summary>Points out what the party has managed.</summary>
-    public async Routine ShowBonuses(KorvoDungeonResultViewParameter run, ResultPace pace)
+    /// <summary>Points out what the party has managed, and what it has not.</summary>
+    /// <param name="hits">Above 0 for each condition that it has met.</param>
+    public async Routine ShowBonuses(short[] hits, ResultPace pace)
     {
         for (int i = 0; i < Rows.Length; i++)
         {
-            if (run.scoreBonusHit[i] <= 0) continue;
-            Rows[i].Find("Met")!.Active = true;
+            bool isMet = hits[i] > 0;
+            Rows[i].Find(isMet ? "Met" : "Missed")!.Active = true;
+            if (!isMet) continue;
             Rows[i].PunchScale(0.06f, BonusBeat);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
             await pace.Beat(BonusBeat);
@@ -88,26 +97,14 @@ public sealed class ResultScore : Component, IUpdate
         won.ScaleTo(1, LandingTime, Ease.InCubic).From(3).AtEnd(() =>
         {
             SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{sounds[medal]}");
-            Flash(won);
+            ResultPace.Flash("hub/DiamondOpen", won);
             Object.Shake(0, 5 + 3 * medal, 0.25f);
         });
         won.FadeTo(1, LandingTime).From(0);
-    }
-
-    static void Flash(SceneObject over)
-    {
-        var flash = Layouts.Create("hub/DiamondOpen", over);
-        flash.Get<Animator>()!.WaitForFinish().Finally(flash.Destroy);
     }
 
     /// <summary>A dungeon without goals is done at once.</summary>
     float ShareOf(long score) => goals is not [.., > 0 and var top] ? 1 : (float)Math.Min((double)score / top, 1);
 
     static MESSAGE_MD_DUNGEON TowerPart(int i) => i switch { 0 => DUNGEON_RESULT__TOWER_FLOORS, 1 => DUNGEON_RESULT__TOWER_FIGHTS, _ => DUNGEON_RESULT__TOWER_UNHARMED };
-
-    static void Fill(SceneObject row, string text, string points)
-    {
-        row.Find("Met")!.Active = false;
-        (row.Find("Text")!.Get<Label>()!.Text, row.Find("Points")!.Get<Label>()!.Text) = (text, points);
-    }
 }

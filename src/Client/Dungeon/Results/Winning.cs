@@ -25,6 +25,9 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         ];
     }
 
+    public static bool HasAny(KorvoGiftRewardResult gift) => gift is not
+        { itemIndex: 0, creatureXID: 0, creatureIndex: 0, recipeIndex: 0, xtitleIndex: 0, vellin: 0, guildPoint: 0, guildEventPoint: 0, magicRequestID: 0 };
+
     /// <summary>For the journal.</summary>
     public KorvoRewardParameter? Row => Gift == null ? null : new()
     {
@@ -43,8 +46,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         Get<char[]>("RecipeName").CopyTo(gift.recipeName, 0);
         if (gift.creatureXID != 0) gift.creatureIndex = GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
         if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
-        bool isEmpty = gift is { itemIndex: 0, creatureXID: 0, recipeIndex: 0, xtitleIndex: 0, vellin: 0, guildPoint: 0, guildEventPoint: 0, magicRequestID: 0 };
-        return new(kind, title, Get<byte>("Status"), isDoubled, isEmpty ? null : gift);
+        return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 
         T Get<T>(string what) => (T)typeof(KorvoDungeonResultViewParameter).GetField(merit + what)!.GetValue(run)!;
     }

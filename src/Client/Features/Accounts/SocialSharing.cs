@@ -29,12 +29,13 @@ public static class SocialSharing
         }
     }
 
-    /// <summary>Tells where the picture lies.</summary>
-    public static async Routine Share()
+    /// <summary>Tells where the picture lies. What goes with it can be pasted anywhere.</summary>
+    public static async Routine Share(string text)
     {
         string? path = await ScreenCapture();
+        Clipboard.Text = text;
         if (path != null) SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE,
-            path == null ? Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE) : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("path", path)));
+            path == null ? Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__TEXT_ERROR_MESSAGE) : Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("path", path), ("text", text)));
     }
 }

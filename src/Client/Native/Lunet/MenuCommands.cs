@@ -33,6 +33,7 @@ static class MenuCommands
                 break;
             case KorvoMainMenuParameter: Screen?.OnClickMenuOpenButton(); break;
             case KorvoStatusMenuParameter status: StatusDialog.Open(status); break;
+            case KorvoDungeonStageResultViewParameter stage: DungeonStageResultManager.Open(stage); break;
             case KorvoHealerAskMenuParameter healer: Screen?.OnOpenHealerAskMenu(healer); break;
             case KorvoSelectPartyTargetMenuParameter { useItemXID: not 0 } target:
                 Screen?.OnOpenPartyTargetSelectMenu(target, target.useItemXID);

@@ -39,12 +39,13 @@ static class ResultView
             (view.partiesEquipIndex[place], view.partiesEquipLevel[place]) = (gear.Type.Key(), Short(gear.Level));
             gear.Type.Name.Write(view.partiesEquipName, place);
         }
+        uint capsule = GameTables.Shared.Items["CAPSULE"].Key();
         int carried = 0;
         foreach (var item in run.Bag.Items.Concat(run.Party.Haul).Take(KorvoDungeonResultViewParameter.CARRY))
         {
             (view.carryItemIndex[carried], view.carryItemXID[carried]) = ((int)item.Type.Key(), item.Id);
             view.carryItemLostMode[carried] = result.Lost.Contains(item) ? Lost : (byte)0;
-            view.carryItemCapsuleFlag[carried] = (byte)(run.Party.Haul.Contains(item) ? 1 : 0);
+            if (run.Party.Haul.Contains(item)) (view.carryItemCapsuleFlag[carried], view.carryItemBoxedIndex[carried]) = (1, (int)capsule);
             item.Type.Name.Write(view.carryItemName, carried++);
         }
         foreach (var prize in result.Prizes) PrizeView.Show(prize, run, view);

@@ -24,6 +24,7 @@ sealed class ResultScene : GameScene
             foreach (var member in Run.Party.Members) member.Gain(60 + 20 * member.Id);
             EntryPoints.Core.Player.Purse.Experience = (int)MasterTables.Shared.Row<dg.user.level.DataInfo>(2)!.Experience - 20;
             Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "QUELLAN_ARMS_01_00", "SCROLL_MERGE");
+            foreach (string code in (string[])["ELEMENT_GEAR", "ARMOR_02_00", "CRYSTAL_BLUE"]) Run.Party.SendHome(Run.Party.Leader, Run.NewItem(GameTables.Shared.Items[code]));
         });
         Wait(0.8f);
         Look("counting");
@@ -34,6 +35,17 @@ sealed class ResultScene : GameScene
         Until("all is counted", () => Results!.ScoreButtons.Active);
         Wait(0.5f);
         Look("score");
+        Tap("ScoreButtons/Sheet");
+        Until("it opens", () => Scenes.FindComponent<DialogScoreSheet>() != null);
+        Wait(0.5f);
+        Look("what the score is made of");
+        Tap("OkButton");
+        Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
+        Tap("ScoreButtons/Log");
+        Wait(0.5f);
+        Look("what happened");
+        Do("close it", Player.PressBack);
+        Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
         Tap("ScoreButtons/Share");
         Until("it is told", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);
@@ -44,6 +56,9 @@ sealed class ResultScene : GameScene
         Tap("ScoreButtons/Next");
         Wait(0.6f);
         Look("what comes home");
+        Until("capsules open", () => Results!.Skip.Active);
+        Wait(0.5f);
+        Look("a capsule opens");
         Until("all is unpacked", () => Results!.HomeButtons.Active);
         Look("what came home");
         Tap("Home/Bag/Sell");
@@ -54,7 +69,7 @@ sealed class ResultScene : GameScene
         Wait(0.5f);
         Look("whether to sell");
         Do("sell", Sell);
-        Check("it is gone", () => Results!.Bag.List.Items.Count == 0);
+        Check("only what is counted stays", () => Results!.Bag.List.Items.Count == 2);
         Wait(0.6f);
         Look("sold");
         Tap("HomeButtons/Next");
@@ -91,19 +106,7 @@ sealed class ResultScene : GameScene
         Do(how, () =>
         {
             before();
-            Run.TakeEvents();
-            if (outcome == Outcome.Dead)
-            {
-                foreach (var member in Run.Party.Members.ToArray()) member.Hurt(member.Hp, null);
-                Run.TakeEvents();
-            }
-            else
-            {
-                var kind = outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs;
-                Run.Place(Run.NewItem(GameTables.Shared.Items.First(type => type.Kind == kind)), Run.Party.Leader.At);
-                EntryPoints.Core.Runs.Play!.Do(new(Act.Leave));
-            }
-            EntryPoints.Core.Runs.Play!.Do(new(Act.Answer, outcome == Outcome.Dead ? Question.No : Question.Yes));
+            Homecomer.Finish(outcome);
         });
         Until("its results are there", () => Results != null);
     }

@@ -1,0 +1,36 @@
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The mascot hands something over, or only has something to say.</summary>
+public sealed class DialogRewardGet : Component, CommonDialog.ICustomCommonDialog
+{
+    public sealed record Param(KorvoGiftRewardResult? Reward, string DivuMessage);
+
+    public SceneObject RewardSheet { get; set; } = null!;
+    public RewardThumbnail Thumbnail { get; set; } = null!;
+    public Label RewardName { get; set; } = null!;
+    public Label DivuText { get; set; } = null!;
+
+    public static Promise<int> Open(Param param, string message)
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam) = ("System/DialogRewardGet", param);
+        return CommonDialog.Open(option, message);
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        var param = (Param)opt.CustomParam!;
+        DivuText.Text = param.DivuMessage;
+        RewardSheet.Active = param.Reward != null;
+        if (param.Reward == null) return;
+        Thumbnail.Show(param.Reward);
+        RewardName.Text = Thumbnail.GetRewardGiftName();
+    }
+}

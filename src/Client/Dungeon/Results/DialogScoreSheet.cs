@@ -1,0 +1,37 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>What the score of a run is made of.</summary>
+public sealed class DialogScoreSheet : Component, CommonDialog.ICustomCommonDialog
+{
+    public sealed record Param(KorvoDungeonResultViewParameter Run, dg.dungeon.DataInfo Dungeon);
+
+    static readonly MESSAGE_MD_DUNGEON[] names = [DUNGEON_RESULT__TOWER_FLOORS, DUNGEON_RESULT__TOWER_FIGHTS, DUNGEON_RESULT__TOWER_UNHARMED, DUNGEON_RESULT__SCORE_MODEST];
+
+    /// <summary>One for each part, and one for the conditions.</summary>
+    public SceneObject[] Parts { get; set; } = [];
+    public Label Total { get; set; } = null!;
+
+    public static Promise<int> Open(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
+    {
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam) = ("System/DialogScoreSheet", new Param(run, dungeon));
+        return CommonDialog.Open(option, Words.Of(DUNGEON_RESULT__SCORE_SHEET));
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        var (run, dungeon) = (Param)opt.CustomParam!;
+        for (int i = 0; i < names.Length; i++) Fill(Parts[i], names[i], $"+{run.scoreParameter[i]:N0}");
+        long bonus = dungeon.BonusData.rate.Where((_, at) => run.scoreBonusHit[at] > 0).Sum(rate => rate);
+        Fill(Parts[^1], DUNGEON_RESULT__SCORE_BONUS, $"+{bonus}%");
+        Total.Text = $"{run.GetScore64bit():N0}";
+    }
+
+    static void Fill(SceneObject part, MESSAGE_MD_DUNGEON name, string value) =>
+        (part.Find("Text")!.Get<Label>()!.Text, part.Find("Value")!.Get<Label>()!.Text) = (Words.Of(name), value);
+}

@@ -1,0 +1,64 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>A stage of the dungeon lies behind the party. The player sees what has come of it so far, and the run waits.</summary>
+public sealed class DungeonStageResultManager : Modal
+{
+    const float Aside = 1080, SlideDelay = 0.3f, SlideTime = 0.3f, ShrinkTime = 0.1f;
+
+    readonly ResultPace pace = new();
+
+    public SceneObject Panel { get; set; } = null!;
+    public ResultPlace Place { get; set; } = null!;
+    public ResultScore Score { get; set; } = null!;
+    public SceneObject Next { get; set; } = null!;
+
+    /// <summary>Whatever may go wrong with its show, the run goes on.</summary>
+    public static void Open(KorvoDungeonStageResultViewParameter stage) =>
+        Open<DungeonStageResultManager>("result/Stage", screen => screen.Run(screen.StartResult(stage))).Finally(() => GameData.AnswerYesNo(true, 195));
+
+    public void OnClickNextButton()
+    {
+        if (!Next.Active) return;
+        Next.Active = false;
+        Panel.ScaleTo(0, ShrinkTime, Ease.OutCubic).AtEnd(Close);
+    }
+
+    public override void OnModalBackKeyPushed() => OnClickNextButton();
+
+    async Routine StartResult(KorvoDungeonStageResultViewParameter stage)
+    {
+        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)stage.dungeonIndex);
+        Place.Show(dungeon, GameData.Instance.viewData_.floor);
+        Score.Prepare(dungeon.MinScore, stage.starPoint, [.. stage.scoreBonusHit.Take(Score.Rows.Length)
+            .Select((points, at) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, at), $"+{points:N0}"))]);
+        Panel.MoveXTo(0, SlideTime, Ease.InOutCubic).From(Aside).After(SlideDelay);
+        await pace.Beat(SlideDelay + SlideTime);
+        await Score.ShowRows(pace);
+        await Score.ShowBonuses(stage.scoreBonusHit, pace);
+        await pace.Count(Score.Points, stage.score64bit);
+        while (Score.IsLanding) await Wait.NextFrame;
+        if (stage.firstClearFlag != 0 && GiftOf(stage) is var gift && Winning.HasAny(gift))
+            await DialogRewardGet.Open(new(gift, Words.Of(CHECKPOINT_RESULT__TEXT_DIVU_REWARD_GET)),
+                Words.Of(CHECKPOINT_RESULT__CAPTION_DIVU_REWARD_GET) + "\n" + Words.Of(CHECKPOINT_RESULT__TEXT_SUPPLEMENTARY));
+        Next.Active = true;
+        if (GameData.Instance.IsAgingMode()) OnClickNextButton();
+    }
+
+    static KorvoGiftRewardResult GiftOf(KorvoDungeonStageResultViewParameter stage)
+    {
+        var gift = new KorvoGiftRewardResult
+        {
+            itemIndex = stage.rewardItemIndex, itemCount = stage.rewardItemCount, vellin = stage.rewardVellin, magicRequestID = stage.rewardMagicRequestID,
+            creatureIndex = stage.rewardCreatureIndex, creatureLevel = stage.rewardCreatureLevel, creatureCount = 1, recipeIndex = stage.rewardRecipeIndex,
+            xtitleIndex = (int)stage.rewardXTitleIndex, guildPoint = short.CreateSaturating(stage.rewardGuildPoint),
+        };
+        stage.rewardRecipeName.CopyTo(gift.recipeName, 0);
+        stage.rewardXTitleName.CopyTo(gift.xtitleName, 0);
+        return gift;
+    }
+}

@@ -1,0 +1,36 @@
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
+using Quorlane.Rules;
+using static Quorlane.GameCore.Runs.Fields;
+
+namespace Quorlane.GameCore.Runs;
+
+/// <summary>What the party has come to when it leaves a stage of the dungeon behind.</summary>
+static class StageView
+{
+    public static KorvoDungeonStageResultViewParameter Of(Run run, Stage stage, Player player)
+    {
+        // As if the way ended here.
+        var score = new Score(run, Outcome.Clear);
+        var (gift, sum) = (Gift.Announce(player, stage.Reward), score.Parts.Sum());
+        var view = new KorvoDungeonStageResultViewParameter
+        {
+            dungeonIndex = run.Dungeon.Key(), nextFloorIndex = Short(run.FloorNumber), starPoint = (byte)score.Stars,
+            score64bit = score.Sum, scoreBase64bit = sum, firstClearFlag = (byte)(IsNew(stage, player) ? 1 : 0),
+            rewardItemIndex = gift.itemIndex, rewardItemCount = gift.itemCount, rewardItemLevel = gift.itemLevel, rewardVellin = gift.vellin,
+            rewardCreatureIndex = gift.creatureIndex, rewardCreatureLevel = gift.creatureLevel, rewardRecipeIndex = gift.recipeIndex,
+            rewardXTitleIndex = (uint)gift.xtitleIndex, rewardMagicRequestID = gift.magicRequestID, rewardGuildPoint = gift.guildPoint,
+        };
+        gift.itemName.CopyTo(view.rewardItemName, 0);
+        gift.creatureName.CopyTo(view.rewardCreatureName, 0);
+        gift.recipeName.CopyTo(view.rewardRecipeName, 0);
+        gift.xtitleName.CopyTo(view.rewardXTitleName, 0);
+        score.Parts.ToArray().CopyTo(view.scoreParameter, 0);
+        foreach (var (at, isMet) in score.BonusesMet.Take(view.scoreBonusHit.Length).Index())
+            view.scoreBonusHit[at] = Short(isMet ? run.Dungeon.Bonuses[at].Rate * sum / 100 : 0);
+        return view;
+    }
+
+    /// <summary>The reward is only for the first time.</summary>
+    static bool IsNew(Stage stage, Player player) => player.Progress.RecordOf(stage.Dungeon!.StoryCode()).FloorsPassed < stage.Floors.High;
+}

@@ -1,0 +1,119 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Records;
+using Quorlane.Rules;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+using GameData = Quorlane.Client.GameData;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>What some runs bring beside things: people, points, places and records.</summary>
+sealed class ResultNewsScene : GameScene
+{
+    const int OldHand = 5000;
+
+    static readonly dg.dungeon.Index first = (dg.dungeon.Index)DungeonIndex.D11001;
+
+    static UiaData Server => UiaData.Instance;
+    static GameCore.Player Own => EntryPoints.Core.Player;
+
+    public ResultNewsScene()
+    {
+        Do("read all news", News.Read);
+        Do("meet others", SkData.MeetOthers);
+        Do("look who would help", async () =>
+        {
+            while (!Server.CacheHelper.Exists(player => !player.IsNPC))
+            {
+                Server.CacheHelper.Clear();
+                await Server.GetHelper(1, first).Settled();
+            }
+            // Nobody asks those who have asked already.
+            foreach (var asking in await Server._CheckFriendConnection(Server.CacheHelper))
+                if (!asking.IsFriendSendable) await Server.RefuseFriendRequest(asking.PlayerId).Settled();
+        });
+        Clear("the first dungeon with a helper", () => DungeonEntering.EnterDungeon(first, 0, Server.CacheHelper.First(player => !player.IsNPC), -1, false, new()));
+        Hear("somebody joins", () => Tells(CAPTURE_RESULT__DIALOG_NEW_MEMBER));
+        Hear("a friend", () => Scenes.FindComponent<FriendListItem2>() != null);
+        GoHome();
+
+        Do("be an old hand", () =>
+        {
+            (Own.Purse.Experience, Own.Purse.FriendDungeonPoints) = (OldHand, 100);
+            GameData.Instance._ResetTopLeftParameter();
+            foreach (string dungeon in (string[])["D13005", "D13007"]) Own.Progress.RecordOf(dungeon).Clears = 1;
+        });
+        Clear("a dungeon of an event", () => FirstDungeon.Enter("D13005", 1, _ => true));
+        Hear("points of an event", () => Scenes.FindComponent<CommonDialogEventPoint>() != null);
+        Hear("a place for friends", () => Tells(DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT));
+        Do("go on", () => Until(() => Scenes.FindComponent<DungeonResultManager>()!.HomeButtons.Active));
+        Tap("HomeButtons/Retry");
+        Do("go on", () => Until(() => GroundMain.Instance?.CurrentFrame?.Name == "MapFriendSelect"));
+        Wait(1);
+        Look("once more");
+
+        Clear("the tower", () => FirstDungeon.Enter("D13007", 1, _ => true));
+        Hear("a record", () => Scenes.FindComponent<CommonDialogDeathPromenadeScore>() != null);
+        Do("go on", () => Until(() => Scenes.FindComponent<DungeonResultManager>()!.ScoreButtons.Active));
+        Look("a score of the tower");
+        GoHome();
+
+        Do("hear a call", async () =>
+        {
+            Own.Progress.RecordOf("D11010").Clears = 1;
+            Server.Player.RescueCall.ExpireLastUpdated();
+            await Server.GetRescueCallList().Settled();
+            var call = Server.CacheRescueCallAll[0].RescueRequest;
+            DungeonEntering.EnterDungeon((dg.dungeon.Index)call.DungeonIndex, 0, null, call.RescueId, false, new());
+        });
+        Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
+        Wait(1);
+        Do("find the party", () =>
+        {
+            var play = EntryPoints.Core.Runs.Play!;
+            play.Run.End(Outcome.Success);
+            play.Changed!([]);
+        });
+        Hear("thanks for a rescue", () => Tells(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET));
+        GoHome();
+    }
+
+    void Clear(string what, Action enter)
+    {
+        Do($"enter {what}", enter);
+        Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
+        Wait(1);
+        Do("come through", () => Homecomer.Finish(Outcome.Clear));
+        Until("its results are there", () => Scenes.FindComponent<DungeonResultManager>() != null);
+    }
+
+    /// <summary>Closes all that comes before it.</summary>
+    void Hear(string what, Func<bool> isThere)
+    {
+        Do($"go on to {what}", () => Until(isThere));
+        Wait(0.6f);
+        Look(what);
+    }
+
+    void GoHome()
+    {
+        Do("go home", () => Until(() => GroundMain.Instance?.CurrentFrame != null));
+        Wait(1);
+        Do("read all news", News.Read);
+    }
+
+    static async Routine Until(Func<bool> holds)
+    {
+        for (; !holds(); await Engine.Wait.Frames(10)) Homecomer.GoOn();
+    }
+
+    static bool Tells(MESSAGE_MD_DUNGEON text) =>
+        Scenes.FindComponent<CommonDialog>() is { m_objectCtrl: not null } dialog && dialog.m_textTitleText.Text == Client.Words.Of(text).Split('\n')[0];
+}
