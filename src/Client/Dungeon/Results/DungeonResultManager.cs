@@ -82,7 +82,7 @@ public sealed partial class DungeonResultManager : Component
     /// <summary>One of the things that came home was looked at.</summary>
     public void RefreshItemBag()
     {
-        if (Home.Active) Bag.RefreshItemBag();
+        if (HomeButtons.Active || Bag.IsSelling) Bag.RefreshItemBag();
     }
 
     public void OnClickRetryButton()
@@ -150,7 +150,6 @@ public sealed partial class DungeonResultManager : Component
         await Members.ShowRisen(pace);
         await TellNews();
         Retry.Interactable = dungeon.IsRetryEnable;
-        Bag.RefreshItemBag();
         await WaitForNext(HomeButtons);
     }
 

@@ -42,6 +42,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         Count.Text = $"{things.Count(thing => !thing.IsLost)}";
         isOpening = true;
         List.SetItems(things);
+        SellButton.Interactable = things.Any(CanGo);
     }
 
     /// <summary>One thing after the other jumps out.</summary>

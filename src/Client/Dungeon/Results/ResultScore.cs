@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
@@ -11,6 +12,8 @@ namespace Quorlane.Client.Dungeon;
 public sealed class ResultScore : Component, IUpdate
 {
     const float EndOfMeter = 16, AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, MedalBeat = 0.32f;
+    /// <summary>A score without diamonds takes their room.</summary>
+    const float Lone = 1.6f, LoneDepth = 84;
 
     static readonly string[] sounds = ["BRONZE", "SILVER", "GOLD"];
 
@@ -46,6 +49,7 @@ public sealed class ResultScore : Component, IUpdate
         bool hasGoals = goals is [.., > 0];
         foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);
+        if (!hasGoals) (Points.Object.Scale, Points.Object.Position) = (new(Lone), Points.Object.Position - new Vector3(0, LoneDepth, 0));
         float width = Meter.Object.Rect!.Size.X - EndOfMeter;
         for (int i = 0; hasGoals && i < Diamonds.Length; i++)
         {

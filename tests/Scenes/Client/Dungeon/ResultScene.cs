@@ -41,11 +41,14 @@ sealed class ResultScene : GameScene
         Look("what the score is made of");
         Tap("OkButton");
         Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
+        Wait(0.5f);
         Tap("ScoreButtons/Log");
+        Until("it opens", () => ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("what happened");
         Do("close it", Player.PressBack);
         Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
+        Wait(0.5f);
         Tap("ScoreButtons/Share");
         Until("it is told", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);

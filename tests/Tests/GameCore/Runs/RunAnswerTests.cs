@@ -118,6 +118,32 @@ public class RunAnswerTests : DungeonTest
         Assert.Equal(ending, Run.Ending);
     }
 
+    /// <summary>Whoever has the party take stairs by itself only stops for what is new.</summary>
+    [Theory]
+    [InlineData(1, 0, false, null)]
+    [InlineData(2, 0, false, 1)]
+    [InlineData(2, 2, false, 0)]
+    [InlineData(2, 0, true, 1)]
+    [InlineData(2, 2, true, null)]
+    public void The_run_waits_where_a_stage_ends(int floor, int passedBefore, bool goesAlone, int? isFirstTime)
+    {
+        core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons["D11003"], Floor = floor }));
+        core.Player.Progress.RecordOf("D11003").FloorsPassed = passedBefore;
+        core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
+        (Play.Reward, Play.Controls.Auto) = (stage => StageView.Of(Run, stage, core.Player), goesAlone ? 2 : 0);
+        if (Run.Floor.ItemAt(Leader.At) is { } old) Run.TakeAway(old);
+        Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
+        Play.Do(new(Act.Leave));
+        Play.Do(new(Act.Answer, Question.Yes));
+        Play.Advance(core.Options.Value);
+        var stage = Play.Open?.Parameter as KorvoDungeonStageResultViewParameter;
+        Assert.Equal(isFirstTime, stage?.firstClearFlag);
+        if (stage == null) return;
+        Assert.Equal((3, 2, Tables.Items["POTION_HEAL_2"].Name), (stage.nextFloorIndex, stage.rewardItemCount, KorvoV8.GetStringByKorvoCharArray(stage.rewardItemName)));
+        Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes }));
+        Assert.Null(Play.Open);
+    }
+
     [Theory, InlineData(YesNoMenuResultCode.Yes, 2), InlineData(YesNoMenuResultCode.No, 1)]
     public void Stairs_are_asked_for_and_may_be_answered_twice(int status, int floor)
     {
