@@ -34,7 +34,6 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
     static GroundCharacterDetailBase? shown;
 
     View view = new();
-    PartyStatus who = new();
     int place = -1;
     SkillExplanationSkillWindowUI window = null!;
 
@@ -42,7 +41,6 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
     /// <summary>All that is told of the character in words.</summary>
     public SceneObject Card { get; set; } = null!;
     public Label Title { get; set; } = null!;
-    public CommonTab Tabs { get; set; } = null!;
     /// <summary>What each tab shows.</summary>
     public SceneObject[] Pages { get; set; } = [];
     public StatusBaseUI Status { get; set; } = null!;
@@ -96,10 +94,11 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         string state = opt.GetStringParam("viewState", "");
         if (state.StartsWith("gacha")) opt.BGM = "BGM_GACHA";
         ModalBG.Active = BackButton.Active = Portrait.CommonHeader.Active = false;
+        ShowPicture(false);
         var (given, list) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
-        // A link can name anybody. Whoever is not there is answered with the first of the party.
+        // A link can name anybody. Whoever is not there is answered with the first of the party, or of all.
         var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
-        Show(GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? given ?? party[0], new()
+        Show(GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? given ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First(), new()
         {
             UniqueIds = opt.GetStringParam("oldFrameName", "") == "charaThumbnail" ? list : [.. party.Select(member => member.GetUniqueId())],
             ShowsTerrain = opt.GetStringParam("effect", "") == "True", IsLevelMax = state.EndsWith("max"),
@@ -150,12 +149,11 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         foreach (var way in Ways) way.Active = place >= 0 && view.UniqueIds!.Count > 1;
     }
 
-    void Fill(PartyStatus next)
+    void Fill(PartyStatus who)
     {
-        who = next;
         Title.Text = who.Name;
         Portrait.SetCharacter(who);
-        Portrait.SetCharaCount(who.GetUniqueId(), view.UniqueIds);
+        Portrait.SetCharaCount(who.GetUniqueId(), place < 0 ? null : view.UniqueIds);
         Portrait.SetFriendText(who is { Guest: true, UserName: { Length: > 0 } owner } ? Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", owner))
             : view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "");
         Status.SetParameters(who);

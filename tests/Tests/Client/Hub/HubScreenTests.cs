@@ -198,6 +198,10 @@ public sealed class HubScreenTests : GameTest
         Settle();
         var detail = Hub.CurrentFrame!.Get<GroundCharacterDetailBase>()!;
         Assert.Equal((stranger.Name, true, false), (detail.Title.Text, detail.Portrait.FriendCaption.Active, detail.Portrait.LockButton.Active));
+        detail.ShowPicture(true);
+        GroundMain.Back();
+        Settle();
+        Assert.True(detail.Card.Active);
         GroundMain.Back();
         Settle();
         Assert.Equal("/menu/A", Newest);
