@@ -50,7 +50,9 @@ static class Waits
     static List<(RoutineBase Routine, Wait Wait)> waiting = [];
     static List<(RoutineBase Routine, Wait Wait)> tested = [];
     static readonly ConcurrentQueue<Action> forNextFrame = new();
-    static int frameThread = Environment.CurrentManagedThreadId;
+
+    /// <summary>The thread of the last frame. Whoever comes before the first waits for it: content is read on other threads by then.</summary>
+    static int frameThread;
 
     public static void Add(RoutineBase routine, Wait wait) => waiting.Add((routine, wait));
 
@@ -65,6 +67,7 @@ static class Waits
 
     public static void Advance()
     {
+        frameThread = Environment.CurrentManagedThreadId;
         while (forNextFrame.TryDequeue(out var action)) action();
         (waiting, tested) = (tested, waiting);
         foreach (var (routine, wait) in tested)

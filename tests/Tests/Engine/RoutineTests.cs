@@ -174,4 +174,35 @@ public class RoutineTests : EngineTest
         }
     }
     int continuedOn;
+
+    /// <summary>The program reads its first content on another thread while the window opens.</summary>
+    [Fact]
+    public void Whoever_used_the_engine_first_does_not_lead_the_frames()
+    {
+        using var hasBegun = new ManualResetEventSlim();
+        using var mayGoOn = new ManualResetEventSlim();
+        var content = new Promise();
+        var reader = new Thread(() =>
+        {
+            GameLoop.Reset();
+            hasBegun.Set();
+            mayGoOn.Wait();
+            content.Resolve();
+        });
+        reader.Start();
+        hasBegun.Wait();
+        Frames();
+        _ = Work();
+        mayGoOn.Set();
+        reader.Join();
+        Assert.Equal("", Said());
+        Frames();
+        Assert.Equal("back", Said());
+
+        async Routine Work()
+        {
+            await content;
+            Say("back");
+        }
+    }
 }
