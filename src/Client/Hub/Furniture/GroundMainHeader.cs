@@ -69,8 +69,8 @@ public sealed class GroundMainHeader : Component
 
     public void OnInfoButtonClick()
     {
-        if (ScenarioScriptManager.HasEntry(infoButtonEntry_)) ScenarioScriptManager.ExecuteSimpleScene(infoButtonEntry_);
-        else if (infoButtonEntry_.Contains(ListMark)) DialogHelpMenu.Open(infoButtonEntry_);
+        if (infoButtonEntry_.Contains(ListMark)) DialogHelpMenu.Open(infoButtonEntry_);
+        else if (ScenarioScriptManager.HasEntry(infoButtonEntry_)) ScenarioScriptManager.ExecuteSimpleScene(infoButtonEntry_);
     }
 
     public void OnStaminaPlusClick()

@@ -1,5 +1,6 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using static Quorlane.Client.Hub.HeaderItem;
 
@@ -53,5 +54,13 @@ public sealed class HeaderTests : GameDataTest
             for (int i = 0; i < 20; i++) header.LeftPanel.Refresh();
             return GC.GetAllocatedBytesForCurrentThread() == before;
         });
+    }
+
+    [Fact]
+    public void The_guide_opens_the_list_of_a_screen()
+    {
+        header.SetType(new() { InfoButtonEntry = "LIST_HOME" });
+        header.OnInfoButtonClick();
+        Assert.Contains(Scenes.FindComponent<DialogHelpMenu>()!.List.Content.Children, row => row.Active);
     }
 }
