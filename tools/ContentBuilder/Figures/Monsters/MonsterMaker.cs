@@ -24,8 +24,9 @@ sealed class MonsterMaker : IContentMaker
         var characters = Table.Read(Path.Combine(content.Path, "tables", "characters.tsv")).Select(row => row["code"]).ToHashSet();
         foreach (var row in rows.Where(row => characters.Contains(row["code"])))
         {
-            string name = "large_" + row["code"];
+            string name = "large_" + row["code"], card = "LEADER_THUMBNAIL_" + row["code"];
             yield return new(name, name, [RigOf(row, folder)], output => Atlas.Write(LargePicture.Of(name, MonsterPicture.Large(row, folder)), output)) { Rows = [row] };
+            yield return new(card.ToLowerInvariant(), card, [RigOf(row, folder)], output => Atlas.Write([new(card, MonsterPicture.Card(row, folder))], output)) { Rows = [row] };
         }
         foreach (var row in rows)
             yield return new(row["code"], row["code"], [RigOf(row, folder)], output =>

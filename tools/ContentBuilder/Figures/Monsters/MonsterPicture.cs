@@ -27,10 +27,13 @@ static class MonsterPicture
         canvas.DrawBitmap(figure, SKRect.Create(0, 0, Tile.Size, Tile.Size), new SKSamplingOptions(SKFilterMode.Linear));
     });
 
-    static SKBitmap Paint(TableRow row, string folder, int pixels)
+    public static SKBitmap Card(TableRow row, string folder) => Paint(row, folder, (int)(320 * SvgPicture.Density), 1.4f);
+
+    /// <param name="room">How high the picture is, as a multiple of the figure.</param>
+    static SKBitmap Paint(TableRow row, string folder, int pixels, float room = 1.1f)
     {
         var model = MonsterMaker.Build(row, folder);
         var view = View.Around(model, new(10, 22));
-        return ModelPainter.Paint(pixels, pixels, view with { Height = view.Height * 1.1f }, 3, new Posed(model, Matrix4x4.Identity));
+        return ModelPainter.Paint(pixels, pixels, view with { Height = view.Height * room }, 3, new Posed(model, Matrix4x4.Identity));
     }
 }
