@@ -30,20 +30,29 @@ public sealed class GroundOpening : FrameBase
     {
         GameOption.Instance.UiUnlockFlag = ulong.MaxValue;
         GameOption.Instance.OpeningState = IsOver;
-        GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_STARTER_MEMBER_1);
-        GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_STARTER_MEMBER_2);
+        if (!Roster().Any()) JoinFirstFriends();
         FormFirstParty();
         // Home opens all the same when it cannot be saved now.
         await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
     }
 
-    static void FormFirstParty()
+    static IEnumerable<PartyStatus> Roster()
     {
         GameData.Instance.UpdatePartyWarehouse(false);
+        return GameData.Instance.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0);
+    }
+
+    static void JoinFirstFriends()
+    {
+        GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_STARTER_MEMBER_1);
+        GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_STARTER_MEMBER_2);
+    }
+
+    static void FormFirstParty()
+    {
         var party = GameData.Instance.GetPartyUnit(0)!;
         int place = 0;
-        foreach (var member in GameData.Instance.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0).Take(PartyUnit.MAX_MEMBER))
-            party.SetMemberUniqueId(place++, member.GetUniqueId());
+        foreach (var member in Roster().Take(PartyUnit.MAX_MEMBER)) party.SetMemberUniqueId(place++, member.GetUniqueId());
         party.FeedbackToNative();
     }
 
