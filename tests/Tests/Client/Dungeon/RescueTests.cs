@@ -109,14 +109,24 @@ public sealed class RescueTests : GameTest
         var rescuer = Server.CacheRescueWorker[0];
         Assert.True(rescuer is { RewardSendable: true, OtherPlayer.IsValid: true });
 
-        for (int i = 0; i < 2; i++) Done(Server.SendRescueReward(Me.RescueRequest.RescueId, rescuer.PlayerId));
+        // Nobody can be thanked more often than once.
+        for (int i = 0; goesHome && i < 2; i++) Done(Server.SendRescueReward(Me.RescueRequest.RescueId, rescuer.PlayerId));
+        GroundMain.SetFrame("menu/MapRescueDesc");
+        ReadNewsUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapRescueDesc" && !ScreenLocker.IsLockedOrModal);
+        Scenes.FindComponent<GroundMapRescueDesc>()!.OnRebornButtonClick(goesHome);
+        // The player agrees to everything, also to thank somebody and to ask for a friend.
+        FramesUntil(() =>
+        {
+            Homecomer.GoOn();
+            return GameSceneManager.Instance.IsChanging;
+        });
         var device = residents.First(resident => (int)As(resident.Device, "GetPlayerStatus")["player_id"]! == rescuer.PlayerId).Device;
         var thanks = As(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray();
         Assert.Single(thanks, message => (int)message!["from_player_id"]! == Me.PlayerId && (string?)message["message"]!["kind"] == SkConst.IM_KIND_RESCUE_REWARD_POINT);
 
-        Done(Server.RescueReborn(goesHome));
         if (goesHome) ComeHome();
         else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        FramesUntil(() => ScreenLocker.Instance is { lockCount_: 0, lockCountTutorial_: 0 });
         Assert.Equal((ERescueState.NONE, goesHome ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
     }
 
