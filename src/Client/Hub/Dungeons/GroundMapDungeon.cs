@@ -37,9 +37,7 @@ public sealed partial class GroundMapDungeon : FrameBase
     public ItemThumbnail[] ItemThumbnails { get; set; } = [];
     public SceneObject BagPanel { get; set; } = null!;
     public Label BagNameText { get; set; } = null!;
-    public SceneObject DifficultyPanel { get; set; } = null!;
-    public Image DifficultyImage { get; set; } = null!;
-    public Label DifficultyText { get; set; } = null!;
+    public DifficultyPlate DifficultyPanel { get; set; } = null!;
     public SceneObject JcostNotMatchText { get; set; } = null!;
     public SceneObject BabelRuleButton { get; set; } = null!;
     public EventPointPanel EventPointPanel { get; set; } = null!;
@@ -126,9 +124,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         ShowParty();
         ShowBag();
         ShowBoosts();
-        var look = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty);
-        DifficultyPanel.Active = area_.ShowDifficultyPanel;
-        (DifficultyText.Text, DifficultyText.Color, DifficultyImage.Color) = (Words.Of(look.MessageId), look.TextColor, look.FlareColor);
+        DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
         JcostNotMatchText.Active = Data.IsEnterDungeonByJCost(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest != null).resultCode != 0;
         bool isOver = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
         (NextButtonText.Active, NextButtonTextBabel.Active, BabelRuleButton.Active) = (!isOver, isOver, area_.IsBabel);
