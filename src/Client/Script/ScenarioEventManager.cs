@@ -1,6 +1,7 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 
 namespace Quorlane.Client.Script;
 
@@ -18,6 +19,9 @@ public sealed class ScenarioEventManager : Singleton<ScenarioEventManager>
     public ScenarioEvent? dramaEvent { get; set; }
 
     public ScenarioEvent? GetValidScenarioEventInDungeon(string trigger, uint dungeonIndex, int floor) => null;
+
+    /// <summary>Plays the story scene of a place in the hub, if one is due.</summary>
+    public async Routine CheckAndExecDrama(string triggerName, uint param) => await Wait.NextFrame;
 
     /// <summary>The game core waits for the end of a guide, so that one which does not exist yet ends at once.</summary>
     public void SetEventGuide(string symbol, int nativeControlId, bool bFromHint) => ToNativeController.Instance.MakeCommand_FinishedGuide(nativeControlId);

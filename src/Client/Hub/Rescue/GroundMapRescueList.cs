@@ -54,11 +54,11 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         Redraw();
     }
 
-    public override void OnActivateFrame() => Color(WorldMapController.ViewMode.RESCUE);
+    public override void OnActivateFrame() => WorldMapController.Current?.SetPostEffect(WorldMapController.ViewMode.RESCUE);
 
     public override Routine? OnDeactivateFrame()
     {
-        Color(WorldMapController.ViewMode.NORMAL);
+        WorldMapController.Current?.SetPostEffect(WorldMapController.ViewMode.NORMAL);
         return null;
     }
 
@@ -92,11 +92,6 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         var found = server.GetRescueCallByRescueId(id);
         await found.Settled();
         return found.IsResolved && server.GetRescueCallByRescueIdSub1(found.Value) ? [found.Value] : [];
-    }
-
-    static void Color(WorldMapController.ViewMode mode)
-    {
-        if (WorldMapController.Current is { } map) map.SetViewMode(new(mode, map.GetActiveArea(), 0) { Animate = false, Flip = false });
     }
 
     void Redraw()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -19,16 +20,16 @@ public sealed partial class WorldMapController
         public world.area.Index AreaClosedForOpenEffect { get; init; }
     }
 
-    /// <summary>The ground around the map, and tiles that belong to nobody, are not open today, are closed, are chosen, or are open.</summary>
-    sealed record ColorSet(Color Shakou, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
+    /// <summary>The ground around the map, the haze that it lies in, and tiles that belong to nobody, are not open today, are closed, are chosen, or are open.</summary>
+    sealed record ColorSet(Color Shakou, Color Moya, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
 
     static readonly ColorSet[] colorSets =
     [
-        Set("#10193A", "#1A2A5A00", "#4A5270", "#5A6AA0", "#FFD08A", "#8FE6D4"),
-        Set("#2A0F24", "#3A1A3000", "#5A4A56", "#7A5A78", "#FFB08A", "#E48AA8"),
-        Set("#0E2436", "#1A3A4A00", "#4A5A66", "#5A7896", "#FFE08A", "#8AC4F0"),
-        Set("#2A0F1E", "#4A1A2A00", "#5A4450", "#8A4A60", "#FFC06A", "#E0647A"),
-        Set("#170F2A", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
+        Set("#10193A", "#4F7BE080", "#1A2A5A00", "#4A5270", "#5A6AA0", "#FFD08A", "#8FE6D4"),
+        Set("#2A0F24", "#C8487080", "#3A1A3000", "#5A4A56", "#7A5A78", "#FFB08A", "#E48AA8"),
+        Set("#0E2436", "#3FA8D080", "#1A3A4A00", "#4A5A66", "#5A7896", "#FFE08A", "#8AC4F0"),
+        Set("#2A0F1E", "#D0384880", "#4A1A2A00", "#5A4450", "#8A4A60", "#FFC06A", "#E0647A"),
+        Set("#170F2A", "#8A4FE080", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
     ];
 
     const int Hard = 3;
@@ -63,6 +64,7 @@ public sealed partial class WorldMapController
                 tile.ColorParam = colorOf.GetValueOrDefault(area, colors.InvalidColor);
             }
         MainCamera.Instance.SetBackgroundColor(colors.Shakou);
+        ShowHaze(colors.Moya);
         Road.Stage = GetMaxStage() - 1;
         Run(Turn(p)).AsPromise().WithScreenLock();
     }
@@ -83,15 +85,22 @@ public sealed partial class WorldMapController
     public void SetPostEffect(ViewMode mode)
     {
         if (activeArea_ == 0) MoveCharacterTo(Array.Find(Areas, area => area.FillNumber == GetMaxStage())?.AreaIndex ?? 0, anim: false);
-        MoveCameraTo(0, 0, zoom: false);
         SetViewMode(new(mode, activeArea_, 0) { Animate = false, Flip = false });
+    }
+
+    void ShowHaze(Color color)
+    {
+        const float Reach = 11, Depth = -0.3f;
+        Moya.Room = new(new(-Reach, -8, -Reach), new(Reach, Depth, Reach));
+        Moya.Clear();
+        Moya.Add([new(-Reach, Depth, Reach), new(Reach, Depth, Reach), new(Reach, Depth, -Reach), new(-Reach, Depth, -Reach)], [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
     /// <summary>Neighbours of one colour can still be told apart.</summary>
     static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
 
     static ColorSet Set(params string[] colors) =>
-        new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]));
+        new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
 
     /// <summary>Each tile waits for its turn, and shows its new colour from the middle of the turn on.</summary>
     async Routine Turn(ViewModeParam p)

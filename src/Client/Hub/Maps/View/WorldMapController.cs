@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using static Quorlane.Records.Const;
@@ -33,6 +34,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     public WorldMapMesh MapMesh { get; set; } = null!;
     public WorldMapRoad Road { get; set; } = null!;
+    public QuadSurface Moya { get; set; } = null!;
 
     /// <summary>The sign of the story's side ways.</summary>
     public SceneObject KanbanSubScenario { get; set; } = null!;
@@ -92,6 +94,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         var camera = MainCamera.Instance.GetMainCameraTransform();
         (camera.WorldPosition, camera.Angles) = (overview.Position, overview.Angles);
         (MainCamera.Instance.Body.FieldOfView, MainCamera.Instance.Body.Far) = (FieldOfView, FarClip);
+        if (ScenarioEventManager.Current is { } story) await story.CheckAndExecDrama("open_area", 0);
         await LoadLeader();
         isReady = true;
     }
