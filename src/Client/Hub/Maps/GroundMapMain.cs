@@ -124,21 +124,28 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     void OnAreaClick(world.area.DataInfo area)
     {
-        int away = mode_ == Mode.Dungeon ? -1 : Array.FindIndex(GroundDispatchUtil.ReadPartyUnitAll(),
-            unit => unit.status == (byte)PartyUnitPlayingStatus.Delivery && unit.deliveryParameter0 == (int)area.AreaIndex);
         if (mode_ == Mode.Dungeon) GotoArea(area);
-        else if (away >= 0)
+        else DispatchSelectArea(area);
+    }
+
+    /// <summary>Shows how the party fares that is there already, or where one could go.</summary>
+    void DispatchSelectArea(world.area.DataInfo area)
+    {
+        var units = GroundDispatchUtil.ReadPartyUnitAll();
+        int[] there = [.. GroundDispatchUtil.GetDeliveryPartyIndices(units).Where(unit => units[unit].deliveryParameter0 == (int)area.AreaIndex)];
+        if (there.Length == 0 && !area.isDispacheClearOpened(difficulty_))
         {
-            SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-            GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={away}");
+            SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
+            return;
         }
-        else if (!area.isDispacheClearOpened(difficulty_)) SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
-        else
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        if (there.Length > 0)
         {
-            SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-            GoNear(area.AreaIndex);
-            GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
+            GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={there[0]}");
+            return;
         }
+        MapMain3d.MoveCameraTo(1, area.AreaIndex, zoom: true);
+        GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 
     void GotoArea(world.area.DataInfo area)

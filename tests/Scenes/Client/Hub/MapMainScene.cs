@@ -74,6 +74,10 @@ sealed class MapMainScene : GameScene
         Do("go back", () => GroundMain.Back());
         Arrive("MapMain");
         Look("the leader stands there");
+        Do("send parties", () => GroundMain.SetFrame("menu/MapMain?Mode=Dispatch"));
+        Wait(1);
+        Arrive("MapMain");
+        Look("errands");
     }
 
     void Arrive(string screen)
