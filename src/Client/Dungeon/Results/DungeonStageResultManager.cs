@@ -21,6 +21,8 @@ public sealed class DungeonStageResultManager : Modal
     public static void Open(KorvoDungeonStageResultViewParameter stage) =>
         Open<DungeonStageResultManager>("result/Stage", screen => screen.Run(screen.StartResult(stage))).Finally(() => GameData.AnswerYesNo(true, 195));
 
+    public void Hurry() => pace.Hurry();
+
     public void OnClickNextButton()
     {
         if (!Next.Active) return;
@@ -31,6 +33,14 @@ public sealed class DungeonStageResultManager : Modal
     public override void OnModalBackKeyPushed() => OnClickNextButton();
 
     async Routine StartResult(KorvoDungeonStageResultViewParameter stage)
+    {
+        try { await Show(stage); }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("What came of the stage cannot be shown", error); }
+        Next.Active = true;
+        if (GameData.Instance.IsAgingMode()) OnClickNextButton();
+    }
+
+    async Routine Show(KorvoDungeonStageResultViewParameter stage)
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)stage.dungeonIndex);
         Place.Show(dungeon, GameData.Instance.viewData_.floor);
@@ -45,8 +55,6 @@ public sealed class DungeonStageResultManager : Modal
         if (stage.firstClearFlag != 0 && GiftOf(stage) is var gift && Winning.HasAny(gift))
             await DialogRewardGet.Open(new(gift, Words.Of(CHECKPOINT_RESULT__TEXT_DIVU_REWARD_GET)),
                 Words.Of(CHECKPOINT_RESULT__CAPTION_DIVU_REWARD_GET) + "\n" + Words.Of(CHECKPOINT_RESULT__TEXT_SUPPLEMENTARY));
-        Next.Active = true;
-        if (GameData.Instance.IsAgingMode()) OnClickNextButton();
     }
 
     static KorvoGiftRewardResult GiftOf(KorvoDungeonStageResultViewParameter stage)
