@@ -52,7 +52,9 @@ public sealed partial class GroundMain
         option.Uri = AddressOf(path);
         option.UriParam = ParseQuery(option.Uri.Query);
         option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
-        return validateOption(option) ? InTurn(() => setFrame(option)) : Promise.Resolved();
+        if (validateOption(option)) return InTurn(() => setFrame(option));
+        // The hub has begun with a link that leads nowhere.
+        return frameHistory_.Count == 0 && !isChanging && path != Home ? Request(Home, new() { NoFadeout = true }) : Promise.Resolved();
     }
 
     /// <summary>Links from outside begin with one of the game's schemes. Those that name no screen lead home, and those of a rescue to all requests.</summary>

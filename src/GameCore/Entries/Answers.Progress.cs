@@ -29,7 +29,7 @@ sealed partial class Answers
             bookStateScenario = (uint)notes[ModifyDungeonBookStateMethod.Scenario],
             bookStateHighScore64bit = (uint)notes[ModifyDungeonBookStateMethod.HighScoreLow] | (long)notes[ModifyDungeonBookStateMethod.HighScoreHigh] << 32,
             bookStateStarPoint = (byte)notes[ModifyDungeonBookStateMethod.StarPoint],
-            bookStateNewIconFlag = (byte)notes[ModifyDungeonBookStateMethod.NewIconFlag],
+            bookStateNewIconFlag = (byte)(record is { WasEntered: false, Clears: 0 } ? 1 : 0),
             bookStateClearCountForMission = (short)notes[ModifyDungeonBookStateMethod.ClearCountForMission],
             bookStateMaxFloorForMission = (short)notes[ModifyDungeonBookStateMethod.MaxFloorForMission],
             bookStateUserParameter = (short)notes[ModifyDungeonBookStateMethod.UserParameter],

@@ -24,6 +24,10 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public SceneObject DummyCharacterImage { get; set; } = null!;
     public AppButton ExcuteButton { get; set; } = null!;
     public AppButton RemoveButton { get; set; } = null!;
+    public Image BackGround { get; set; } = null!;
+
+    /// <summary>Waits for help, or brings it.</summary>
+    public SceneObject RescueMark { get; set; } = null!;
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
@@ -73,7 +77,9 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         (partyStatus_, changeMemberId_) = (who, changeMemberId);
         bool isHere = who != null;
         (Thumbnail.Object.Active, CharacterName.Object.Active, Equipment.Object.Active, DummyCharacterImage.Active) = (isHere, isHere, isHere, !isHere);
-        HospitalizationMark.Active = who?.IsInHospital() == true;
+        RescueMark.Active = who?.GetPlayingStatus() is Const.PartyUnitPlayingStatus.InDungeonResq or Const.PartyUnitPlayingStatus.Request;
+        HospitalizationMark.Active = !RescueMark.Active && who?.IsInHospital() == true;
+        BackGround.Color = Theme.Color(RescueMark.Active ? "amber" : HospitalizationMark.Active ? "coral" : "white");
         ExcuteButton.Interactable = who?.GetUniqueId() != memberBefore?.GetUniqueId();
         RemoveButton.Interactable = isHere;
         if (who != null)

@@ -35,7 +35,7 @@ public sealed partial class CharcterSelect
     {
         foreach (var who in partyWarehouse_) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
         if (characterSelectMode_ is SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale)
-            selectMemberList_.RemoveAll(id => partyWarehouse_.Find(who => who.GetUniqueId() == id) is not { Lock: false });
+            selectMemberList_.RemoveAll(id => partyWarehouse_.Find(who => who.GetUniqueId() == id) is { Lock: true });
         ShowList();
     }
 
@@ -44,6 +44,8 @@ public sealed partial class CharcterSelect
     {
         ListController.SetItems(episodePartyWarehouse ?? partyWarehouse_);
         SortHeader.Redraw(sortOption_);
+        // Who looks for a story needs no count.
+        Footer.Active = episodePartyWarehouse?.Any(partyWarehouse_.Contains) != true;
         StatusHeader.Object.Active = characterSelectMode_ == SelectTypePartyEdit;
         BoostIcon.Active = characterSelectMode_ == SelectTypeCharcterStrengtheningTarget && Data.IsBoostEventInSession();
         Bg.Color = Theme.Color(characterSelectMode_ == SelectTypeCharcterSale ? "coral" : "white");

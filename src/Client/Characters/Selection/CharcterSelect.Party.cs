@@ -15,7 +15,9 @@ public sealed partial class CharcterSelect
         if (characterSelectMode_ != SelectTypePartyEdit) return;
         partyUnit_ = Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0))!;
         int memberId = Math.Clamp(opt.GetIntParam("MemberId", 0), 0, PartyUnit.MAX_MEMBER - 1);
-        choosingStatus_ = partyUnit_.GetMemberPartyList(false)[memberId];
+        var members = partyUnit_.GetMemberPartyList(true);
+        members.AllSetMatchDungeon(dungeonIndex_);
+        choosingStatus_ = members[memberId];
         StatusHeader.Init(partyUnit_, memberId, choosingStatus_, dungeonIndex_, ShowPicks);
     }
 

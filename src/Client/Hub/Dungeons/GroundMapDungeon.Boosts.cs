@@ -33,7 +33,7 @@ public sealed partial class GroundMapDungeon
             var found = owned.FirstOrDefault(set => set.index == index);
             bool isUsable = found is { usefulFlag: not 0 } && !area_.IsBabel && !(isRescue && index == ItemIndex.BOSS_DROP_POTION_01);
             var item = Item.FromIndex(index);
-            item.Count = found?.count ?? 0;
+            (item.Count, item.Select) = (found?.count ?? 0, 1);
             return new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
         })];
     }

@@ -2,6 +2,7 @@ using Quorlane.Client.Assets;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -129,7 +130,8 @@ public sealed partial class GroundMapDungeonHeader : Component
         DurationText.Object.Active = state != SkConst.EDungeonRestrictionState.NONE;
         if (state == SkConst.EDungeonRestrictionState.NONE) return;
         int left = server.GetRestrictionDungeonRemainingCountToday(Dungeon.DungeonIndex), most = jcost_.GetCount();
-        DurationText.Text = Words.Of(left == most ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT, ("n0", left), ("n1", most));
+        DurationText.Text = new XString.ID(left == most ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT)
+            .Get(new KorvoXStringTag("n0", left), new("n1", most)).WithFutureTime(GameData.GetBeginningOfDay().AddDays(1));
     }
 
     /// <summary>On the way a run has its own count. At home the last call for help tells what is left of it.</summary>
@@ -147,7 +149,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     {
         int level = GameData.Instance.ReadDungeonViewRightLevel(Dungeon.DungeonIndex) is not 0 and var shown ? shown : Dungeon.RightLevel;
         bool isOpenEnded = level >= OpenEnded;
-        DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}+" : $"{level}";
+        DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
         DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;
     }
 

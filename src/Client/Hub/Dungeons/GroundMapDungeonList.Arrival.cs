@@ -22,6 +22,7 @@ public sealed partial class GroundMapDungeonList
 
     public override async Routine AfterActivate(FrameOption opt)
     {
+        KeepMarks(true);
         if (MapOpenInfo.IsAvailable)
         {
             HoldForNews();
@@ -84,8 +85,9 @@ public sealed partial class GroundMapDungeonList
             Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
         }
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(reason));
-        Data.closed_dungeon_scenario_ = !area_.IsEvent;
+        bool isStory = reason == MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
+        await CommonDialog.Open(isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES, Words.Of(reason));
+        Data.closed_dungeon_scenario_ = isStory;
         GroundMain.Back();
     }
 

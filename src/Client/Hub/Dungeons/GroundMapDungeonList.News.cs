@@ -14,7 +14,7 @@ namespace Quorlane.Client.Hub;
 public sealed partial class GroundMapDungeonList
 {
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
-    const int Restored = 100, MostStars = 3, RowsInSight = 3;
+    const int Restored = 100, MostStars = 3, RowsInSight = 3, ClearedToTheEnd = 0xFF;
 
     /// <summary>Something waits at home after these.</summary>
     static readonly int[] JumpToHomeDungeons =
@@ -94,7 +94,7 @@ public sealed partial class GroundMapDungeonList
     {
         bool isFirstClear = news.AfterCleared && !news.BeforeCleared;
         bool isCompleted = news.AfterCleared && news.BeforeStar < MostStars && news.AfterStar >= MostStars;
-        item.Dungeon.TotalState.state |= 1 << 7;
+        if (isFirstClear) item.Dungeon.TotalState.state = ClearedToTheEnd;
         if (!isFirstClear && !isCompleted) return;
         SoundSystem.Instance.PlaySe(isCompleted ? "SE_SYS_DUNGEON_COMPLETE" : "SE_SYS_DUNGEON_CLEAR");
         Fill(item);

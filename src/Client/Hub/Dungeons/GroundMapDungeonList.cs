@@ -22,6 +22,9 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     List<ListItem> items_ = [];
     bool isList = true, first = true;
 
+    /// <summary>The screen has come to rest, and does not fade.</summary>
+    bool isShown;
+
     sealed class ListItem(dg.dungeon.DataInfo dungeon)
     {
         public dg.dungeon.DataInfo Dungeon { get; } = dungeon;
@@ -59,8 +62,6 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.IsWorldMap, opt.ReuseFrame, opt.InfoButtonEntry) = (true, true, "LIST_WORLDMAP");
-        (opt.FooterType, opt.Particle, opt.Caption) = (GroundMainFooter.FooterType.None, FrameParticleType.Ash, new XString.ID(MAP_DUNGEON_LIST_TOP__CAPTION).Get());
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
         difficulty_ = DifficultyOf(opt);
         items_ = [.. area_.GetDungeonsByDifficulty(difficulty_).Select(dungeon => new ListItem(dungeon))];
@@ -83,6 +84,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     public override void OnChangeState(FrameOption opt)
     {
+        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(MAP_DUNGEON_LIST_TOP__CAPTION).Get(), "LIST_WORLDMAP", FrameParticleType.Ash);
         opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
@@ -112,6 +114,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         var row = entry.Item = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
         Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
         row.SetState(StateOf(entry));
+        row.KeepMarks(isShown);
         row.OnClick = _ => Choose(entry.Dungeon);
         return row.Object;
     }
@@ -122,13 +125,20 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         ((ListItem)item.Data!).Item = null;
     }
 
+    public override Routine? OnDeactivateFrame()
+    {
+        KeepMarks(false);
+        return null;
+    }
+
     public void OnDetailButtonClick() => UiaData.Instance.GetInformationDetailOrOriginalTemplateURL(NoticeKey).Done(address => DialogWebView.Open(address));
     public void OnBabelMissionButtonClick() => GroundMain.SetFrame("menu/MissionSelectSystem?mode=event");
 
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
-    /// <summary>A link may ask for more than there is.</summary>
-    static int DifficultyOf(FrameOption opt) => Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
+    /// <summary>A dungeon tells its own difficulty, which not everybody who leads there knows. A link may ask for more than there is.</summary>
+    int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
+        ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
 
     static uint ChosenIn(FrameOption opt) => (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0));
 
@@ -139,6 +149,12 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     {
         int floor = Data.IsSuspendDungeon(item.Dungeon.DungeonIndex);
         item.Item?.Init(area_, item.Dungeon, floor != 0, floor, isNewDungeon: isNew);
+    }
+
+    void KeepMarks(bool isKept)
+    {
+        isShown = isKept;
+        foreach (var item in items_) item.Item?.KeepMarks(isKept);
     }
 
     void Choose(dg.dungeon.DataInfo dungeon)

@@ -40,14 +40,14 @@ public sealed partial class GroundMapDungeonListItem
 
     async Routine Go(bool goesOn)
     {
-        if (isRescue_)
-        {
-            GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
-            return;
-        }
         if (isSuspend_ && goesOn)
         {
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
+            return;
+        }
+        if (isRescue_ && !isSuspend_)
+        {
+            GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;
         }
         var allowed = UiaData.Instance.CheckEnteringRestriction(Dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);

@@ -12,8 +12,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public const float AnimDuration = 0.13f;
     const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
 
-    /// <summary>The number stays in full sight until the rest has nearly gone.</summary>
-    const float NumberAlpha = 4;
+    /// <summary>Number and lock stay in full sight until the rest has nearly gone.</summary>
+    const float MarksAlpha = 4;
 
     GroundMapDungeonHeader? header_;
     Routine? animation;
@@ -26,7 +26,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public AlphaGroup Panel { get; set; } = null!;
     public Control TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
-    public SceneObject LockPanel { get; set; } = null!;
+    public AlphaGroup LockPanel { get; set; } = null!;
 
     /// <summary>The dungeons before it come first.</summary>
     public SceneObject ClosedMark { get; set; } = null!;
@@ -72,10 +72,14 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         isRescue_ = waiting != null && dg.dungeon.DataInfo.IsSameIndex(waiting.DungeonIndex, dungeon.DungeonIndex);
         rescueFloor_ = waiting == null ? 0 : waiting.FloorIndex - (waiting.BossFlag != 0 ? 1 : 0);
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
-        LockPanel.Active = dungeon.IsLocked(area, jcost_);
+        LockPanel.Object.Active = dungeon.IsLocked(area, jcost_);
     }
 
     public GroundMapDungeonHeader Header => header_!;
+
+    /// <summary>Number and lock fade by themselves, or with all else as long as the whole list does.</summary>
+    public void KeepMarks(bool isKept) => Header.AreaNumberPanel.IgnoresParents = LockPanel.IgnoresParents = isKept;
+
     public void RedrawReward() => BottomPanel?.RedrawReward();
     public void OnTopPanelClick() => OnClick?.Invoke(this);
     public void OnUnrent() => SetState(ItemState.Closed);
@@ -110,7 +114,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             Panel.Object.Rect!.Size = new(Width, height);
             Panel.Alpha = alpha;
             Panel.Object.Active = alpha > 0;
-            if (header_ != null) header_.AreaNumberPanel.Alpha = Math.Min(1, alpha * NumberAlpha);
+            LockPanel.Alpha = Math.Min(1, alpha * MarksAlpha);
+            if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
             if (isLast && isOpen) ShowBottom(true);
         }
     }

@@ -1,4 +1,6 @@
+using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Features.Books;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Thumbnails;
@@ -28,7 +30,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public SceneObject SummaryYellowWay { get; set; } = null!;
     public Label FloorText { get; set; } = null!;
     public TempRenderImage BossImage { get; set; } = null!;
-    public SceneObject BossInfoButton { get; set; } = null!;
+    public SceneObject BossPanel { get; set; } = null!;
 
     public SceneObject StartOnlyOneButton { get; set; } = null!;
     public SceneObject StartButton { get; set; } = null!;
@@ -38,16 +40,22 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public SceneObject RewardInfoButton { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
 
+    // The grounds, which have other colours in a tower.
+    public Image FloorSheet { get; set; } = null!;
+    public Image[] RewardSheets { get; set; } = [];
+
     public void Redraw(GroundMapDungeonListItem parent)
     {
         parent_ = parent;
         var dungeon = parent.Dungeon;
         ShowButtons(dungeon.TotalState.portalOpenFloor);
-        BossInfoButton.Active = BossImage.Object.Active = dungeon.BossCreatureIndex != 0;
+        StartOnlyOneButton.Get<GuideMaskMarker>()!.MarkerName = $"StartDungeon{dungeon.Sort[1]}";
+        BossPanel.Active = dungeon.BossCreatureIndex != 0;
         BossImage.CreatureIndex = dungeon.BossCreatureIndex;
         RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
         int reached = Math.Min(dungeon.TotalState.state & 0x7F, dungeon.MaxFloor);
         FloorText.Text = Words.Of(MAP_DUNGEON__TEXT_FLOOR_START_END, ("floor0", dungeon.MaxFloor), ("floor1", reached));
+        ShowSheets(parent.Area.IsBabel ? ("26376766", "415eaf66") : ("1B7BD266", "00CCE766"));
         ShowWay(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
         RedrawReward();
     }
@@ -87,13 +95,20 @@ public sealed class GroundMapDungeonListItemBottom : Component
         });
     }
 
+    /// <param name="colors">Of what comes each time, and of what comes once.</param>
+    void ShowSheets((string Often, string Once) colors)
+    {
+        FloorSheet.Color = PresentationUtil.ColorFromString(colors.Often);
+        for (int i = 0; i < RewardSheets.Length; i++) RewardSheets[i].Color = PresentationUtil.ColorFromString(i < 2 ? colors.Often : colors.Once);
+    }
+
     void ShowButtons(int portal)
     {
         var shown = parent_ switch
         {
             { isDungeon_: true } => CloseButton,
-            { isRescue_: true } => StartOnlyOneButton,
             { isSuspend_: true } => ResumeButton,
+            { isRescue_: true } => StartOnlyOneButton,
             _ => portal != 0 ? StartButton : StartOnlyOneButton,
         };
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;

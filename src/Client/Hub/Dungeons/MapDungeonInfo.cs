@@ -43,7 +43,6 @@ public sealed class MapDungeonInfo : Modal
         Meter.Fill = Math.Min(Share(best), 1);
         (MainScore.Text, TargetScore.Text) = ($"{best:N0}", $"{top:N0}");
 
-        // A dungeon without a score is done at once.
-        float Share(double score) => top == 0 ? 1 : (float)(score / top);
+        float Share(double score) => top == 0 ? 0 : (float)(score / top);
     }
 }

@@ -30,6 +30,15 @@ static class FrameGate
         },
     };
 
-    public static bool IsOpen(FrameOption option) =>
-        !locks.TryGetValue(option.LocalPath, out var find) || find(option) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock));
+    public static bool IsOpen(FrameOption option) => IsThere(option) &&
+        (!locks.TryGetValue(option.LocalPath, out var find) || find(option) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock)));
+
+    /// <summary>Links can name an area or a dungeon that there is not.</summary>
+    static bool IsThere(FrameOption option) => option.LocalPath switch
+    {
+        "/menu/MapDungeonList" => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)option.GetIntParam("Area", 0)).Index != 0,
+        "/menu/MapFriendSelect" or "/menu/MapDungeon" =>
+            (dg.dungeon.Index)option.GetIntParam("Dungeon", 0) is not dg.dungeon.Index.NONE and var dungeon && GameData.Instance.GetDungeonDataInfo(dungeon).Index != 0,
+        _ => true,
+    };
 }

@@ -41,6 +41,7 @@ sealed class DungeonsScene : GameScene
         });
         Until("the next one opens", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);
+        Check("it was seen to its end", () => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.ScrollList.Items[0].Obj!.Get<GroundMapDungeonListItem>()!.Dungeon.TotalState.state == 0xFF);
         Look("something new");
         Do("close the notice", Player.PressBack);
         Arrive("SchoolTop");

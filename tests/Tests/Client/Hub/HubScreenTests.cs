@@ -181,12 +181,27 @@ public sealed class HubScreenTests : GameTest
         GroundMain.SetFrame("menu/ShopList");
         Frames(5);
         ScreenLocker.Unmodal();
-        GroundMain.SetFrame("menu/NoSuchScreen");
+        foreach (string nowhere in (string[])["menu/NoSuchScreen", "menu/MapDungeonList?Area=5", "menu/MapDungeon", "menu/MapFriendSelect?Dungeon=5"])
+        {
+            GroundMain.SetFrame(nowhere);
+            Frames(5);
+            if (ScreenLocker.IsModaled) ScreenLocker.Unmodal();
+        }
         GroundMain.SetFrame("menu/A");
         Assert.Throws<ArgumentException>(() => GroundMain.SetFrame("menu/B?a=1&a=2"));
         Settle();
         Assert.Equal("/menu/A", Newest);
         Assert.Empty(steps);
+    }
+
+    /// <summary>A link can be the first thing that the hub is asked for.</summary>
+    [Fact]
+    public void Who_begins_nowhere_begins_at_home()
+    {
+        var before = Hub;
+        GameData.Instance.SetInitialFrame("menu/MapDungeonList?Area=5");
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
+        FramesUntil(() => GroundMain.Instance is { } now && now != before && now.CurrentFrame?.Name == "SchoolTop");
     }
 
     [Fact]

@@ -1,0 +1,63 @@
+using Quorlane.Client;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Records;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The list of characters, with some who cannot go and some who are to leave for good.</summary>
+sealed class CharacterBoardScene : GameScene
+{
+    public CharacterBoardScene()
+    {
+        Do("read all news", News.Read);
+        Do("send somebody to hospital", () => EntryPoints.Core.Player.Characters.Find(GameData.Instance.GetPartyUnit(0)!.GetMemberUniqueId(0))!.HospitalUntil =
+            (int)SkUtil.ToUnixTime(GameData.GetNow().AddHours(5)));
+        FillPlace("in hospital");
+        Do("call for help", () =>
+        {
+            var party = EntryPoints.Core.Player.Parties.All[0];
+            (party.Status, party.Dungeon, party.Floor) = (Const.PartyUnitPlayingStatus.Request, "D11001", 2);
+            GameData.Instance.UpdatePartyUnit(0);
+        });
+        FillPlace("waiting for help");
+        Do("choose whom to part with", () => GroundMain.Instance!.OnOpenCharcterSaleMenu());
+        Arrive();
+        Do("choose somebody", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Get<CharcterSelect>()!.ListController.Items.Select(item => item.Obj!.Find("CharacterThumbnail")!)
+            .First(tile => tile.Get<CharacterThumbnail>()!.DisableState == CharacterThumbnail.DisableStateType.None)));
+        Wait(0.3f);
+        Look("somebody to part with");
+        Do("part with them", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Find("Decide")!));
+        Wait(0.6f);
+        Look("a question");
+        Do("agree", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
+        Wait(0.8f);
+        Look("a warning");
+        Do("agree again", () => Scenes.FindComponent<CommonDialog>()!.Close(2));
+        Wait(0.5f);
+        Until("it is done", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Look("gone");
+    }
+
+    void FillPlace(string what)
+    {
+        Do("go home", () => GroundMain.SetFrame("menu/SchoolTop"));
+        Wait(0.5f);
+        Do("fill a place", () => GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, 0, (dg.dungeon.Index)Const.DungeonIndex.D11001));
+        Arrive();
+        Look(what);
+    }
+
+    void Arrive()
+    {
+        Wait(0.5f);
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "CharcterSelectBaseBorad" && !ScreenLocker.IsLockedOrModal);
+        Wait(0.5f);
+    }
+}

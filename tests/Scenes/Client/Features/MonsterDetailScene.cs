@@ -1,0 +1,27 @@
+using Quorlane.Client;
+using Quorlane.Client.Features.Books;
+using Quorlane.GameCore.Data;
+using Quorlane.Records;
+using static Quorlane.Client.Features.Books.GroundPictureBookMonsterDetail;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A monster as far as the player knows it.</summary>
+sealed class MonsterDetailScene : GameScene
+{
+    public MonsterDetailScene()
+    {
+        Do("read all news", News.Read);
+        foreach (var mode in Enum.GetValues<Mode>())
+        {
+            Do("open it", () => GroundPictureBookMonsterDetail.Open(mode == Mode.DetailBoss ? new(Slime)
+                : new(mode, GameData.Instance.ReadCreatureDataInfo(Slime), "12回たおしました") { OnClickLeftButton = (_, _) => { }, OnClickRightButton = (_, _) => { } }));
+            Wait(1);
+            Look($"{mode}");
+            Do("close it", Player.PressBack);
+            Wait(0.5f);
+        }
+    }
+
+    static dg.creature.Index Slime => (dg.creature.Index)MasterTables.Shared.Key<dg.creature.Index>("slime");
+}
