@@ -47,9 +47,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public Label FukkodoText { get; set; } = null!;
     public SceneObject AnntenaPanel { get; set; } = null!;
     public SceneObject[] AntennaObjs { get; set; } = [];
-    public SceneObject DifficultyPanel { get; set; } = null!;
-    public Image DifficultyImage { get; set; } = null!;
-    public Label DifficultyText { get; set; } = null!;
+    public DifficultyPlate DifficultyPanel { get; set; } = null!;
     public Image AreaImage { get; set; } = null!;
     public SceneObject DetailButton { get; set; } = null!;
     public SceneObject MissionButton { get; set; } = null!;
@@ -173,9 +171,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     {
         (NameText.Text, NameRubyText.Text) = (area_.Name, area_.Ruby);
         ShowRestoration();
-        var look = GroundMapMain.GetDifficultyDisplayInfo(difficulty_);
-        AnntenaPanel.Active = DifficultyPanel.Active = area_.ShowDifficultyPanel;
-        (DifficultyText.Text, DifficultyText.Color, DifficultyImage.Color) = (Words.Of(look.MessageId), look.TextColor, look.FlareColor);
+        AnntenaPanel.Active = area_.ShowDifficultyPanel;
+        DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
         HardModeBackground.Object.Active = HardModeBackgroundFooter.Object.Active = difficulty_ > 0;
         HardModeBackground.Color = HardModeBackgroundFooter.Color = PresentationUtil.ColorFromString(frameColors[difficulty_]);
         DetailButton.Active = NoticeKey != "";
