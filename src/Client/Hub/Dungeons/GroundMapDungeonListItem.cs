@@ -92,7 +92,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         float height = isOpen ? OpenedHeight : ClosedHeight;
         float alpha = state switch { ItemState.Opened => 1, ItemState.Closed => isClosed ? 0.5f : 1, _ => 0 };
         TopPanel.Interactable = state == ItemState.Closed && !isClosed;
-        ClosedMark.Active = state == ItemState.Closed && isClosed && !isNewDungeon_ && !LockPanel.Active;
+        ClosedMark.Active = state == ItemState.Closed && isClosed && !isNewDungeon_ && !LockPanel.Object.Active;
         animation?.Stop();
         if (!isOpen) ShowBottom(false);
         if (anim) animation = Run(Change());
