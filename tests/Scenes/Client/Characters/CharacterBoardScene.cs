@@ -7,6 +7,7 @@ using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.Records;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
@@ -26,7 +27,11 @@ sealed class CharacterBoardScene : GameScene
             GameData.Instance.UpdatePartyUnit(0);
         });
         FillPlace("waiting for help");
-        Do("choose whom to part with", () => GroundMain.Instance!.OnOpenCharcterSaleMenu());
+        Do("choose whom to part with", () =>
+        {
+            foreach (string newcomer in new[] { "gantetsu", "ririka" }) EntryPoints.Core.Player.Receive(new(RewardSort.Character, newcomer, 1, 3));
+            GroundMain.Instance!.OnOpenCharcterSaleMenu();
+        });
         Arrive();
         Do("choose somebody", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Get<CharcterSelect>()!.ListController.Items.Select(item => item.Obj!.Find("CharacterThumbnail")!)
             .First(tile => tile.Get<CharacterThumbnail>()!.DisableState == CharacterThumbnail.DisableStateType.None)));
