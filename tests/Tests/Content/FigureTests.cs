@@ -44,11 +44,21 @@ public class FigureTests : EngineTest
     }
 
     [Fact]
-    public void WhoeverAPlayerCanOwnHasALargePicture() => Assert.Empty(new Sheet("characters").Lines.SelectMany(line =>
+    public void WhoeverAPlayerCanOwnHasACardAndALargePicture() => Assert.Empty(new Sheet("characters").Lines.SelectMany(line =>
     {
-        string file = GameCore.Core.Files.Find(FileKind.OnePicture, Crc32.Of(line.Code));
-        return Missing(file.ToLowerInvariant(), typeof(Sprite), [file + "_1", file + "_2", file + "_3"]);
+        string file = GameCore.Core.Files.Find(FileKind.OnePicture, Crc32.Of(line.Code)), card = "LEADER_THUMBNAIL_" + line.Code;
+        return Missing(file.ToLowerInvariant(), typeof(Sprite), [file + "_1", file + "_2", file + "_3"])
+            .Concat(Missing(card.ToLowerInvariant(), typeof(Sprite), [card]));
     }));
+
+    /// <summary>A bone whose turn is no number takes all that hangs on it out of the picture.</summary>
+    [Fact]
+    public void EveryMomentOfAMovementCanBeShown() => Assert.Empty(
+        from bundle in Bundles.Available
+        from clip in Bundles.Load(bundle).Contents.Where(content => content.Kind == typeof(ClipFile))
+        from track in Bundles.Find<ClipFile>($"{bundle}/{clip.Name}")!.Tracks
+        where track.Places.Any(place => float.IsNaN(place.Position.LengthSquared() + place.Rotation.LengthSquared() + place.Scale.LengthSquared()))
+        select $"{bundle}/{clip.Name}: {track.Bone}");
 
     /// <summary>By the names that the game core has for them.</summary>
     [Fact]

@@ -32,7 +32,8 @@ sealed class Channel(float length, bool loops)
         if (!loops && next is -1 or 0) return next == 0 ? keys[0].Value : keys[^1].Value;
         if (next < 0) next = keys.Count;
         var (a, b) = (Key(next - 1), Key(next));
-        float t = (time - a.At) / (b.At - a.At);
+        // A loop may end with the key that it begins with.
+        float t = b.At > a.At ? (time - a.At) / (b.At - a.At) : 0;
         return b.Ease switch
         {
             Ease.Flow => Shapes.Solids.Curve(Key(next - 2).Value, a.Value, b.Value, Key(next + 1).Value, t),
