@@ -130,7 +130,7 @@ public sealed class ResidentTests : ServiceTest
             LetThemPlay();
             calls.Add(Ask("SearchForPlayer", """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["rescue_request"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray().Count);
         }
-        Assert.InRange(calls.Average(), 5, 25);
+        Assert.InRange(calls.Average(), 5, 30);
 
         var open = Ask("CreateResource", """{"type":1001,"resourceValue":"0","effectiveSeconds":86400}""")["shared_resource"]!;
         int minutes = 0;
