@@ -28,6 +28,13 @@ sealed class DungeonStatesScene : GameScene
             EntryPoints.Core.Player.Progress.RecordOf("D11051").PortalFloor = 2;
         });
         Open("", "how far one has come");
+        Do("open the last one", () => Player.Tap(Rows.Last().TopPanel.Object));
+        Wait(1);
+        Check("it is open", () => OpenRow != null);
+        Look("the last one");
+        Do("close it", Player.PressBack);
+        Wait(1);
+        Check("it is closed", () => OpenRow == null);
         Open(DungeonOf("D11051"), "a portal");
         Do("leave a run", () => Leave(1, Const.PartyUnitPlayingStatus.SuspendPlay, "D11052", 2));
         Do("call for help", () => Leave(2, Const.PartyUnitPlayingStatus.Request, "D11001", 3));
@@ -60,6 +67,14 @@ sealed class DungeonStatesScene : GameScene
         Do("close it", Player.PressBack);
         Arrive("MapDungeonList");
         Look("a tower");
+        Do("see all of it", () => GroundMain.SetFrame($"menu/MapDungeonList?Area={Tower}"));
+        Arrive("MapDungeonList");
+        Do("touch a lock", () => Player.Tap(Rows.First().LockPanel.Object));
+        Until("it says why", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Look("why it is closed");
+        Do("close the notice", Player.PressBack);
+        Wait(0.5f);
         Do("pack for a dungeon", () =>
         {
             foreach (string potion in new[] { "KOZENI_POTION_01", "CHARA_EXP_POTION_01" }) EntryPoints.Core.Player.Receive(new(RewardSort.Item, potion, 1, 3));
@@ -72,7 +87,9 @@ sealed class DungeonStatesScene : GameScene
         Look("ready, with something that helps");
     }
 
-    static GroundMapDungeonListItemBottom? OpenRow => Scenes.FindComponent<GroundMapDungeonListItemBottom>();
+    static IEnumerable<GroundMapDungeonListItem> Rows =>
+        GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.ScrollList.Items.Select(item => item.Obj?.Get<GroundMapDungeonListItem>()).OfType<GroundMapDungeonListItem>();
+    static GroundMapDungeonListItemBottom? OpenRow => Rows.Select(row => row.BottomPanel).FirstOrDefault(panel => panel != null);
 
     static string DungeonOf(string code) => $"&Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>(code)}";
 
