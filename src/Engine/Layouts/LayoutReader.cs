@@ -8,7 +8,8 @@ public sealed class Slot : Component;
 
 /// <summary>
 /// Builds a template from a layout file. Each element makes an object with the components of its name; its attributes are read, in this order,
-/// as placement, as members of those components, and as words of its style before its own. A layout "like" another one begins as a copy of it.
+/// as placement, as members of those components, and as words of its style before its own. A layout "like" another one begins as a copy of it,
+/// in which a component takes the place of the one that it derives from.
 /// What is wrong is reported with file and line, and the rest is built all the same. So is what a component needs and nobody names.
 /// </summary>
 public sealed class LayoutReader
@@ -64,6 +65,7 @@ public sealed class LayoutReader
         if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(at, at.Components, xml, "text", words);
     }
 
+    static string[] ComponentsOf(XElement xml) => (xml.Attribute("component")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
     static string NameOf(XElement xml) => xml.Attribute("name")?.Value ?? xml.Name.LocalName;
 
     /// <summary>Puts a copy of another layout here.</summary>
@@ -78,7 +80,7 @@ public sealed class LayoutReader
     SceneObject? CopyNamed(XElement xml, string attribute)
     {
         string path = xml.Attribute(attribute)?.Value ?? "";
-        if (Bundles.Find<SceneObject>(path) is { } template) return template.CopyAsTemplate();
+        if (Bundles.Find<SceneObject>(path) is { } template) return template.CopyAsTemplate([.. ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>()]);
         Report(xml, $"There is no layout \"{path}\".");
         return null;
     }
@@ -134,7 +136,7 @@ public sealed class LayoutReader
 
     void FillAttributes(SceneObject at, XElement xml)
     {
-        foreach (string name in (xml.Attribute("component")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)) Attach(at, xml, name);
+        foreach (string name in ComponentsOf(xml)) Attach(at, xml, name);
         var values = new Dictionary<string, (string Text, XObject Where)>();
         foreach (string style in (xml.Attribute("style")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {

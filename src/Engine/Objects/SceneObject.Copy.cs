@@ -11,7 +11,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>A copy that does not run.</summary>
-    public SceneObject CopyAsTemplate() => TreeCopy.Of(this);
+    /// <param name="kinds">A component of its root that one of these derives from is copied as that one.</param>
+    public SceneObject CopyAsTemplate(params Type[] kinds) => TreeCopy.Of(this, kinds);
 
     /// <summary>The object of a template that this one was copied from.</summary>
     internal SceneObject? Origin { get; set; }

@@ -7,15 +7,15 @@ sealed class TreeCopy
 {
     readonly Dictionary<object, object> twins = new(ReferenceEqualityComparer.Instance);
 
-    public static SceneObject Of(SceneObject source)
+    public static SceneObject Of(SceneObject source, params Type[] kinds)
     {
         var copy = new TreeCopy();
-        var root = copy.Shape(source, source.Scene != null);
+        var root = copy.Shape(source, source.Scene != null, kinds);
         copy.Fill();
         return root;
     }
 
-    SceneObject Shape(SceneObject source, bool isLive)
+    SceneObject Shape(SceneObject source, bool isLive, Type[] kinds)
     {
         var twin = SceneObject.Template(source.Name);
         twins[source] = twin;
@@ -23,14 +23,21 @@ sealed class TreeCopy
         twin.TakePlaceOf(source);
         foreach (var component in source.Components)
         {
-            var other = (Component)Activator.CreateInstance(component.GetType())!;
+            var other = (Component)Activator.CreateInstance(KindOf(component.GetType(), kinds))!;
             twins[component] = other;
             twin.Add(other);
         }
         foreach (var child in source.Children)
-            if (child.IsAlive) Shape(child, isLive).SetParent(twin, keepWorld: false);
+            if (child.IsAlive) Shape(child, isLive, []).SetParent(twin, keepWorld: false);
         twin.Active = source.Active;
         return twin;
+    }
+
+    static Type KindOf(Type type, Type[] kinds)
+    {
+        foreach (var kind in kinds)
+            if (kind.IsSubclassOf(type)) return kind;
+        return type;
     }
 
     void Fill()

@@ -27,6 +27,8 @@ public class LayoutTests : EngineTest
         [NotAuthored] public Label Found { get; set; } = null!;
     }
 
+    public sealed class OwnField : TextInput;
+
     static LayoutTests()
     {
         Layouts.Prepare();
@@ -57,6 +59,14 @@ public class LayoutTests : EngineTest
         root.Find("B")!.Get<Toggle>()!.IsOn = true;
         root.Find("X")!.Get<Button>()!.Click.Invoke();
         Assert.Equal("row7 on=True close", Said());
+    }
+
+    [Fact]
+    public void A_component_takes_the_place_of_the_one_it_derives_from()
+    {
+        var copy = Read("<layout><use name='Name' layout='system/InputField' component='OwnField'/></layout>").Find("Name")!;
+        var field = Assert.IsType<OwnField>(Assert.Single(copy.Components.OfType<TextInput>()));
+        Assert.Same(copy.Find("Written")!.Get<Label>(), field.Label);
     }
 
     /// <summary>Whichever way round the attributes are written.</summary>
