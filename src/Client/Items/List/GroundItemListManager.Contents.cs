@@ -3,12 +3,13 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 
 // What is listed, how each thing looks, and what a tap on it does.
-public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwner
+public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwner
 {
     /// <summary>The first lessons point at this weapon.</summary>
     const string LessonMarker = "Item_001_03_02";
@@ -163,6 +164,8 @@ public sealed partial class GroundItemListManager : ScrollListBehaviour.IScrollL
         thumbnail.ShowName = IsForTitles;
         thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default;
         (thumbnail.ItemList, thumbnail.Item) = (itemList_, item);
+        // A tap on what must stay tells why.
+        if (IsForParting) icon.Get<AppButton>()!.Interactable = true;
     }
 
     bool IsOutOfReach(Item item) => viewMode switch

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 // What the player parts with: sold or taken apart, which is one thing to the game core. What is locked or worn always stays.
-public sealed partial class GroundItemListManager
+public partial class GroundItemListManager
 {
     const int maxSellItemNum = 100, maxDisassembleItemNum = 10, Proceed = 2;
 
@@ -38,7 +38,11 @@ public sealed partial class GroundItemListManager
 
     void ChooseToPart(Item item, SceneObject icon)
     {
-        if (!CanGo(item)) return;
+        if (!CanGo(item))
+        {
+            CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(item.OwnerXid != 0 ? ITEM_LIST__DIALOG_CAUTION_WORN : ITEM_LIST__DIALOG_CAUTION_LOCKED));
+            return;
+        }
         if (IsStackable(item) && PiecesOf(item) is { Count: > 1 } pieces)
         {
             int chosen = sellItems_.Count(piece => piece.Id == item.Id);

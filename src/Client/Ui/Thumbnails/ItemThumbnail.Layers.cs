@@ -47,6 +47,8 @@ public sealed partial class ItemThumbnail
         if (item_ is not { } item || item.Id == 0) return;
         var dimmed = Dimmed(Color);
         var terrain = TerrainOf(item);
+        // Names dim everything else too.
+        Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
         Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", -16, 24, dimmed);

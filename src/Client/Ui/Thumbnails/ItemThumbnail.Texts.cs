@@ -10,14 +10,16 @@ public sealed partial class ItemThumbnail
         bool counts = ShowNumber && item_ is { IsCrystal: false, Count: >= 0 };
         bool levels = ShowLevel && item_ != null && HasLevel(item_);
         bool isGear = item_ is { IsWeapon: true } or { IsArmor: true };
-        WriteCount(counts ? $"{(Selected ? "/" : "x")}{item_!.Count}" : null);
-        Write("Select", counts && Selected ? $"{item_!.Select}" : null);
+        // The name takes the place of the large number.
+        string many = !Selected ? "x" : ShowOnName ? $"{item_?.Select}/" : "/";
+        WriteCount(counts ? $"{many}{item_!.Count}" : null);
+        Write("Select", counts && Selected && !ShowOnName ? $"{item_!.Select}" : null);
         Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price}" : null);
         Write("GearLevel", levels && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
         Write("Level", levels && !isGear ? $"Lv{item_!.Level}" : null);
         Write("Name", ShowName ? item_?.Name : null);
         Write("Dungeon", EmojiText != "" ? EmojiText : null);
-        Write("OnName", ShowOnName ? item_?.TextName : null);
+        Write("OnName", !ShowOnName ? null : Disable ? $"<color=#7c8499>{item_?.TextName}</color>" : item_?.TextName);
     }
 
     static bool HasLevel(Item item) => item.Id != 0 && item.IsShowLevel() && !item.IsBoxed && !item.IsHomeItem && item.Level >= 1
