@@ -110,10 +110,12 @@ public sealed partial class GameData : Singleton<GameData>
     {
         for (int number = 0; number < MAX_BAG_PRESET; number++)
         {
-            itemBagSet_[number].Name = presetBagName[number] = UiaData.Instance.Player.PlayerItemBag.GetName(number);
+            UpdateBagName(number);
             itemBagSet_[number].UpdateBagSetFromNative();
         }
     }
+
+    public void UpdateBagName(int number) => itemBagSet_[number].Name = presetBagName[number] = UiaData.Instance.Player.PlayerItemBag.GetName(number);
 
     public void RefreshWarehouse() => itemWarehosue_.UpdateFromNative();
 

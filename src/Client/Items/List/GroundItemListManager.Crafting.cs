@@ -4,7 +4,7 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Items;
 
 // What the workshop asks for: something to enhance, a crystal for it, something to use up, or a recipe.
-public sealed partial class GroundItemListManager
+public partial class GroundItemListManager
 {
     /// <summary>Narrows equipment down to weapons and rings ("arms"), or to "armor".</summary>
     string craft_filter_type = "";

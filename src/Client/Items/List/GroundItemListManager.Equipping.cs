@@ -9,7 +9,7 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Items;
 
 // Something for a character to wear. The screen before hears of the choice: an item without a number when the place was emptied.
-public sealed partial class GroundItemListManager
+public partial class GroundItemListManager
 {
     PartyStatus equipPartyStatus_ = new();
     /// <summary>The place that it is for, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>

@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 // What lies at home in numbers, and the titles that the player can go by.
-public sealed partial class GroundItemListManager
+public partial class GroundItemListManager
 {
     /// <summary>The tabs, by their numbers. Titles are opened by themselves.</summary>
     const int AtHome = 1, WantedOnes = 2, Titles = 3;

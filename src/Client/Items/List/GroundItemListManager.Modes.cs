@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 // What the list is opened for, and how the screen looks then.
-public sealed partial class GroundItemListManager
+public partial class GroundItemListManager
 {
     public enum ViewMode
     {

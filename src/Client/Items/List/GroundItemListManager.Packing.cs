@@ -7,7 +7,7 @@ using Quorlane.Engine;
 namespace Quorlane.Client.Items;
 
 // Packing the eight bags. Until the player decides, only this screen knows of the changes.
-public sealed partial class GroundItemListManager
+public partial class GroundItemListManager
 {
     const int maxBagItemNum = 8;
 
@@ -53,7 +53,7 @@ public sealed partial class GroundItemListManager
         int number = Data.currentBagNo;
         UiaData.Instance.UpdateBagName(number, Data.presetBagName[number]).Done(() =>
         {
-            Data.GetItemBagSet(number)!.Name = Data.presetBagName[number] = UiaData.Instance.Player.PlayerItemBag.GetName(number);
+            Data.UpdateBagName(number);
             ShowBag();
         });
     }
@@ -84,7 +84,8 @@ public sealed partial class GroundItemListManager
     {
         BagPanel.Show(bag, isShowOnName);
         BagPanel.ShowState(isBagEdit, isBagAILock);
-        (bagDecideButton_.Active, bagEditModeButton_.Active) = (isBagEdit, isBagAILock);
+        bagDecideButton_.Active = textItemNumber.Object.Active = isBagEdit;
+        bagEditModeButton_.Active = isBagAILock;
         bagAILockModeButton_.Object.Active = bagClearButton_.Object.Active = !isBagAILock;
         bagAILockModeButton_.Interactable = bagClearButton_.Interactable = bag.Count > 0;
     }

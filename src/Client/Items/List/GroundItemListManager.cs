@@ -10,7 +10,7 @@ namespace Quorlane.Client.Items;
 /// <summary>
 /// The hub's list of items, for all that can be done with them there. "mode" in the screen's address tells what for; each purpose has a file of its own.
 /// </summary>
-public sealed partial class GroundItemListManager : FrameBase, IUpdate
+public partial class GroundItemListManager : FrameBase, IUpdate
 {
     const double nameButtonDurationTime = 0.5;
 

@@ -1,0 +1,39 @@
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The eight bags one after the other: the first and the last, a new name, and the way to pack one.</summary>
+sealed class ItemBagScene : GameScene
+{
+    static GroundItemBagManager Screen => GroundMain.Instance!.CurrentFrame!.Get<GroundItemBagManager>()!;
+
+    public ItemBagScene()
+    {
+        Do("read all news", News.Read);
+        Do("open the bags", () => GroundMain.SetFrame("menu/GroundItemBag"));
+        Arrive("GroundItemBag");
+        Look("the first");
+        Tap("Bag/Head/Edit");
+        Wait(0.3f);
+        Look("a name");
+        Do("write it", () => Screen.inputNameField_.Text = "星めぐり");
+        Do("go to the next", () => Player.Tap(Screen.Right.Object));
+        Do("go back", () => Player.Tap(Screen.Left.Object));
+        Check("it has its name", () => Screen.bagNameText_.Text == "星めぐり");
+        Do("go to the last", async () => { for (int i = 0; i < 7; i++) await Player.Tap(Screen.Right.Object); });
+        Look("the last");
+        Tap("Pack");
+        Arrive("GroundItemList");
+        Check("it is the last one that is packed", () => GameData.Instance.currentBagNo == 7);
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}
