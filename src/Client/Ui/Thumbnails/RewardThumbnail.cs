@@ -110,7 +110,7 @@ public sealed class RewardThumbnail : Component
         if (reward == null) return;
         if (reward.itemIndex != 0) DrawItem(ItemOf(reward.itemIndex), Math.Max(1, (int)reward.itemCount));
         else if (reward.xtitleIndex != 0) DrawItem(TitleOf(reward.xtitleIndex), 1);
-        else if (reward.creatureIndex != 0) DrawCharacter(SpeciesOf(reward.creatureIndex, reward.creatureLevel), reward.creatureCount);
+        else if (reward.creatureIndex != 0) DrawCharacter(SpeciesOf(reward.creatureIndex, reward.creatureLevel), Math.Max(1, (int)reward.creatureCount));
         else if (reward.recipeIndex != 0) DrawItem(ItemOf(reward.recipeIndex), Math.Max(1, (int)reward.itemCount), isRecipe: true);
         else if (reward.magicCount != 0) DrawVestrel(reward.magicCount);
     }

@@ -33,7 +33,10 @@ public sealed partial class DataInfo
     [Column("every", 2)] public ushort RewardEveryCount;
     [Column("three stars", 2)] public ushort RewardTripleStarCount;
     [Column("boss drop", 2)] public ushort RewardBossDropCount;
-    public ushort RewardFirstLevel, RewardEveryLevel, RewardTripleStarLevel, RewardBossDropLevel;
+    [Column("first", 3)] public ushort RewardFirstLevel;
+    [Column("every", 3)] public ushort RewardEveryLevel;
+    [Column("three stars", 3)] public ushort RewardTripleStarLevel;
+    [Column("boss drop", 3)] public ushort RewardBossDropLevel;
     public readonly ushort[] PortalCount = new ushort[2];
     /// <summary>The level that fits.</summary>
     [Column("level")] public ushort RightLevel;

@@ -84,14 +84,17 @@ public sealed class MasterTableTests : CoreTest
         var dungeon = new dg.dungeon.DataInfo();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonDataInfo, here, dungeon, Const.DungeonIndex.D11001);
         Assert.Equal(((uint)Const.WorldAreaIndex.GAKUEN, "D11001"), (dungeon.AreaId, dungeon.LabelSymbol.Text));
-        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, 2), (dungeon.RewardFirstType, dungeon.RewardFirstCount));
+        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, 200), (dungeon.RewardEveryType, dungeon.RewardEveryCount));
 
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadCreatureDataInfo, here, hero, (int)dungeon.BossCreatureIndex);
         Assert.Equal("大王ぷるみず", Text(MessageChannel.DatabaseCreatureName, hero.MessageId));
 
         var explanation = new KorvoExplanationString();
-        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadItemExplanationString, here, explanation, (int)dungeon.RewardFirstData);
-        Assert.Equal("HPがすっかり回復する", KorvoV8.GetStringByKorvoCharArray(explanation.str));
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadItemExplanationString, here, explanation, (int)dungeon.RewardEveryData);
+        Assert.Equal("店で使える", KorvoV8.GetStringByKorvoCharArray(explanation.str));
+
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonDataInfo, here, dungeon, Const.DungeonIndex.D11006);
+        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_CREATURE, 1, 14), (dungeon.RewardFirstType, dungeon.RewardFirstCount, dungeon.RewardFirstLevel));
 
         static string Text(int channel, uint id) => Quorlane.GameCore.EntryPoints.Core.Texts.Text(channel, id);
     }
