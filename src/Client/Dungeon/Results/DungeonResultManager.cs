@@ -60,10 +60,11 @@ public sealed partial class DungeonResultManager : Component
     {
         this.result = result;
         run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 134);
-        if (result == DungeonResultCode.Request) await DialogRescueRequestResult.Open();
         bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail;
-        if (!isDefeat && result is not (DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success)) return;
-        if (run.enableFlag == 0) return;
+        // An empty page must not stand behind the news of a call for help.
+        Object.Active = isDefeat || result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
+        if (result == DungeonResultCode.Request) await DialogRescueRequestResult.Open();
+        if (!Object.Active || run.enableFlag == 0) return;
         if (isDefeat) ScreenLocker.UnlockAll();
         await SequenceResult(!isDefeat, isPenalty);
     }
