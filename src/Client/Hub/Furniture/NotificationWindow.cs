@@ -1,3 +1,4 @@
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
@@ -34,6 +35,8 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     public void Update()
     {
+        // Behind the curtain nobody could read it.
+        if (Fader.Current?.IsFadeouted(FadeConst.Pattern.TOP) == true) return;
         count -= Clock.Delta;
         if (state == State.Hidden ? items.Count == 0 : count > 0) return;
         switch (state)
