@@ -39,7 +39,7 @@ public class GroundItemDetailCraft : Modal
         Title.Text = item.Name;
         Explanation.Text = item.Desc;
         Gear.Active = item.IsEquipmentItem;
-        Lock.Object.Parent!.Active = item.XId != 0 && GameData.Instance is { IsItemSellFlag: false, dungeon: null };
+        Lock.Object.Parent!.Active = item.XId != 0 && GameData.Instance is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } };
         Lock.SetSilently(item.Lock);
         Values.Text = $"{item.PhysicsAttack}\n{item.SkillAttack}\n{item.Defence}\n{item.SkillDefence}";
     }

@@ -20,8 +20,9 @@ public static class FirstDungeon
     public static void Enter(string dungeon, int floor, Func<Run, bool> isFitting)
     {
         Member[] party = [Join(1, "minato", "QUELLAN"), Join(2, "akari", "FIGHTER"), Join(3, "haruka", "PRIEST")];
-        var runs = Enumerable.Range(Seed, 1000).Select(seed =>
-            Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], (ulong)seed) { Party = party, Floor = floor, BossDropRate = 1000 }));
+        bool wasCleared = EntryPoints.Core.Player.Progress.RecordOf(dungeon).Clears > 0;
+        var runs = Enumerable.Range(Seed, 1000).Select(seed => Run.Begin(GameTables.Shared,
+            new(GameTables.Shared.Dungeons[dungeon], (ulong)seed) { Party = party, Floor = floor, BossDropRate = 1000, WasCleared = wasCleared }));
         EntryPoints.Core.Runs.Begin(new(0), runs.First(isFitting));
         // Nobody sets out before the news of home are read.
         ScreenLocker.UnlockAll();

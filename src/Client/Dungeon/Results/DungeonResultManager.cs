@@ -36,6 +36,9 @@ public sealed partial class DungeonResultManager : Component
     public Animator Mascot { get; set; } = null!;
     public Label MascotText { get; set; } = null!;
 
+    /// <summary>Behind everything, until there is nothing more to touch.</summary>
+    public SceneObject Tap { get; set; } = null!;
+
     /// <summary>What came home.</summary>
     public SceneObject Home { get; set; } = null!;
     public ResultGains Gains { get; set; } = null!;
@@ -104,6 +107,7 @@ public sealed partial class DungeonResultManager : Component
         Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
         if (!isRescue) await ShowScore();
         await ShowHome();
+        Tap.MoveToFront();
         if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
         Bag.PutAway();
         await Gains.Collect(pace);

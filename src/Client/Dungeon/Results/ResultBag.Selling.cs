@@ -58,6 +58,7 @@ public sealed partial class ResultBag
 
     void Toggle(Item item)
     {
+        if (!IsSelling) return;
         if (!sellItems.Remove(item)) sellItems.Add(item);
         Choose([.. sellItems]);
     }

@@ -1,7 +1,9 @@
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -14,6 +16,8 @@ sealed class ResultScene : GameScene
 {
     static Run Run => EntryPoints.Core.Runs.Play!.Run;
     static DungeonResultManager? Results => Scenes.FindComponent<DungeonResultManager>();
+    static IReadOnlyList<ScrollListBehaviour.ScrollItem> Things => Results!.Bag.List.Items;
+    static GroundItemDetailCraft? Detail => Scenes.FindComponent<GroundItemDetailCraft>();
 
     public ResultScene()
     {
@@ -60,10 +64,20 @@ sealed class ResultScene : GameScene
         Wait(0.6f);
         Look("what comes home");
         Until("capsules open", () => Results!.Skip.Active);
+        Do("touch one that is closed", () => Player.Tap(Things[^1].Obj!));
+        Check("nothing comes of it", () => !Results!.Bag.IsSelling && !ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("a capsule opens");
         Until("all is unpacked", () => Results!.HomeButtons.Active);
         Look("what came home");
+        Do("look at something", () => Player.Tap(Things[0].Obj!));
+        Until("its detail is there", () => Detail != null);
+        Wait(0.5f);
+        Do("lock it", () => Player.Tap(Detail!.Lock.Object));
+        Wait(0.3f);
+        Look("something to keep");
+        Do("close it", Player.PressBack);
+        Until("it is closed", () => Detail == null && !ScreenLocker.IsLockedOrModal);
         Tap("Home/Bag/Sell");
         Wait(0.3f);
         Look("what to sell");
@@ -72,12 +86,14 @@ sealed class ResultScene : GameScene
         Wait(0.5f);
         Look("whether to sell");
         Do("sell", Sell);
-        Check("only what is counted stays", () => Results!.Bag.List.Items.Count == 2);
+        Check("only what is locked or counted stays", () => Things.Count == 3);
         Wait(0.6f);
         Look("sold");
         Tap("HomeButtons/Next");
         Wait(0.3f);
         Look("it flies home");
+        Do("touch what goes away", () => Player.Tap(Things[0].Obj!));
+        Check("it has gone already", () => Detail == null);
         Until("a new rank", () => Scenes.FindComponent<DialogSchoolRankUp>() != null);
         Wait(0.6f);
         Look("a new rank");
