@@ -4,13 +4,21 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>The points that a cleared dungeon of an event brings: the more stars the party has won, the more.</summary>
-sealed record EventReward(string Area, int Points)
+/// <param name="Dress">What the clothes of the party have made of it, in percent.</param>
+sealed record EventReward(string Area, int Points, int Dress = 100)
 {
-    const int MostStars = 3;
+    const int MostStars = 3, PerDress = 10;
 
     /// <param name="rate">In percent of what is usual.</param>
-    public static EventReward? Of(Run run, int rate) => run is { Ending: Outcome.Clear, Result: { } result }
-        ? For(run.Dungeon, result.Score.Stars, rate) : null;
+    public static EventReward? Of(Run run, int rate)
+    {
+        if (run is not { Ending: Outcome.Clear, Result: { } result }) return null;
+        int dress = 100 + PerDress * run.Setup.Party.Count(member => member.Gear.Any(gear => IsDressFor(run.Dungeon, gear.Type)));
+        return For(run.Dungeon, result.Score.Stars, rate * dress / 100) is { } reward ? reward with { Dress = dress } : null;
+    }
+
+    /// <summary>Clothes as people wear them there.</summary>
+    static bool IsDressFor(Dungeon dungeon, ItemType type) => type is { Kind: ItemKind.Armor, Home: { } home } && home == dungeon.Terrain;
 
     public static EventReward? For(Dungeon dungeon, int stars, int rate = 100)
     {

@@ -22,16 +22,17 @@ public sealed class Result
     {
         var (dungeon, tally) = (run.Dungeon, run.Tally);
         Outcome = ending ?? run.Ending ?? Outcome.None;
-        bool isClear = Outcome is Outcome.Clear or Outcome.Success, isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
+        bool isClear = Outcome == Outcome.Clear, isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
 
         Score = new(run, Outcome);
 
         // Dice of its own, so that asking changes nothing.
         var chance = Dice.For(run.Setup.Seed, -1);
         bool drops = isClear && tally.Bosses > 0 && chance.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
+        var every = dungeon.Every is { } usual && IsPerfect ? usual with { Count = usual.Count * 2 } : dungeon.Every;
         Prizes = [.. new (Merit Merit, Award? Reward, bool IsWon)[]
         {
-            (Merit.FirstClear, dungeon.First, isClear && !run.Setup.WasCleared), (Merit.EveryClear, dungeon.Every, isClear),
+            (Merit.FirstClear, dungeon.First, isClear && !run.Setup.WasCleared), (Merit.EveryClear, every, isClear),
             (Merit.ThreeStars, dungeon.ThreeStars, Score.Stars == 3 && run.Setup.StarsBefore < 3), (Merit.BossDrop, dungeon.BossDrop, drops),
         }.Where(prize => prize.Reward != null).Select(prize => new Prize(prize.Merit, prize.Reward!, prize.IsWon))];
         Lost = !isLost ? []
@@ -50,6 +51,8 @@ public sealed class Result
 
     public Outcome Outcome { get; }
     public Score Score { get; }
+    /// <summary>The party has met all conditions of the dungeon, and gets the reward of every clear twice.</summary>
+    public bool IsPerfect => Score.BonusesMet is { Count: > 0 } bonuses && bonuses.All(isMet => isMet);
     public IReadOnlyList<Prize> Prizes { get; }
     /// <summary>Things of the bag, capsules and gear that a defeat takes away.</summary>
     public IReadOnlyList<Item> Lost { get; }

@@ -13,7 +13,7 @@ public sealed class Score
         Parts = [passed, technique, survival, isClear ? Math.Max(0, 500 - rarity) * dungeon.Floors / 4 : 0];
         BonusesMet = [.. dungeon.Bonuses.Select(bonus => isClear && bonus.IsMet(run))];
         Sum = Parts.Sum() * (100 + dungeon.Bonuses.Where((_, at) => BonusesMet[at]).Sum(bonus => bonus.Rate)) / 100;
-        Stars = isClear ? dungeon.Stars.Count(least => Sum >= least) : 0;
+        Stars = outcome == Outcome.Clear ? dungeon.Stars.Count(least => Sum >= least) : 0;
     }
 
     /// <summary>For floors, for fights, for coming through unharmed, and for doing so with a modest party.</summary>

@@ -53,6 +53,8 @@ public class DungeonEndingTests : DungeonTest
         var others = Run.Floor.Beings.Single(being => being.Species == Tables.FallenParty);
         Run.Warp(Leader, Run.Floor.FindNear(others.At, cell => cell != others.At && Run.Floor.HasRoomFor(cell))!.Value);
         Assert.Equal(Outcome.Success, Run.Ending);
+        // Rescuers are thanked in another way.
+        Assert.DoesNotContain(Run.Result!.Prizes, prize => prize.IsWon);
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
     {
-        if (run.babelScoreFlag != 0) Prepare([], 0, [.. Rows.Select((_, i) => (Words.Of(TowerPart(i)), $"+{run.scoreParameter[i]:N0}"))]);
+        if (run.babelScoreFlag != 0) Prepare([], 0, PartsOfTower(run.scoreParameter[0], run.scoreParameter[1], run.GetScore64bit()));
         else Prepare(dungeon.MinScore, run.starPoint, [.. Rows.Select((_, i) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, i), $"+{dungeon.BonusData.rate[i]}%"))]);
     }
 
@@ -110,5 +110,10 @@ public sealed class ResultScore : Component, IUpdate
     /// <summary>A dungeon without goals is done at once.</summary>
     float ShareOf(long score) => goals is not [.., > 0 and var top] ? 1 : (float)Math.Min((double)score / top, 1);
 
-    static MESSAGE_MD_DUNGEON TowerPart(int i) => i switch { 0 => DUNGEON_RESULT__TOWER_FLOORS, 1 => DUNGEON_RESULT__TOWER_FIGHTS, _ => DUNGEON_RESULT__TOWER_UNHARMED };
+    /// <summary>The sheet tells how the party has earned the rest.</summary>
+    static (string, string)[] PartsOfTower(int floors, int fights, long sum) =>
+    [
+        (Words.Of(DUNGEON_RESULT__TOWER_FLOORS), $"+{floors:N0}"), (Words.Of(DUNGEON_RESULT__TOWER_FIGHTS), $"+{fights:N0}"),
+        (Words.Of(DUNGEON_RESULT__TOWER_OTHERS), $"+{sum - floors - fights:N0}"),
+    ];
 }

@@ -1,3 +1,4 @@
+using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
@@ -28,11 +29,17 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     public static bool HasAny(KorvoGiftRewardResult gift) => gift is not
         { itemIndex: 0, creatureXID: 0, creatureIndex: 0, recipeIndex: 0, xtitleIndex: 0, vellin: 0, guildPoint: 0, guildEventPoint: 0, magicRequestID: 0 };
 
-    /// <summary>For the journal.</summary>
-    public KorvoRewardParameter? Row => Gift == null ? null : new()
+    /// <summary>For the journal, where money and points are things like others.</summary>
+    public KorvoRewardParameter? Row => Gift switch
     {
-        itemIndex = Gift.itemIndex, itemCount = Gift.itemCount, creatureIndex = Gift.creatureIndex, creatureCount = Gift.creatureCount,
+        null => null,
+        { vellin: > 0 and var money } => Things(ItemIndex.MONEY_EN, money),
+        { guildEventPoint: > 0 and var points } => Things(ItemIndex.INDEX_STONE_GUILD_POINT_3, points),
+        { magicRequestID: > 0 } => new() { magicCount = Gift.itemCount },
+        _ => new() { itemIndex = Gift.itemIndex, itemCount = Gift.itemCount, creatureIndex = Gift.creatureIndex, creatureCount = Gift.creatureCount },
     };
+
+    static KorvoRewardParameter Things(int item, int count) => new() { itemIndex = (uint)item, itemCount = short.CreateSaturating(count) };
 
     static Winning Of(KorvoDungeonResultViewParameter run, int kind, string merit, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
     {
@@ -44,6 +51,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
             guildEventPoint = short.CreateSaturating(Get<uint>("GuildEventPoint")), magicRequestID = Get<uint>("MagicRequestID"),
         };
         Get<char[]>("RecipeName").CopyTo(gift.recipeName, 0);
+        Get<char[]>("XTitleName").CopyTo(gift.xtitleName, 0);
         if (gift.creatureXID != 0) gift.creatureIndex = GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID).index;
         if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);

@@ -54,7 +54,7 @@ static class AccountView
     static void Show(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)
     {
         (view.eventPointFlag, view.carryEventPointPure, view.carryEventPointAll) = (1, reward.Points, reward.Points);
-        view.dressMultipleEventPoint = NoBonus;
+        view.dressMultipleEventPoint = Short(reward.Dress);
         view.beforeEventPoint = isSettled ? points - reward.Points : points;
         view.afterEventPoint = view.beforeEventPoint + reward.Points;
     }

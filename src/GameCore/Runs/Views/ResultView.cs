@@ -48,6 +48,7 @@ static class ResultView
             if (run.Party.Haul.Contains(item)) (view.carryItemCapsuleFlag[carried], view.carryItemBoxedIndex[carried]) = (1, (int)capsule);
             item.Type.Name.Write(view.carryItemName, carried++);
         }
+        view.everyClearRewardDoubleFlag = (byte)(result.IsPerfect ? 1 : 0);
         foreach (var prize in result.Prizes) PrizeView.Show(prize, run, view);
         return view;
     }

@@ -1,0 +1,74 @@
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Native;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Tests;
+
+/// <summary>What a cleared dungeon brings, as the player and the journal are told.</summary>
+public sealed class WinningTests : GameDataTest
+{
+    static KorvoDungeonResultViewParameter Clear(string dungeon)
+    {
+        foreach (var earlier in GameTables.Shared.Dungeons.Where(one => one.Code != dungeon)) Player.Progress.RecordOf(earlier.Code).Clears = 1;
+        Data.EnterDungeon((dg.dungeon.Index)Key<dg.dungeon.Index>(dungeon), 0, "0123456789abcdef0123", 5, 1, usePortal: false, checkOnly: false, isRescue: false);
+        var run = EntryPoints.Core.Runs.Play!.Run;
+        run.End(Outcome.Clear);
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ExitDungeon, here);
+        var view = new KorvoDungeonResultViewParameter();
+        Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonResultView, here, view);
+        return view;
+    }
+
+    /// <summary>Rewards of every clear and of the first one. Two who use nothing meet all conditions of the second dungeon.</summary>
+    [Theory]
+    [InlineData("D11002", "お金 MONEY_EN 400", "お目ざめの薬 POTION_RESURRECTION 1")]
+    [InlineData("D11009", "お金 MONEY_EN 3200", "門番の大盾")]
+    [InlineData("D11010", "お金 MONEY_EN 2500", "竜の目覚まし")]
+    public void Each_reward_has_a_name_and_what_is_counted_is_written_down(string dungeon, string every, string first)
+    {
+        var won = Winning.AllOf(Clear(dungeon));
+        Assert.Equal([every, first], new[] { won[0], won[2] }.Select(Tell));
+
+        static string Tell(Winning winning)
+        {
+            var icon = new SceneObject("Reward").Add<RewardThumbnail>();
+            icon.Show(winning.Gift!);
+            var row = winning.Row!;
+            return row.itemCount == 0 ? icon.GetRewardGiftName() : $"{icon.GetRewardGiftName()} {MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(row.itemIndex)} {row.itemCount}";
+        }
+    }
+
+    /// <summary>The last condition there is thirty defeated monsters.</summary>
+    [Theory]
+    [InlineData(29, false, 400)]
+    [InlineData(30, true, 800)]
+    public void Whoever_meets_all_conditions_gets_the_reward_twice(int defeats, bool isDoubled, int money)
+    {
+        var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11002"], 1) { Party = [new(1, GameTables.Shared.Species["minato"], 3)] });
+        run.Tally.Defeats = defeats;
+        run.End(Outcome.Clear);
+        var every = Winning.AllOf(ResultView.Of(run))[0];
+        Assert.Equal((isDoubled, money), (every.IsDoubled, every.Gift!.vellin));
+    }
+
+    /// <summary>People of the city have no clothes of their own, those up in the tower do.</summary>
+    [Theory]
+    [InlineData("D13005", "ARMOR_04_00", 100, 20)]
+    [InlineData("D13007", "ARMOR_04_00", 110, 66)]
+    [InlineData("D13007", "ARMOR_01_00", 100, 60)]
+    public void Clothes_of_the_land_bring_more_points_of_its_event(string dungeon, string clothes, int dress, int points)
+    {
+        var member = new Member(1, GameTables.Shared.Species["minato"], 3) { Gear = [new(2, GameTables.Shared.Items[clothes])] };
+        var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons[dungeon], 1) { Party = [member] });
+        run.End(Outcome.Clear);
+        var reward = EventReward.Of(run, 100)!;
+        Assert.Equal((dress, points), (reward.Dress, reward.Points));
+    }
+}
