@@ -3,9 +3,10 @@ namespace Quorlane.Client.Items;
 /// <summary>How much of a material becomes the grade above, or the grade below. It grows by one of the upper grade at a time.</summary>
 public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo material, bool isUpward)
 {
-    const int c_MaxNum = 9999;
+    /// <summary>The store holds no more of one material.</summary>
+    public const int c_MaxNum = 9999;
 
-    public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material) => material.upKorvo_ != null && material.count_ >= material.upperCount_;
+    public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material) => material.upKorvo_ != null && material.upperCount_ > 0 && material.count_ >= material.upperCount_;
     public static bool CanGoDown(SozaiItemWindow.ItemViewListDataInfo material) => material.lowKorvo_ != null;
 
     public bool IsUpward => isUpward;
@@ -19,7 +20,15 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     /// <summary>How many are given away.</summary>
     public int Given => isUpward ? LowerCount : UpperCount;
 
+    /// <summary>As much as there is enough for.</summary>
+    public int Most => isUpward ? Lower.count / Rate : Upper.count;
+
     public (int Upper, int Lower) After => isUpward ? (Upper.count + UpperCount, Lower.count - LowerCount) : (Upper.count - UpperCount, Lower.count + LowerCount);
+
+    /// <summary>What goes beyond the room is lost.</summary>
+    public bool IsTooMuch => After is (> c_MaxNum, _) or (_, > c_MaxNum);
+
+    public void Choose(int count) => UpperCount = Math.Max(1, Math.Min(count, Most));
 
     /// <summary>Stays as it is where there would be too few, or no room.</summary>
     public void Change(int by)

@@ -1,0 +1,114 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>How much of a material becomes the grade above or the one below, and the way to do it.</summary>
+public sealed class DialogSozaiWindowFusion : Component
+{
+    public enum OperationMode { Fusion, Disassembl }
+
+    MaterialExchange? exchange;
+    bool isRunning;
+
+    [NotAuthored] public OperationMode opmode_ { get; private set; }
+
+    /// <summary>Called when the store has changed.</summary>
+    [NotAuthored] public Action? ExecuteCallback { get; set; }
+
+    public MaterialExchangeSide Lower { get; set; } = null!;
+    public MaterialExchangeSide Upper { get; set; } = null!;
+    public Label RateText { get; set; } = null!;
+    public SceneObject Quantity { get; set; } = null!;
+    public Slider Slider { get; set; } = null!;
+    public Label SlideNumText { get; set; } = null!;
+    public Label MaxText { get; set; } = null!;
+    public AppButton Decision_Button { get; set; } = null!;
+    public SynthesisEffect Effect { get; set; } = null!;
+
+    /// <summary>What shows in one of the modes only.</summary>
+    public SceneObject[] FusionParts { get; set; } = [];
+    public SceneObject[] DisassemblyParts { get; set; } = [];
+
+    public void SetSozaiOperationMode(OperationMode mode)
+    {
+        opmode_ = mode;
+        foreach (var part in FusionParts) part.Active = mode == OperationMode.Fusion;
+        foreach (var part in DisassemblyParts) part.Active = mode == OperationMode.Disassembl;
+        ResetItem();
+    }
+
+    public void ResetItem()
+    {
+        exchange = null;
+        Lower.Clear();
+        Upper.Clear();
+        RateText.Text = "";
+        (Quantity.Active, Decision_Button.Interactable) = (false, false);
+    }
+
+    /// <summary>Begins with one.</summary>
+    public void SetItem(MaterialExchange wanted)
+    {
+        exchange = wanted;
+        (Quantity.Active, Decision_Button.Interactable) = (true, true);
+        RateText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_RATE, ("n0", wanted.Rate));
+        Choose(1);
+    }
+
+    public void OnAddValue(int step) => Choose(exchange!.UpperCount + step);
+    public void OnChangeValue(float value) => Choose((int)MathF.Round((exchange!.Most - 1) * value) + 1);
+
+    public void OnClickExcuteButton()
+    {
+        if (exchange != null && !isRunning) Run(Execute(exchange));
+    }
+
+    void Choose(int count)
+    {
+        exchange!.Choose(count);
+        Slider.Value = exchange.UpperCount >= exchange.Most ? 1 : (exchange.UpperCount - 1f) / (exchange.Most - 1);
+        (SlideNumText.Text, MaxText.Text) = ($"{exchange.UpperCount}", $"{Math.Max(1, exchange.Most)}");
+        Lower.Show(exchange.Lower, exchange.After.Lower, isGiven: exchange.IsUpward);
+        Upper.Show(exchange.Upper, exchange.After.Upper, isGiven: !exchange.IsUpward);
+    }
+
+    async Routine Execute(MaterialExchange wanted)
+    {
+        isRunning = true;
+        try
+        {
+            if (!await Agrees(wanted)) return;
+            var (used, made) = wanted.IsUpward ? (wanted.Lower, wanted.Upper) : (wanted.Upper, wanted.Lower);
+            if (GameData.Instance.SetUpperOrLowerHomeItem((dg.item.Index)used.itemIndex, wanted.Given, wanted.IsUpward ? 0 : 1) != 0) return;
+            var saved = UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock();
+            await Wait.For(() => saved.IsSettled);
+            if (saved.IsResolved) await Show(wanted, used, made);
+            // What is done stays done without the save, and the next one takes it along.
+            ExecuteCallback?.Invoke();
+        }
+        finally { isRunning = false; }
+    }
+
+    static async Routine<bool> Agrees(MaterialExchange wanted)
+    {
+        var (question, warning) = wanted.IsUpward ? (SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION, SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER)
+            : (SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION, SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
+        return await Asks(question) && (!wanted.IsTooMuch || await Asks(warning));
+
+        static async Routine<bool> Asks(MESSAGE_MD_COMMON text) => await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(text)) == 0;
+    }
+
+    async Routine Show(MaterialExchange wanted, KorvoHomeItemViewListResult used, KorvoHomeItemViewListResult made)
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_MATERIAL_MIX");
+        UiaData.Instance.SendLogResourceUnion(used.itemIndex, wanted.Given, made.itemIndex, wanted.IsUpward ? wanted.UpperCount : wanted.LowerCount);
+        await Effect.Play(Item.FromIndex((int)used.itemIndex), Item.FromIndex((int)made.itemIndex));
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_COMPLETE : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_COMPLETE));
+    }
+}

@@ -1,0 +1,34 @@
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>One of the two grades in an exchange, with how much there is of it now and afterwards.</summary>
+public sealed class MaterialExchangeSide : Component
+{
+    public ItemThumbnail Thumbnail { get; set; } = null!;
+    /// <summary>Stands here as long as nothing is chosen.</summary>
+    public SceneObject Placeholder { get; set; } = null!;
+    public SceneObject Numbers { get; set; } = null!;
+    public Label Now { get; set; } = null!;
+    public Label After { get; set; } = null!;
+    /// <summary>Marks the material that the player has chosen.</summary>
+    public SceneObject Frame { get; set; } = null!;
+
+    public void Clear()
+    {
+        Placeholder.Active = true;
+        foreach (var part in (SceneObject[])[Thumbnail.Object, Numbers, Frame]) part.Active = false;
+    }
+
+    public void Show(KorvoHomeItemViewListResult material, int after, bool isGiven)
+    {
+        Placeholder.Active = false;
+        (Thumbnail.Object.Active, Numbers.Active, Frame.Active) = (true, true, isGiven);
+        if (Thumbnail.Item?.Id != (dg.item.Index)material.itemIndex) Thumbnail.Item = Item.FromIndex((int)material.itemIndex);
+        after = Math.Min(after, MaterialExchange.c_MaxNum);
+        (Now.Text, After.Text) = ($"{material.count}", $"{after}");
+        After.Color = UIUtility.GetMetalParamUpDownColor(material.count, after);
+    }
+}

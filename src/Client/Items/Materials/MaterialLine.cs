@@ -1,0 +1,85 @@
+using static Quorlane.Records.dg.item.homeItemKind;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using Heading = (Quorlane.Records.MESSAGE_MD_COMMON Caption, Quorlane.Records.MESSAGE_MD_COMMON Subcaption);
+
+namespace Quorlane.Client.Items;
+
+/// <summary>A line of materials, from the lowest grade up, and what it is for.</summary>
+public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
+{
+    const byte Undiscovered = 0, Exchangeable = 2;
+
+    public static readonly Heading[] Metals =
+    [
+        (SOZAI_ITEM_WINDOW_METAL__TEXT_ZAN, SOZAI_ITEM_WINDOW_METAL__TEXT_ZAN_SUB), (SOZAI_ITEM_WINDOW_METAL__TEXT_DA, SOZAI_ITEM_WINDOW_METAL__TEXT_DA_SUB),
+        (SOZAI_ITEM_WINDOW_METAL__TEXT_SHA, SOZAI_ITEM_WINDOW_METAL__TEXT_SHA_SUB), (SOZAI_ITEM_WINDOW_METAL__TEXT_MA, SOZAI_ITEM_WINDOW_METAL__TEXT_MA_SUB),
+        (SOZAI_ITEM_WINDOW_METAL__TEXT_BOU, SOZAI_ITEM_WINDOW_METAL__TEXT_BOU_SUB),
+    ];
+
+    public static readonly Heading[] Elements =
+    [
+        (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_LIFE, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_LIFE_SUB),
+        (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_STR, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_STR_SUB),
+        (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_VIT, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_VIT_SUB),
+        (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_INT, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_INT_SUB),
+        (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_SPI, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_SPI_SUB),
+        (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_TEC, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_TEC_SUB),
+    ];
+
+    public static readonly Heading[] Others =
+    [
+        (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_INDOOR, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_INDOOR_SUB), (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_CITY, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_CITY_SUB),
+        (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_FOREST, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_FOREST_SUB), (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_WILD, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_WILD_SUB),
+        (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_HIGH, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_HIGH_SUB),
+        (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_UNDERGROUND, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_UNDERGROUND_SUB),
+        (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_ANOTHER, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_ANOTHER_SUB),
+    ];
+
+    /// <summary>The lines that every store has, by its tabs.</summary>
+    public static readonly Heading[][] Headings = [Metals, Elements, Others];
+
+    static readonly Heading[] firstSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
+    static readonly Heading[] secondSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
+
+    /// <summary>All there are, also those that the player does not know yet: metals, elements, and others.</summary>
+    public static MaterialLine[][] ReadAll()
+    {
+        var data = GameData.Instance;
+        var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(row => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey())
+            .ThenBy(row => row.ingotStatus).ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
+        int metals = GradesIn(Metals, rows[(HOME_ITEM_KIND_METAL, 0)]);
+        return
+        [
+            [
+                .. Divide(Metals, rows[(HOME_ITEM_KIND_METAL, 0)], metals), .. Divide(firstSpecialMetal, rows[(HOME_ITEM_KIND_METAL, 1)], metals),
+                .. Divide(secondSpecialMetal, rows[(HOME_ITEM_KIND_METAL, 2)], metals),
+            ],
+            Divide(Elements, rows[(HOME_ITEM_KIND_ELEMENT, 0)]), Divide(Others, rows[(HOME_ITEM_KIND_MATERIAL, 0)]),
+        ];
+    }
+
+    /// <summary>Whether the player has heard of this grade.</summary>
+    public bool Knows(int grade) => grade < Grades.Length && Grades[grade].upperItemMode != Undiscovered;
+
+    /// <summary>Whether the game has a use for the next grade.</summary>
+    public bool IsForMore(int grade) => Grades[grade].upperItemMode == Exchangeable;
+
+    /// <summary>One of its grades with those beside it, for whoever wants to exchange it.</summary>
+    public SozaiItemWindow.ItemViewListDataInfo At(int grade)
+    {
+        int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
+        return new()
+        {
+            korvo_ = Grades[grade], upKorvo_ = Grades.ElementAtOrDefault(grade + 1), lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
+            upperCount_ = rates[0], lowerCount_ = rates[1],
+        };
+    }
+
+    /// <summary>All lines of a kind have the same grades.</summary>
+    static int GradesIn(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + lines.Length - 1) / lines.Length;
+
+    static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => Divide(lines, rows, GradesIn(lines, rows));
+
+    static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows, int grades) =>
+        [.. lines.Select((line, place) => new MaterialLine(line.Caption, line.Subcaption, [.. rows.Skip(place * grades).Take(grades)]))];
+}

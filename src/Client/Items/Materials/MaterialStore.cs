@@ -1,0 +1,63 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Client.Items.SozaiWindowList;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>The store of materials: a tab for each kind, a shelf for each line, and a place for each grade.</summary>
+public abstract class MaterialStore : FrameBase
+{
+    public SozaiWindowListBarImpl sozaiWindowListBarTemplate_ { get; set; } = null!;
+    public CommonTab commonTab_ { get; set; } = null!;
+    public Label categoryNumber_ { get; set; } = null!;
+    /// <summary>One for each tab.</summary>
+    public ScrollView[] Shelves { get; set; } = [];
+
+    protected SELECT_TYPE selectType_ { get; private set; }
+    protected MaterialPlace[] Places { get; private set; } = [];
+
+    public override void OnInitializeFrame(FrameOption opt) =>
+        Places = [.. MaterialLine.ReadAll().Zip(Shelves).SelectMany(tab => tab.First.SelectMany(line => Add(line, tab.Second)))];
+
+    public virtual void OnClickTab(int tab)
+    {
+        selectType_ = (SELECT_TYPE)tab;
+        for (int i = 0; i < Shelves.Length; i++) Shelves[i].Object.Active = i == tab;
+        categoryNumber_.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_CATEGORY, ("n0", MaterialLine.Headings[tab].Length));
+    }
+
+    /// <summary>Addresses may ask for a tab that there is not.</summary>
+    protected void Open(SELECT_TYPE wanted)
+    {
+        int tab = Math.Clamp((int)wanted, 0, Shelves.Length - 1);
+        commonTab_.SetTabNumber(tab);
+        OnClickTab(tab);
+    }
+
+    protected void ScrollToTop()
+    {
+        foreach (var shelf in Shelves) shelf.NormalizedPosition = new(0, 1);
+    }
+
+    protected virtual bool CanBeChosen(MaterialPlace place) => false;
+
+    /// <summary>Shows how much there is now.</summary>
+    protected void UpDateItemCount()
+    {
+        var counts = GameData.Instance.GetHomeItemList().ToDictionary(item => item.index, item => item.count);
+        foreach (var place in Places.Where(place => place.IsKnown))
+        {
+            place.Material.count = (short)counts.GetValueOrDefault(place.Material.itemIndex);
+            place.Show(CanBeChosen(place));
+        }
+    }
+
+    MaterialPlace[] Add(MaterialLine line, ScrollView shelf)
+    {
+        var bar = sozaiWindowListBarTemplate_.Object.Copy(shelf.Content).Get<SozaiWindowListBarImpl>()!;
+        bar.Fill(line);
+        return bar.Places;
+    }
+}

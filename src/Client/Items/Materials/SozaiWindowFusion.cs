@@ -1,0 +1,110 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Client.Items.DialogSozaiWindowFusion;
+using static Quorlane.Client.Items.SozaiItemWindow;
+using static Quorlane.Client.Items.SozaiWindowList;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Here materials become others of their line: several make one of the next grade, and one is broken into the grade before.</summary>
+public sealed class SozaiWindowFusion : MaterialStore
+{
+    MaterialPlace? selected;
+
+    public DialogSozaiWindowFusion dialogSozaiWindowFusion_ { get; set; } = null!;
+    /// <summary>Tells what to do next.</summary>
+    public Label divuText { get; set; } = null!;
+    public Label ModeCaption { get; set; } = null!;
+
+    bool IsFusion => dialogSozaiWindowFusion_.opmode_ == OperationMode.Fusion;
+
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        base.OnInitializeFrame(opt);
+        foreach (var place in Places)
+        {
+            place.Thumbnail.OnClick.Add(() => OnClickThumbnail(place));
+            place.Lock.Click.Add(ShowLock);
+        }
+        dialogSozaiWindowFusion_.ExecuteCallback = ShowAnew;
+    }
+
+    public override void OnStartFrameFadeoutAfter(FrameOption opt)
+    {
+        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(SOZAI_ITEM_WINDOW_MERGE_METAL__CAPTION).Get(), "talkhelp_warehouse_material");
+        SetMode(OperationMode.Fusion);
+        Open(opt.IsBack ? selectType_ : (SELECT_TYPE)opt.GetIntParam("selectType", 0));
+        if (!opt.IsBack) ScrollToTop();
+    }
+
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        ResetSozeiSelect();
+        SetBackRerunValue(selectType_);
+        return null;
+    }
+
+    public override void OnClickTab(int tab)
+    {
+        ResetSozeiSelect();
+        base.OnClickTab(tab);
+    }
+
+    public void OnSwitchMode() => SetMode(IsFusion ? OperationMode.Disassembl : OperationMode.Fusion);
+    public void OnSell() => GroundMain.Instance?.OnOpenItemSell();
+
+    protected override bool CanBeChosen(MaterialPlace place) =>
+        place.Material.count > 0 && (IsFusion ? place.Line.IsForMore(place.Grade) : place.Grade > 0);
+
+    void SetMode(OperationMode mode)
+    {
+        dialogSozaiWindowFusion_.SetSozaiOperationMode(mode);
+        ModeCaption.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__BUTTON_ANALYZE_MODE : SOZAI_ITEM_WINDOW__BUTTON_MERGE_MODE);
+        ShowAnew();
+    }
+
+    void ShowAnew()
+    {
+        UpDateItemCount();
+        ResetSozeiSelect();
+    }
+
+    void ResetSozeiSelect()
+    {
+        selected?.Select(false);
+        selected = null;
+        dialogSozaiWindowFusion_.ResetItem();
+        divuText.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__TEXT_DIVU : SOZAI_ITEM_WINDOW__TEXT_DIVU_ANALYZE);
+    }
+
+    void ShowLock() => divuText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK);
+
+    /// <summary>A second tap takes the choice back.</summary>
+    void OnClickThumbnail(MaterialPlace place)
+    {
+        bool isChosen = place == selected;
+        ResetSozeiSelect();
+        if (isChosen) return;
+        var material = place.Line.At(place.Grade);
+        if (Refusal(place, material) is { } reason)
+        {
+            CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
+            if (place.IsHighest) ShowLock();
+            return;
+        }
+        selected = place;
+        place.Select(true);
+        dialogSozaiWindowFusion_.SetItem(new(material, IsFusion));
+        divuText.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__TEXT_DIVU_SELECT : SOZAI_ITEM_WINDOW__TEXT_DIVU_SELECT_ANALYZE);
+    }
+
+    /// <summary>The highest grade stays what it is.</summary>
+    MESSAGE_MD_COMMON? Refusal(MaterialPlace place, ItemViewListDataInfo material)
+    {
+        if (place.IsHighest || !(IsFusion ? place.Line.Knows(place.Grade + 1) : place.Grade > 0 && material.count_ > 0)) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
+        return IsFusion && !MaterialExchange.CanGoUp(material) ? SOZAI_ITEM_WINDOW_CAN_NOT_SELECT : null;
+    }
+}

@@ -1,0 +1,42 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>All materials that the player knows, to look at.</summary>
+public sealed class SozaiWindowList : MaterialStore
+{
+    public enum SELECT_TYPE { NONE = -1, METAL, ELEMENT, MATERIAL }
+
+    /// <summary>The tab that opens next time; otherwise the first one does.</summary>
+    static SELECT_TYPE backSelectType_ = SELECT_TYPE.NONE;
+
+    public static void SetBackRerunValue(SELECT_TYPE selectType) => backSelectType_ = selectType;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        if (!opt.IsBack) ScrollToTop();
+    }
+
+    public override void OnStartFrameFadeoutAfter(FrameOption opt)
+    {
+        (opt.Caption, opt.Subcaption) = (new XString.ID(SOZAI_ITEM_WINDOW_LIST_METAL__CAPTION).Get(), new(new XString.ID(SOZAI_ITEM_WINDOW_LISTL__CAPTION_SECOND), []));
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_warehouse_material", FrameParticleType.Fire);
+        UpDateItemCount();
+        Open(backSelectType_);
+        backSelectType_ = SELECT_TYPE.NONE;
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("SOZAI_WINDOW_LIST_START");
+
+    public void OnExchange() => GroundMain.SetFrame($"menu/SozaiWindowFusion0323?selectType={(int)selectType_}");
+
+    public void OnSell()
+    {
+        SetBackRerunValue(selectType_);
+        GroundMain.Instance?.OnOpenItemSell();
+    }
+}

@@ -1,0 +1,25 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>One material turns into another.</summary>
+public sealed class SynthesisEffect : Component
+{
+    public Image Before_Item { get; set; } = null!;
+    public Image After_Item { get; set; } = null!;
+
+    public async Routine Play(Item before, Item after)
+    {
+        (Before_Item.Sprite, After_Item.Sprite) = (IconManager.GetItemIcon(before.IconImage), IconManager.GetItemIcon(after.IconImage));
+        ScreenLocker.Lock();
+        Object.Active = true;
+        try { await Get<Animator>()!.Play("Play"); }
+        finally
+        {
+            Object.Active = false;
+            ScreenLocker.Unlock();
+        }
+    }
+}
