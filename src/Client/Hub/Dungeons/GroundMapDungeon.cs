@@ -69,11 +69,7 @@ public sealed partial class GroundMapDungeon : FrameBase
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        if (WorldMapController.Current is { Initialized: false } map)
-        {
-            map.SetViewModeByArea(WorldMapController.ViewMode.NORMAL, area_, dungeon_.DifficultyNumber);
-            map.Initialized = true;
-        }
+        WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await Wait.NextFrame;
     }
 

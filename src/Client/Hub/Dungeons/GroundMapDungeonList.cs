@@ -73,11 +73,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         AreaImage.Sprite = await ResourceCache.LoadAndRefCount<Sprite>(area_.AreaImageString, Object);
-        if (WorldMapController.Current is { Initialized: false } map)
-        {
-            map.SetViewModeByArea(WorldMapController.ViewMode.NORMAL, area_, difficulty_);
-            map.Initialized = true;
-        }
+        WorldMapController.Current?.ShowFirst(area_, difficulty_);
     }
 
     public override void OnChangeState(FrameOption opt)

@@ -66,11 +66,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        if (WorldMapController.Current is { Initialized: false } map)
-        {
-            map.SetViewModeByArea(WorldMapController.ViewMode.NORMAL, area_, dungeon_.DifficultyNumber);
-            map.Initialized = true;
-        }
+        WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await refreshGuestList();
         ScrollList.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("Scroll", 1));
     }

@@ -46,11 +46,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     {
         ScrollList.SetItems([]);
         items = await Find(opt.GetIntParam("id", -1));
-        if (WorldMapController.Current is { Initialized: false } map)
-        {
-            map.SetViewModeByArea(WorldMapController.ViewMode.NORMAL, null, 0);
-            map.Initialized = true;
-        }
+        WorldMapController.Current?.ShowFirst(null, 0);
         Redraw();
     }
 

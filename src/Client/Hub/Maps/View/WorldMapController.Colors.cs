@@ -81,6 +81,14 @@ public sealed partial class WorldMapController
         if (isOnRoad) MoveCameraTo(0, area!.AreaIndex, zoom: true);
     }
 
+    /// <summary>The same for screens that the player can reach before the map itself. Later the map stays as it is.</summary>
+    public void ShowFirst(world.area.DataInfo? area, int difficulty)
+    {
+        if (Initialized) return;
+        SetViewModeByArea(ViewMode.NORMAL, area, difficulty);
+        Initialized = true;
+    }
+
     /// <summary>Colours the whole map for a list that lies over it. Whoever comes there first sees how far the story has come.</summary>
     public void SetPostEffect(ViewMode mode)
     {
