@@ -33,6 +33,14 @@ public static partial class GroundDispatchUtil
         }).OrderBy(found => Data.ReadItemDataInfo((dg.item.Index)found.itemIndex).SortId[0]),
     ];
 
+    /// <summary>All money together, and everything else in the order in which it is shown.</summary>
+    public static (int Money, KorvoRewardParameter[] Finds) CountFinds(KorvoDungeonResultViewParameter view, KorvoDungeonDeathPenaltyParameter param)
+    {
+        KorvoRewardParameter?[] all = [GetEveryClearRewardItem(view), GetBossDropRewardItem(view), .. GetNormalRewardItems(param) ?? []];
+        var found = all.OfType<KorvoRewardParameter>().ToLookup(reward => reward.itemIndex == ItemIndex.MONEY_EN);
+        return ((view.enableFlag != 0 ? view.carryVellinCount : 0) + found[true].Sum(reward => reward.itemCount), [.. found[false]]);
+    }
+
     /// <summary>The first that there is.</summary>
     static KorvoRewardParameter? GetReward(uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {
@@ -46,7 +54,7 @@ public static partial class GroundDispatchUtil
         return Named(vellin, Data.GetItemNameFromItemIndex((dg.item.Index)ItemIndex.MONEY_EN).ToCharArray(), reward => reward.itemName);
     }
 
-    static KorvoRewardParameter ItemReward(uint item, short count) => new() { type = (byte)Reward.Type.ITEM, itemIndex = item, itemCount = count };
+    internal static KorvoRewardParameter ItemReward(uint item, short count) => new() { type = (byte)Reward.Type.ITEM, itemIndex = item, itemCount = count };
 
     static KorvoRewardParameter Named(KorvoRewardParameter reward, char[] name, Func<KorvoRewardParameter, char[]> place)
     {

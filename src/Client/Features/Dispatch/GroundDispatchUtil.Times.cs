@@ -6,12 +6,18 @@ namespace Quorlane.Client.Features.Dispatch;
 public static partial class GroundDispatchUtil
 {
     /// <summary>Seconds until the first party comes back; 0 when it is there, and -1 when none is away. Divided by 60 it gives the minutes, rounded up.</summary>
-    public static int GetDispatchRemainTime()
+    public static int GetDispatchRemainTime() => GetDeliveryPartyIndex(ReadPartyUnitAll()) is not None and var first ? GetRemainTime(first) : None;
+
+    /// <summary>The same for a party that is away.</summary>
+    public static int GetRemainTime(int unitIndex)
     {
-        if (GetDeliveryPartyIndex(ReadPartyUnitAll()) is not (not None and var first)) return None;
-        var unit = new PartyUnit(first);
+        var unit = new PartyUnit(unitIndex);
         return CalcRemainingTimeAsSeconds(Data.GetDungeonDataInfo(unit.DungeonIndex), unit, GameData.GetNow());
     }
+
+    /// <summary>When somebody will be back, or that they are.</summary>
+    public static string CreateRemainTimeString(int seconds) => seconds < 1 ? Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_COMPLETE__BUTTON_COMPLETE)
+        : Words.Of(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__TEXT_TIME, ("n0", CreateDeliveryMinuteString(seconds / 60)));
 
     public static int CalcRemainingTimeAsSeconds(dg.dungeon.DataInfo dungeon, PartyUnit unit, DateTime now)
     {

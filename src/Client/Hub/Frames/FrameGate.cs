@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Shell;
 using static Quorlane.Client.Shell.GameOption;
 
@@ -36,9 +37,9 @@ static class FrameGate
     /// <summary>Links can name an area or a dungeon that there is not.</summary>
     static bool IsThere(FrameOption option) => option.LocalPath switch
     {
-        "/menu/MapDungeonList" => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)option.GetIntParam("Area", 0)).Index != 0,
+        "/menu/MapDungeonList" or "/menu/DispatchDungeonSelect" => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)option.GetIntParam("Area", 0)).Index != 0,
         "/menu/MapFriendSelect" or "/menu/MapDungeon" =>
             (dg.dungeon.Index)option.GetIntParam("Dungeon", 0) is not dg.dungeon.Index.NONE and var dungeon && GameData.Instance.GetDungeonDataInfo(dungeon).Index != 0,
-        _ => true,
+        _ => GroundDispatchUtil.IsThere(option),
     };
 }

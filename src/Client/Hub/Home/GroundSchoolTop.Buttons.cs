@@ -107,7 +107,6 @@ public sealed partial class GroundSchoolTop
         beforeUpdateTime = now;
         int seconds = GroundDispatchUtil.GetDispatchRemainTime();
         timeTextObject_.Object.Active = seconds >= 0;
-        if (seconds >= 0) timeTextObject_.Text = seconds == 0 ? Words.Of(QUEST_TOP_COMPLETE__BUTTON_COMPLETE)
-            : Words.Of(QUEST_TOP_EVENT__TEXT_TIME, ("n0", GroundDispatchUtil.CreateDeliveryMinuteString(seconds / 60)));
+        if (seconds >= 0) timeTextObject_.Text = GroundDispatchUtil.CreateRemainTimeString(seconds);
     }
 }

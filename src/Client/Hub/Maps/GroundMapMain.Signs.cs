@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
@@ -48,6 +49,7 @@ public sealed partial class GroundMapMain
             var dungeons = area.GetDungeonsByDifficulty(difficulty_);
             button.Redraw(area, difficulty_, dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_), dungeons.Any(HasPortal));
             button.OnClickButton = () => OnAreaClick(area);
+            button.ShowErrand(mode_ == Mode.Dispatch && PartiesIn(area) is [var away, ..] ? GroundDispatchUtil.CreateRemainTimeString(GroundDispatchUtil.GetRemainTime(away)) : "");
             areaInfoList_.Add(button);
         }
         for (int i = 0; i < DifficultyButtons.Length; i++) DifficultyButtons[i].Active = i == difficulty_;

@@ -131,9 +131,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <summary>Shows how the party fares that is there already, or where one could go.</summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
-        var units = GroundDispatchUtil.ReadPartyUnitAll();
-        int[] there = [.. GroundDispatchUtil.GetDeliveryPartyIndices(units).Where(unit => units[unit].deliveryParameter0 == (int)area.AreaIndex)];
-        if (there.Length == 0 && !area.isDispacheClearOpened(difficulty_))
+        int[] there = PartiesIn(area);
+        if (there.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
             return;
@@ -146,6 +145,13 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         }
         MapMain3d.MoveCameraTo(1, area.AreaIndex, zoom: true);
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
+    }
+
+    /// <summary>Those who are on an errand there.</summary>
+    static int[] PartiesIn(world.area.DataInfo area)
+    {
+        var units = GroundDispatchUtil.ReadPartyUnitAll();
+        return [.. GroundDispatchUtil.GetDeliveryPartyIndices(units).Where(unit => units[unit].deliveryParameter0 == (int)area.AreaIndex)];
     }
 
     void GotoArea(world.area.DataInfo area)

@@ -19,6 +19,7 @@ public sealed class WorldMapAreaButton : Component
     public Image HelpImage { get; set; } = null!;
     public SceneObject HelpImagePortal { get; set; } = null!;
     public SceneObject SubScenarioMark { get; set; } = null!;
+    public Label ErrandText { get; set; } = null!;
 
     [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
     [NotAuthored] public Action? OnClickButton { get; set; }
@@ -40,6 +41,9 @@ public sealed class WorldMapAreaButton : Component
         SubScenarioMark.Active = !hasRescue && GameData.Instance.GetJCostSummary()
             .Any(terms => terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
     }
+
+    /// <param name="text">When the party will be back that is there; empty for none.</param>
+    public void ShowErrand(string text) => (ErrandText.Text, ErrandText.Object.Parent!.Active) = (text, text != "");
 
     static int StateOf(world.area.DataInfo area, int difficulty)
     {

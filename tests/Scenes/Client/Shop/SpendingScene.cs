@@ -58,7 +58,7 @@ sealed class SpendingScene : ClientScene
         Answer("NoButton", 1);
         Ask("a draw for event points", "gacha/GachaConfirmDialog2", () => new GachaConfirmDialog2.Param(Banner(), true, "UI_EventPointIcon", 100, 250, 150), "福引きをしますか？\nポイントを使って、1回引きます。");
         Answer("YesButton", 0);
-        Ask("a party called back", "System/CommonDialogConfirmVestrel", () => null, "探索隊を呼びもどしますか？\n見つけた物を持って、すぐに帰ってきます。");
+        Ask("a party called back", "System/CommonDialogConfirmVestrel", () => null, "パーティを呼びもどしますか？\n見つけた物を持って、すぐに帰ってきます。");
         Answer("YesButton", 1);
     }
 

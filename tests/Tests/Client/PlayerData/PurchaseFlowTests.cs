@@ -161,8 +161,8 @@ public sealed class PurchaseFlowTests : ShopTest
     }
 
     [Theory]
-    [InlineData(1, "done / 探索隊を呼びもどしますか？", 0)]
-    [InlineData(0, "refused / 探索隊を呼びもどしますか？", 30)]
+    [InlineData(1, "done / パーティを呼びもどしますか？", 0)]
+    [InlineData(0, "refused / パーティを呼びもどしますか？", 30)]
     public void A_party_can_be_called_home(int answer, string told, int left)
     {
         Earn(30);

@@ -1,0 +1,20 @@
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>What the lamp spirit thinks of a party's prospects. Each value is the first that is too much for its comment.</summary>
+public sealed class GroundDispatchDivuTextCondition : Component
+{
+    public int condValue1 { get; set; } = 1;
+    public int condValue2 { get; set; } = 3;
+    public int condValue3 { get; set; } = 5;
+    public int condValue4 { get; set; } = 7;
+
+    public MESSAGE_MD_COMMON GetDivuTextId(int rewardValue) =>
+        rewardValue < condValue1 ? QUEST_CONFIRMATION__TEXT_DIVU_1
+        : rewardValue < condValue2 ? QUEST_CONFIRMATION__TEXT_DIVU_2
+        : rewardValue < condValue3 ? QUEST_CONFIRMATION__TEXT_DIVU_3
+        : rewardValue < condValue4 ? QUEST_CONFIRMATION__TEXT_DIVU_4
+        : QUEST_CONFIRMATION__TEXT_DIVU_5;
+}

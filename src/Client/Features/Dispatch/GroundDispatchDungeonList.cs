@@ -1,0 +1,41 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>The dungeons of an area, as places for an errand. Only where the player has been before can a party go alone.</summary>
+public sealed class GroundDispatchDungeonList : Component, ScrollListBehaviour.IScrollListOwner
+{
+    const float Closed = 0.5f;
+
+    world.area.DataInfo area_ = new();
+
+    public PoolBehaviour Pool { get; set; } = null!;
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+    [NotAuthored] public Action<world.area.Index, dg.dungeon.Index>? OnClick { get; set; }
+
+    public SceneObject Content => ScrollList.ScrollView.Content;
+
+    public void SetItems(world.area.DataInfo area, IEnumerable<dg.dungeon.DataInfo> dungeons)
+    {
+        area_ = area;
+        ScrollList.SetItems(dungeons);
+    }
+
+    public void ScrollTop() => ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var (row, dungeon) = (Pool.Create(Content, true), (dg.dungeon.DataInfo)item.Data!);
+        var content = row.Get<GroundDispatchDungeonListContent>()!;
+        content.Show(area_, dungeon);
+        content.OnChoose = () => OnClick?.Invoke(area_.AreaIndex, dungeon.DungeonIndex);
+        content.Block.Active = !dungeon.IsCleared();
+        row.Get<AlphaGroup>()!.Alpha = dungeon.IsCleared() ? 1 : Closed;
+        row.Name = $"dungeon:{dungeon.Index}";
+        return row;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool.Release(item.Obj!);
+}

@@ -1,0 +1,50 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>Describes a dungeon to whoever sends a party there alone: where it lies, how long it takes, and what there is to find.</summary>
+public sealed class GroundDispatchDungeonListContent : Component
+{
+    const int BossReward = 3, EveryReward = 2, OpenEnded = 1000;
+
+    public Label NameText { get; set; } = null!;
+    public Label DifficultyText { get; set; } = null!;
+    public Label AreaNumberText { get; set; } = null!;
+    public Label TimeText { get; set; } = null!;
+    public Label FloorText { get; set; } = null!;
+    public Image AreaIcon { get; set; } = null!;
+    public Image AreaImage { get; set; } = null!;
+
+    /// <summary>From the boss, for each visit, and for parties that come alone.</summary>
+    public RewardThumbnail ItemIconBossDrop { get; set; } = null!;
+    public RewardThumbnail ItemIconClearReward { get; set; } = null!;
+    public RewardThumbnail ItemIconEtcReward { get; set; } = null!;
+    public SceneObject ItemLineBossDrop { get; set; } = null!;
+    public SceneObject ItemLineClearReward { get; set; } = null!;
+    public SceneObject ItemLineEtcReward { get; set; } = null!;
+
+    /// <summary>Lies over a dungeon that the player has not cleared yet.</summary>
+    public SceneObject Block { get; set; } = null!;
+
+    [NotAuthored] public Action? OnChoose { get; set; }
+
+    public void Choose() => OnChoose?.Invoke();
+
+    public void Show(world.area.DataInfo area, dg.dungeon.DataInfo dungeon)
+    {
+        (NameText.Text, DifficultyText.Text) = (dungeon.Name, $"{dungeon.RightLevel % OpenEnded}");
+        FloorText.Text = Words.Of(MESSAGE_MD_COMMON.QUEST_DUNGEON__FLOOR_MAX_TEXT, ("n0", dungeon.MaxFloor));
+        AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";
+        TimeText.Text = GroundDispatchUtil.CreateDeliveryMinuteString(dungeon.DeliveryMinute);
+        AreaIcon.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
+        AreaImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{dungeon.TerrainIndex}");
+        Show(ItemLineBossDrop, ItemIconBossDrop, dungeon.Reward(BossReward));
+        Show(ItemLineClearReward, ItemIconClearReward, dungeon.Reward(EveryReward));
+        Show(ItemLineEtcReward, ItemIconEtcReward, dungeon.DeliveryItem == 0 ? null : GroundDispatchUtil.ItemReward(dungeon.DeliveryItem, 1));
+    }
+
+    static void Show(SceneObject line, RewardThumbnail icon, KorvoRewardParameter? reward) => (line.Active, icon.Reward) = (reward != null, reward);
+}

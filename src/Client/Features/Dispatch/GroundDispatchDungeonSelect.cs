@@ -1,0 +1,87 @@
+using System.Globalization;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>Where in an area a party shall go alone.</summary>
+public sealed class GroundDispatchDungeonSelect : FrameBase
+{
+    const string Scroll = "scroll";
+    const float OpeningTime = 0.2f, OpeningScale = 1.2f;
+
+    world.area.DataInfo area_ = new();
+    int difficulty_;
+
+    public GroundDispatchDungeonList DungeonList { get; set; } = null!;
+    public Image HeaderImg { get; set; } = null!;
+    public Label HeaderNameText { get; set; } = null!;
+    public Label HeaderRubyText { get; set; } = null!;
+    public Label HeaderAreaText { get; set; } = null!;
+    public DifficultyPlate DifficultyPanel { get; set; } = null!;
+
+    /// <summary>Where a party could go alone: in areas of the story only to dungeons that are cleared.</summary>
+    /// <param name="difficulty">From 0 to 2.</param>
+    public static dg.dungeon.DataInfo[] GetDungeons(world.area.Index areaIndex, int difficulty)
+    {
+        var area = GameData.Instance.GetWorldAreaDataInfo(areaIndex);
+        return [.. area.GetDungeonsByDifficulty(difficulty).Where(dungeon => area.IsEvent || dungeon.IsCleared())];
+    }
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.IsWorldMap, opt.Background, opt.Particle, opt.InfoButtonEntry) = (true, FrameBackgroundType.None, FrameParticleType.Ash, "talkhelp_dispatch");
+        (opt.Caption, opt.Subcaption) = (new XString.ID(QUEST_DUNGEON__CAPSTION).Get(), new XString.ID(QUEST_TOP__CAPSTION_SECOND).Get());
+        area_ = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
+        difficulty_ = Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
+        ShowHeader();
+        DungeonList.Object.Active = true;
+        DungeonList.OnClick = GroundDispatchUtil.SelectDungeonItem;
+        DungeonList.SetItems(area_, area_.GetDungeonsByDifficulty(difficulty_));
+        if (!opt.IsBack) DungeonList.ScrollTop();
+        ComeForward();
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        WorldMapController.Current?.ShowFirst(area_, difficulty_);
+        HeaderImg.Sprite = await IconManager.GetLargeImage(area_.AreaImageString, Object);
+        HeaderImg.Object.Active = true;
+    }
+
+    public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = DungeonList.Content.Rect!.Anchored.Y.ToString(CultureInfo.InvariantCulture);
+
+    public override void OnChangeState(FrameOption opt)
+    {
+        var content = DungeonList.Content.Rect!;
+        content.Anchored = content.Anchored with { Y = opt.GetFloatParam(Scroll, content.Anchored.Y) };
+    }
+
+    public override Routine? OnFinishFrame()
+    {
+        DungeonList.Object.Active = false;
+        DungeonList.ScrollList.clearAllItems();
+        return null;
+    }
+
+    void ShowHeader()
+    {
+        HeaderImg.Object.Active = false;
+        (HeaderNameText.Text, HeaderRubyText.Text, HeaderAreaText.Text) = (area_.Name, area_.Ruby, $"{area_.FillNumber}");
+        HeaderAreaText.Object.Parent!.Active = area_.FillNumber != 0;
+        DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
+    }
+
+    void ComeForward()
+    {
+        var list = DungeonList.Object;
+        (list.GetOrAdd<AlphaGroup>().Alpha, list.Scale) = (0, new(OpeningScale));
+        list.FadeTo(1, OpeningTime);
+        list.ScaleTo(1, OpeningTime);
+    }
+}

@@ -1,0 +1,10 @@
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>Something that a party has brought home.</summary>
+public sealed class GroundDispatchItemListContent : Component
+{
+    public RewardThumbnail Thumbnail { get; set; } = null!;
+}

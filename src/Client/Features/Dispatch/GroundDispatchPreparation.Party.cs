@@ -1,0 +1,82 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+// The party that goes, and whether it can.
+public sealed partial class GroundDispatchPreparation
+{
+    const int PARTY_PRESET_MAX = 8;
+
+    /// <summary>Why the party cannot go, if so.</summary>
+    MESSAGE_MD_COMMON? hindrance_;
+
+    public Label TeamNameText { get; set; } = null!;
+
+    /// <summary>Three, which come in from the side when another party is shown.</summary>
+    public SceneObject MemberPanel { get; set; } = null!;
+    public CharacterThumbnail[] MemberIcons { get; set; } = [];
+
+    /// <summary>A dot for each party, and in it the mark of the one that is shown.</summary>
+    public SceneObject PageRoot { get; set; } = null!;
+    public Label DivuMessage { get; set; } = null!;
+    public AppButton DispatchButton { get; set; } = null!;
+
+    public void OnClickLeftButton() => TurnTo(-1);
+    public void OnClickRightButton() => TurnTo(1);
+    public void OnClickTeamEdit() => GroundMain.Instance?.OnOpenCharcterPartyMenu();
+
+    void TurnTo(int dir)
+    {
+        Data.currentPrisetNo = unitIndex_ = (Data.currentPrisetNo + dir + PARTY_PRESET_MAX) % PARTY_PRESET_MAX;
+        UpdatePartyMember(unitIndex_);
+        PresetPage.Turn(MemberPanel, dir);
+        TellHindrance();
+    }
+
+    void UpdatePartyMember(int index)
+    {
+        if (Data.GetPartyUnit(index) is not { } party) return;
+        TeamNameText.Text = GroundDispatchUtil.GetTeamName(index);
+        ShowMembers(party, MemberIcons);
+        foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == index;
+        hindrance_ = IsPreparing ? FindHindrance(party) : null;
+        DispatchButton.Interactable = hindrance_ == null;
+        int value = GroundDispatchUtil.ReadDungeonRewardValue(dungeon_.DungeonIndex, area_.AreaIndex, index);
+        DivuMessage.Text = Words.Of(Get<GroundDispatchDivuTextCondition>()!.GetDivuTextId(value));
+    }
+
+    internal static void ShowMembers(PartyUnit party, CharacterThumbnail[] icons)
+    {
+        var members = party.GetMemberPartyList(true);
+        for (int i = 0; i < icons.Length; i++)
+        {
+            icons[i].PartyStatus = members[i].IsCharacterEnable() ? members[i] : null;
+            icons[i].Object.Active = members[i].IsCharacterEnable();
+        }
+    }
+
+    /// <summary>Members who are away count more than those who rest.</summary>
+    internal static MESSAGE_MD_COMMON? FindHindrance(PartyUnit party)
+    {
+        if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_UNIT_NOT_ON_GROUND;
+        if (party.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_MEMBER_NOT_ON_GROUND;
+        return party.GetMemberPartyList(false).Count(member => member.IsCharacterEnable() && member.IsInHospital()) switch
+        {
+            0 => null,
+            PartyUnit.MAX_MEMBER => QUEST_CONFIRMATION__TEXT_TEAM_TREATMENT,
+            _ => QUEST_CONFIRMATION__TEXT_MEMBER_TREATMENT,
+        };
+    }
+
+    void TellHindrance()
+    {
+        if (hindrance_ is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
+    }
+}

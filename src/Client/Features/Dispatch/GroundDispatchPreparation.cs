@@ -1,0 +1,98 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using Quorlane.Records;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>Who goes on an errand, and later how those fare who have gone: how long they will be away, or what it takes to have them back.</summary>
+public sealed partial class GroundDispatchPreparation : FrameBase, IUpdate
+{
+    /// <summary>The second comes right after the start.</summary>
+    public enum Mode { Preparation, Dispatching0, Dispatching }
+
+    Mode mode_;
+    world.area.DataInfo area_ = new();
+    dg.dungeon.DataInfo dungeon_ = new();
+    int unitIndex_, shownMinutes_;
+
+    public GroundDispatchDungeonListContent Dungeon { get; set; } = null!;
+    public Label TimeText { get; set; } = null!;
+    public Label TimeNumberText { get; set; } = null!;
+
+    /// <summary>What the player can do before the party leaves, while it is away, and when it is back.</summary>
+    public SceneObject[] Preparation { get; set; } = [];
+    public SceneObject Dispatching { get; set; } = null!;
+    public SceneObject DispatchEnd { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    bool IsPreparing => mode_ == Mode.Preparation;
+    bool IsAway => !IsPreparing && Data.GetPartyUnit(unitIndex_)!.PlayingStatus == Const.PartyUnitPlayingStatus.Delivery;
+    int SecondsLeft => GroundDispatchUtil.CalcRemainingTimeAsSeconds(dungeon_, Data.GetPartyUnit(unitIndex_)!, GameData.GetNow());
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.IsWorldMap, opt.Background, opt.Particle, opt.InfoButtonEntry) = (true, FrameBackgroundType.None, FrameParticleType.Ash, "talkhelp_dispatch");
+        mode_ = ModeOf(opt);
+        Data.UpdatePartyUnitAll();
+        unitIndex_ = IsPreparing ? Data.currentPrisetNo : opt.GetIntParam("Unit", 0);
+        dungeon_ = Data.GetDungeonDataInfo(IsPreparing ? (dg.dungeon.Index)opt.GetIntParam("Dungeon", 0) : Data.GetPartyUnit(unitIndex_)!.DungeonIndex);
+        area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
+        opt.Caption = new XString.ID(IsPreparing ? QUEST_CONFIRMATION__CAPSTION : QUEST_CONFIRMATION__CAPSTION_CONFIRMATION).Get();
+        if (IsPreparing) opt.Subcaption = new XString.ID(QUEST_DUNGEON__CAPTION_SECOND).Get();
+        Init();
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
+        await Wait.NextFrame;
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        TellHindrance();
+        await Wait.NextFrame;
+    }
+
+    /// <summary>Those who look after a party that is away came from home.</summary>
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        if (!IsAway) return null;
+        opt.CancelBack = true;
+        GoHome();
+        return null;
+    }
+
+    /// <summary>The time goes on while the player looks.</summary>
+    public void Update()
+    {
+        if (IsAway && SecondsLeft / 60 != shownMinutes_) ShowTime();
+    }
+
+    internal static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) && Enum.IsDefined(mode) ? mode : Mode.Preparation;
+
+    void Init()
+    {
+        Dungeon.Show(area_, dungeon_);
+        ShowTime();
+        for (int i = 0; i < PageRoot.Children.Count; i++) PageRoot.Children[i].Active = i < PARTY_PRESET_MAX;
+        UpdatePartyMember(unitIndex_);
+    }
+
+    void ShowTime()
+    {
+        shownMinutes_ = IsPreparing ? dungeon_.DeliveryMinute : SecondsLeft / 60;
+        bool isBack = shownMinutes_ == 0;
+        foreach (var part in Preparation) part.Active = IsPreparing;
+        (Dispatching.Active, DispatchEnd.Active) = (!IsPreparing && !isBack, !IsPreparing && isBack);
+        TimeText.Object.Parent!.Active = !isBack;
+        TimeText.Text = Words.Of(IsPreparing ? QUEST_CONFIRMATION__TEXT_TIME_1 : QUEST_TOP_HALFWAY__TEXT_TIME_1);
+        TimeNumberText.Text = GroundDispatchUtil.CreateDeliveryMinuteString(shownMinutes_);
+    }
+
+    static void GoHome() => GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using Quorlane.Records;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>What a party has brought home from its errand, while its leader comes walking along.</summary>
+public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    const string Map = "menu/MapMain?Mode=Dispatch", SkipAnimation = "IsSkipAnimation";
+    const int SameAsEver = 100;
+    const float Rest = 1, WalkTime = 2.4f, WayEnd = 240, ToTheRight = -110, SoundDelay = 0.5f;
+
+    world.area.DataInfo area_ = new();
+    Routine? walk_;
+    Vector3 wayStart_;
+
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+    public PoolBehaviour Pool { get; set; } = null!;
+    public Label KozeniText { get; set; } = null!;
+    public Label KozeniMultiplyText { get; set; } = null!;
+    public Label DungeonNameText { get; set; } = null!;
+    public TempRenderImage PlayerImage { get; set; } = null!;
+    public Image TitleCaptureImage { get; set; } = null!;
+    public DifficultyPlate DifficultyPanel { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+
+    public override void OnInitializeFrame(FrameOption opt) => wayStart_ = PlayerImage.Object.Position;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.HeaderItems, opt.UpperFrameUrl) = ([HeaderItem.Gold], Map);
+        Init(opt.GetIntParam("UnitIndex", 0));
+        walk_ = Run(StartAnimation());
+        ShowSurroundings(false);
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        TitleCaptureImage.Sprite = await IconManager.GetLargeImage(area_.AreaImageString, Object);
+        Run(EffectSE());
+    }
+
+    public override void OnSaveState(FrameOption opt)
+    {
+        PlayerImage.Object.Active = false;
+        opt.UriParam[SkipAnimation] = "1";
+    }
+
+    public override void OnChangeState(FrameOption opt)
+    {
+        if (opt.GetIntParam(SkipAnimation, 0) != 1) return;
+        walk_?.Stop();
+        Stand(wayStart_ with { X = WayEnd });
+    }
+
+    public override Routine? OnDeactivateFrame()
+    {
+        walk_?.Stop();
+        ShowSurroundings(true);
+        return null;
+    }
+
+    public void OnClickGotoHome() => GroundMain.SetFrame(Map, new() { ClearHistory = true });
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var row = Pool.Create(ScrollList.ScrollView.Content, true);
+        row.Get<GroundDispatchItemListContent>()!.Thumbnail.Reward = (KorvoRewardParameter)item.Data!;
+        return row;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool.Release(item.Obj!);
+
+    void Init(int unitIndex)
+    {
+        var unit = Data.GetPartyUnit(unitIndex)!;
+        var dungeon = Data.GetDungeonDataInfo(unit.DungeonIndex);
+        area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+        var view = GroundDispatchUtil.ReadDungeonResultView();
+        var (money, finds) = GroundDispatchUtil.CountFinds(view, GroundDispatchUtil.ReadDungeonDeathPenalty());
+        ScrollList.SetItems(finds);
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+        (KozeniText.Text, DungeonNameText.Text) = ($"{money}", dungeon.Name);
+        KozeniMultiplyText.Object.Parent!.Active = view.boostMultipleVellin is not (0 or SameAsEver);
+        KozeniMultiplyText.Text = $"{view.boostMultipleVellin / (float)SameAsEver:0.0}";
+        DifficultyPanel.Show(dungeon.Difficulty, area_.ShowDifficultyPanel);
+        PlayerImage.CreatureIndex = unit.GetMemberPartyList(false).Find(member => member.IsCharacterEnable())?.GetCreatureIndex() ?? 0;
+    }
+
+    async Routine StartAnimation()
+    {
+        Stand(wayStart_);
+        await Wait.Seconds(Rest);
+        while (PlayerImage.IsLoading) await Wait.NextFrame;
+        PlayerImage.Turn(ToTheRight);
+        PlayerImage.SetAnimation("walk");
+        PlayerImage.Object.MoveXTo(WayEnd, WalkTime, Ease.Linear);
+        await Wait.Seconds(WalkTime);
+        PlayerImage.Turn(-ToTheRight);
+        PlayerImage.SetAnimation("wait00");
+    }
+
+    void Stand(Vector3 at)
+    {
+        (PlayerImage.Object.Active, PlayerImage.Object.Position) = (true, at);
+        PlayerImage.SetAnimation("wait00");
+    }
+
+    static async Routine EffectSE()
+    {
+        await Wait.Seconds(SoundDelay);
+        SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+    }
+
+    static void ShowSurroundings(bool shown)
+    {
+        GroundMain.Instance?.SetFooterVisible(shown);
+        GroundMain.Instance?.SetHeaderBgVisible(shown);
+        GroundMain.Instance?.SetHeaderButtonVisible(shown);
+    }
+}

@@ -1,0 +1,76 @@
+using Quorlane.Client.Features.Dispatch;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Records;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Tests;
+
+/// <summary>Who can go on an errand, and how those come home who have gone.</summary>
+public sealed class ErrandTests : ShopTest
+{
+    const string Warning = "ほかのパーティが、おつかいの途中です", Now = "すぐに帰ってきてもらいますか？", Stop = "おつかいをやめますか？";
+
+    static readonly dg.dungeon.Index dungeon = (dg.dungeon.Index)Key<dg.dungeon.Index>("D11001");
+    static readonly world.area.Index school = (world.area.Index)Key<world.area.Index>("SCHOOL");
+
+    /// <param name="left">How many jewels the player has then, who had 30.</param>
+    [Theory]
+    [InlineData("1", $"{Warning}", true, 30, false)]
+    [InlineData("0 1 1 1", $"{Warning} / {Now} / {Stop} / {Warning}", true, 30, false)]
+    [InlineData("0 1 0 0", $"{Warning} / {Now} / {Stop} / おつかいをやめます", false, 30, false)]
+    [InlineData("0 0 1", $"{Warning} / {Now} / パーティを呼びもどしますか？", false, 0, true)]
+    [InlineData("0 0 0", $"{Warning} / {Now} / パーティを呼びもどしますか？", true, 30, false)]
+    public void Another_party_can_go_when_the_first_is_home(string answers, string told, bool isAway, int left, bool hasFound)
+    {
+        Earn(30);
+        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
+        Assert.StartsWith($"done / {told}", Buy(() => GroundDispatchUtil.OpenReturnConfirmDialog(0, school, dungeon), [.. answers.Split(' ').Select(int.Parse)]));
+        Assert.Equal((isAway, left), (Player.Parties.All[0].IsAway, JewelsAtServer));
+        Assert.Equal(hasFound, GroundDispatchUtil.ReadDungeonResultView().enableFlag != 0);
+    }
+
+    /// <param name="members">In their places: at home, in hospital, away with another party, or nobody.</param>
+    [Theory]
+    [InlineData("home home home", null)]
+    [InlineData("home none none", null)]
+    [InlineData("hospital home home", QUEST_CONFIRMATION__TEXT_MEMBER_TREATMENT)]
+    [InlineData("hospital hospital none", QUEST_CONFIRMATION__TEXT_MEMBER_TREATMENT)]
+    [InlineData("hospital hospital hospital", QUEST_CONFIRMATION__TEXT_TEAM_TREATMENT)]
+    [InlineData("hospital away home", QUEST_CONFIRMATION__TEXT_PARTY_MEMBER_NOT_ON_GROUND)]
+    public void Only_who_is_home_and_well_can_go(string members, MESSAGE_MD_COMMON? hindrance)
+    {
+        var (party, other) = (Player.Parties.All[1], Player.Parties.All[0]);
+        other.Members = [0, 0, 0];
+        foreach (var (place, state) in members.Split(' ').Index())
+        {
+            if (state == "none") continue;
+            Player.Receive(new(Rules.RewardSort.Character, "polka", 1, 1));
+            var member = Player.Characters.Last();
+            party.Members[place] = member.Id;
+            if (state == "hospital") member.HospitalUntil = int.MaxValue;
+            if (state == "away") other.Members[0] = member.Id;
+        }
+        if (members.Contains("away")) Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
+        Data.UpdatePartyWarehouse(true);
+        Data.UpdatePartyUnitAll();
+        Assert.Equal(hindrance, GroundDispatchPreparation.FindHindrance(Data.GetPartyUnit(1)!));
+    }
+
+    [Fact]
+    public void Money_is_counted_together()
+    {
+        var view = new KorvoDungeonResultViewParameter
+        {
+            enableFlag = 1, carryVellinCount = 120, everyClearRewardStatus = KorvoConst.RewardStatus.NormalGet, everyClearRewardVellin = 50, bossDropRewardItemIndex = Key<dg.item.Index>("CRYSTAL_BLUE"),
+        };
+        var (money, finds) = GroundDispatchUtil.CountFinds(view, new());
+        Assert.Equal((170, view.bossDropRewardItemIndex), (money, Assert.Single(finds).itemIndex));
+        view.enableFlag = 0;
+        Assert.Equal((0, 0), GroundDispatchUtil.CountFinds(view, new()) is var nothing ? (nothing.Money, nothing.Finds.Length) : default);
+    }
+
+    [Theory]
+    [InlineData(0, QUEST_CONFIRMATION__TEXT_DIVU_1), InlineData(3, QUEST_CONFIRMATION__TEXT_DIVU_3), InlineData(6, QUEST_CONFIRMATION__TEXT_DIVU_4), InlineData(7, QUEST_CONFIRMATION__TEXT_DIVU_5)]
+    public void The_spirit_knows_what_to_expect(int worth, MESSAGE_MD_COMMON comment) => Assert.Equal(comment, new GroundDispatchDivuTextCondition().GetDivuTextId(worth));
+}
