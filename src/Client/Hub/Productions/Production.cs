@@ -94,7 +94,7 @@ public sealed class Production : Modal
     /// <returns>Shows again what was there.</returns>
     static Action HideFurniture()
     {
-        SceneObject[] hidden = GroundMain.Instance is { } hub ? [.. new[] { hub.header.Object, hub.footer.Object }.Where(part => part.Active)] : [];
+        SceneObject[] hidden = GroundMain.Instance is { } hub ? [.. new[] { hub.header.Object, hub.footer.Object, hub.Menu.Object }.Where(part => part.Active)] : [];
         Show(false);
         return () => Show(true);
 
