@@ -43,8 +43,8 @@ public sealed class StatusValueAllUI : Component
         for (int i = 0; i < values.Length; i++)
         {
             var (all, bonus) = values[i](partyStatus);
-            // Equipment adds the same to both.
-            int next = partyStatusNext == null ? 0 : values[i](partyStatusNext).All - values[i](partyStatusNext).Bonus + bonus;
+            // What it wears is in the forecast already.
+            int next = partyStatusNext == null ? 0 : values[i](partyStatusNext).All - values[i](partyStatusNext).Bonus;
             Values[i].Text = $"{(partyStatusNext == null ? all - bonus : all)}";
             SubValues[i].Text = partyStatusNext == null ? "" : $"→{next}";
             SubValues[i].Color = Theme.Color(next > all ? "good" : next < all ? "bad" : "muted");
