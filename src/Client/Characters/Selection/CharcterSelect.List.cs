@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Characters;
 
 // Whom the board lists.
-public sealed partial class CharcterSelect
+public partial class CharcterSelect
 {
     SortOption sortOption_ = new();
     PartyWarehouse partyWarehouse_ = [];
@@ -34,7 +34,7 @@ public sealed partial class CharcterSelect
     public void OnUpDateCharacterSelectFromCharacterModal()
     {
         foreach (var who in partyWarehouse_) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
-        if (characterSelectMode_ is SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale)
+        if (ChoosesHelpers || characterSelectMode_ == SelectTypeCharcterSale)
             selectMemberList_.RemoveAll(id => partyWarehouse_.Find(who => who.GetUniqueId() == id) is { Lock: true });
         ShowList();
     }
@@ -72,7 +72,7 @@ public sealed partial class CharcterSelect
         ChangeModeText.Text = Words.Of(isSale ? CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_LIST : CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_SELL);
     }
 
-    bool BelongsHere(PartyStatus who) => characterSelectMode_ switch
+    private protected virtual bool BelongsHere(PartyStatus who) => characterSelectMode_ switch
     {
         SelectTypeCharcterStrengtheningTarget => !IsMaterial(who)
             && (!who.IsMaxLevel() || who.GetCompositType() == COMPOSIT_TYPE_EXPERIENCE || !Data.IsCharacterRankMax(who.GetUniqueId())),

@@ -6,7 +6,7 @@ using static Quorlane.Records.dg.creature.CompositType;
 namespace Quorlane.Client.Characters;
 
 // Filling a place of a party.
-public sealed partial class CharcterSelect
+public partial class CharcterSelect
 {
     PartyUnit? partyUnit_;
 

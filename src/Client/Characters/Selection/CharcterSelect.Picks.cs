@@ -5,18 +5,18 @@ using static Quorlane.Client.Hub.CharacterSelectMode;
 namespace Quorlane.Client.Characters;
 
 // Choosing several characters.
-public sealed partial class CharcterSelect
+public partial class CharcterSelect
 {
     const int c_CharacterSelectMax = 100, c_CharacterStrSelectMax = 5;
 
     /// <summary>In the order in which they were chosen.</summary>
-    List<int> selectMemberList_ = [];
+    private protected List<int> selectMemberList_ = [];
 
     bool MultiMode => characterSelectMode_ is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale
         or SelectTypeSupportLevel or SelectTypeClassManagement;
 
     /// <summary>A limit break takes as many characters as the one who grows has stars.</summary>
-    int MostPicks => characterSelectMode_ switch
+    private protected int MostPicks => characterSelectMode_ switch
     {
         SelectTypeCharcterStrengtheningSet => c_CharacterStrSelectMax, SelectTypeCharcterOverLimitSet => choosingStatus_.GetRarity(), _ => c_CharacterSelectMax,
     };
@@ -40,7 +40,7 @@ public sealed partial class CharcterSelect
         GroundMain.Instance?.OnBackButtonClick();
     }
 
-    void Toggle(int uniqueId)
+    private protected virtual void Toggle(int uniqueId)
     {
         if (!selectMemberList_.Remove(uniqueId) && selectMemberList_.Count < MostPicks) selectMemberList_.Add(uniqueId);
         ShowPicks();
@@ -48,7 +48,7 @@ public sealed partial class CharcterSelect
 
     bool IsPicked(PartyStatus who) => characterSelectMode_ == SelectTypePartyEdit ? StatusHeader.Shows(who) : selectMemberList_.Contains(who.GetUniqueId());
 
-    void ShowPicks()
+    private protected virtual void ShowPicks()
     {
         foreach (var item in ListController.Items)
             if (item.Obj?.Find("CharacterThumbnail")?.Get<CharacterThumbnail>() is { } tile) tile.Checked = IsPicked((PartyStatus)item.Data!);

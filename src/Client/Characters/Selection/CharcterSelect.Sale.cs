@@ -3,12 +3,13 @@ using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
 // Parting with characters for money, after a warning if any of them is of value.
-public sealed partial class CharcterSelect
+public partial class CharcterSelect
 {
     /// <summary>What makes a character valuable.</summary>
     [Flags]
@@ -47,24 +48,19 @@ public sealed partial class CharcterSelect
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", selectMemberList_.Count), ("n1", money)))
             .Done(answer =>
             {
-                if (answer == 0) WarnBeforeSale();
+                if (answer == 0) ConfirmParting(selectMemberList_).Done(isSure => { if (isSure) Sell(); });
             });
     }
 
-    void WarnBeforeSale()
+    /// <summary>Asks once more when somebody of value is to leave.</summary>
+    /// <param name="learner">Who grows by it.</param>
+    public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {
-        var states = selectMemberList_.Aggregate(SellCheckState.NONE, (all, id) => all | CheckPartyState(Read(id)));
-        if (states == SellCheckState.NONE)
-        {
-            Sell();
-            return;
-        }
+        var states = uniqueIds.Aggregate(SellCheckState.NONE, (all, id) => all | CheckPartyState(Read(id)));
+        if (states == SellCheckState.NONE) return Promise.Resolved(true);
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.CustomParam) = ("System/DialogCharacterSaleDialog", new DialogSellCharacterConf.Param(selectMemberList_));
-        CommonDialog.Open(option, GetSellCheckText(states)).Done(answer =>
-        {
-            if (answer == SellButton) Sell();
-        });
+        (option.PrefabName, option.CustomParam) = ("System/DialogCharacterSaleDialog", new DialogSellCharacterConf.Param(uniqueIds, learner));
+        return CommonDialog.Open(option, GetSellCheckText(states)).Then(answer => answer == SellButton);
     }
 
     /// <summary>The game core may keep some of them; the player hears of it.</summary>

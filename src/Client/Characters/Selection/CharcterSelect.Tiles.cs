@@ -11,10 +11,10 @@ using static Quorlane.Records.dg.creature.CompositType;
 namespace Quorlane.Client.Characters;
 
 // A card for each character, and what a tap on it does.
-public sealed partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
+public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
 {
     /// <summary>What a tap does. With neither a deed nor a reason nothing happens.</summary>
-    readonly record struct TapRule(Action? Tap, DisableStateType Reason = DisableStateType.None)
+    private protected readonly record struct TapRule(Action? Tap, DisableStateType Reason = DisableStateType.None)
     {
         public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
         public static TapRule To(Action tap) => new(tap);
@@ -49,7 +49,7 @@ public sealed partial class CharcterSelect : ScrollListBehaviour.IScrollListOwne
         tile.PartyStatus = who;
     }
 
-    TapRule RuleFor(PartyStatus who)
+    private protected virtual TapRule RuleFor(PartyStatus who)
     {
         int id = who.GetUniqueId();
         var type = who.GetCompositType();
@@ -87,13 +87,10 @@ public sealed partial class CharcterSelect : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>Nobody parts with who is away, belongs to a party, or is shown to others.</summary>
-    static TapRule? ReasonToKeep(PartyStatus who) =>
+    private protected static TapRule? ReasonToKeep(PartyStatus who) =>
         who.IsSearch() ? DisableStateType.Search : who.GetUnitId() > 0 ? DisableStateType.Organization : who.IsCharaPublic ? DisableStateType.Public : null;
 
     /// <summary>Tells which materials would also raise the rank.</summary>
-    OverlayStateType OverlayFor(PartyStatus who, TapRule rule)
-    {
-        if (characterSelectMode_ != SelectTypeCharcterOverLimitSet || rule.Tap == null || who.DegenerateCreatureIndex != choosingStatus_.DegenerateCreatureIndex) return OverlayStateType.None;
-        return choosingStatus_.Rank < PartyStatus.SYNTH_RANK_MAX ? OverlayStateType.Rankupable : OverlayStateType.Unrankupable;
-    }
+    private protected virtual OverlayStateType OverlayFor(PartyStatus who, TapRule rule) =>
+        characterSelectMode_ == SelectTypeCharcterOverLimitSet && rule.Tap != null ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
 }

@@ -12,7 +12,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Characters;
 
 /// <summary>Lists the player's characters for one of many purposes: to look at them, to choose one or several, or to part with them.</summary>
-public sealed partial class CharcterSelect : FrameBase
+public partial class CharcterSelect : FrameBase
 {
     CharacterSelectMode characterSelectMode_;
     BoardLook look = BoardLook.Of(SelectTypeNormal);
@@ -21,7 +21,7 @@ public sealed partial class CharcterSelect : FrameBase
     dg.dungeon.Index dungeonIndex_;
 
     /// <summary>Who is to grow, or stands in the place of the party that is being filled.</summary>
-    PartyStatus choosingStatus_ = new();
+    private protected PartyStatus choosingStatus_ = new();
 
     public ScrollListBehaviour ListController { get; set; } = null!;
     public PoolBehaviour CharacterImageWindowPool { get; set; } = null!;
@@ -61,7 +61,7 @@ public sealed partial class CharcterSelect : FrameBase
         if (opt.GetIntParam("UniqueId", -1) is >= 1 and var id) choosingStatus_.readStatusByUniqueIdOfBase(id);
         StartUpPartyEditMode(opt);
         episodePartyWarehouse = characterSelectMode_ == SelectTypeScenarioDetail ? opt.Param as PartyWarehouse ?? [] : null;
-        selectMemberList_ = characterSelectMode_ == SelectTypeCharcterOverLimitSet ? [.. Data.CharcterMultiSelectList] : [];
+        selectMemberList_ = ChoosesHelpers ? [.. Data.CharcterMultiSelectList] : [];
         sortOption_ = ReadSortOption();
         if (!opt.IsBack && look.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
         UpdatePartyList();
@@ -82,10 +82,10 @@ public sealed partial class CharcterSelect : FrameBase
     public override void OnSaveState(FrameOption opt) =>
         opt.UriParam["list_position"] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y:0.00}");
 
-    /// <summary>Who was locked meanwhile is no longer meant for a limit break.</summary>
+    /// <summary>Who was locked meanwhile is no longer meant to help.</summary>
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        if (characterSelectMode_ == SelectTypeCharcterOverLimitSet)
+        if (ChoosesHelpers)
             Data.CharcterMultiSelectList.RemoveAll(id => Data.GetPartyStatusFromUniqueId(id) is not { Lock: false });
         return null;
     }
@@ -106,11 +106,14 @@ public sealed partial class CharcterSelect : FrameBase
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     });
 
+    /// <summary>The choice is that of the screen before, which gets it back.</summary>
+    bool ChoosesHelpers => characterSelectMode_ is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
+
     bool IsForGrowth => characterSelectMode_ is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
     /// <summary>Without a known purpose it is a party's place that is being filled, as long as it is told which.</summary>
-    static CharacterSelectMode ReadMode(FrameOption opt)
+    private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {
         if (Enum.TryParse(opt.GetStringParam("SetSelectMode", ""), out CharacterSelectMode mode) && mode is >= SelectTypeNormal and < SelectTypeMax) return mode;
         return Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0)) != null ? SelectTypePartyEdit : SelectTypeNormal;

@@ -42,8 +42,7 @@ public sealed class DialogSellCharacterConf : Component, CommonDialog.ICustomCom
     void Add(PartyStatus who, PartyStatus? target)
     {
         var icon = SellItemPool.Create(Content, true).Find("CharacterThumbnail")!.Get<CharacterThumbnail>()!;
-        icon.OverlayState = target == null || target.DegenerateCreatureIndex != who.DegenerateCreatureIndex ? OverlayStateType.None
-            : target.Rank < PartyStatus.SYNTH_RANK_MAX ? OverlayStateType.Rankupable : OverlayStateType.Unrankupable;
+        icon.OverlayState = target == null ? OverlayStateType.None : RankSignOf(who, target);
         icon.PartyStatus = who;
         thumbnailList_.Add(icon);
     }

@@ -75,6 +75,11 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     protected override bool IsNotSelectable => reason != DisableStateType.None;
     protected override bool IsMarked => Active || Checked;
 
+    /// <summary>Only somebody alike raises another one's rank, until it is the highest.</summary>
+    public static OverlayStateType RankSignOf(PartyStatus teacher, PartyStatus learner) =>
+        teacher.DegenerateCreatureIndex != learner.DegenerateCreatureIndex ? OverlayStateType.None
+        : learner.Rank < PartyStatus.SYNTH_RANK_MAX ? OverlayStateType.Rankupable : OverlayStateType.Unrankupable;
+
     public void SetButtonSound(AppButton.SoundType sound) => soundType_ = sound;
 
     /// <summary>However much has changed in a frame, it is drawn once.</summary>

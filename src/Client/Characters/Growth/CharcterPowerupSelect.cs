@@ -1,0 +1,72 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>The list of those from whom somebody can learn, and over it what the chosen ones would teach.</summary>
+public sealed class CharcterPowerupSelect : CharcterSelect
+{
+    public CharacterThumbnail Learner { get; set; } = null!;
+    public GrouhdCharacterNameParam NameParam { get; set; } = null!;
+    public LevelResultUI LevelUI { get; set; } = null!;
+    public BaseExpUI ExpUI { get; set; } = null!;
+    public RarityUI RarityUI { get; set; } = null!;
+    public Label RankValue { get; set; } = null!;
+    public SceneObject RankArrow { get; set; } = null!;
+    public Label RankValueNext { get; set; } = null!;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        base.OnStartFrame(opt);
+        (opt.Background, opt.InfoButtonEntry) = (FrameBackgroundType.Character, "talkhelp_strength_chara");
+    }
+
+    public override void OnStartFrameFadeoutAfter(FrameOption opt)
+    {
+        base.OnStartFrameFadeoutAfter(opt);
+        Learner.PartyStatus = choosingStatus_;
+        NameParam.ValueSet(choosingStatus_);
+        RarityUI.SetRarity(choosingStatus_.GetRarity(), choosingStatus_.RarityOffset);
+    }
+
+    private protected override CharacterSelectMode ReadMode(FrameOption opt) => CharacterSelectMode.SelectTypeCharcterStrengtheningSet;
+
+    private protected override bool BelongsHere(PartyStatus who) => !choosingStatus_.IsMaxLevel() || who.DegenerateCreatureIndex == choosingStatus_.DegenerateCreatureIndex;
+
+    private protected override TapRule RuleFor(PartyStatus who) => ReasonToKeep(who)
+        ?? (who.Lock || who.GetUniqueId() == choosingStatus_.GetUniqueId() || who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH
+            ? DisableStateType.Unknown : TapRule.To(() => Toggle(who.GetUniqueId())));
+
+    private protected override OverlayStateType OverlayFor(PartyStatus who, TapRule rule) => rule.Tap == null ? OverlayStateType.None : RankSignOf(who, choosingStatus_);
+
+    private protected override void Toggle(int uniqueId)
+    {
+        if (selectMemberList_.Count < MostPicks || selectMemberList_.Contains(uniqueId)) base.Toggle(uniqueId);
+        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.CHARCTER_DETAIL_MERGE__DIALOG_TRAINER_OVER));
+    }
+
+    private protected override void ShowPicks()
+    {
+        base.ShowPicks();
+        UpdateLevelUpParameter();
+    }
+
+    /// <summary>Shows the level, the experience and the rank as they are, and as they would be.</summary>
+    void UpdateLevelUpParameter()
+    {
+        var (now, result) = (choosingStatus_, selectMemberList_.Count > 0 ? Fusion.Check(choosingStatus_.GetUniqueId(), selectMemberList_) : null);
+        int[] bounds = [.. GameData.Instance.GetCreatureAttrParameterOnGround(now.GetUniqueId()).experienceOnCurrentLevel.Select(edge => (int)edge)];
+        LevelUI.SetResultLevels(now.GetLevel(), now.GetMaxLevel(), result?.toLevel ?? 0, 0);
+        LevelUI.SetNextLevelActive(result != null);
+        ExpUI.SetExp(now.GetExperience(), bounds[0], bounds[1], now.IsMaxLevel());
+        if (result != null) ExpUI.SetExpNext(result.toExp, result.experienceOnToLevel[0], result.experienceOnToLevel[1], result.toLevel >= now.GetMaxLevel());
+        int rank = result?.toSynthRank ?? now.Rank;
+        RankValue.Text = $"{now.Rank}";
+        RankArrow.Active = RankValueNext.Object.Active = rank != now.Rank;
+        (RankValueNext.Text, RankValueNext.Color) = ($"{rank}", Theme.Color(rank >= PartyStatus.SYNTH_RANK_MAX ? "good" : "ink"));
+    }
+}

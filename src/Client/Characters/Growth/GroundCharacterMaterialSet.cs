@@ -1,0 +1,66 @@
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>What it takes to grow: those who help or the materials, the money, and the button that begins.</summary>
+public sealed class GroundCharacterMaterialSet : Component
+{
+    /// <summary>A place for each helper; the layout for materials has none.</summary>
+    public CharacterThumbnail[] Helpers { get; set; } = [];
+
+    public ItemThumbnail[] Materials { get; set; } = [];
+    /// <summary>How many there are of each material, and how many it takes.</summary>
+    public Label[] Counts { get; set; } = [];
+
+    public Label MoneyText { get; set; } = null!;
+    public AppButton ExcuteButton { get; set; } = null!;
+    public UiEvent OnPlaceClick { get; set; } = new();
+    public UiEvent OnExcuteClick { get; set; } = new();
+
+    protected override void OnCreate()
+    {
+        foreach (var helper in Helpers) helper.OnClick.Add(() => OnPlaceClick.Invoke());
+        ExcuteButton.Click.Add(() => OnExcuteClick.Invoke());
+    }
+
+    /// <param name="places">More cannot help.</param>
+    public void ValueSet(IReadOnlyList<int> helpers, int money, PartyStatus learner, int places)
+    {
+        foreach (var (i, tile) in Helpers.Index())
+        {
+            tile.Object.Parent!.Active = i < places;
+            var helper = i < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[i]) : null;
+            tile.OverlayState = helper == null || learner.Lock ? CharacterThumbnail.OverlayStateType.None : CharacterThumbnail.RankSignOf(helper, learner);
+            tile.PartyStatus = helper is { Lock: false } ? helper : null;
+        }
+        SetMoney(money);
+        ExcuteButton.Interactable = helpers.Count > 0;
+    }
+
+    /// <summary>Shows what an awakening takes. The button waits for the materials, but not for the money.</summary>
+    public void ValueSet(KorvoPartyAwakeResult awakening)
+    {
+        var owned = GameData.Instance.GetHomeItemList();
+        bool isEnough = true;
+        foreach (var (i, tile) in Materials.Index())
+        {
+            var (kind, count) = i < awakening.materialIndex.Length ? (awakening.materialIndex[i], (int)awakening.materialCount[i]) : default;
+            tile.Object.Parent!.Active = kind != 0 && count > 0;
+            if (!tile.Object.Parent.Active) continue;
+            int has = owned.FirstOrDefault(item => item.index == kind)?.count ?? 0;
+            isEnough &= has >= count;
+            var item = new Item();
+            item.ReadBaseParameterByIndex((int)kind);
+            tile.Item = item;
+            Counts[i].Text = GameData.Instance.GetNumberTextMaterial(has, count, has < count ? GameData.COLOR_TYPE.DOWN : GameData.COLOR_TYPE.UP, GameData.COLOR_TYPE.NORMAL);
+        }
+        SetMoney(awakening.needVellin);
+        ExcuteButton.Interactable = isEnough;
+    }
+
+    public void SetMoney(int money) => MoneyText.Text =
+        GameData.Instance.GetNumberText(money, GameData.Instance.GetMoney() < money ? GameData.COLOR_TYPE.DOWN : GameData.COLOR_TYPE.NORMAL);
+}

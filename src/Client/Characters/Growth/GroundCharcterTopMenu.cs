@@ -1,0 +1,61 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>The ways in which characters grow, and somebody who knows them all.</summary>
+public sealed class GroundCharcterTopMenu : FrameBase
+{
+    const string Greeting = "VO_092_SHOP_01", Farewell = "VO_092_SHOP_14", Learning = "VO_092_SHOP_02", Breaking = "VO_092_SHOP_10", Awakening = "VO_092_SHOP_06";
+
+    /// <summary>The keeper in the hall.</summary>
+    public Image Bg { get; set; } = null!;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(MESSAGE_MD_COMMON.CHARACTER_STR_TOP__CAPTION).Get();
+        opt.Particle = FrameParticleType.Ash;
+        GameData.Instance.CharcterMultiSelectList.Clear();
+        ShowKeeper();
+        if (!opt.IsBack) Say(Greeting);
+    }
+
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        Say(Farewell);
+        return null;
+    }
+
+    public void OnOpenCharcterStrengtheningMenu()
+    {
+        Say(Learning);
+        GroundMain.Instance?.OnOpenCharcterStrengtheningTargetMode();
+    }
+
+    public void OnOpenCharcterOverLimit()
+    {
+        Say(Breaking);
+        GroundMain.Instance?.OnOpenCharcterSelectOverLimitMode();
+    }
+
+    public void OnOpenCharacterAwake()
+    {
+        Say(Awakening);
+        GroundMain.Instance?.OnOpenCharcterAwakeMode();
+    }
+
+    void ShowKeeper()
+    {
+        Bg.Object.Active = false;
+        IconManager.GetLargeImage("Ui_TopImage_Member", Object).Done(picture =>
+        {
+            Bg.Sprite = picture;
+            Bg.Object.Active = picture != null;
+        });
+    }
+
+    static void Say(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);
+}

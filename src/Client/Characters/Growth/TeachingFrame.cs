@@ -1,0 +1,151 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Somebody grows with the help of others, who leave for good.</summary>
+public abstract class TeachingFrame : FrameBase
+{
+    const string Greeting = "VO_092_SHOP_03";
+
+    /// <summary>What a way to grow is called, what it asks before it begins, and what is said meanwhile.</summary>
+    private protected sealed record Manner(MESSAGE_MD_COMMON Caption, string TalkHelp, MESSAGE_MD_COMMON Question, MESSAGE_MD_COMMON Consequence, string StartVoice, string EndVoice);
+
+    private protected PartyStatus partyStatus_ = new();
+
+    public GroundCharacterCommonParam Portrait { get; set; } = null!;
+    public GrouhdCharacterNameParam NameParam { get; set; } = null!;
+    public GroundCharacterMaterialSet MaterialSet { get; set; } = null!;
+    /// <summary>Slides away for the show.</summary>
+    public SceneObject TargetPane { get; set; } = null!;
+    public StatusBaseUI NormalStatus { get; set; } = null!;
+
+    // What plays behind and before the character.
+    public SceneObject AnimeRear { get; set; } = null!;
+    public SceneObject AnimeFront { get; set; } = null!;
+    public SceneObject SuccessEffect { get; set; } = null!;
+
+    private protected static GameData Data => GameData.Instance;
+    private protected static List<int> Helpers => Data.CharcterMultiSelectList;
+    private protected int UniqueId => partyStatus_.GetUniqueId();
+
+    private protected abstract Manner How { get; }
+
+    /// <summary>What the player hears before any question.</summary>
+    private protected abstract ResultCode Hindrance { get; }
+
+    private protected abstract void StatusUpdate();
+
+    /// <summary>Lets the game core do it. All that follows only shows and keeps what has happened.</summary>
+    private protected abstract ResultCode Execute();
+    private protected abstract void SendLog(PartyStatus before, IReadOnlyList<PartyStatus> helpers, int moneyBefore);
+
+    /// <summary>What plays then, and how it sounds.</summary>
+    private protected abstract string Scenes { get; }
+    private protected abstract string Sound { get; }
+
+    /// <summary>Tells what else has come of it, and leads on.</summary>
+    private protected abstract Routine TellOutcome(PartyStatus before);
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.InfoButtonEntry, opt.HeaderItems) = (new XString.ID(How.Caption).Get(), How.TalkHelp, [HeaderItem.Gold]);
+        (opt.Background, opt.Particle) = (FrameBackgroundType.Character, FrameParticleType.Fire);
+        if (!opt.IsBack)
+        {
+            Helpers.Clear();
+            Say(Greeting);
+        }
+        SuccessEffect.Active = false;
+        Read(opt.GetIntParam("UniqueId", 0));
+        NameParam.ValueSet(partyStatus_);
+        Portrait.OnePicture.SetOnePicture(partyStatus_);
+        StatusUpdate();
+    }
+
+    /// <summary>A link can name anybody.</summary>
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (!partyStatus_.IsCharacterEnable()) GroundMain.Back();
+        await Wait.NextFrame;
+    }
+
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        Helpers.Clear();
+        return null;
+    }
+
+    public void OnExcuteCharactertrengthening()
+    {
+        if (Hindrance is var code and not ResultCode.NoError) Data.ShowDialogMessageWindowForResultCode(code);
+        else Run(AskAndGrow());
+    }
+
+    private protected virtual async Routine<bool> IsAgreed() =>
+        await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, $"{Words.Of(How.Question)}\n{Words.Of(How.Consequence)}") == 0
+        && await CharcterSelect.ConfirmParting(Helpers, partyStatus_);
+
+    private protected virtual void ShowSuccess()
+    {
+        Portrait.OnePicture.ChangeMode(CharacterOnePicture.ZOOM_MODE.TYPE_NORMAL);
+        StatusUpdate();
+        MaterialSet.Object.Active = false;
+        SuccessEffect.Active = true;
+        Say(How.EndVoice);
+    }
+
+    /// <summary>The whole figure steps forth, and lights play behind and before it.</summary>
+    Promise Play() => Production.Play(TargetPane, Sound, async show =>
+    {
+        Portrait.OnePicture.ChangeMode(CharacterOnePicture.ZOOM_MODE.TYPE_FULL);
+        foreach (string part in new[] { "A", "B" })
+        {
+            Run(show.Scene($"production/{Scenes}_{part}_rear", AnimeRear));
+            await show.Scene($"production/{Scenes}_{part}_front", AnimeFront);
+        }
+    }, ShowSuccess);
+
+    async Routine AskAndGrow()
+    {
+        if (!await IsAgreed()) return;
+        var (before, money) = (partyStatus_, Data.GetMoneyForLog());
+        PartyStatus[] helpers = [.. Helpers.Select(Data.GetPartyStatusFromUniqueId).OfType<PartyStatus>()];
+        if (Execute() is var code and not ResultCode.NoError)
+        {
+            Data.ShowDialogMessageWindowForResultCode(code);
+            return;
+        }
+        Helpers.Clear();
+        Data.UpdatePartyWarehouse(false);
+        Read(UniqueId);
+        SendLog(before, helpers, money);
+        Say(How.StartVoice);
+        await Keep();
+        await Play();
+        Data.BeUpdateLeftPanelInformationDetail();
+        (MaterialSet.Object.Active, SuccessEffect.Active) = (true, false);
+        await TellOutcome(before);
+    }
+
+    /// <summary>If it fails, the player has heard why, and the next save takes it along.</summary>
+    static async Routine Keep()
+    {
+        try { await UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock(); }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("What somebody has learnt was not kept yet", error); }
+    }
+
+    void Read(int uniqueId)
+    {
+        partyStatus_ = new();
+        if (uniqueId > 0) partyStatus_.readStatusByUniqueIdOfBase(uniqueId);
+    }
+
+    static void Say(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);
+}
