@@ -119,6 +119,7 @@ public sealed partial class Bootstrap
 
     static void GoOn()
     {
+        UiaData.Instance.SetLastFromTitle(GameData.GetNow());
         if (GameData.Send(KorvoConst.MsgV8.SetDungeonFlag_DISCON, 259) == 0) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
         else UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR, ("msg", ""));
     }

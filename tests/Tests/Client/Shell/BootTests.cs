@@ -289,6 +289,7 @@ public sealed class BootTests : GameTest
         }
         EnterHub();
         Assert.Equal((goesOn, goesOn), (GameData.Instance.dungeon != null, EntryPoints.Core.Player.Parties.All[0].IsAway));
+        Assert.False(UiaData.Instance.CheckDayChangeForHome());
     }
 
     void BeginAnewOver(string file)
