@@ -40,8 +40,9 @@ sealed partial class Answers
         species.Skills.Where(skill => skill.When == Occasion.Chosen).Fill(state.activeSkillIndex);
         species.Skills.Where(skill => skill.When != Occasion.Chosen).Fill(state.passiveSkillIndex);
         adventurer.ClassSkills.Fill(state.classSkillIndex);
+        // Characters of others have no number here, like the empty places of a party.
         for (int unit = 0; unit < Player.Parties.All.Length; unit++)
-            if (Player.Parties.All[unit].Members.Contains(character.Id)) state.unitIndexBitmap |= (ushort)(1 << unit);
+            if (character.Id != 0 && Player.Parties.All[unit].Members.Contains(character.Id)) state.unitIndexBitmap |= (ushort)(1 << unit);
         species.Name.Write(state.name);
         species.Name.Write(state.iconName);
         return state;

@@ -50,6 +50,8 @@ public sealed class HelperListTests : GameTest
         DungeonEntering.EnterDungeon(Place, 0, helper, -1, usePortal: false, new());
         FramesUntil(() => GameData.Instance.dungeon != null);
         Assert.DoesNotContain(Offered(), player => player.PlayerId == helper.PlayerId);
+        // The player's own party is away, but not those who would come along with the next one.
+        Assert.DoesNotContain(Offered(), player => player.PartyStatus.IsSearch());
 
         static List<UiaOtherPlayer> Offered()
         {
