@@ -65,14 +65,7 @@ sealed class ResultNewsScene : GameScene
         Look("a score of the tower");
         GoHome();
 
-        Do("hear a call", async () =>
-        {
-            Own.Progress.RecordOf("D11010").Clears = 1;
-            Server.Player.RescueCall.ExpireLastUpdated();
-            await Server.GetRescueCallList().Settled();
-            var call = Server.CacheRescueCallAll[0].RescueRequest;
-            DungeonEntering.EnterDungeon((dg.dungeon.Index)call.DungeonIndex, 0, null, call.RescueId, false, new());
-        });
+        Do("answer a call", () => DungeonEntering.EnterDungeon(first, 0, null, Neighbours.Call(floor: 2), false, new()));
         Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Wait(1);
         Do("find the party", () =>

@@ -13,6 +13,7 @@ using Quorlane.GameCore;
 using Quorlane.Rules;
 using static Quorlane.Client.PlayerData.UiaPlayer.CRescueRequest;
 using static Quorlane.Records.Const;
+using static Quorlane.TestScenes.Neighbours;
 using GameData = Quorlane.Client.GameData;
 using Quorlane.TestScenes;
 
@@ -32,14 +33,6 @@ public sealed class RescueTests : GameTest
     {
         EnterHub();
         SkData.MeetOthers();
-    }
-
-    /// <summary>What another player's game would ask for.</summary>
-    static JsonNode As(string device, string request, object? arguments = null)
-    {
-        var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), device);
-        Assert.True(reply.IsGood, reply.Body);
-        return JsonNode.Parse(reply.Body)!;
     }
 
     static void Done(Promise promise)
@@ -182,30 +175,6 @@ public sealed class RescueTests : GameTest
         As(residents[0].Device, "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
         Done(Server.UpdateRescueWait());
         Assert.Equal((ERescueState.WAIT, 0, 0), (Me.RescueRequest.State, Server.CacheRescueWorker.Count, Me.Restructure.RescuePoint));
-    }
-
-    /// <summary>A resident's party lies in the first dungeon.</summary>
-    /// <param name="floor">Where.</param>
-    static int Call(int floor)
-    {
-        string device = residents[5].Device;
-        // They may still have others to thank.
-        var messages = As(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 100 })["message_queues"]!.AsArray();
-        As(device, "DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
-        var open = As(device, "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 3600 })["shared_resource"]!;
-        As(device, "SavePlayerData", new
-        {
-            data = new
-            {
-                rescue_request = new
-                {
-                    state = 1, rescue_id = (int)open["id"]!, expired_at = (long)open["expired_at"]!, created_at = (long)open["created_at"]!, difficulty = 1, start_floor_index = 1,
-                    dead_floor_index = floor, dungeon_index = DungeonIndex.D11001, rest_count = 3, enable_flag = 1,
-                },
-            },
-            inventoryIds = Array.Empty<long>(),
-        });
-        return (int)open["id"]!;
     }
 
     [Theory]

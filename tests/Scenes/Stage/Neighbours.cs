@@ -1,0 +1,45 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Quorlane.BackendService;
+using Quorlane.BackendService.Town;
+using Quorlane.Client.Backend;
+using Quorlane.Records;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Other players, who do what they are told.</summary>
+static class Neighbours
+{
+    static readonly Resident caller = TableReader.Read<Resident>("server/residents")[5];
+
+    /// <summary>What another player's game would ask for.</summary>
+    public static JsonNode As(string device, string request, object? arguments = null)
+    {
+        var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), device);
+        return reply.IsGood ? JsonNode.Parse(reply.Body)! : throw new InvalidOperationException($"{request}: {reply.Body}");
+    }
+
+    /// <summary>Somebody's party lies in the first dungeon.</summary>
+    /// <param name="floor">Where.</param>
+    /// <returns>The number of the call.</returns>
+    public static int Call(int floor)
+    {
+        // They may still have others to thank.
+        var messages = As(caller.Device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 100 })["message_queues"]!.AsArray();
+        As(caller.Device, "DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
+        var open = As(caller.Device, "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 3600 })["shared_resource"]!;
+        As(caller.Device, "SavePlayerData", new
+        {
+            data = new
+            {
+                rescue_request = new
+                {
+                    state = 1, rescue_id = (int)open["id"]!, expired_at = (long)open["expired_at"]!, created_at = (long)open["created_at"]!, difficulty = 1, start_floor_index = 1,
+                    dead_floor_index = floor, dungeon_index = Const.DungeonIndex.D11001, rest_count = 3, enable_flag = 1,
+                },
+            },
+            inventoryIds = Array.Empty<long>(),
+        });
+        return (int)open["id"]!;
+    }
+}
