@@ -178,10 +178,11 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
+    /// <summary>The rescue that is asked for still counts among those left.</summary>
     public int ReadRescueRequest(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Request } run } ? new KorvoRescueRequestParameter
     {
         enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
-        startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)run.RescuesLeft,
+        startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.RescuesLeft + 1),
         bossFloorFlag = (short)(run.Floor.HasBoss ? 1 : 0),
     } : new());
 

@@ -331,7 +331,7 @@ public sealed class RunTravelTests : CoreTest
         Send(MsgV8.ExitDungeon_Request);
         var request = new KorvoRescueRequestParameter();
         Send(MsgV8.ReadRescueRequest, request);
-        Assert.Equal((1, 2, 1), (request.enableFlag, request.restCount, request.deadFloorIndex));
+        Assert.Equal((1, 3, 1), (request.enableFlag, request.restCount, request.deadFloorIndex));
         var away = new KorvoPartyUnitMarkerInDungeon();
         Send(MsgV8.ReadCurrentPartyUnitInDungeon, away);
         Assert.Equal((2, 0), (away.rescueCount, away.bossFlag));
