@@ -11,6 +11,8 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
     Option option = new();
 
     public TextInput Field { get; set; } = null!;
+    /// <summary>How many letters there are, and can be.</summary>
+    public Label Counter { get; set; } = null!;
     public SceneObject OkButton { get; set; } = null!;
     public SceneObject YesButton { get; set; } = null!;
     public SceneObject NoButton { get; set; } = null!;
@@ -38,6 +40,7 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
         public bool Rotate { get; set; }
     }
 
+    static int Longest => SkProbability.PLAYER_NAME_LENGTH_MAX;
     bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
 
     /// <summary>Resolves with 0 when the player has agreed, else with 1. One lock of the tutorial is given back meanwhile.</summary>
@@ -58,7 +61,10 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
         Field.Text = option.InputText;
         Field.Interactable = option.Mode == Mode.INPUT;
         Field.Filter += wanted => GameData.Instance.TestString(wanted) ? wanted : Field.Text;
+        Field.Changed.Add(CountLetters);
+        CountLetters();
         bool confirms = option.Mode == Mode.INPUT_CONFIRM;
+        Counter.Object.Active = !confirms;
         CommonDialog.ShowButton(OkButton, !confirms && option.ButtonOk != "", option.ButtonOk);
         CommonDialog.ShowButton(YesButton, confirms || option.ButtonYes != "", confirms ? option.ButtonOk : option.ButtonYes);
         CommonDialog.ShowButton(NoButton, confirms || option.ButtonCancel != "", option.ButtonCancel);
@@ -76,11 +82,17 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
         return true;
     }
 
+    void CountLetters()
+    {
+        int letters = Field.Text.Trim().Length;
+        Counter.Text = $"{letters}/{Longest}";
+        Counter.Color = Theme.Color(letters > Longest ? "bad" : "muted");
+    }
+
     static string? Objection(string name)
     {
-        int longest = SkProbability.PLAYER_NAME_LENGTH_MAX;
         if (name == "") return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT__DIALOG_NOTHING);
-        if (name.Length > longest) return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG, ("num", longest));
+        if (name.Length > Longest) return Words.Of(MESSAGE_MD_COMMON.PLAYER_NAME_INPUT_SIZE_OVER_DIALOG, ("num", Longest));
         return GameData.Instance.TestString(name) ? null : Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
     }
 }
