@@ -59,6 +59,6 @@ public sealed partial class GroundCharcterPartyEdit
             for (int place = 0; place < Const.GameData.ItemEquipMax; place++) Data.SetItemEquipCore(0, member.GetUniqueId(), place);
         Data.UpdatePartyWarehouse(true);
         SoundSystem.Instance.PlaySe("SE_MO_EQUIP_REMOVE");
-        Finish(before, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE);
+        Finish(before, TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED);
     }
 }

@@ -38,7 +38,7 @@ public sealed class WorldMapAreaButton : Component
         HelpImage.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        SubScenarioMark.Active = !hasRescue && GameData.Instance.GetJCostSummary()
+        SubScenarioMark.Active = state >= New && !hasRescue && GameData.Instance.GetJCostSummary()
             .Any(terms => terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
     }
 

@@ -1,5 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Shop;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
@@ -62,6 +63,7 @@ public sealed partial class UiaData
             GameData.Instance.MissionProgressPresentBox();
             await _WithRetry(() => _SavePlayerData());
             _SendReceiveLog(received);
+            NotificationWindow.Current?.ShowMessage(Words.Of(PRESENT_BOX_WINDOW__RECEIVED, ("n0", ids.Length)));
             return true;
         }
         finally
