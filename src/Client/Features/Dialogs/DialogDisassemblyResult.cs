@@ -20,6 +20,8 @@ public sealed class DialogDisassemblyResult : Modal
     public Label descriptionText_ { get; set; } = null!;
     public ItemThumbnail upIcon_ { get; set; } = null!;
     public ItemThumbnail downIcon_ { get; set; } = null!;
+    public IngotBgListUI upIngotBgListUI_ { get; set; } = null!;
+    public IngotBgListUI downIngotBgListUI_ { get; set; } = null!;
     public Label nowUpItam_ { get; set; } = null!;
     public Label nowDownItam_ { get; set; } = null!;
     public DisassemblyPreparationUI disassemblyPreparationUI { get; set; } = null!;
@@ -70,6 +72,8 @@ public sealed class DialogDisassemblyResult : Modal
         exchange = new(itemViewListDataInfo_, isUpward);
         disassemblyPreparationUI.Show(exchange);
         (upIcon_.Item, downIcon_.Item) = (Item.FromIndex((int)exchange.Upper.itemIndex), Item.FromIndex((int)exchange.Lower.itemIndex));
+        upIngotBgListUI_.SetIngotStatusBg(exchange.Upper.ingotStatus);
+        downIngotBgListUI_.SetIngotStatusBg(exchange.Lower.ingotStatus);
         ShowCounts();
     }
 

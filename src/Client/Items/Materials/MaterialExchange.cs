@@ -7,7 +7,7 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     public const int c_MaxNum = 9999;
 
     public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material) => material.upKorvo_ != null && material.upperCount_ > 0 && material.count_ >= material.upperCount_;
-    public static bool CanGoDown(SozaiItemWindow.ItemViewListDataInfo material) => material.lowKorvo_ != null;
+    public static bool CanGoDown(SozaiItemWindow.ItemViewListDataInfo material) => material.lowKorvo_ != null && material.count_ > 0;
 
     public bool IsUpward => isUpward;
     public KorvoHomeItemViewListResult Upper { get; } = isUpward ? material.upKorvo_! : material.korvo_;

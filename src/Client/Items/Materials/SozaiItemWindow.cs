@@ -1,13 +1,30 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Motion;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The materials that can be exchanged, by their grades.</summary>
-[Pending]
-public sealed class SozaiItemWindow
+/// <summary>The materials as a table, with a row for each grade and a column for each line. The player first looks at them, and then may choose one to exchange.</summary>
+public sealed class SozaiItemWindow : FrameBase
 {
+    MaterialLine[][] lines = [];
+    HashSet<uint> news = [];
+    bool isChoosing;
+
+    public CommonTab sozaiTabBase_ { get; set; } = null!;
+    /// <summary>From the highest grade down.</summary>
+    public SozaiGradeRow[] Grades { get; set; } = [];
+    /// <summary>The names of the lines, above their columns.</summary>
+    public Label[] Headers { get; set; } = [];
+    public SceneObject[] BrowsingParts { get; set; } = [];
+    public SceneObject[] ChoosingParts { get; set; } = [];
+    /// <summary>Their colour tells that the player can choose.</summary>
+    public ImageColorChangeUI[] ColoredParts { get; set; } = [];
+
     /// <summary>One material, with those of the grades above and below.</summary>
-    public sealed class ItemViewListDataInfo
+    public sealed record ItemViewListDataInfo
     {
         /// <summary>Called when the exchange has been closed.</summary>
         public Action? finishCallback_ { get; init; }
@@ -18,5 +35,58 @@ public sealed class SozaiItemWindow
         /// <summary>How many of it make one of the grade above, and how many of the grade below one gives.</summary>
         public int upperCount_ { get; init; }
         public int lowerCount_ { get; init; }
+        /// <summary>The player has not looked at it here yet.</summary>
+        public bool isNew_ { get; init; }
+    }
+
+    public override void OnStartFrame(FrameOption opt) => opt.Caption = new XString.ID(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_LIST_METAL__CAPTION).Get();
+
+    public override void OnActivateFrame()
+    {
+        LoadViewItemList();
+        OnChoose(false);
+    }
+
+    public override Routine? OnFinishFrame()
+    {
+        GameData.Instance.ClearItemBookNewIconFlag();
+        return null;
+    }
+
+    public void OnChoose(bool choose)
+    {
+        isChoosing = choose;
+        foreach (var part in BrowsingParts) part.Active = !choose;
+        foreach (var part in ChoosingParts) part.Active = choose;
+        foreach (var part in ColoredParts) part.SetAllColor(choose ? part.AfterColor : part.BeforColor);
+        UpdateDisplay();
+    }
+
+    public void UpdateDisplay()
+    {
+        // The special metals have a store of their own.
+        var shown = lines[sozaiTabBase_.currentTab].Take(MaterialLine.Headings[sozaiTabBase_.currentTab].Length).ToList();
+        for (int i = 0; i < Headers.Length; i++)
+        {
+            Headers[i].Object.Parent!.Active = i < shown.Count;
+            if (i < shown.Count) Headers[i].Text = Words.Of(shown[i].Caption);
+        }
+        for (int i = 0; i < Grades.Length; i++) Grades[i].Show([.. Of(shown, Grades.Length - 1 - i)], isChoosing);
+    }
+
+    void LoadViewItemList()
+    {
+        lines = MaterialLine.ReadAll();
+        var all = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
+        news = [.. all.Zip(GameData.Instance.GetHomeItemListNewState(all)).Where(one => one.Second).Select(one => one.First.itemIndex)];
+    }
+
+    IEnumerable<ItemViewListDataInfo> Of(List<MaterialLine> shown, int grade) => shown.Where(line => grade < line.Grades.Length)
+        .Select(line => line.At(grade) with { isNew_ = news.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
+
+    void DisplayAndParamUpdate()
+    {
+        LoadViewItemList();
+        UpdateDisplay();
     }
 }

@@ -23,7 +23,26 @@ sealed class MaterialStoreScene : GameScene
             foreach (var (code, count) in ((string, int)[])[("ELEMENT_GEAR", 12), ("ELEMENT_STEEL", 2), ("METAL_LEAD_1", 2), ("METAL_CLOCK_1", 7), ("GRAIN_RED", 9999), ("CRYSTAL_RED", 9999), ("ELEMENT_CLOTH", 4)])
                 EntryPoints.Core.Player.Receive(new(Rules.RewardSort.Item, code, count));
         });
-        Do("open the store", () => GroundMain.Instance!.OnOpenSozaiWindow());
+        Do("open the menu", () => GroundMain.Instance!.OnOpenItemMenu());
+        Arrive("GroundItemTopMenu");
+        Look("the menu");
+        Press("Card/List/Materials/Table");
+        Arrive("SozaiWindowBase");
+        Look("the table");
+        Press("Choose");
+        Look("what can be exchanged");
+        Do("choose one", () => Player.Tap(Screen.FindPath("Card/Table/Grade1/Cells/Line1/Select")!));
+        Until("it is open", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("its exchange");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Press("Back");
+        Press("Tabs/CommonTab/Strip/Tab3/Disable");
+        Look("the table of others");
+        Do("go back", Player.PressBack);
+        Arrive("GroundItemTopMenu");
+        Press("Card/List/Materials/Store");
         Arrive("SozaiWindowList");
         Look("metals");
         Press("Tabs/CommonTab/Strip/Tab3/Disable");

@@ -1,0 +1,28 @@
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>A material, with how much there is of it. Where there is enough, a tap leads to its exchange.</summary>
+public sealed class SozaiIconUI : Component
+{
+    SozaiItemWindow.ItemViewListDataInfo itemViewListData_ = null!;
+
+    public Label value_ { get; set; } = null!;
+    public SceneObject newImg_ { get; set; } = null!;
+    public Image icon_ { get; set; } = null!;
+    public IngotBgListUI Ground { get; set; } = null!;
+    public AppButton btn_ { get; set; } = null!;
+
+    public void SetSozai(SozaiItemWindow.ItemViewListDataInfo data, bool canChoose)
+    {
+        itemViewListData_ = data;
+        (value_.Text, newImg_.Active) = ($"{data.count_:D4}", data.isNew_);
+        icon_.Sprite = IconManager.GetItemIcon(Item.FromIndex((int)data.korvo_.itemIndex).IconImage);
+        Ground.SetIngotStatusBg(data.korvo_.ingotStatus);
+        btn_.Object.Active = canChoose && (MaterialExchange.CanGoUp(data) || MaterialExchange.CanGoDown(data));
+    }
+
+    public void OnSelect() => DialogDisassemblyResult.Open(itemViewListData_);
+}
