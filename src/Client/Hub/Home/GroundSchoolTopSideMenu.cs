@@ -63,6 +63,8 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
         GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
     }
 
+    public void OnItemMenu() => GroundMain.Instance?.OnOpenItemMenu();
+
     /// <summary>Home, or to the missions that have sent the player here.</summary>
     public override Routine? OnBackKeyPushed(FrameOption? opt)
     {
