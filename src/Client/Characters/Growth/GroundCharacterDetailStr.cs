@@ -10,7 +10,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Characters;
 
 /// <summary>Somebody gains experience from up to five others, and ranks from those who are alike.</summary>
-public sealed class GroundCharacterDetailStr : TeachingFrame
+public sealed class GroundCharacterDetailStr : GrowthFrame
 {
     const int MostHelpers = 5;
 
@@ -25,8 +25,8 @@ public sealed class GroundCharacterDetailStr : TeachingFrame
     private protected override string Scenes => IsGreat ? "Synthesis_SP" : "Synthesis";
     private protected override string Sound => IsGreat ? "SE_SYS_CHARA_KYOUKA_2" : "SE_SYS_CHARA_KYOUKA";
 
-    private protected override Manner How { get; } = new(CHARCTER_DETAIL_MERGE__CAPTION, "talkhelp_strength_chara",
-        CHARCTER_SELECT_BASE_BORAD_MERGE__CAPTION, CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_CONFIRM, "VO_092_SHOP_04", "VO_092_SHOP_05");
+    private protected override Manner How { get; } = new(CHARCTER_DETAIL_MERGE__CAPTION, "talkhelp_strength_chara", "VO_092_SHOP_03", "VO_092_SHOP_04", "VO_092_SHOP_05",
+        CHARCTER_SELECT_BASE_BORAD_MERGE__CAPTION, CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_CONFIRM);
 
     private protected override ResultCode Hindrance => Helpers.Count == 0 ? ResultCode.SynthPartyError_NoFeed
         : (ResultCode)synthPartyResult.result == ResultCode.SynthPartyError_ItemWarehouseFull ? ResultCode.SynthPartyError_ItemWarehouseFull

@@ -9,13 +9,11 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody grows with the help of others, who leave for good.</summary>
-public abstract class TeachingFrame : FrameBase
+/// <summary>Somebody grows, with the help of others who leave for good, or by materials.</summary>
+public abstract class GrowthFrame : FrameBase
 {
-    const string Greeting = "VO_092_SHOP_03";
-
-    /// <summary>What a way to grow is called, what it asks before it begins, and what is said meanwhile.</summary>
-    private protected sealed record Manner(MESSAGE_MD_COMMON Caption, string TalkHelp, MESSAGE_MD_COMMON Question, MESSAGE_MD_COMMON Consequence, string StartVoice, string EndVoice);
+    /// <summary>What a way to grow is called, what is said meanwhile, and what the player is asked before it begins, line by line.</summary>
+    private protected sealed record Manner(MESSAGE_MD_COMMON Caption, string TalkHelp, string Greeting, string StartVoice, string EndVoice, params MESSAGE_MD_COMMON[] Question);
 
     private protected PartyStatus partyStatus_ = new();
 
@@ -60,12 +58,11 @@ public abstract class TeachingFrame : FrameBase
         if (!opt.IsBack)
         {
             Helpers.Clear();
-            Say(Greeting);
+            Say(How.Greeting);
         }
         SuccessEffect.Active = false;
         Read(opt.GetIntParam("UniqueId", 0));
-        NameParam.ValueSet(partyStatus_);
-        Portrait.OnePicture.SetOnePicture(partyStatus_);
+        ShowWho();
         StatusUpdate();
     }
 
@@ -89,7 +86,7 @@ public abstract class TeachingFrame : FrameBase
     }
 
     private protected virtual async Routine<bool> IsAgreed() =>
-        await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, $"{Words.Of(How.Question)}\n{Words.Of(How.Consequence)}") == 0
+        await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, string.Join('\n', How.Question.Select(line => Words.Of(line)))) == 0
         && await CharcterSelect.ConfirmParting(Helpers, partyStatus_);
 
     private protected virtual void ShowSuccess()
@@ -101,16 +98,26 @@ public abstract class TeachingFrame : FrameBase
         Say(How.EndVoice);
     }
 
-    /// <summary>The whole figure steps forth, and lights play behind and before it.</summary>
-    Promise Play() => Production.Play(TargetPane, Sound, async show =>
+    private protected void ShowWho()
+    {
+        NameParam.ValueSet(partyStatus_);
+        Portrait.OnePicture.SetOnePicture(partyStatus_);
+    }
+
+    /// <param name="before">Who it was that has grown.</param>
+    private protected virtual async Routine Perform(Production show, PartyStatus before)
+    {
+        await PlayLights(show, "A");
+        await PlayLights(show, "B");
+    }
+
+    /// <summary>Lights play behind and before the whole figure.</summary>
+    private protected async Routine PlayLights(Production show, string part)
     {
         Portrait.OnePicture.ChangeMode(CharacterOnePicture.ZOOM_MODE.TYPE_FULL);
-        foreach (string part in new[] { "A", "B" })
-        {
-            Run(show.Scene($"production/{Scenes}_{part}_rear", AnimeRear));
-            await show.Scene($"production/{Scenes}_{part}_front", AnimeFront);
-        }
-    }, ShowSuccess);
+        Run(show.Scene($"production/{Scenes}_{part}_rear", AnimeRear));
+        await show.Scene($"production/{Scenes}_{part}_front", AnimeFront);
+    }
 
     async Routine AskAndGrow()
     {
@@ -128,7 +135,7 @@ public abstract class TeachingFrame : FrameBase
         SendLog(before, helpers, money);
         Say(How.StartVoice);
         await Keep();
-        await Play();
+        await Production.Play(TargetPane, Sound, show => Perform(show, before), ShowSuccess);
         Data.BeUpdateLeftPanelInformationDetail();
         (MaterialSet.Object.Active, SuccessEffect.Active) = (true, false);
         await TellOutcome(before);

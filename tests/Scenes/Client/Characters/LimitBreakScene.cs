@@ -1,0 +1,33 @@
+using Quorlane.Client.Hub;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Somebody of the highest level goes beyond it.</summary>
+sealed class LimitBreakScene : GrowingScene
+{
+    public LimitBreakScene() : base(("gantetsu", 30), ("gantetsu", 1), ("wallbreaker_3", 1), ("wallbreaker_3", 1), ("practice_3", 1))
+    {
+        Do("break a limit", () => GroundMain.Instance!.OnOpenCharcterSelectOverLimitMode());
+        Arrive("CharcterSelectBaseBorad");
+        Look("who shall do so");
+        Choose("gantetsu");
+        Arrive("CharacterOverLimit");
+        Look("nobody helps yet");
+        ChooseHelpers("CharcterSelectBaseBorad", "gantetsu", "wallbreaker_3", "wallbreaker_3");
+        Arrive("CharacterOverLimit");
+        Look("what would be");
+        Tap("CharacterOverLimit/TargetPane/Materials/StrengthButton");
+        Answer("a question", 0);
+        Answer("a warning", 2);
+        Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
+        Wait(1.6f);
+        Look("the limit holds");
+        Wait(1.3f);
+        Look("the limit breaks");
+        SeeResult("beyond it");
+        Answer("the new limit", 0);
+        Answer("a new rank", 0);
+        Arrive("CharcterSelectBaseBorad");
+    }
+}
