@@ -58,10 +58,9 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     {
         foreach (var place in List.Items.Where(place => !((Thing)place.Data!).IsOpen))
         {
-            await BringIntoSight(place, pace);
-            if (pace.IsHurried) break;
+            if (await BringIntoSight(place, pace)) break;
             Open(place);
-            await pace.Beat(OpenBeat);
+            if (await pace.Beat(OpenBeat)) break;
         }
         foreach (var thing in Things) thing.IsOpen = true;
         List.RedrawAll();
@@ -105,14 +104,16 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         Pool.Release(place.Obj!);
     }
 
-    async Routine BringIntoSight(ScrollListBehaviour.ScrollItem place, ResultPace pace)
+    /// <returns>Whether the player did not want to wait for it.</returns>
+    async Routine<bool> BringIntoSight(ScrollListBehaviour.ScrollItem place, ResultPace pace)
     {
         float below = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y - List.ScrollView.ViewSize.Y, from = List.ScrollView.Offset.Y;
-        if (below <= from) return;
+        if (below <= from) return false;
         Object.Tween(from, below, ScrollTime, at => List.ScrollView.Offset = new(0, at), Ease.OutQuad);
-        await pace.Beat(ScrollTime);
+        bool isHurried = await pace.Beat(ScrollTime);
         Object.FinishTweens();
         List.Update();
+        return isHurried;
     }
 
     void Open(ScrollListBehaviour.ScrollItem place)

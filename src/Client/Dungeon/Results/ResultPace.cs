@@ -7,21 +7,22 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>The time that the results take. A tap ends whatever they wait for.</summary>
 public sealed class ResultPace
 {
-    /// <summary>The player did not want to wait for the last thing.</summary>
-    public bool IsHurried { get; private set; }
+    bool isHurried;
 
-    public void Hurry() => IsHurried = true;
+    public void Hurry() => isHurried = true;
 
-    public async Routine Beat(float seconds)
+    /// <returns>Whether the player did not want to wait.</returns>
+    public async Routine<bool> Beat(float seconds)
     {
-        IsHurried = false;
-        for (double end = Clock.Now + seconds; Clock.Now < end && !IsHurried;) await Wait.NextFrame;
+        isHurried = false;
+        for (double end = Clock.Now + seconds; Clock.Now < end && !isHurried;) await Wait.NextFrame;
+        return isHurried;
     }
 
     public async Routine Count(CountNumber number, long to)
     {
         number.Value = to;
-        for (IsHurried = false; number.IsAnime && !IsHurried;) await Wait.NextFrame;
+        for (isHurried = false; number.IsAnime && !isHurried;) await Wait.NextFrame;
         number.Finish();
     }
 
