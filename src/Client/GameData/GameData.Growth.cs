@@ -38,11 +38,14 @@ public sealed partial class GameData
         Ask<KorvoPartyAwakeResult>(MsgV8.ExecutePartyAwake, 91443, awakeParam);
 
     /// <summary>The character itself is ready. Materials and money may still be missing.</summary>
-    public bool IsCharacterAwakeProssible(int xid)
+    public bool IsCharacterAwakeProssible(int xid) =>
+        (ResultCode)CheckPartyAwakeParam(AwakeningOf(xid), false).result is < PartyAwakeError_LostParty or > PartyAwakeError_NotRiseForScenario;
+
+    /// <summary>An awakening today.</summary>
+    public static KorvoPartyAwakeParameter AwakeningOf(int xid)
     {
         var now = GetNow();
-        var question = new KorvoPartyAwakeParameter { xid = (uint)xid, year = now.Year, month = (short)now.Month, day = (short)now.Day };
-        return (ResultCode)CheckPartyAwakeParam(question, false).result is < PartyAwakeError_LostParty or > PartyAwakeError_NotRiseForScenario;
+        return new() { xid = (uint)xid, year = now.Year, month = (short)now.Month, day = (short)now.Day };
     }
 
     ResultCode CheckLimit(int xid) => (ResultCode)CheckPartyLimitterParam(new() { targetXID = (uint)xid }, 0).result;

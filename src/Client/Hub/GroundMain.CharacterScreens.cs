@@ -56,9 +56,6 @@ public sealed partial class GroundMain
     public void OnOpenCharacterDetailOverLimit(int uniqueId) => SetFrame($"menu/CharacterOverLimit?UniqueId={uniqueId}");
     public void OnOpenCharacterDetailWindowAwake(int uniqueId) => SetFrame($"menu/CharcterAwake?UniqueId={uniqueId}?oldFrameName=ground_awake");
 
-    public void OnOpenCharacterDetailWindowAwakeProduction(int nowCreatureIndex, int awakeCreatureIndex) =>
-        SetFrame($"menu/CharacterAwakeProduction?nowCreatureIndex={nowCreatureIndex}?awakeCreatureIndex={awakeCreatureIndex}?oldFrameName=ground_awake_production");
-
     public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
 
     /// <summary>Shows a character over the screen, which opens it again when the player comes back.</summary>

@@ -1,0 +1,79 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Somebody becomes their other self, by materials and money.</summary>
+public sealed class GroundCharacterAwake : GrowthFrame
+{
+    /// <summary>What it takes, and what has come of it.</summary>
+    KorvoPartyAwakeResult need = new(), outcome = new();
+    SkillExplanationSkillWindowUI window = null!;
+
+    /// <summary>The special skill.</summary>
+    public DetailSkillIconAllUI Skill { get; set; } = null!;
+    public SceneObject ExplanationPos { get; set; } = null!;
+
+    private protected override Manner How { get; } =
+        new(CHARCTER_DETAIL_AWAKENING__CAPTION, "talkhelp_strength_chara_awake", "VO_092_SHOP_07", "VO_092_SHOP_08", "VO_092_SHOP_09", GAME_MENU_MEMBER_AWAKE_CONF);
+
+    private protected override string Scenes => "Kakusei";
+    private protected override string Sound => "SE_SYS_CHARA_KAKUSEI";
+    private protected override ResultCode Hindrance => (ResultCode)need.result;
+
+    protected override void OnCreate()
+    {
+        window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        window.CloseButton.Click.Add(() =>
+        {
+            window.Close();
+            Skill.SetCursorActive(false);
+        });
+    }
+
+    private protected override void StatusUpdate()
+    {
+        need = Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), true);
+        NormalStatus.SetParameters(partyStatus_);
+        Skill.SetSkill(partyStatus_.GetSkillIndex(0), dg.skill.Index.NONE);
+        Skill.SetSkillBtnAddListener(texts => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
+        MaterialSet.ValueSet(need);
+    }
+
+    private protected override ResultCode Execute()
+    {
+        outcome = Data.ExecutePartyAwake(GameData.AwakeningOf(UniqueId));
+        return (ResultCode)outcome.result;
+    }
+
+    private protected override void SendLog(PartyStatus before, IReadOnlyList<PartyStatus> helpers, int moneyBefore) =>
+        UiaData.Instance.SendLogCreateCharacterAwake(outcome, moneyBefore);
+
+    private protected override async Routine Perform(Production show, PartyStatus before)
+    {
+        var (old, other) = (await LoadFigure(before), await LoadFigure(partyStatus_));
+        var glance = await IconManager.GetLargeImage(Data.GetCharacterCutInThumbnailName(before.GetCreatureIndex()), Object);
+        var change = show.Scene("production/Kakusei_A", Object, scene =>
+        {
+            scene.Find("CharaIllust_Dummy")!.Get<Image>()!.Sprite = old;
+            foreach (string name in new[] { "CharaIllust_Dummy_KAKUSEI", "CharaIllust_Dummy_KAKUSEI_01", "CharaIllust_Dummy_KAKUSEI_02" }) scene.Find(name)!.Get<Image>()!.Sprite = other;
+            scene.Find("Drama_Chara_KomaB_Dummy")!.Get<Image>()!.Sprite = glance;
+        });
+        ShowWho();
+        await change;
+        await PlayLights(show, "B");
+    }
+
+    private protected override async Routine TellOutcome(PartyStatus before)
+    {
+        GroundMain.Back();
+        await Wait.NextFrame;
+    }
+
+    Promise<Sprite?> LoadFigure(PartyStatus who) => IconManager.GetLargeImageCharacterDetailFull(who.OnePictureFileName, Object);
+}
