@@ -51,7 +51,7 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
     {
         WorldMapController.Current?.ShowFirst(area_, difficulty_);
         HeaderImg.Sprite = await IconManager.GetLargeImage(area_.AreaImageString, Object);
-        HeaderImg.Object.Active = true;
+        HeaderImg.Object.Active = HeaderImg.Sprite != null;
     }
 
     public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = DungeonList.Content.Rect!.Anchored.Y.ToString(CultureInfo.InvariantCulture);

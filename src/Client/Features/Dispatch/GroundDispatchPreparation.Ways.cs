@@ -14,17 +14,14 @@ public sealed partial class GroundDispatchPreparation
     const int Yes = 0;
     const float Pause = 1.5f;
 
-    /// <summary>One way home at a time.</summary>
-    bool isComing_;
-
     public void OnClickDispatch()
     {
         if (Data.IsEnableStatusEnterDungeon()) Run(SetOut());
     }
 
-    public void OnClickEndButton() => Run(Return(FinishNow));
-    public void OnClickRetirementButton() => Run(Return(Cancel));
-    public void OnClickCompleteButton() => Run(Return(Complete));
+    public void OnClickEndButton() => Return(FinishNow);
+    public void OnClickRetirementButton() => Return(Cancel);
+    public void OnClickCompleteButton() => Return(Complete);
 
     async Routine SetOut()
     {
@@ -48,14 +45,6 @@ public sealed partial class GroundDispatchPreparation
         if (save.IsResolved) GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
     }
 
-    async Routine Return(Func<Routine> way)
-    {
-        if (isComing_) return;
-        isComing_ = true;
-        try { await way(); }
-        finally { isComing_ = false; }
-    }
-
     /// <summary>The player can pay for not having to wait.</summary>
     async Routine FinishNow()
     {
@@ -64,13 +53,10 @@ public sealed partial class GroundDispatchPreparation
 
     async Routine Cancel()
     {
-        bool isCancelled = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_CONFIRM)) == Yes;
-        var cancel = isCancelled ? GroundDispatchUtil.CancelWithSave(unitIndex_) : Promise<bool>.Resolved(false);
-        await cancel.Settled();
-        if (!cancel.IsResolved) return;
+        bool isHome = await GroundDispatchUtil.Cancel(unitIndex_);
         await PromiseFactory.StartDelay(Pause).WithScreenLock();
-        if (!isCancelled) return;
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
+        if (!isHome) return;
+        await GroundDispatchUtil.TellCancel();
         GroundMain.BackToFrame("menu/MapMain");
     }
 

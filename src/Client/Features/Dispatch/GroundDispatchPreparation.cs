@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Dispatch;
 
 /// <summary>Who goes on an errand, and later how those fare who have gone: how long they will be away, or what it takes to have them back.</summary>
-public sealed partial class GroundDispatchPreparation : FrameBase, IUpdate
+public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdate
 {
     /// <summary>The second comes right after the start.</summary>
     public enum Mode { Preparation, Dispatching0, Dispatching }
@@ -30,8 +30,6 @@ public sealed partial class GroundDispatchPreparation : FrameBase, IUpdate
     bool IsPreparing => mode_ == Mode.Preparation;
     bool IsAway => !IsPreparing && Data.GetPartyUnit(unitIndex_)!.PlayingStatus == Const.PartyUnitPlayingStatus.Delivery;
     int SecondsLeft => GroundDispatchUtil.CalcRemainingTimeAsSeconds(dungeon_, Data.GetPartyUnit(unitIndex_)!, GameData.GetNow());
-
-    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)
     {

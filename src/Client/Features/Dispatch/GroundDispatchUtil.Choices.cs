@@ -24,13 +24,20 @@ public static partial class GroundDispatchUtil
     public static Promise OpenReturnConfirmDialog(int unitIndex, world.area.Index areaIndex, dg.dungeon.Index dungeonIndex) =>
         AskForReturn(unitIndex, areaIndex, dungeonIndex).AsPromise();
 
-    /// <summary>Brings the party home and shows what it has found. When that cannot be saved, the player hears of it and stays.</summary>
+    /// <summary>Brings the party home and shows what it has found.</summary>
     public static async Routine Collect(int unitIndex)
     {
-        var homecoming = QuitWithSave(unitIndex);
-        await homecoming.Settled();
-        if (homecoming.IsResolved) ShowResult(unitIndex);
+        if (await Welcome(unitIndex)) ShowResult(unitIndex);
     }
+
+    /// <returns>False when it cannot be saved, which the player knows by then.</returns>
+    public static Routine<bool> Welcome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
+
+    /// <summary>Calls the party home with nothing, if the player is sure.</summary>
+    /// <returns>Whether it is home.</returns>
+    public static async Routine<bool> Cancel(int unitIndex) => await Agrees(QUEST_TOP_HALFWAY__DIALOG_CANCEL_CONFIRM) && await Succeeds(CancelWithSave(unitIndex));
+
+    public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
     public static void ShowResult(int unitIndex) => GroundMain.SetFrame($"menu/DispatchResult?UnitIndex={unitIndex}", new() { ClearHistory = true });
 
@@ -60,11 +67,15 @@ public static partial class GroundDispatchUtil
             }
             if (!await Agrees(QUEST_DUNGEON__DIALOG_SHORT_2)) continue;
             await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_DUNGEON__DIALOG_SHORT_3));
-            var cancel = CancelWithSave(unitIndex);
-            await cancel.Settled();
-            if (cancel.IsResolved) Prepare(areaIndex, dungeonIndex);
+            if (await Succeeds(CancelWithSave(unitIndex))) Prepare(areaIndex, dungeonIndex);
             return;
         }
+    }
+
+    static async Routine<bool> Succeeds(Promise homecoming)
+    {
+        await homecoming.Settled();
+        return homecoming.IsResolved;
     }
 
     static async Routine<bool> Agrees(MESSAGE_MD_COMMON question) => await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(question)) == Yes;

@@ -52,14 +52,21 @@ public sealed partial class GroundMapMain
             button.ShowErrand(mode_ == Mode.Dispatch && PartiesIn(area) is [var away, ..] ? GroundDispatchUtil.CreateRemainTimeString(GroundDispatchUtil.GetRemainTime(away)) : "");
             areaInfoList_.Add(button);
         }
-        for (int i = 0; i < DifficultyButtons.Length; i++) DifficultyButtons[i].Active = i == difficulty_;
+        ShowDifficulty(difficulty_, DifficultyButtons, HardModeBackground);
         ShowMarks();
-        HardModeBackground.Active = difficulty_ > 0;
-        foreach (var frame in HardModeBackground.GetBelow<Image>()) frame.Color = Color.Parse(frameColors[difficulty_]);
-        GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty_));
         GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
         ShowNext();
         ShowSubStory();
+    }
+
+    /// <param name="buttons">One for each difficulty.</param>
+    /// <param name="frame">Surrounds a harder map in its colour.</param>
+    internal static void ShowDifficulty(int difficulty, SceneObject[] buttons, SceneObject frame)
+    {
+        for (int i = 0; i < buttons.Length; i++) buttons[i].Active = i == difficulty;
+        frame.Active = difficulty > 0;
+        foreach (var edge in frame.GetBelow<Image>()) edge.Color = Color.Parse(frameColors[difficulty]);
+        GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
     }
 
     internal static bool HasBoost(world.area.DataInfo area) => Data.ReadBoostExecute(area.AreaIndex)

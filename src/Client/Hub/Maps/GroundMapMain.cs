@@ -174,5 +174,5 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         MapMain3d.MoveCameraTo(CameraTime, area, zoom: true);
     }
 
-    static bool IsOpenNow(world.area.DataInfo area) => GameData.GetNowQelTime() is var now && now >= area.CycledStartDate && now <= area.CycledEndDate;
+    internal static bool IsOpenNow(world.area.DataInfo area) => GameData.GetNowQelTime() is var now && now >= area.CycledStartDate && now <= area.CycledEndDate;
 }

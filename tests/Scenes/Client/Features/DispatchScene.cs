@@ -1,10 +1,12 @@
 using Quorlane.Client;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
-using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 
@@ -28,21 +30,16 @@ sealed class DispatchScene : GameScene
         Tap("SchoolTop/Ui/Dispatch");
         Arrive("MapMain");
         Look("where to");
-        Do("choose the school", () => Scenes.AllObjects().Select(at => at.Get<WorldMapAreaButton>()).First(button => button is { Area.FillNumber: 1 })!.OnClick());
-        Arrive("DispatchDungeonSelect");
+        ChooseSchool();
         Look("which dungeon");
-        Do("choose the first", () => Scenes.FindComponent<GroundDispatchDungeonListContent>()!.Choose());
-        Arrive("DispatchPreparation");
+        ChooseFirst();
         Look("who goes");
         Tap("DispatchPreparation/Party/Right");
         Wait(0.5f);
         Look("nobody");
         Tap("DispatchPreparation/Party/Left");
         Wait(0.5f);
-        Tap("DispatchPreparation/Go");
-        Answer("whether to go");
-        Until("the party is away", () => Screen.Find("Away")!.Active && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
+        SendParty();
         Look("away");
         Do("look at the map", () => GroundMain.SetFrame("menu/MapMain?Mode=Dispatch"));
         Arrive("MapMain");
@@ -50,11 +47,7 @@ sealed class DispatchScene : GameScene
         Do("go home", () => GroundMain.SetFrame("menu/SchoolTop"));
         Arrive("SchoolTop");
         Look("how long it takes");
-        Do("let time pass", () =>
-        {
-            var (party, start) = (EntryPoints.Core.Player.Parties.All[0], GameData.GetNow().AddHours(-1));
-            party.Dispatch = party.Dispatch! with { Date = ABS_UTIL.GetQelDateTime(start), Time = GroundDispatchUtil.DateTimeToInt(start) };
-        });
+        Do("let time pass", LetTimePass);
         Tap("SchoolTop/Ui/Dispatch");
         Arrive("DispatchPreparation");
         Look("back again");
@@ -67,6 +60,58 @@ sealed class DispatchScene : GameScene
         Look("what they found");
         Tap("DispatchResult/Home");
         Arrive("MapMain");
+
+        ComeBackAnotherDay();
+    }
+
+    /// <summary>What a party has found is still there, and others can go.</summary>
+    void ComeBackAnotherDay()
+    {
+        Do("leave the game", () => GameSceneManager.Instance.RestartApplication(false));
+        EnterGame();
+        Do("read all news", News.Read);
+        Check("everything is still there", () => Owned > owned);
+        Tap("SchoolTop/Ui/Dispatch");
+        Arrive("MapMain");
+        ChooseSchool();
+        ChooseFirst();
+        SendParty();
+        Do("change one's mind", () => Player.Tap(Screen.Find("Cancel")!));
+        Answer("whether to call them back");
+        Answer("they are back");
+        Arrive("MapMain");
+        Check("nobody is away", () => !EntryPoints.Core.Player.Parties.All[0].IsAway);
+        Do("see a place of the day", () => GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={MasterTables.Shared.Key<world.area.Index>("MARKET")}"));
+        Arrive("DispatchDungeonSelect");
+        Look("a place of the day");
+        Do("go back", () => GroundMain.Back());
+        Arrive("MapMain");
+    }
+
+    void ChooseSchool()
+    {
+        Do("choose the school", () => Scenes.AllObjects().Select(at => at.Get<WorldMapAreaButton>()).First(button => button is { Area.FillNumber: 1 })!.OnClick());
+        Arrive("DispatchDungeonSelect");
+    }
+
+    void ChooseFirst()
+    {
+        Do("choose the first", () => Screen.GetBelow<GroundDispatchDungeonListContent>().First().Choose());
+        Arrive("DispatchPreparation");
+    }
+
+    void SendParty()
+    {
+        Do("send the party", () => Player.Tap(Screen.Find("Go")!));
+        Answer("whether to go");
+        Until("the party is away", () => Screen.Find("Away")!.Active && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+
+    internal static void LetTimePass()
+    {
+        var (party, start) = (EntryPoints.Core.Player.Parties.All[0], GameData.GetNow().AddHours(-1));
+        party.Dispatch = party.Dispatch! with { Date = ABS_UTIL.GetQelDateTime(start), Time = GroundDispatchUtil.DateTimeToInt(start) };
     }
 
     void Arrive(string screen)

@@ -1,0 +1,16 @@
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>A party that is back, and waits to be welcomed.</summary>
+public sealed class GroundDispatchComplete : GroundDispatchReport
+{
+    protected override GroundDispatchDialog.DialogMode Mode => GroundDispatchDialog.DialogMode.Complete;
+
+    public static Promise Open(Option option) => Open<GroundDispatchComplete>("menu/DispatchComplete", option);
+
+    public void OnClickComplete() => Return(async () =>
+    {
+        if (await GroundDispatchUtil.Welcome(UnitIndex)) ShowResult(Opener?.OnComplete);
+    });
+}

@@ -1,0 +1,36 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>Who is where on an errand, with a button to welcome them, or two to have them back sooner.</summary>
+public sealed class GroundDispatchDialog : Component
+{
+    public enum DialogMode { Confirm, Complete }
+
+    public Label DungeonNameText { get; set; } = null!;
+    public Label TimeText { get; set; } = null!;
+    public Label TeamNameText { get; set; } = null!;
+    public CharacterThumbnail[] MemberIcons { get; set; } = [];
+    public SceneObject LeftButton { get; set; } = null!;
+    public SceneObject CenterButton { get; set; } = null!;
+    public SceneObject RightButton { get; set; } = null!;
+    public SceneObject CloseButton { get; set; } = null!;
+    public SceneObject TimeIcon { get; set; } = null!;
+    public Image AreaIcon { get; set; } = null!;
+
+    public void Show(int unitIndex, DialogMode mode)
+    {
+        var party = GameData.Instance.GetPartyUnit(unitIndex)!;
+        var dungeon = GameData.Instance.GetDungeonDataInfo(party.DungeonIndex);
+        GroundDispatchPreparation.ShowMembers(party, MemberIcons);
+        (TeamNameText.Text, DungeonNameText.Text) = (GroundDispatchUtil.GetTeamName(unitIndex), dungeon.Name);
+        AreaIcon.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
+        LeftButton.Active = RightButton.Active = TimeIcon.Active = mode == DialogMode.Confirm;
+        CenterButton.Active = mode == DialogMode.Complete;
+        TimeText.Text = GroundDispatchUtil.CreateRemainTimeString(mode == DialogMode.Complete ? 0 : GroundDispatchUtil.GetRemainTime(unitIndex));
+    }
+}

@@ -1,0 +1,38 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>Areas that are open for some time only, as places for an errand.</summary>
+public sealed class GroundDispatchEvent : FrameBase
+{
+    GroundMapEventArea? mapEventArea_;
+
+    public SceneObject MapEventArea { get; set; } = null!;
+
+    /// <summary>Puts the list of those areas below a holder.</summary>
+    public static GroundMapEventArea PlaceAreas(SceneObject holder)
+    {
+        var areas = Layouts.Create("menu/MapEventArea", holder)!.Get<GroundMapEventArea>()!;
+        areas.OnStartFrame(new() { UriParam = { ["Mode"] = $"{GroundMapMain.Mode.Dispatch}" } });
+        return areas;
+    }
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.IsWorldMap, opt.Background, opt.Particle) = (true, FrameBackgroundType.None, FrameParticleType.Ash);
+        opt.Caption = new XString.ID(MESSAGE_MD_COMMON.QUEST_TOP_EVENT__CAPTION).Get();
+    }
+
+    public override void OnActivateFrame() => (mapEventArea_ ??= PlaceAreas(MapEventArea)).OnActivateFrame();
+
+    public override Routine? OnDeactivateFrame()
+    {
+        mapEventArea_?.Object.Destroy();
+        mapEventArea_ = null;
+        return null;
+    }
+}

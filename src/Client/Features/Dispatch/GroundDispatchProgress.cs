@@ -1,0 +1,25 @@
+using Quorlane.Client.Hub;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>A party that is still on its way, and can be called home.</summary>
+public sealed class GroundDispatchProgress : GroundDispatchReport
+{
+    protected override GroundDispatchDialog.DialogMode Mode => GroundDispatchDialog.DialogMode.Confirm;
+
+    public static Promise Open(Option option) => Open<GroundDispatchProgress>("menu/DispatchProgress", option);
+
+    public void OnClickImmediately() => Return(async () =>
+    {
+        if (await GroundDispatchUtil.ImmediatelyComplete(UnitIndex)) ShowResult(Opener?.OnImmediately);
+    });
+
+    public void OnClickCancel() => Return(async () =>
+    {
+        if (!await GroundDispatchUtil.Cancel(UnitIndex)) return;
+        await GroundDispatchUtil.TellCancel();
+        if (Opener == null) GroundMain.BackToFrame("menu/MapMain");
+        else Close(() => Opener.OnCancel?.Invoke(UnitIndex));
+    });
+}

@@ -1,0 +1,117 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Dispatch;
+
+/// <summary>A map for errands: the first touch of an area leads there, the second opens it. The areas of the day have a side of their own.</summary>
+public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
+{
+    public enum Mode { Story, Event }
+
+    const float Overview = 1, FadeTime = 0.2f;
+
+    Mode mode_;
+
+    /// <summary>From 0 to 2.</summary>
+    int difficulty_;
+    world.area.Index activeArea_;
+    bool first_;
+    GroundMapEventArea? mapEventArea_;
+
+    public SceneObject Story { get; set; } = null!;
+    public SceneObject Event { get; set; } = null!;
+    public SceneObject ProgressButton { get; set; } = null!;
+    public CommonTab Tab { get; set; } = null!;
+    public SceneObject HardModeBackground { get; set; } = null!;
+    public SceneObject[] DifficultyButtons { get; set; } = [];
+
+    /// <summary>The area where the leader stands.</summary>
+    public Label AreaText { get; set; } = null!;
+    public SceneObject MapEventArea { get; set; } = null!;
+
+    /// <summary>Tells that a party is in an area of the day.</summary>
+    public SceneObject Balloon { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    static WorldMapController Map => WorldMapController.Instance;
+
+    public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        Data.UpdatePartyUnitAll();
+        difficulty_ = opt.GetIntParam("Difficulty", 0) is (2 or 3) and var mode ? mode - 1 : 0;
+        (activeArea_, first_) = (0, true);
+        GroundMain.Instance?.SetFooterVisible(true);
+        (opt.IsWorldMap, opt.Background, opt.Particle) = (true, FrameBackgroundType.None, GroundMapMain.GetParticleByDifficulty(difficulty_));
+        opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
+    }
+
+    public override void OnChangeState(FrameOption opt)
+    {
+        var before = mode_;
+        mode_ = Enum.TryParse(opt.GetStringParam("Mode", $"{Mode.Story}"), out Mode mode) && Enum.IsDefined(mode) ? mode : ModeOfParties;
+        (Story.Active, Event.Active, ProgressButton.Active) = (mode_ == Mode.Story, mode_ == Mode.Event, PartiesAway.Count > 0);
+        Tab.SetTabNumber((int)mode_);
+        Map.IsDispatch = true;
+        if (mode_ == Mode.Event) Map.SetViewMode(new(WorldMapController.ViewMode.EVENT, 0, difficulty_));
+        else ShowStory(opt, isNew: first_ || before == Mode.Event);
+    }
+
+    public override void OnActivateFrame()
+    {
+        mapEventArea_ ??= GroundDispatchEvent.PlaceAreas(MapEventArea);
+        Balloon.Active = PartiesAway.Exists(IsAtEvent);
+        if (!Balloon.Active) return;
+        Balloon.GetOrAdd<AlphaGroup>().Alpha = 0;
+        Balloon.FadeTo(1, FadeTime);
+    }
+
+    public override Routine? OnDeactivateFrame()
+    {
+        mapEventArea_?.Object.Destroy();
+        mapEventArea_ = null;
+        return null;
+    }
+
+    public override void OnSaveState(FrameOption opt) =>
+        (opt.UriParam["Area"], opt.UriParam["Difficulty"]) = ($"{(uint)activeArea_}", $"{difficulty_ + 1}");
+
+    public void OnClickDifficultyButton()
+    {
+        difficulty_ = (difficulty_ + 1) % DifficultyButtons.Length;
+        ShowDifficulty();
+    }
+
+    void ShowStory(FrameOption opt, bool isNew)
+    {
+        activeArea_ = (world.area.Index)opt.GetIntParam("Area", 0);
+        if (first_ && !opt.IsBack) OpenDispatchDialog(PartiesAway);
+        if (activeArea_ == 0)
+        {
+            activeArea_ = (world.area.Index)Data.GetDungeonDataInfo((dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(0)).AreaId;
+            Map.MoveCharacterTo(activeArea_, anim: false);
+        }
+        Map.MoveCameraTo(Overview, 0, zoom: false);
+        PromiseFactory.StartDelay(Overview).WithScreenLock();
+        Map.Initialized = true;
+        if (isNew) ShowDifficulty();
+        first_ = false;
+    }
+
+    void ShowDifficulty()
+    {
+        GroundMapMain.ShowDifficulty(difficulty_, DifficultyButtons, HardModeBackground);
+        ShowArea();
+    }
+
+    void ShowArea()
+    {
+        Map.SetViewMode(new(WorldMapController.ViewMode.NORMAL, activeArea_, difficulty_));
+        AreaText.Text = activeArea_ == 0 ? "" : Data.GetWorldAreaDataInfo(activeArea_).Name;
+    }
+}

@@ -1,0 +1,68 @@
+using Quorlane.Client;
+using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.Records;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The other map for errands, with dialogs for the parties that are away.</summary>
+sealed class DispatchMapScene : GameScene
+{
+    static uint School => MasterTables.Shared.Key<world.area.Index>("SCHOOL");
+
+    public DispatchMapScene()
+    {
+        Do("read all news", News.Read);
+        Do("know a place", () => EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1);
+        Open("menu/DispatchTop");
+        Look("where to");
+        Do("try another difficulty", () => Scenes.FindComponent<GroundDispatchTop>()!.OnClickDifficultyButton());
+        Wait(1.5f);
+        Look("hard");
+        Do("back to normal", () =>
+        {
+            for (int i = 0; i < 2; i++) Scenes.FindComponent<GroundDispatchTop>()!.OnClickDifficultyButton();
+        });
+        Wait(1.5f);
+        Do("touch the school", Touch);
+        Until("it opens", () => GroundMain.Instance!.CurrentFrame!.Name == "DispatchDungeonSelect" && !ScreenLocker.IsLockedOrModal);
+        Open("menu/DispatchEvent");
+        Look("today");
+        Do("send a party", () => GroundDispatchUtil.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001"), (world.area.Index)School, 0));
+        Do("come back", () => GroundMain.SetFrame("menu/DispatchTop?Area=" + School));
+        Until("it tells of the party", () => Scenes.FindComponent<GroundDispatchProgress>() != null && !ScreenLocker.IsLocked);
+        Wait(0.7f);
+        Look("a party is away");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Look("it can be seen again");
+        Do("let time pass", DispatchScene.LetTimePass);
+        Tap("DispatchTop/Progress");
+        Until("it is back", () => Scenes.FindComponent<GroundDispatchComplete>() != null && !ScreenLocker.IsLocked);
+        Wait(0.7f);
+        Look("a party is back");
+        Do("welcome it", () => Scenes.FindComponent<GroundDispatchComplete>()!.OnClickComplete());
+        Until("there is something to see", () => GroundMain.Instance!.CurrentFrame!.Name == "DispatchResult" && !ScreenLocker.IsLockedOrModal);
+        Wait(4);
+    }
+
+    static async Routine Touch()
+    {
+        var at = MainCamera.Instance.GetMainCameraWorldToScreen(WorldMapController.Instance.GetKanban(1)!.WorldPosition);
+        Player.Press(Screen.ToCanvas(new(at.X, at.Y)));
+        await Engine.Wait.NextFrame;
+        Player.Lift();
+    }
+
+    void Open(string screen)
+    {
+        Do(screen, () => GroundMain.SetFrame(screen));
+        Until("it is there", () => screen.EndsWith(GroundMain.Instance!.CurrentFrame!.Name) && !ScreenLocker.IsLockedOrModal);
+        Wait(1.5f);
+    }
+}
