@@ -45,11 +45,14 @@ public static partial class GroundDispatchUtil
     internal static bool IsThere(FrameOption option) => option.LocalPath switch
     {
         "/menu/DispatchPreparation" when GroundDispatchPreparation.ModeOf(option) == GroundDispatchPreparation.Mode.Preparation =>
-            Data.GetDungeonDataInfo((dg.dungeon.Index)option.GetIntParam("Dungeon", 0)).DeliveryMinute > 0,
-        "/menu/DispatchPreparation" => Data.GetPartyUnit(option.GetIntParam("Unit", 0)) is { PlayingStatus: PartyUnitPlayingStatus.Delivery },
+            (dg.dungeon.Index)option.GetIntParam("Dungeon", 0) is not 0 and var dungeon && Data.GetDungeonDataInfo(dungeon).DeliveryMinute > 0,
+        "/menu/DispatchPreparation" => IsAway(option.GetIntParam("Unit", 0)),
+        "/menu/DispatchProgress" or "/menu/DispatchComplete" => IsAway(option.GetIntParam("UnitIndex", None)),
         "/menu/DispatchResult" => Data.GetPartyUnit(option.GetIntParam("UnitIndex", None)) is { DungeonIndex: not 0 },
         _ => true,
     };
+
+    static bool IsAway(int unitIndex) => Data.GetPartyUnit(unitIndex) is { PlayingStatus: PartyUnitPlayingStatus.Delivery };
 
     static void Prepare(world.area.Index areaIndex, dg.dungeon.Index dungeonIndex) =>
         GroundMain.SetFrame($"menu/DispatchPreparation?Area={(uint)areaIndex}&Dungeon={(uint)dungeonIndex}");

@@ -1,4 +1,5 @@
 using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Hub;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.Records;
@@ -68,6 +69,24 @@ public sealed class ErrandTests : ShopTest
         Assert.Equal((170, view.bossDropRewardItemIndex), (money, Assert.Single(finds).itemIndex));
         view.enableFlag = 0;
         Assert.Equal((0, 0), GroundDispatchUtil.CountFinds(view, new()) is var nothing ? (nothing.Money, nothing.Finds.Length) : default);
+    }
+
+    /// <summary>Links can name anything.</summary>
+    [Fact]
+    public void Only_parties_that_are_away_can_be_looked_after()
+    {
+        string[] anybody = ["DispatchPreparation?Mode=Dispatching&Unit=0", "DispatchProgress?UnitIndex=0", "DispatchResult?UnitIndex=0", $"DispatchPreparation?Dungeon={(uint)dungeon}"];
+        string[] nobody = ["DispatchPreparation", "DispatchPreparation?Mode=Dispatching&Unit=16", "DispatchComplete", "DispatchResult", "DispatchResult?UnitIndex=-5"];
+        Assert.Equal([false, false, false, true], anybody.Select(IsThere));
+        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
+        Assert.All(anybody, path => Assert.True(IsThere(path)));
+        Assert.DoesNotContain(true, nobody.Select(IsThere));
+
+        static bool IsThere(string path)
+        {
+            var address = new Uri($"{GroundMain.SCHEME}menu/{path}");
+            return GroundDispatchUtil.IsThere(new() { Uri = address, UriParam = GroundMain.ParseQuery(address.Query) });
+        }
     }
 
     [Theory]
