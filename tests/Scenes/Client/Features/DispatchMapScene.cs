@@ -30,7 +30,7 @@ sealed class DispatchMapScene : GameScene
         });
         Wait(1.5f);
         Do("touch the school", Touch);
-        Until("it opens", () => GroundMain.Instance!.CurrentFrame!.Name == "DispatchDungeonSelect" && !ScreenLocker.IsLockedOrModal);
+        Arrive("DispatchDungeonSelect");
         Open("menu/DispatchEvent");
         Look("today");
         Do("send a party", () => GroundDispatchUtil.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001"), (world.area.Index)School, 0));
@@ -47,8 +47,48 @@ sealed class DispatchMapScene : GameScene
         Wait(0.7f);
         Look("a party is back");
         Do("welcome it", () => Scenes.FindComponent<GroundDispatchComplete>()!.OnClickComplete());
-        Until("there is something to see", () => GroundMain.Instance!.CurrentFrame!.Name == "DispatchResult" && !ScreenLocker.IsLockedOrModal);
+        Arrive("DispatchResult");
         Wait(4);
+        Look("what it has found");
+        Do("go back", Player.PressBack);
+        Arrive("MapMain");
+        PayForReturn();
+    }
+
+    /// <summary>Whoever rests cannot go, and whoever has jewels need not wait.</summary>
+    void PayForReturn()
+    {
+        Do("earn jewels", () => Jewels.Have(100));
+        Do("send the party again", () =>
+        {
+            GroundDispatchUtil.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001"), (world.area.Index)School, 0);
+            GroundMain.SetFrame("menu/DispatchPreparation?Mode=Dispatching&Unit=0");
+        });
+        Arrive("DispatchPreparation");
+        Do("have it back", () => GroundMain.Instance!.CurrentFrame!.Get<GroundDispatchPreparation>()!.OnClickEndButton());
+        Until("it asks", () => Scenes.FindComponent<CommonDialog>() != null && ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.7f);
+        Look("what it costs");
+        Do("pay", () => Scenes.FindComponent<CommonDialog>()!.Close(1));
+        Arrive("DispatchResult");
+        Do("be ill", () =>
+        {
+            EntryPoints.Core.Player.Characters.First().HospitalUntil = int.MaxValue;
+            GameData.Instance.UpdatePartyWarehouse(true);
+            GroundMain.SetFrame($"menu/DispatchPreparation?Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>("D11001")}");
+        });
+        Until("it says so", () => GroundMain.Instance!.CurrentFrame!.Name == "DispatchPreparation" && ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.7f);
+        Look("somebody rests");
+        Do("close it", Player.PressBack);
+        Arrive("DispatchPreparation");
+        Look("nobody can go");
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
     }
 
     static async Routine Touch()
