@@ -70,6 +70,7 @@ public sealed partial class GameData
     public void MissionProgressWriteFriendCount(int cnt) => Send(MsgV8.MissionProgress_WriteFriendCount, 2329, cnt);
     public void MissionProgressWriteMaxFriendCount(int max) => Send(MsgV8.MissionProgress_WriteMaxFriendCount, 2330, max);
     public void MissionProgressFreeGacha() => Send(MsgV8.MissionProgress_FreeGacha, 2331);
+    public void MissionProgressGuestApply() => Send(MsgV8.MissionProgress_GuestApply, 2323);
     public void MissionProgressProfileApply() => Send(MsgV8.MissionProgress_ProfileApply, 2332);
     public void MissionProgressPresentBox() => Send(MsgV8.MissionProgress_PresentBox, 2333);
     public void MissionProgressFriendCount() => Send(MsgV8.MissionProgress_FriendCount, 2334);

@@ -56,7 +56,7 @@ public sealed partial class UiaData
     /// <summary>What the player tells others of themselves.</summary>
     public Promise SetProfileText(string profileText) => _waitUntilUnlock(async () =>
     {
-        await _CheckNgWord(profileText, true);
+        await _CheckNgWord(profileText.Replace('\n', ' '), true);
         string before = Player.PublicData.ProfileText;
         Player.PublicData.ProfileText = profileText;
         GameData.Instance.MissionProgressProfileApply();
