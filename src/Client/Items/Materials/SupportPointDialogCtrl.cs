@@ -1,12 +1,30 @@
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items.Materials;
 
 /// <summary>Tells what the player has earned by helping others.</summary>
-[Pending]
-public sealed class SupportPointDialogCtrl : Component
+public sealed class SupportPointDialogCtrl : Component, CommonDialog.ICustomCommonDialog
 {
     public sealed record Param(int GuestCount, int ThanksCount, int SupportPoint);
 
-    public static Promise<int> Open(Param param) => Promise<int>.Resolved(0);
+    /// <summary>Each has a child for its words and one for its number.</summary>
+    public SceneObject GuestCount { get; set; } = null!;
+    public SceneObject ThanksCount { get; set; } = null!;
+    public SceneObject SupportPoint { get; set; } = null!;
+
+    public static Promise<int> Open(Param param) =>
+        CommonDialog.Open(new() { PrefabName = "System/SupportPointDialogCtrl", ButtonOk = "閉じる", CustomParam = param }, Words.Of(SUPPORT_POINT__CAPTION) + "\n" + Words.Of(SUPPORT_POINT__TEXT_DIVU));
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        var earned = (Param)opt.CustomParam!;
+        SetText(GuestCount, SUPPORT_POINTT__TEXT_GUEST, earned.GuestCount);
+        SetText(ThanksCount, SUPPORT_POINT__TEXT_RESCUE, earned.ThanksCount);
+        SetText(SupportPoint, SUPPORT_POINT__TEXT_GET_POINT, earned.SupportPoint);
+    }
+
+    static void SetText(SceneObject line, MESSAGE_MD_COMMON caption, int count) =>
+        (line.Find("Text")!.Get<Label>()!.Text, line.Find("Number")!.Get<Label>()!.Text) = (Words.Of(caption), $"{count}");
 }

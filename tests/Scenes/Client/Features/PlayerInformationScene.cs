@@ -1,0 +1,61 @@
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Items.Materials;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The player writes something about themselves, and lends another character.</summary>
+sealed class PlayerInformationScene : GameScene
+{
+    int lent;
+
+    static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
+
+    public PlayerInformationScene()
+    {
+        Do("read all news", News.Read);
+        Do("touch the level", () => GroundMain.Instance!.header.OnLevelClick());
+        Arrive("PlayerInformationBase");
+        Look("the player");
+        Do("write", () => Player.Tap(Screen.FindPath("Card/Profile")!));
+        Do("a long line", () => Screen.FindPath("Card/Profile")!.Get<TextInput>()!.Text = "地下の弁を、夜明けまで守っています。鍋と地図が好きです。\nどうぞ、よろしく。");
+        Do("be done", () => Screen.FindPath("Card/Profile")!.Get<TextInput>()!.Leave());
+        Until("it is kept", () => UiaData.Instance.Player.PublicData.ProfileText.StartsWith("地下") && !ScreenLocker.IsLockedOrModal);
+        Look("written");
+        Do("look for somebody else", () => Player.Tap(Screen.FindPath("Lent/Row/LoupeIcon")!));
+        Arrive("CharcterSelectBaseBorad");
+        Look("who else");
+        Do("choose", () => GroundMain.Back(lent = GameData.Instance.GetPartyWarehouse().First(one => one.GetUniqueId() != GameData.Instance.ReadTransferSuketto()).GetUniqueId()));
+        Arrive("PlayerInformationBase");
+        Check("somebody else is lent", () => GameData.Instance.ReadTransferSuketto() == lent);
+        Look("somebody else");
+        Do("look at a weapon", () => Player.Tap(Screen.FindPath("Lent/Row/WeaponPlace")!));
+        Arrive("GroundItemList");
+        Do("go back", Player.PressBack);
+        Arrive("PlayerInformationBase");
+        Do("touch the lock of the ring", () => Player.Tap(Screen.FindPath("Lent/Row/RingPlace")!));
+        Until("it is told", () => Scenes.FindComponent<CommonDialog>() != null);
+        Wait(0.5f);
+        Look("no ring yet");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Do("ask about the bag", () => Player.Tap(Screen.FindPath("Values/List/Bag/Info")!));
+        Until("it is told", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.3f);
+        Look("a word on the bag");
+        Do("close it", () => Scenes.FindComponent<TipsDialog>()!.OnClick());
+        Wait(0.5f);
+        Do("hear what help has brought", () => { SupportPointDialogCtrl.Open(new(3, 1, 120)); });
+        Until("it is told", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}
