@@ -14,8 +14,12 @@ public sealed class SupportPointDialogCtrl : Component, CommonDialog.ICustomComm
     public SceneObject ThanksCount { get; set; } = null!;
     public SceneObject SupportPoint { get; set; } = null!;
 
-    public static Promise<int> Open(Param param) =>
-        CommonDialog.Open(new() { PrefabName = "System/SupportPointDialogCtrl", ButtonOk = "閉じる", CustomParam = param }, Words.Of(SUPPORT_POINT__CAPTION) + "\n" + Words.Of(SUPPORT_POINT__TEXT_DIVU));
+    public static Promise<int> Open(Param param)
+    {
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam) = ("System/SupportPointDialogCtrl", param);
+        return CommonDialog.Open(option, $"{Words.Of(SUPPORT_POINT__CAPTION)}\n{Words.Of(SUPPORT_POINT__TEXT_DIVU)}");
+    }
 
     void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
     {
