@@ -1,4 +1,5 @@
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.Const.ResultCode;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -22,6 +23,11 @@ public sealed partial class GameData
         [ItemEnhanceLevelError_InvalidItem] = GAME_MENU_CRAFT_STR_INVALID_ITEM,
         [ItemEnhanceLevelError_LessMaterial] = GAME_MENU_CRAFT_STR_LESS_MATERIAL,
         [ItemEnhanceLevelError_LessMoney] = GAME_MENU_CRAFT_STR_NO_MONEY,
+
+        [SynthItemError_ShortMoney] = CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MONEY,
+        [SynthItemError_ShortGarbage] = CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_GARAKUTA,
+        [SynthItemError_LessMaterial] = CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MATERIAL,
+        [SynthItemError_ItemWarehouseFull] = CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_ITEM_WAREHOUSE_FULL,
 
         [ClassLevelError_LessMaterial] = GAME_MENU_CLASS_MANAGEMENT_SKILL_UNLOCK_ERROR_NO_SOZAI,
         [ClassLevelError_LessMoney] = GAME_MENU_CLASS_MANAGEMENT_SKILL_UNLOCK_ERROR_NO_MONEY,
@@ -72,10 +78,12 @@ public sealed partial class GameData
     };
 
     /// <summary>Tells the player why something could not be done. Nobody waits for the notice.</summary>
-    public void ShowDialogMessageWindowForResultCode(ResultCode resultCode) =>
-        ShowNotice(refusals.GetValueOrDefault(resultCode, GAME_MENU__DIALOG_ERROR));
+    public void ShowDialogMessageWindowForResultCode(ResultCode resultCode) => ShowRefusal(resultCode);
 
-    void ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
+    /// <returns>Settles when the player has read it.</returns>
+    public static Promise<int> ShowRefusal(ResultCode code) => ShowNotice(refusals.GetValueOrDefault(code, GAME_MENU__DIALOG_ERROR));
+
+    static Promise<int> ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 
     /// <summary>Shows a refusal and gives it back.</summary>
     int ShowRefusal(int result)

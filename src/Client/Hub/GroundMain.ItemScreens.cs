@@ -29,8 +29,7 @@ public sealed partial class GroundMain
     public void OnOpenItemDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetaiAndlCraft?Mode=detail", With(item, itemList));
     public void OnOpenItemDetail(dg.item.Index itemIndex) => SetFrame($"menu/ItemDetail?Index={(uint)itemIndex}?OpenMode=normal");
 
-    public void OnOpenItemDetailCraft(uint itemIndex, int craftIndex, int createNum) =>
-        SetFrame($"menu/ItemDetaiAndlCraft?Mode=craft?CraftIndex={craftIndex}?ItemIndex={itemIndex}?createNum={createNum}");
+    public void OnOpenItemDetailCraft(CraftOrder order) => SetFrame("menu/ItemDetaiAndlCraft?Mode=craft", With(order));
 
     public void OnOpenItemDetailFromCraftWindow(int itemIndex, int craftIndex) =>
         SetFrame($"menu/ItemDetail?CraftIndex={craftIndex}?Index={itemIndex}?OpenMode=craft");

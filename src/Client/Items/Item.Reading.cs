@@ -89,6 +89,7 @@ public sealed partial class Item
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, 1981, (int)index);
         Name = title.Name;
         TextName = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
+        Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
         Thumbnail = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
         ReadPictures(title.gfxIconSymbol);
         (LevelEnable, Lock, OwnerXid) = (false, false, 0);

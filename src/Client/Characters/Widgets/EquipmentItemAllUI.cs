@@ -73,7 +73,6 @@ public sealed class EquipmentItemAllUI : Component
 
     static void Listen(EquipIconAllUI icon, Action tapped)
     {
-        icon.ItemThumbnail.MultiMode = true;
         UIUtility.SetEventListener(icon.NoItemBtn.Click, tapped);
         UIUtility.SetEventListener(icon.ItemThumbnail.OnClick, tapped);
     }

@@ -1,4 +1,5 @@
 using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Items;
 using Quorlane.Client.Shell;
 using static Quorlane.Client.Shell.GameOption;
 
@@ -34,12 +35,13 @@ static class FrameGate
     public static bool IsOpen(FrameOption option) => IsThere(option) &&
         (!locks.TryGetValue(option.LocalPath, out var find) || find(option) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock)));
 
-    /// <summary>Links can name an area or a dungeon that there is not.</summary>
+    /// <summary>Links can name an area or a dungeon that there is not, and cannot bring an item along. What the player has ordered is made once.</summary>
     static bool IsThere(FrameOption option) => option.LocalPath switch
     {
         "/menu/MapDungeonList" or "/menu/DispatchDungeonSelect" => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)option.GetIntParam("Area", 0)).Index != 0,
         "/menu/MapFriendSelect" or "/menu/MapDungeon" =>
             (dg.dungeon.Index)option.GetIntParam("Dungeon", 0) is not dg.dungeon.Index.NONE and var dungeon && GameData.Instance.GetDungeonDataInfo(dungeon).Index != 0,
+        "/menu/ItemDetaiAndlCraft" => option.Param is not (null or CraftOrder { IsDone: true }),
         _ => GroundDispatchUtil.IsThere(option),
     };
 }

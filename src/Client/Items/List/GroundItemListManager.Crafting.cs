@@ -75,7 +75,6 @@ public partial class GroundItemListManager
         recipeIndexList = [.. recipes.OrderBy(recipe => recipe.rarity).ThenBy(recipe => recipe.index)];
         foreach (var recipe in recipeIndexList)
             if (recipe.index > 0) Data.ClearSynthItemRecileNewIconFlag(recipe.index);
-        craftRecipeHeader_.Init(recipeType == "expendables");
         if (recipeIndexList.Count == 0) craftRecipeHeader_.SetNoRecipeText();
     }
 

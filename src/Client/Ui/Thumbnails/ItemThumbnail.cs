@@ -34,8 +34,6 @@ public sealed partial class ItemThumbnail : Thumbnail
     [NotAuthored] public List<Item>? ItemList { get; set; }
     [NotAuthored] public Stat Status { get; set; }
 
-    /// <summary>The detail offers to make several at once.</summary>
-    public bool MultiMode { get; set; }
     public bool enableXTitleSetting_ { get; set; }
 
     public bool ShowLevel { get; set; } = true;
@@ -86,7 +84,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     protected override void OpenDetail()
     {
         var item = item_!;
-        GroundItemDetailCraft.Open(new() { Param = new object?[] { item, null, enableXTitleSetting_ } }, MultiMode).Done(_ => ReadAgain(item));
+        GroundItemDetailCraft.Open(new() { Param = new object?[] { item, null, enableXTitleSetting_ } }).Done(_ => ReadAgain(item));
     }
 
     /// <summary>The player may have enhanced or locked it in the detail.</summary>

@@ -36,6 +36,7 @@ sealed class ProductionScene : ClientScene
         Do("tap", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));
         Check("a tap ends it", () => Scenes.FindComponent<Production>()!.IsSkipped);
         ItWaits(2);
+        Until("the flash is over", () => Fader.Instance is { } fader && fader.IsFadeEnd() && fader.IsFadeined(FadeConst.Pattern.TOP));
         ItEnds();
 
         Do("play what does not move", () => Play(show => show.Scene("hub/ForgeSparks", Canvas)));

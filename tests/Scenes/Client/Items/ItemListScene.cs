@@ -28,7 +28,7 @@ sealed class ItemListScene : GameScene
         Look("equipment");
         Do("look at a thing", () => Player.Tap(Icon(0)));
         Asked();
-        Tap("ItemDetaiAndlCraft/Card/Content/Lock/Switch");
+        Tap("ItemDetaiAndlCraft/Pane/Content/Lock/Switch");
         Wait(0.3f);
         Look("locked");
         Do("close it", Player.PressBack);

@@ -1,0 +1,90 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>The chosen recipe, over the list of recipes: what comes of it, what it takes, and the way to make it.</summary>
+public sealed class CraftRecipeHeader : Component
+{
+    KorvoSynthItemIndexParameter recipe = new();
+    xd.SynthItemRecipe.DataInfo row = new();
+    int quantity_ = 1, quantity_max_ = 1;
+
+    public ItemThumbnail itemThumbnail_ { get; set; } = null!;
+    public Label itemNameText_ { get; set; } = null!;
+    public Label itemExplanation_ { get; set; } = null!;
+    public SceneObject equipmentWindow_ { get; set; } = null!;
+    public Label attackText_ { get; set; } = null!;
+    public Label spPoweText_ { get; set; } = null!;
+    public Label defenceText_ { get; set; } = null!;
+    public Label haveItemText_ { get; set; } = null!;
+    public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
+
+    /// <summary>How many are to be made at once, of what is used up.</summary>
+    public SceneObject expendablesWindow_ { get; set; } = null!;
+    public Slider itemQuantityBar_ { get; set; } = null!;
+    public Button addButton_ { get; set; } = null!;
+    public Button subButton_ { get; set; } = null!;
+    public Label curItemNumText_ { get; set; } = null!;
+
+    public Button excuteButton_ { get; set; } = null!;
+    /// <summary>All that shows a recipe, and what is said instead when there is none.</summary>
+    public SceneObject Content { get; set; } = null!;
+    public SceneObject NoRecipeText_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+
+    public void SetNoRecipeText() => (Content.Active, NoRecipeText_.Active) = (false, true);
+
+    public void SetRecipeParameter(KorvoSynthItemIndexParameter chosen)
+    {
+        (recipe, row) = (chosen, Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)chosen.index));
+        (Content.Active, NoRecipeText_.Active) = (true, false);
+        var product = Item.FromIndex((int)row.dstIndex);
+        itemThumbnail_.Item = product;
+        (itemNameText_.Text, itemExplanation_.Text) = (product.Name, product.Desc);
+        (equipmentWindow_.Active, expendablesWindow_.Active) = (!product.IsConsumable, product.IsConsumable);
+        (attackText_.Text, spPoweText_.Text, defenceText_.Text) = ($"{product.PhysicsAttack}", $"{product.SkillAttack}", $"{product.Defence}");
+        haveItemText_.Text = Words.Of(CRAFT_CREATE__TEXT_OWNED, ("n0", Data.GetItemWarehouse().Count(item => item.Id == product.Id)));
+        int payable = Math.Min(Payable(Data.GetMoney(), row.vellinCount), Payable(Data.GetGarakutaPoint(), row.garbageCount));
+        quantity_max_ = product.IsConsumable ? Math.Clamp(payable, 1, CraftOrder.Most) : 1;
+        (itemQuantityBar_.Least, itemQuantityBar_.Most) = (1, quantity_max_);
+        itemQuantityBar_.Value = quantity_ = 1;
+        itemQuantityBar_.Interactable = quantity_max_ > 1;
+        ShowQuantity();
+    }
+
+    public void OnChangeValue(float value)
+    {
+        quantity_ = (int)value;
+        ShowQuantity();
+    }
+
+    public void OnAddValue(int step) => itemQuantityBar_.Value += step;
+
+    public void OnClickSozaiButton() => GroundMain.Instance?.OnOpenSozaiWindow();
+
+    /// <summary>Nothing is made before the player has agreed.</summary>
+    public void OnClickCreateButton() => Create().AsPromise();
+
+    static int Payable(int owned, uint price) => price == 0 ? CraftOrder.Most : (int)(owned / price);
+
+    void ShowQuantity()
+    {
+        curItemNumText_.Text = $"{quantity_}/{quantity_max_}";
+        (subButton_.Interactable, addButton_.Interactable) = (quantity_ > 1, quantity_ < quantity_max_);
+        excuteButton_.Interactable = Price.Setup(row.materialIndex, row.materialCount.Select(count => count * (uint)quantity_),
+            (int)row.vellinCount * quantity_, (int)row.garbageCount * quantity_);
+    }
+
+    async Routine Create()
+    {
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CRAFT_CREATE__EXCUTE_CHECK, ("name", itemNameText_.Text), ("n0", quantity_))) != 0) return;
+        var room = Data.GetItemWarehouseUsefulSize();
+        if (room.nowsize < room.incount[0] + quantity_) await CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_ITEM_WAREHOUSE_FULL));
+        else GroundMain.Instance?.OnOpenItemDetailCraft(new CraftOrder(recipe, quantity_));
+    }
+}

@@ -1,0 +1,51 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>The classes, each with the weapons that can be made for it.</summary>
+public sealed class CraftTopMenu : FrameBase
+{
+    readonly Dictionary<dg.xclass.Index, CraftTopMenuButtonImpl> buttonDict_ = [];
+
+    /// <summary>Is copied for each class.</summary>
+    public CraftTopMenuButtonImpl craftTopMenuClassButtonTemplates_ { get; set; } = null!;
+
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        var data = GameData.Instance;
+        foreach (var index in data.GetDefinedClassIndexList())
+        {
+            if (((dg.xclass.Flags)data.GetClassDataInfo(index).Flags & dg.xclass.Flags.FLAGS_CLASS_VIEW_ENABLE) == 0) break;
+            var button = craftTopMenuClassButtonTemplates_.Object.Copy(craftTopMenuClassButtonTemplates_.Object.Parent!).Get<CraftTopMenuButtonImpl>()!;
+            (button.classIcon_.Sprite, button.className_.Text, button.Object.Active) = (IconManager.GetClassIcon(index), data.GetClassName(index), true);
+            UIUtility.SetEventListener(button.Get<AppButton>()!.Click, () => GroundMain.SetFrame($"menu/GroundItemList?mode=recipe&type=weapon&index={(int)index}"));
+            buttonDict_[index] = button;
+        }
+    }
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.Subcaption) = (new XString.ID(CRAFT_TOP__CAPTION).Get(), new XString.ID(CRAFT_TOP__CAPTION_SECOND).Get());
+        (opt.InfoButtonEntry, opt.Background, opt.Particle) = ("talkhelp_strength_craft", FrameBackgroundType.Craft, FrameParticleType.Fire);
+        if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_02");
+        var news = GameData.Instance.ReadSynthItemRecipeAttentionNumber();
+        foreach (var (index, button) in buttonDict_) button.newBatch_.Active = news.newIconWeaponClassCount[(int)index] > 0;
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_TOP_MENU_WEAPON_START");
+}
+
+/// <summary>A class, marked while there is a new recipe for it.</summary>
+public sealed class CraftTopMenuButtonImpl : Component
+{
+    public Image classIcon_ { get; set; } = null!;
+    public Label className_ { get; set; } = null!;
+    public SceneObject newBatch_ { get; set; } = null!;
+}

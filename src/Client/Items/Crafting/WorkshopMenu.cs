@@ -1,0 +1,41 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>The workshop, where its keeper welcomes the player and asks what is to be done.</summary>
+public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : FrameBase
+{
+    const string Picture = "st_rivet_fine", Farewell = "VO_102_SHOP_19";
+
+    public Image npcImageBase_ { get; set; } = null!;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.Background, opt.Particle) = (new XString.ID(caption).Get(), FrameBackgroundType.Craft, FrameParticleType.Fire);
+        IconManager.GetLargeImage(Picture, Object).Done(picture => npcImageBase_.Sprite = picture);
+        if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice(welcome);
+    }
+
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        SoundSystem.Instance.GroundPlayVoice(Farewell);
+        return null;
+    }
+
+    public void Open(string path) => GroundMain.SetFrame(path);
+}
+
+/// <summary>What can be made here, or taken apart.</summary>
+public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CAPTION, "VO_102_SHOP_01")
+{
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_CREATE_TOP_START");
+}
+
+/// <summary>The ways to make equipment better.</summary>
+public sealed class GroundCraftTop() : WorkshopMenu(ITEM_MERGE_TOP__CAPTION, "VO_102_SHOP_10");

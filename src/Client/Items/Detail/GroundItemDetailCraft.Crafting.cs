@@ -1,0 +1,54 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+// The player has ordered something, and sees how it is made.
+public sealed partial class GroundItemDetailCraft
+{
+    CraftOrder? order;
+
+    public SceneObject createMultipleNumber_ { get; set; } = null!;
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (order is not { IsDone: false } open) return;
+        open.CarryOut();
+        if (open.Made > 0)
+        {
+            await ItemSale.Save();
+            SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
+            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", Forge, ShowMade);
+        }
+        if (open.Refusal != 0) await GameData.ShowRefusal(open.Refusal);
+        GroundMain.Back(1);
+    }
+
+    void BeginCraft(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(CRAFT_TOP__CAPTION_NEW_CREATE).Get();
+        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        Show(order!.Product, null);
+        baseCommon_.Object.Active = false;
+        Production.Hide(targetPane_);
+    }
+
+    async Routine Forge(Production show)
+    {
+        await show.Scene("hub/Forge", Object, PutProduct);
+        await show.Scene("hub/Unveil", Object, PutProduct);
+    }
+
+    void PutProduct(SceneObject scene) => scene.Find("Picture")!.Get<Image>()!.Sprite = baseCommon_.itemOnePictureImage_.Sprite;
+
+    void ShowMade()
+    {
+        baseCommon_.Object.Active = true;
+        createMultipleNumber_.Active = order!.Made > 1;
+        createMultipleNumber_.Find("Text")!.Get<Label>()!.Text = $"×{order.Made}";
+        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_06");
+    }
+}

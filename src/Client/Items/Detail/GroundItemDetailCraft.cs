@@ -1,0 +1,120 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Everything about one item, as a screen of the hub or over another one. As a screen it also shows how things are made.</summary>
+public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IModalEventHandler
+{
+    const string Template = "menu/ItemDetaiAndlCraft", List = "menu/GroundItemList", CurrencyPicture = "UI_Icon_Reward_Vestrel";
+
+    Item item_ = new();
+    IReadOnlyList<Item>? itemList_;
+
+    public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
+    public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
+    /// <summary>All that is told of the item in words.</summary>
+    public SceneObject targetPane_ { get; set; } = null!;
+    public Label itemEffectText_ { get; set; } = null!;
+    public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
+    public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
+    public SceneObject SkillExplanationPos { get; set; } = null!;
+    /// <summary>Whether the item is kept from being sold or used up.</summary>
+    public Toggle Lock { get; set; } = null!;
+    public SceneObject detailButton_ { get; set; } = null!;
+
+    // The hub has a ground and a way back of its own.
+    public SceneObject dungeonBackGroundImage_ { get; set; } = null!;
+    public SceneObject dungeonBackButton_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+
+    /// <summary>Nobody can lock what a helper brings, what is away, or what is being sold.</summary>
+    bool CanBeLocked => item_.XId > 0 && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } } && !Data.IsSuketto((int)item_.OwnerXid)
+        && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
+
+    /// <summary>Opens the detail over the present screen.</summary>
+    /// <param name="option">The item, or "Type" as "vestrel" for the premium currency.</param>
+    /// <returns>Settles when it is closed.</returns>
+    public static Promise<ScreenLocker.ModalInfo> Open(FrameOption option) => Modal.Open<GroundItemDetailCraft>(Template, detail =>
+    {
+        detail.dungeonBackGroundImage_.Active = detail.dungeonBackButton_.Active = true;
+        detail.Show(((Item)((object?[])option.Param!)[0]!).Copy(), null);
+        if (option.GetStringParam("Type", "") == "vestrel") detail.ShowCurrency();
+    });
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        dungeonBackGroundImage_.Active = dungeonBackButton_.Active = false;
+        opt.InfoButtonEntry = "talkhelp_strength_craft";
+        order = opt.Param as CraftOrder;
+        if (order != null) BeginCraft(opt);
+        else if (opt.Param is object?[] and [Item item, ..] param)
+        {
+            opt.Caption = new XString.ID(ITEM_DETAILS_EXHAUSTION__CAPTION).Get();
+            Show(item.Copy(), param.ElementAtOrDefault(1) as IReadOnlyList<Item>);
+        }
+    }
+
+    public void OnLockChange(bool isOn)
+    {
+        Data.SetItemCheckStatus(item_.XId, isOn);
+        item_.Lock = isOn;
+        SoundSystem.Instance.PlaySe(isOn ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
+        UiaData.Instance.SaveGameDataJSONtoServer();
+    }
+
+    public void OnDetailButton() =>
+        UiaData.Instance.GetInformationDetailOrOriginalTemplateURL(Data.GetItemNoticeWebTarget(item_.Id)).Done(address => DialogWebView.Open(address));
+
+    public void OnButtonBack() => ScreenLocker.Close(this);
+    public void OnModalBackKeyPushed() => OnButtonBack();
+
+    protected override void OnCreate()
+    {
+        baseParamValue_.skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(SkillExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        baseParamValue_.skillExplanationSkillWindowUI_.CloseButton.Click.Add(baseParamValue_.skillExplanationSkillWindowUI_.Close);
+    }
+
+    /// <summary>The way back from another item of the list leads to the list.</summary>
+    void OnSwitchItem(Item item)
+    {
+        GroundMain.SetFrame($"{Template}?Mode=detail&t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
+        GroundMain.ClearHistorySince(List);
+    }
+
+    void Show(Item item, IReadOnlyList<Item>? list)
+    {
+        (item_, itemList_) = (item, list);
+        uint owner = item.OwnerXid;
+        if (item.XId > 0) item.ReadBaseParameterByXid((int)item.XId);
+        else if (item.Name == "") item.ReadBaseParameterByIndex((int)item.Id);
+        item.OwnerXid = owner;
+        baseCommon_.SetCommon(item);
+        baseSwitchItemButton_.Setup(item, list, OnSwitchItem);
+        itemEffectText_.Text = item.Desc;
+        (baseParamAttr_.Object.Active, baseParamValue_.Object.Active) = (item.IsEquipmentItem, item.IsEquipmentItem);
+        baseParamAttr_.ValueSet(item);
+        baseParamValue_.ValueSet(item);
+        Lock.Object.Parent!.Active = CanBeLocked;
+        Lock.SetSilently(item.Lock);
+        detailButton_.Active = item.KindIndex is dg.item.kind.Index.STONE or dg.item.kind.Index.ELEMENT or dg.item.kind.Index.WANTED
+            && !Data.IsItemSellFlag && Data.GetItemNoticeWebTarget(item.Id) != "";
+    }
+
+    void ShowCurrency()
+    {
+        baseCommon_.itemOnePictureImage_.Sprite = IconManager.GetItemIcon(CurrencyPicture);
+        baseCommon_.itemNameText_.Text = Words.Of(ITEM_DETAIL_VESTREL_NAME);
+        baseCommon_.itemIndexNum_.Text = "";
+        itemEffectText_.Text = Words.Of(ITEM_DETAIL_VESTREL_EXPLANATION);
+    }
+}

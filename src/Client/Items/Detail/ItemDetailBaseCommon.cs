@@ -1,0 +1,39 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>An item large, with its name and its number in the book. Whoever wears it stands beside it. The face of a wanted person hangs on a poster.</summary>
+public sealed class ItemDetailBaseCommon : Component
+{
+    public Image itemOnePictureImage_ { get; set; } = null!;
+    public Label itemNameText_ { get; set; } = null!;
+    public Label itemIndexNum_ { get; set; } = null!;
+    public SceneObject Poster { get; set; } = null!;
+    public SceneObject awakeEffectImage_ { get; set; } = null!;
+
+    /// <summary>Whoever wears it, with the terrain where they feel at home.</summary>
+    public SceneObject Wearer { get; set; } = null!;
+    public TempRenderImage item3dImage_ { get; set; } = null!;
+    public Image AreaIcon { get; set; } = null!;
+    [NotAuthored] public PartyStatus? ownerPartyStatus_ { get; private set; }
+
+    public void SetCommon(Item item)
+    {
+        bool isPoster = item.IsWanted && item.Thumbnail.Contains("Face");
+        ownerPartyStatus_ = item is { XId: > 0, IsEquipmentItem: true }
+            ? GameData.Instance.GetPartyStatusFromItemXid((dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category, (int)item.XId) : null;
+        itemOnePictureImage_.Sprite = IconManager.GetItemIcon(item.OnePictureImage);
+        itemOnePictureImage_.Color = isPoster ? Theme.Color("thumb-poster") : Color.White;
+        itemNameText_.Text = item.Name;
+        itemIndexNum_.Text = item.BookNum > 0 && !isPoster ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
+        (Poster.Active, awakeEffectImage_.Active, Wearer.Active) = (isPoster, item.UpperLevel > 0, ownerPartyStatus_ != null);
+        if (ownerPartyStatus_ is not { } wearer) return;
+        item3dImage_.SetAnimation(wearer.IsDead ? "deadloop" : "wait00");
+        item3dImage_.MyPartyStatus = wearer;
+        AreaIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{wearer.Terrain}");
+    }
+}

@@ -1,0 +1,37 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>How far an item has come: its stars, its level, and the terrain and the skill that it was awakened to.</summary>
+public sealed class ItemDetailBaseParamAttr : Component
+{
+    public RarityUI Stars { get; set; } = null!;
+    public SceneObject levelPatternNormal_ { get; set; } = null!;
+    public Label Level { get; set; } = null!;
+    public Label MaxLevel { get; set; } = null!;
+    public SceneObject areaObject_ { get; set; } = null!;
+    public Image AreaIcon { get; set; } = null!;
+    public Label AreaName { get; set; } = null!;
+
+    /// <param name="isLimitBreak">It is shown as it will be when its limit is broken.</param>
+    public void ValueSet(Item item, bool isLimitBreak = false)
+    {
+        string kind = item.IsLimitBreak || isLimitBreak ? "LimitBreak" : item.UpperLevel < 1 ? "Normal" : "Awakening";
+        Stars.SetRarity(item.IsNoRarity ? 0 : item.Rarity);
+        foreach (var star in Stars.rarityImgList_) star.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemIconStar_{kind}");
+        levelPatternNormal_.Active = item is { IsEquipmentItem: true, KindIndex: not dg.item.kind.Index.RING };
+        (Level.Text, MaxLevel.Text) = ($"{item.Level}", $"/{item.MaxLevel}");
+        AreaSet(item.TerrainIndex);
+    }
+
+    public void AreaSet(dg.terrain.Index terrain)
+    {
+        areaObject_.Active = terrain != 0;
+        if (terrain == 0) return;
+        AreaIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{terrain}");
+        AreaName.Text = GameData.Instance.GetTerrainName(terrain);
+    }
+}

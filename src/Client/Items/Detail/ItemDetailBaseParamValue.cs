@@ -1,0 +1,80 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>What an item is and what it gives: its kind, four values, and its skills, which a tap explains. Beside the values can stand what they become.</summary>
+public sealed class ItemDetailBaseParamValue : Component
+{
+    public Image typeImage_ { get; set; } = null!;
+    public Label typeText_ { get; set; } = null!;
+    /// <summary>Attack and defence, each first by body, then by skill.</summary>
+    public Label[] Values { get; set; } = [];
+    public Label[] NextValues { get; set; } = [];
+    public SceneObject SkillRow { get; set; } = null!;
+    /// <summary>The built-in skills, and last the one that came with the awakening.</summary>
+    public SkillThumbnail[] skillThumbnails { get; set; } = [];
+    [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; set; }
+
+    public void ValueSet(Item item)
+    {
+        Show(item);
+        Write(ValuesOf(item), null);
+    }
+
+    public void ValueSet(Item before, Item after)
+    {
+        Show(before);
+        Write(ValuesOf(before), ValuesOf(after));
+    }
+
+    /// <summary>Shows what the next levels would bring.</summary>
+    public void ValueSet2(Item item, KorvoItemEnhanceLevelResult change)
+    {
+        Show(item);
+        Write([change.nowPAttack, change.nowSAttack, change.nowDefense, change.nowXDefense], [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense]);
+    }
+
+    public void ValueSet2(Item item, KorvoItemEnhanceLevelExResult change)
+    {
+        Show(item);
+        Write([change.nowPAttack, change.nowSAttack, change.nowDefense, change.nowXDefense], [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense]);
+    }
+
+    static int[] ValuesOf(Item item) => [item.PhysicsAttack, item.SkillAttack, item.Defence, item.SkillDefence];
+
+    void Write(int[] now, int[]? next)
+    {
+        for (int i = 0; i < now.Length; i++)
+        {
+            int change = next == null ? 0 : next[i] - now[i];
+            Values[i].Text = $"{now[i]}";
+            NextValues[i].Text = change == 0 ? "" : $"→ {next![i]}";
+            NextValues[i].Color = Theme.Color(change < 0 ? "bad" : "good");
+        }
+    }
+
+    void Show(Item item)
+    {
+        typeText_.Text = GameData.Instance.GetItemKindString(item.KindIndex);
+        var user = GameData.Instance.GetClassIndexByItemArmIndex(item.Id);
+        typeImage_.Object.Active = user != null;
+        if (user != null) typeImage_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)user.Index);
+        dg.skill.Index[] skills = [.. item.DefaultSkillIndexArray.Take(skillThumbnails.Length - 1), item.UpperLevel > 0 ? item.AwakeSkillIndex : 0];
+        SkillRow.Active = skills.Any(skill => skill != 0);
+        foreach (var (thumbnail, skill) in skillThumbnails.Zip(skills)) Show(thumbnail, skill);
+        if (item.UpperLevel > 0) skillThumbnails[^1].SetAwakeSkillLevelFromItem(item);
+    }
+
+    void Show(SkillThumbnail thumbnail, dg.skill.Index skill)
+    {
+        thumbnail.Object.Active = skill != 0;
+        if (skill == 0) return;
+        thumbnail.SkillIndex = skill;
+        var texts = DetailSkillIconAllUI.GetGroupParam(skill);
+        UIUtility.SetEventListener(thumbnail.OnClick, () => skillExplanationSkillWindowUI_?.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
+    }
+}

@@ -1,0 +1,40 @@
+using Quorlane.Engine;
+using static Quorlane.Client.GameData.COLOR_TYPE;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>What something costs: materials, money and junk points. Whatever the player lacks is red.</summary>
+public sealed class ItemDetailBaseSelectMaterial : Component
+{
+    readonly List<MaterialSlot> slots = [];
+
+    /// <summary>Is copied for each further material.</summary>
+    public MaterialSlot FirstSlot { get; set; } = null!;
+    public Label kozeni_ { get; set; } = null!;
+    public Label garakuta_ { get; set; } = null!;
+
+    /// <param name="counts">0 for an empty place.</param>
+    /// <returns>Whether the player has all of it.</returns>
+    public bool Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
+    {
+        var needed = materials.Zip(counts).Where(material => material.Second > 0).ToList();
+        if (slots.Count == 0) slots.Add(FirstSlot);
+        while (slots.Count < needed.Count) slots.Add(FirstSlot.Object.Copy(FirstSlot.Object.Parent!).Get<MaterialSlot>()!);
+        bool suffices = ShowPrice(money, junk);
+        foreach (var (i, slot) in slots.Index())
+        {
+            slot.Object.Active = i < needed.Count;
+            if (i < needed.Count) suffices &= slot.Show(needed[i].First, (int)needed[i].Second);
+        }
+        return suffices;
+    }
+
+    /// <summary>Changes only what is paid.</summary>
+    public bool ShowPrice(int money, int junk) => Write(kozeni_, money, GameData.Instance.GetMoney()) & Write(garakuta_, junk, GameData.Instance.GetGarakutaPoint());
+
+    static bool Write(Label label, int price, int owned)
+    {
+        label.Text = GameData.Instance.GetNumberText(price, owned < price ? DOWN : NORMAL);
+        return owned >= price;
+    }
+}

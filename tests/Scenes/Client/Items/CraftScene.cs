@@ -1,0 +1,99 @@
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>From home to the workshop: choose a recipe and a number, see it made, and find it in the warehouse.</summary>
+sealed class CraftScene : GameScene
+{
+    const string Flask = "POTION_HEAL_2", Armor = "ARMOR_02_00";
+
+    static GameCore.Player Owner => EntryPoints.Core.Player;
+    static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
+    static int Have(string code) => GameData.Instance.GetItemWarehouse().Count(item => item.Id == (dg.item.Index)MasterTables.Shared.Key<dg.item.Index>(code));
+
+    public CraftScene()
+    {
+        int before = 0;
+        Do("read all news", News.Read);
+        Do("get what it takes", Stock);
+        Press("SchoolTop", "Craft");
+        Arrive("CraftCreate");
+        Look("the workshop");
+        Press("CraftCreate", "Weapon");
+        Arrive("CraftTopMenu");
+        Look("the classes");
+        Do("choose a class", () => Player.Tap(Screen.Find("ViweArea")!.Children.First(button => button.Active)));
+        Arrive("GroundItemList");
+        Look("weapons");
+        Do("go back", Player.PressBack);
+        Arrive("CraftTopMenu");
+        Do("go back", Player.PressBack);
+        Arrive("CraftCreate");
+        Press("CraftCreate", "Expendables");
+        Arrive("GroundItemList");
+        Do("one more", () => Player.Tap(Screen.Find("More")!));
+        Do("one more", () => Player.Tap(Screen.Find("More")!));
+        Look("three of them");
+        Do("make them", () => { before = Have(Flask); return Player.Tap(Screen.Find("Create")!); });
+        Agree();
+        Until("it is being made", () => Scenes.FindComponent<Production>() != null);
+        Wait(1.2f);
+        Look("it is being made");
+        Until("it waits", () => Scenes.FindComponent<WaitForTap>() != null && ScreenLocker.IsEventSystemEnabled);
+        Wait(0.5f);
+        Look("made");
+        Check("they are there", () => Have(Flask) == before + 3);
+        Tap("WaitForTap/Anywhere");
+        Arrive("GroundItemList");
+        Look("the list again");
+        Do("go back", Player.PressBack);
+        Arrive("CraftCreate");
+        Press("CraftCreate", "Armor");
+        Arrive("GroundItemList");
+        Look("armour");
+        Do("make it", () => { before = Have(Armor); return Player.Tap(Screen.Find("Create")!); });
+        Agree();
+        Until("it is being made", () => Scenes.FindComponent<Production>() != null);
+        Wait(0.5f);
+        Do("see enough", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));
+        Until("it waits", () => Scenes.FindComponent<WaitForTap>() != null && ScreenLocker.IsEventSystemEnabled);
+        Wait(1.5f);
+        Look("armour is made");
+        Check("it is there", () => Have(Armor) == before + 1);
+        Tap("WaitForTap/Anywhere");
+        Arrive("GroundItemList");
+        Check("there is too little for another", () => !Screen.Find("Create")!.Get<Button>()!.Interactable);
+        Look("too little");
+    }
+
+    static void Stock()
+    {
+        foreach (string code in (string[])["ELEMENT_GLASS", "GRAIN_GREEN"]) Owner.Purse.Materials[code] = 20;
+        (Owner.Purse.Materials["ELEMENT_CLOTH"], Owner.Purse.Materials["ELEMENT_LEATHER"]) = (5, 3);
+        Owner.Purse.Recipes.UnionWith([Flask, Armor, "FIGHTER_ARMS_02_00"]);
+        Owner.Earn(MoneySlot.Junk, 100);
+        Owner.Earn(MoneySlot.Money, 1000);
+    }
+
+    void Press(string screen, string button) => Do($"tap {button}", () => Player.Tap(Screen.Find(button)!));
+
+    void Agree()
+    {
+        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("make it?");
+        Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find("YesButton")!));
+    }
+
+    void Arrive(string screen)
+    {
+        Until($"{screen} is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}

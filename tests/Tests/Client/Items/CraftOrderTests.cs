@@ -1,0 +1,43 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
+using Quorlane.GameCore;
+using Quorlane.Records;
+
+namespace Quorlane.Tests;
+
+public sealed class CraftOrderTests : GameDataTest
+{
+    const string Flask = "POTION_HEAL_2";
+
+    static int Have => Data.GetItemWarehouse().Count(item => item.Id == (dg.item.Index)Key<dg.item.Index>(Flask));
+
+    static CraftOrder Order(int count) =>
+        new(Data.GetSynthItemRecipeIndexListExpendables().Single(recipe => recipe.index == (int)Key<dg.item.Index>(Flask)), count);
+
+    [Theory]
+    [InlineData(1, 1, Const.ResultCode.NoError)]
+    [InlineData(3, 2, Const.ResultCode.SynthItemError_LessMaterial)]
+    [InlineData(0, 0, Const.ResultCode.NoError)]
+    public void It_is_carried_out_once_and_as_far_as_things_suffice(int count, int made, Const.ResultCode refusal)
+    {
+        (Player.Purse.Materials["ELEMENT_GLASS"], Player.Purse.Materials["GRAIN_GREEN"]) = (2, 9);
+        Player.Earn(MoneySlot.Junk, 50);
+        int before = Have;
+        var order = Order(count);
+        order.CarryOut();
+        order.CarryOut();
+        Assert.Equal((made, refusal, before + made), (order.Made, order.Refusal, Have));
+        Assert.Equal((2 - made, 50 - 5 * made), (Player.Purse.Materials["ELEMENT_GLASS"], Data.GetGarakutaPoint()));
+    }
+
+    [Fact]
+    public void No_link_and_no_way_back_makes_anything()
+    {
+        var order = Order(1);
+        Assert.True(IsOpen(order));
+        order.CarryOut();
+        Assert.False(IsOpen(order) || IsOpen(null));
+
+        static bool IsOpen(object? param) => FrameGate.IsOpen(new() { Uri = new("hub:/menu/ItemDetaiAndlCraft"), Param = param });
+    }
+}
