@@ -1,3 +1,4 @@
+using Quorlane.BackendService;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
 using Quorlane.Engine;
@@ -29,6 +30,23 @@ public sealed class ErrandTests : ShopTest
         Assert.StartsWith($"done / {told}", Buy(() => GroundDispatchUtil.OpenReturnConfirmDialog(0, school, dungeon), [.. answers.Split(' ').Select(int.Parse)]));
         Assert.Equal((isAway, left), (Player.Parties.All[0].IsAway, JewelsAtServer));
         Assert.Equal(hasFound, GroundDispatchUtil.ReadDungeonResultView().enableFlag != 0);
+    }
+
+    [Fact]
+    public void What_cannot_be_saved_at_once_is_found_once()
+    {
+        Earn(0);
+        Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
+        int money = Player.Purse.Money[0];
+        Requests.Running!.Passing = place =>
+        {
+            if (place != "within") return;
+            Requests.Running.Passing = null;
+            throw new RefusedException("INTERNAL_SERVER_ERROR");
+        };
+        Assert.StartsWith("done / ", Buy(() => GroundDispatchUtil.QuitWithSave(0)));
+        var view = GroundDispatchUtil.ReadDungeonResultView();
+        Assert.Equal((money + view.carryVellinCount + view.everyClearRewardVellin, false), (Player.Purse.Money[0], Player.Parties.All[0].IsAway));
     }
 
     /// <param name="members">In their places: at home, in hospital, away with another party, or nobody.</param>
