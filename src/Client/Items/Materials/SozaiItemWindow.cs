@@ -64,7 +64,7 @@ public sealed class SozaiItemWindow : FrameBase
 
     public void UpdateDisplay()
     {
-        // The special metals have a store of their own.
+        // The special metals have other rates, and can only be exchanged at their shelves.
         var shown = lines[sozaiTabBase_.currentTab].Take(MaterialLine.Headings[sozaiTabBase_.currentTab].Length).ToList();
         for (int i = 0; i < Headers.Length; i++)
         {

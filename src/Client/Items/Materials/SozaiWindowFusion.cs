@@ -26,6 +26,7 @@ public sealed class SozaiWindowFusion : MaterialStore
         base.OnInitializeFrame(opt);
         foreach (var place in Places)
         {
+            place.Thumbnail.ShowDetailOnClick = false;
             place.Thumbnail.OnClick.Add(() => OnClickThumbnail(place));
             place.Lock.Click.Add(ShowLock);
         }

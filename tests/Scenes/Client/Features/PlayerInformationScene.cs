@@ -48,6 +48,9 @@ sealed class PlayerInformationScene : GameScene
         Look("a word on the bag");
         Do("close it", () => Scenes.FindComponent<TipsDialog>()!.OnClick());
         Wait(0.5f);
+        Do("look at the level", () => Player.Tap(Screen.FindPath("Buttons/Support")!));
+        Arrive("SupportLevelInfomationBase");
+        Look("what the school gives");
         Do("hear what help has brought", () => { SupportPointDialogCtrl.Open(new(3, 1, 120)); });
         Until("it is told", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
         Wait(0.5f);

@@ -45,6 +45,12 @@ sealed class MaterialStoreScene : GameScene
         Press("Card/List/Materials/Store");
         Arrive("SozaiWindowList");
         Look("metals");
+        Choose("ELEMENT_GEAR");
+        Until("it tells of it", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("one of them");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
         Press("Tabs/CommonTab/Strip/Tab3/Disable");
         Look("others");
         Press("Buttons/Exchange");
