@@ -1,4 +1,7 @@
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
@@ -13,6 +16,15 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
     /// <summary>Why no more could be made.</summary>
     public Const.ResultCode Refusal { get; private set; }
     public Item Product { get; } = Item.FromIndex((int)GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index).dstIndex);
+
+    /// <summary>Shows how it is made, once the player has agreed and if there is room for it.</summary>
+    public void Ask() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CRAFT_CREATE__EXCUTE_CHECK, ("name", Product.Name), ("n0", count))).Done(answer =>
+    {
+        var room = GameData.Instance.GetItemWarehouseUsefulSize();
+        if (answer != 0) return;
+        if (room.nowsize < room.incount[0] + count) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_ITEM_WAREHOUSE_FULL));
+        else GroundMain.Instance?.OnOpenItemDetailCraft(this);
+    });
 
     public void CarryOut()
     {

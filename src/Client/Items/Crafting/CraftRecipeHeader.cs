@@ -1,5 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -67,8 +66,7 @@ public sealed class CraftRecipeHeader : Component
 
     public void OnClickSozaiButton() => GroundMain.Instance?.OnOpenSozaiWindow();
 
-    /// <summary>Nothing is made before the player has agreed.</summary>
-    public void OnClickCreateButton() => Create().AsPromise();
+    public void OnClickCreateButton() => new CraftOrder(recipe, quantity_).Ask();
 
     static int Payable(int owned, uint price) => price == 0 ? CraftOrder.Most : (int)(owned / price);
 
@@ -78,13 +76,5 @@ public sealed class CraftRecipeHeader : Component
         (subButton_.Interactable, addButton_.Interactable) = (quantity_ > 1, quantity_ < quantity_max_);
         excuteButton_.Interactable = Price.Setup(row.materialIndex, row.materialCount.Select(count => count * (uint)quantity_),
             (int)row.vellinCount * quantity_, (int)row.garbageCount * quantity_);
-    }
-
-    async Routine Create()
-    {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CRAFT_CREATE__EXCUTE_CHECK, ("name", itemNameText_.Text), ("n0", quantity_))) != 0) return;
-        var room = Data.GetItemWarehouseUsefulSize();
-        if (room.nowsize < room.incount[0] + quantity_) await CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_ITEM_WAREHOUSE_FULL));
-        else GroundMain.Instance?.OnOpenItemDetailCraft(new CraftOrder(recipe, quantity_));
     }
 }

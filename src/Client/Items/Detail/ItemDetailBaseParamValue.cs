@@ -25,23 +25,11 @@ public sealed class ItemDetailBaseParamValue : Component
         Write(ValuesOf(item), null);
     }
 
-    public void ValueSet(Item before, Item after)
-    {
-        Show(before);
-        Write(ValuesOf(before), ValuesOf(after));
-    }
-
-    /// <summary>Shows what the next levels would bring.</summary>
-    public void ValueSet2(Item item, KorvoItemEnhanceLevelResult change)
+    /// <param name="next">The values that it will have, in the same order.</param>
+    public void ValueSet(Item item, int[] next)
     {
         Show(item);
-        Write([change.nowPAttack, change.nowSAttack, change.nowDefense, change.nowXDefense], [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense]);
-    }
-
-    public void ValueSet2(Item item, KorvoItemEnhanceLevelExResult change)
-    {
-        Show(item);
-        Write([change.nowPAttack, change.nowSAttack, change.nowDefense, change.nowXDefense], [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense]);
+        Write(ValuesOf(item), next);
     }
 
     static int[] ValuesOf(Item item) => [item.PhysicsAttack, item.SkillAttack, item.Defence, item.SkillDefence];

@@ -35,6 +35,11 @@ sealed class CraftScene : GameScene
         Arrive("CraftTopMenu");
         Do("go back", Player.PressBack);
         Arrive("CraftCreate");
+        Press("CraftCreate", "All");
+        Arrive("CraftSelectSystem");
+        Look("all recipes");
+        Do("go back", Player.PressBack);
+        Arrive("CraftCreate");
         Press("CraftCreate", "Expendables");
         Arrive("GroundItemList");
         Do("one more", () => Player.Tap(Screen.Find("More")!));

@@ -1,0 +1,116 @@
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>A sword gains a level, then all that it can, and a crystal lets it go beyond.</summary>
+sealed class EnhanceScene : GameScene
+{
+    const string Sword = "FIGHTER_ARMS_02_00";
+
+    static GameCore.Player Owner => EntryPoints.Core.Player;
+    static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
+    static OwnedItem Blade => Owner.Items.Single(item => item.Code == Sword);
+
+    public EnhanceScene()
+    {
+        Do("read all news", News.Read);
+        Do("get what it takes", Stock);
+        Do("go to the workshop", () => GroundMain.Instance!.OnOpenItemStrMenuTop());
+        Arrive("CraftStrTop");
+        Look("the workshop");
+        Press("All");
+        Arrive("GroundItemList");
+        Do("choose the sword", Choose);
+        Arrive("ItemDetailStr");
+        Look("one level");
+        Press("Decide");
+        Agree();
+        Until("it is shown", () => Scenes.FindComponent<Production>() != null);
+        Skip();
+        Look("stronger");
+        Tap("WaitForTap/Anywhere");
+        Until("it goes on", () => !ScreenLocker.IsLockedOrModal);
+        Check("it has grown by one", () => Blade.Level == 2);
+        Press("Pane/Content/Way/Buttons/Most");
+        Wait(0.3f);
+        Look("all levels");
+        Press("Decide");
+        Agree();
+        Until("it is shown", () => Scenes.FindComponent<Production>() != null);
+        Skip();
+        Tap("WaitForTap/Anywhere");
+        Until("it says that there are no more", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Check("it has grown as far as it can", () => Blade.Level == 5);
+        Look("no more levels");
+        Do("close it", Player.PressBack);
+        Arrive("GroundItemList");
+        Do("break its limit", () => GroundMain.Instance!.OnOpenEquipmentLimitBreakWindow());
+        Until("the list has changed", () => GroundMain.Instance!.GetTransitionInfo() == null);
+        Arrive("GroundItemList");
+        Do("choose the sword", Choose);
+        Wait(1);
+        Arrive("GroundItemList");
+        Do("choose a crystal", () => Player.Tap(List.List.Items[0].Obj!));
+        Press("LimitBreakFooter/Decide");
+        Arrive("ItemDetailStr");
+        Look("beyond the limit");
+        Press("Decide");
+        Agree();
+        Until("it is shown", () => Scenes.FindComponent<Production>() != null);
+        Wait(1.1f);
+        Look("the crystal");
+        Skip();
+        Look("beyond it");
+        Tap("WaitForTap/Anywhere");
+        Until("it says so", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("the new limit");
+        Check("it can reach more", () => Blade.Limit == 10);
+        Do("close it", Player.PressBack);
+        Arrive("GroundItemList");
+        Look("back at the list");
+    }
+
+    static GroundItemListManager List => Screen.Get<GroundItemListManager>()!;
+
+    static void Stock()
+    {
+        Owner.Receive(new(RewardSort.Item, Sword));
+        Owner.Receive(new(RewardSort.Item, "CRYSTAL_OF_ALL", 20));
+        foreach (string code in (string[])["ELEMENT_GEAR", "ELEMENT_STEEL", "CRYSTAL_RED", "ELEMENT_STAR"]) Owner.Purse.Materials[code] = 200;
+        Owner.Earn(MoneySlot.Money, 500_000);
+        GameData.Instance.RefreshWarehouse();
+    }
+
+    static Routine Choose() => Player.Tap(List.List.Items.First(item => item.Obj?.Get<Client.Ui.Thumbnails.ItemThumbnail>()?.Item?.XId == Blade.Id).Obj!);
+
+    void Press(string button) => Do($"tap {button}", () => Player.Tap(Screen.FindPath(button) ?? Screen.Find(button)!));
+
+    void Agree()
+    {
+        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find("YesButton")!));
+    }
+
+    void Skip()
+    {
+        Wait(0.5f);
+        Do("see enough", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));
+        Until("it waits", () => Scenes.FindComponent<WaitForTap>() != null && ScreenLocker.IsEventSystemEnabled);
+        Wait(1.5f);
+    }
+
+    void Arrive(string screen)
+    {
+        Until($"{screen} is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}
