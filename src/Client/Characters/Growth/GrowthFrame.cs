@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -141,11 +142,11 @@ public abstract class GrowthFrame : FrameBase
         await TellOutcome(before);
     }
 
-    /// <summary>If it fails, the player has heard why, and the next save takes it along.</summary>
+    /// <summary>Of a server that fails the player has heard already, and the next save takes along what this one has not kept.</summary>
     static async Routine Keep()
     {
         try { await UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock(); }
-        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("What somebody has learnt was not kept yet", error); }
+        catch (SkError) { }
     }
 
     void Read(int uniqueId)

@@ -13,16 +13,6 @@ namespace Quorlane.Tests;
 public sealed class LostPurchaseTests : GameTest
 {
     static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
-    static IEnumerable<CommonDialog> Dialogs => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog =>
-        dialog.m_objectCtrl?.ActiveInTree == true);
-
-    static void Answer(int button)
-    {
-        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
-        var dialog = Dialogs.Last();
-        dialog.Close(button);
-        FramesUntil(() => !dialog.IsAlive);
-    }
 
     /// <summary>The stamina is there before it is paid, and the disk is full just then.</summary>
     /// <param name="hasPresent">The player has just taken a present, of which the server has not heard yet.</param>

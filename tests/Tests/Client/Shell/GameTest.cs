@@ -73,6 +73,18 @@ public abstract class GameTest : CoreTest
         }
     }
 
+    /// <summary>The dialogs that are open.</summary>
+    protected static IEnumerable<CommonDialog> Dialogs => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog =>
+        dialog.m_objectCtrl?.ActiveInTree == true);
+
+    protected static void Answer(int button)
+    {
+        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
+        var dialog = Dialogs.Last();
+        dialog.Close(button);
+        FramesUntil(() => !dialog.IsAlive);
+    }
+
     /// <summary>What may be in the way.</summary>
     static string Situation =>
         $"The hub shows {GroundMain.Instance?.CurrentFrame?.Name ?? "nothing"}, the dungeon is {(Quorlane.Client.GameData.Instance.dungeon == null ? "not there" : "there")}, "

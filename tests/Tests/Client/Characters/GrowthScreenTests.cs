@@ -1,0 +1,93 @@
+using Quorlane.BackendService;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Records;
+using Quorlane.Rules;
+using Quorlane.TestScenes;
+using GameData = Quorlane.Client.GameData;
+using Player = Quorlane.TestScenes.Player;
+
+namespace Quorlane.Tests;
+
+public sealed class GrowthScreenTests : GameTest
+{
+    static GameData Data => GameData.Instance;
+
+    public GrowthScreenTests()
+    {
+        EnterHub();
+        Player.Join();
+        var news = News.Read();
+        FramesUntil(() => news.IsDone);
+        Data.AddMoney(1000);
+    }
+
+    [Theory]
+    [InlineData(nameof(BrennikErrorId.NETWORK_ERROR))]
+    [InlineData(nameof(BrennikErrorId.UNSUPPORTED_API_CALLED))]
+    public void A_lesson_is_paid_once_even_if_the_server_fails(string error)
+    {
+        int learner = Receive("minato", 10), teacher = Receive("practice_3", 1), money = Data.GetMoneyForLog();
+        var screen = Go<GroundCharacterDetailStr>($"menu/CharcterStrengthening?UniqueId={learner}");
+        Data.CharcterMultiSelectList = [teacher];
+        screen.OnExcuteCharactertrengthening();
+        Answer(0);
+        Requests.Running!.Passing = _ => throw new RefusedException(error);
+        Answer(2);
+        FramesUntil(() => Dialogs.Any());
+        Requests.Running!.Passing = null;
+        Answer(0);
+        FramesUntil(() => Scenes.FindComponent<WaitForTap>() != null);
+        Scenes.FindComponent<WaitForTap>()!.Close();
+        FramesUntil(() => !ScreenLocker.IsLockedOrModal);
+        int price = money - Data.GetMoneyForLog();
+        screen.OnExcuteCharactertrengthening();
+        Answer(0);
+        Assert.Equal((400, price), (price, money - Data.GetMoneyForLog()));
+        Assert.True(Data.GetPartyStatusFromUniqueId(learner)!.GetLevel() > 10);
+        Assert.DoesNotContain(teacher, Data.GetPartyWarehouse().ConvertUniqueIdList());
+    }
+
+    /// <summary>Some are needed, some are loved, and some cannot teach.</summary>
+    [Fact]
+    public void Only_those_who_can_be_missed_teach()
+    {
+        int learner = Receive("minato", 1), twin = Receive("minato", 1), locked = Receive("practice_3", 1), breaker = Receive("wallbreaker_3", 1), free = Receive("practice_3", 1);
+        Data.SetCharacterLockStatus((uint)locked, true);
+        var board = Go<CharcterPowerupSelect>($"menu/CharcterPowerUpSelectBaseBorad?UniqueId={learner}");
+        var marks = board.ListController.Items.ToDictionary(item => ((PartyStatus)item.Data!).GetUniqueId(), item => item.Obj!.Find("CharacterThumbnail")!.Get<CharacterThumbnail>()!);
+        Assert.Equal("Unknown Unknown Unknown None None Organization",
+            string.Join(' ', new[] { learner, locked, breaker, free, twin, Data.GetPartyUnit(0)!.GetMemberUniqueId(0) }.Select(id => marks[id].DisableState)));
+        Assert.Equal((CharacterThumbnail.OverlayStateType.Rankupable, CharacterThumbnail.OverlayStateType.None), (marks[twin].OverlayState, marks[free].OverlayState));
+    }
+
+    [Theory]
+    [InlineData("menu/CharcterStrengthening?UniqueId=99999")]
+    [InlineData("menu/CharacterOverLimit?UniqueId=x")]
+    [InlineData("menu/CharcterAwake")]
+    public void Nobody_to_grow_leads_back(string link)
+    {
+        GroundMain.SetFrame(link);
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name != "SchoolTop");
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "SchoolTop");
+    }
+
+    static int Receive(string code, int level)
+    {
+        EntryPoints.Core.Player.Receive(new(RewardSort.Character, code, 1, level));
+        Data.UpdatePartyWarehouse(false);
+        return Data.GetPartyWarehouse().Max(who => who.GetUniqueId());
+    }
+
+    static T Go<T>(string path) where T : FrameBase
+    {
+        GroundMain.SetFrame(path);
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Get<T>() != null && !ScreenLocker.IsLockedOrModal);
+        return GroundMain.Instance!.CurrentFrame!.Get<T>()!;
+    }
+}
