@@ -18,6 +18,8 @@ public sealed partial class CharacterThumbnail
 
     /// <summary>Whoever has just come has no rank worth telling.</summary>
     internal bool ShowsRank => Available && PartyStatus!.Rank > 0 && !IsNew;
+    /// <summary>Materials are at home nowhere.</summary>
+    internal bool ShowsTerrain => EnableTerrain && Available && PartyStatus!.Terrain != dg.terrain.Index.NONE;
     /// <summary>High ranks stand out.</summary>
     internal string RankText => PartyStatus!.Rank > 4 ? $"<color=#45f8ff>{PartyStatus.Rank}</color>" : $"{PartyStatus.Rank}";
     internal string StarsName => $"Ui_Icon_ItemIconStar_{(PartyStatus!.LimitBreak ? "Awakening" : "Normal")}_0{PartyStatus.GetRarity()}";
@@ -100,7 +102,7 @@ public sealed partial class CharacterThumbnail
         Show(ShowsRank, "UI_StatusIconCrown", -48, 24, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 28, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 14, -44, Color);
-        Show(EnableTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
+        Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
         Show(ShowLock && who.Lock, "Ui_Icon_ItemIconLock", -49, -10, Color);
 

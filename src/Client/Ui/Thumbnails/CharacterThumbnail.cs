@@ -69,6 +69,9 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>Says why the character cannot be chosen, if there is anything to say.</summary>
     internal string? ReasonText { get; private set; }
 
+    /// <summary>It cannot be chosen, also when there is nothing to say about it.</summary>
+    internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
+
     public bool Available => PartyStatus?.IsCharacterEnable() == true;
 
     protected override bool HasDetail => Available;
@@ -101,7 +104,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         else ShowIcon();
     }
 
-    bool IsSilent => soundType_ == AppButton.SoundType.None || reason is not (DisableStateType.None or DisableStateType.Name);
+    bool IsSilent => soundType_ == AppButton.SoundType.None || IsOutOfReach;
 
     void Change<T>(ref T field, T value)
     {

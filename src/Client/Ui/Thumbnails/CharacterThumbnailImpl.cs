@@ -53,7 +53,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         RarityLine.Sprite = IconManager.GetUiICon($"Frame{who.GetRarity()}");
         ShowPicture(who.Thumbnail);
         Set(RarityStarImage, icon.EnableRarity ? IconManager.GetUiICon(icon.StarsName) : null);
-        Set(TacticalZoneImage, icon.EnableTerrain ? IconManager.GetTerrainIcon(who.Terrain) : null);
+        Set(TacticalZoneImage, icon.ShowsTerrain ? IconManager.GetTerrainIcon(who.Terrain) : null);
         Set(TypeIcon, icon.EnableTerrain ? IconManager.GetClassIcon(who.classIndex) : null);
         TerrainMatchEffect.Active = icon.GlowsWithTerrain;
         RankImage.Active = icon.ShowsRank;
@@ -62,7 +62,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
         StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetPhysicalAttack()), ("defence", who.GetPhysicalDefence()));
         NumberText.Text = icon.ShowNumber ? $"x{icon.Count}" : "";
-        NotSelectFrame.Active = icon.ReasonText != null;
+        NotSelectFrame.Active = icon.IsOutOfReach;
         ReasonText.Text = icon.ReasonText ?? "";
         (CharacterCheckMark.Active, CursorImage.Active) = (icon.Checked, icon.Active);
         for (int i = 0; i < signNames.Length; i++)
