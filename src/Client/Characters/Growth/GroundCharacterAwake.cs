@@ -36,6 +36,9 @@ public sealed class GroundCharacterAwake : GrowthFrame
         });
     }
 
+    /// <summary>What is missing can be made of other materials.</summary>
+    public void OnOpenSozaiWindow() => GroundMain.SetFrame("menu/SozaiWindowList");
+
     private protected override void StatusUpdate()
     {
         need = Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), true);

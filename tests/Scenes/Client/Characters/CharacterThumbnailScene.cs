@@ -40,7 +40,7 @@ sealed class CharacterThumbnailScene : PlayerScene
     {
         Look("icons");
         Tap("Minato");
-        Until("the detail is open", () => Detail != null);
+        Until("the detail can be touched", () => Detail != null && Pointers.Enabled);
         Tap("After");
         Check("it leads on to the next one", () => Detail!.Title.Text == akari.Name);
         Wait(0.2f);

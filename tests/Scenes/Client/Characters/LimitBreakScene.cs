@@ -1,5 +1,6 @@
 using Quorlane.Client.Hub;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
@@ -29,5 +30,9 @@ sealed class LimitBreakScene : GrowingScene
         Answer("the new limit", 0);
         Answer("a new rank", 0);
         Arrive("CharcterSelectBaseBorad");
+        Do("have somebody who has gone as far as anybody can", () => EntryPoints.Core.Player.Characters.Last().Breaks = 4);
+        Do("look at them", () => GroundMain.Instance!.OnOpenCharcterSelectNormalMode());
+        Arrive("CharcterSelectBaseBorad");
+        Look("seven stars");
     }
 }
