@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -78,11 +77,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     public void OnButtonBack() => ScreenLocker.Close(this);
     public void OnModalBackKeyPushed() => OnButtonBack();
 
-    protected override void OnCreate()
-    {
-        baseParamValue_.skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(SkillExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        baseParamValue_.skillExplanationSkillWindowUI_.CloseButton.Click.Add(baseParamValue_.skillExplanationSkillWindowUI_.Close);
-    }
+    protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
 
     /// <summary>The way back from another item of the list leads to the list.</summary>
     void OnSwitchItem(Item item)

@@ -17,7 +17,14 @@ public sealed class ItemDetailBaseParamValue : Component
     public SceneObject SkillRow { get; set; } = null!;
     /// <summary>The built-in skills, and last the one that came with the awakening.</summary>
     public SkillThumbnail[] skillThumbnails { get; set; } = [];
-    [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; set; }
+    [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
+
+    /// <summary>Skills are explained here at a tap.</summary>
+    public void MakeWindow(SceneObject place)
+    {
+        var window = skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(place, "Explanation", chaseTocuhPointEnable: false)!;
+        window.CloseButton.Click.Add(window.Close);
+    }
 
     public void ValueSet(Item item)
     {

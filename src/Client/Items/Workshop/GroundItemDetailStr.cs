@@ -1,57 +1,35 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
-using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using static Quorlane.Records.Const.ResultCode;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
 /// <summary>A piece of equipment gains a level, or as many as can be paid. With a crystal it can reach higher ones.</summary>
-public sealed class GroundItemDetailStr : FrameBase
+public sealed class GroundItemDetailStr : GearFrame
 {
-    Item? item_;
     /// <summary>Is used up to break the item's limit.</summary>
     Item? crystal_;
     bool isMaxLevelMode_;
 
-    public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
-    /// <summary>Gives way to the show.</summary>
-    public SceneObject targetPane_ { get; set; } = null!;
-    public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
     public LevelResultUI resultLevelUI { get; set; } = null!;
-    public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
-
-    /// <summary>The way to the next step. A word of praise takes its place after each.</summary>
-    public SceneObject Way { get; set; } = null!;
-    public Label successEffect_ { get; set; } = null!;
-    public ItemDetailBaseSelectMaterial baseSelectMaterial_ { get; set; } = null!;
     public Button maxlevelButton_ { get; set; } = null!;
-    public Button decideButton_ { get; set; } = null!;
 
-    static GameData Data => GameData.Instance;
+    bool IsLimitBreak => crystal_ != null;
+
+    protected override string Welcome => "VO_102_SHOP_12";
+    protected override string Sound => IsLimitBreak ? "SE_SYS_CHARA_GENKAI" : "SE_SYS_ITEM_KYOUKA";
+    protected override string Question => Words.Of(IsLimitBreak ? EQUIP_BREAKTHROUGH__DIALOG_CONFIRMATION : GAME_MENU_CRAFT_STR_CONF);
+    protected override string Praise => Words.Of(IsLimitBreak ? EQUIP_BREAKTHROUGH__TEXT_SUCCESS : EQUIP_LEVEL_UP__TEXT_SUCCESS);
 
     public override void OnStartFrame(FrameOption opt)
     {
-        var param = opt.Param as object?[] ?? [];
-        Data.RefreshWarehouse();
-        item_ = param.FirstOrDefault() is Item { XId: var xid } ? Data.GetItemWarehouse().GetItem(xid)?.Copy() : null;
-        (crystal_, isMaxLevelMode_) = (param.ElementAtOrDefault(2) as Item, false);
-        opt.Caption = new XString.ID(crystal_ != null ? EQUIP_BREAKTHROUGH__CAPTION : EQUIP_LEVEL_UP__CAPTION).Get();
-        (opt.HeaderItems, opt.Background, opt.Particle, opt.InfoButtonEntry) = ([HeaderItem.Gold], FrameBackgroundType.Craft, FrameParticleType.Fire, "talkhelp_strength_equip");
-        if (item_ == null) return;
-        Setup(item_);
-        if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_12");
-    }
-
-    /// <summary>What was sold or used up meanwhile cannot grow.</summary>
-    public override async Routine AfterActivate(FrameOption opt)
-    {
-        if (item_ == null) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
-        await Wait.NextFrame;
+        (crystal_, isMaxLevelMode_) = ((opt.Param as object?[])?.ElementAtOrDefault(2) as Item, false);
+        opt.Caption = new XString.ID(IsLimitBreak ? EQUIP_BREAKTHROUGH__CAPTION : EQUIP_LEVEL_UP__CAPTION).Get();
+        opt.InfoButtonEntry = "talkhelp_strength_equip";
+        base.OnStartFrame(opt);
     }
 
     public void OnMaxLevelButton()
@@ -60,93 +38,43 @@ public sealed class GroundItemDetailStr : FrameBase
         Setup(item_!);
     }
 
-    public void OnMaterialButton() => GroundMain.Instance?.OnOpenSozaiWindow();
-    public void OnDecideSelectMaterial() => Grow(item_!).AsPromise();
-
-    GearGrowth Read(Item item, bool isReal) => crystal_ != null ? GearGrowth.HigherLimit(item, crystal_, isReal)
+    private protected override GearGrowth Read(Item item, bool isReal) => crystal_ != null ? GearGrowth.HigherLimit(item, crystal_, isReal)
         : isMaxLevelMode_ ? GearGrowth.AllLevels(item, isReal) : GearGrowth.OneLevel(item, isReal);
 
-    void Setup(Item item)
+    private protected override void ShowNext(Item item, GearGrowth next)
     {
-        var next = Read(item, isReal: false);
-        Show(item, next);
-        (Way.Active, successEffect_.Object.Active) = (true, false);
-        baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money);
-        decideButton_.Interactable = next.Result == NoError;
-        decideButton_.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(crystal_ != null ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
-        maxlevelButton_.Object.Active = crystal_ == null;
+        baseParamAttr_.levelPatternNormal_.Active = baseParamAttr_.areaObject_.Active = false;
+        resultLevelUI.Object.Active = true;
+        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, next.Level, next.MaxLevel);
+        resultLevelUI.SetNextLevelActive(!IsLimitBreak);
+        Write(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
+        Write(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
+        maxlevelButton_.Object.Active = !IsLimitBreak;
         maxlevelButton_.Interactable = isMaxLevelMode_ || Data.IsEnableItemEnhanceLevelEx((int)item.XId, item.Level);
-        maxlevelButton_.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
     }
 
-    /// <param name="next">What it becomes; none when it has just grown.</param>
-    void Show(Item item, GearGrowth? next)
+    private protected override async Routine Celebrate(Production show)
     {
-        baseCommon_.SetCommon(item);
-        baseParamAttr_.ValueSet(item, crystal_ != null);
-        baseParamAttr_.levelPatternNormal_.Active = next == null;
-        resultLevelUI.Object.Active = next != null;
-        if (next != null) resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, next.NewLevel, next.NewLimit);
-        resultLevelUI.SetNextLevelActive(crystal_ == null);
-        if (next?.Values is { } values) baseParamValue_.ValueSet(item, values);
-        else baseParamValue_.ValueSet(item);
-    }
-
-    async Routine Grow(Item item)
-    {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(crystal_ != null ? EQUIP_BREAKTHROUGH__DIALOG_CONFIRMATION : GAME_MENU_CRAFT_STR_CONF)) != 0) return;
-        var (money, junk, limit) = (Data.GetMoneyForLog(), Data.GetGarakutaPoint(), item.MaxLevel);
-        var growth = Read(item, isReal: true);
-        if (growth.Result != NoError)
+        resultLevelUI.Object.Active = false;
+        if (!IsLimitBreak) await base.Celebrate(show);
+        else await show.Scene("hub/Infuse", Object, scene =>
         {
-            if (growth.Result is ItemEnhanceLevelError_LessMaterial or ItemEnhanceLevelError_LessMoney)
-                SoundSystem.Instance.GroundPlayVoice(growth.Result == ItemEnhanceLevelError_LessMaterial ? "VO_102_SHOP_03" : "VO_102_SHOP_04");
-            await GameData.ShowRefusal(growth.Result);
-            return;
-        }
-        growth.Log(money, junk);
-        Data.GetMoneyForLog();
-        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
-        await ItemSale.Save();
-        await Production.Play(targetPane_, crystal_ != null ? "SE_SYS_CHARA_GENKAI" : "SE_SYS_ITEM_KYOUKA", Celebrate, () => ShowSuccess(item));
-        await Settle(item, limit);
+            PutPicture(scene);
+            scene.Find("Crystal")!.Get<Image>()!.Sprite = IconManager.GetItemIcon(crystal_!.OnePictureImage);
+        });
     }
 
-    async Routine Celebrate(Production show)
+    private protected override async Routine Settle(Item before, Item item)
     {
-        baseCommon_.Object.Active = false;
-        await show.Scene(crystal_ != null ? "hub/Infuse" : "hub/Forge", Object, PutPictures);
-        await show.Scene("hub/Unveil", Object, PutPictures);
-    }
-
-    void PutPictures(SceneObject scene)
-    {
-        scene.Find("Picture")!.Get<Image>()!.Sprite = baseCommon_.itemOnePictureImage_.Sprite;
-        if (crystal_ != null && scene.Find("Crystal") is { } crystal) crystal.Get<Image>()!.Sprite = IconManager.GetItemIcon(crystal_.OnePictureImage);
-    }
-
-    void ShowSuccess(Item item)
-    {
-        item.ReadBaseParameterByXid((int)item.XId);
-        baseCommon_.Object.Active = true;
-        Show(item, null);
-        (Way.Active, successEffect_.Object.Active) = (false, true);
-        successEffect_.Text = Words.Of(crystal_ != null ? EQUIP_BREAKTHROUGH__TEXT_SUCCESS : EQUIP_LEVEL_UP__TEXT_SUCCESS);
-        SoundSystem.Instance.GroundPlayVoice(Random.Shared.Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
-    }
-
-    /// <summary>Goes on with the next level, or leaves when there is none.</summary>
-    async Routine Settle(Item item, int limit)
-    {
-        if (crystal_ != null)
+        if (IsLimitBreak)
         {
-            await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(EQUIP_BREAKTHROUGH__DIALOG_RESULT, ("n0", limit), ("n1", item.MaxLevel)));
-            // The crystal is gone, and so is the list of crystals for this item.
+            await Tell(Words.Of(EQUIP_BREAKTHROUGH__DIALOG_RESULT, ("n0", before.MaxLevel), ("n1", item.MaxLevel)));
+            // The crystal is gone, and with it the list that it was chosen from.
             GroundMain.Instance?.BackMulti(2);
         }
         else if (item.Level >= item.MaxLevel)
         {
-            await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
+            await Tell(Words.Of(GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
             GroundMain.Back();
         }
         else
@@ -155,4 +83,6 @@ public sealed class GroundItemDetailStr : FrameBase
             Setup(item);
         }
     }
+
+    static void Write(Button button, MESSAGE_MD_COMMON caption) => button.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(caption);
 }

@@ -4,6 +4,8 @@ using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
@@ -76,6 +78,47 @@ sealed class EnhanceScene : GameScene
         Do("close it", Player.PressBack);
         Arrive("GroundItemList");
         Look("back at the list");
+        Do("awaken it", () => GroundMain.Instance!.OnOpenEquipmentAwakeWindow());
+        Until("the list has changed", () => GroundMain.Instance!.GetTransitionInfo() == null);
+        Arrive("GroundItemList");
+        Do("choose the sword", Choose);
+        Arrive("ItemDetailAwake");
+        Press("FOREST");
+        Wait(0.3f);
+        Look("to the forest");
+        Press("Pane/Content/Way/Buttons/Skills");
+        Until("the skills are there", () => Scenes.FindComponent<GroundItemDetailAwakeSkillWindow>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("what it may learn");
+        Do("close it", Player.PressBack);
+        Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
+        Press("Decide");
+        Agree();
+        Until("it is shown", () => Scenes.FindComponent<Production>() != null);
+        Skip();
+        Look("awake");
+        Tap("WaitForTap/Anywhere");
+        Until("it says what it has learnt", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("its skill");
+        Check("it belongs to the forest", () => Blade is { AwakeTerrain: "forest", AwakeSkill.Length: > 0 });
+        Do("close it", Player.PressBack);
+        Arrive("GroundItemList");
+        Do("make its skill better", () => GroundMain.Instance!.OnOpenEquipmentSkillWindow());
+        Until("the list has changed", () => GroundMain.Instance!.GetTransitionInfo() == null);
+        Arrive("GroundItemList");
+        Do("choose the sword", Choose);
+        Arrive("ItemDetailSkillStr");
+        Look("a skill that can grow");
+        Press("Decide");
+        Agree();
+        Until("it is shown", () => Scenes.FindComponent<Production>() != null);
+        Skip();
+        Tap("WaitForTap/Anywhere");
+        Until("it says so", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Do("close it", Player.PressBack);
+        Until("it goes on", () => !ScreenLocker.IsLockedOrModal);
+        Check("it has grown", () => Blade.AwakeSkill.EndsWith('2'));
     }
 
     static GroundItemListManager List => Screen.Get<GroundItemListManager>()!;
@@ -84,8 +127,10 @@ sealed class EnhanceScene : GameScene
     {
         Owner.Receive(new(RewardSort.Item, Sword));
         Owner.Receive(new(RewardSort.Item, "CRYSTAL_OF_ALL", 20));
-        foreach (string code in (string[])["ELEMENT_GEAR", "ELEMENT_STEEL", "CRYSTAL_RED", "ELEMENT_STAR"]) Owner.Purse.Materials[code] = 200;
+        foreach (var material in MasterTables.Shared.Rows<xd.HomeItem.DataInfo>())
+            if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(material.index) is { } code) Owner.Purse.Materials[code] = 200;
         Owner.Earn(MoneySlot.Money, 500_000);
+        Owner.Earn(MoneySlot.Junk, 5_000);
         GameData.Instance.RefreshWarehouse();
     }
 

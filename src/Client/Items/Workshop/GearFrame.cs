@@ -1,0 +1,152 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.Const.ResultCode;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>
+/// A piece of equipment grows here. The screen shows what the next step takes and brings, asks, carries it out, keeps it, and celebrates it. Screens
+/// derive from it for each way to grow.
+/// </summary>
+public abstract class GearFrame : FrameBase
+{
+    const string List = "menu/GroundItemList";
+
+    IReadOnlyList<Item>? itemList_;
+    string path = "";
+
+    /// <summary>None when it was sold or used up.</summary>
+    [NotAuthored] protected Item? item_ { get; private set; }
+
+    public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
+    public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
+    /// <summary>Gives way to the show.</summary>
+    public SceneObject targetPane_ { get; set; } = null!;
+    public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
+    public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
+    public SceneObject SkillExplanationPos { get; set; } = null!;
+
+    /// <summary>The way to the next step. A word of praise takes its place after each.</summary>
+    public SceneObject Way { get; set; } = null!;
+    public Label successEffect_ { get; set; } = null!;
+    public ItemDetailBaseSelectMaterial baseSelectMaterial_ { get; set; } = null!;
+    public Button decideButton_ { get; set; } = null!;
+
+    protected static GameData Data => GameData.Instance;
+
+    protected abstract string Welcome { get; }
+    protected abstract string Sound { get; }
+    protected abstract string Question { get; }
+    protected abstract string Praise { get; }
+
+    private protected abstract GearGrowth Read(Item item, bool isReal);
+
+    /// <summary>Shows what is particular to this way to grow.</summary>
+    private protected virtual void ShowNext(Item item, GearGrowth next) { }
+
+    /// <summary>Goes on with the next step, or leaves when there is none.</summary>
+    private protected abstract Routine Settle(Item before, Item item);
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        path = opt.LocalPath;
+        var param = opt.Param as object?[] ?? [];
+        Data.RefreshWarehouse();
+        item_ = param.FirstOrDefault() is Item { XId: var xid } ? Data.GetItemWarehouse().GetItem(xid)?.Copy() : null;
+        itemList_ = param.ElementAtOrDefault(1) as IReadOnlyList<Item>;
+        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        if (item_ == null) return;
+        baseSwitchItemButton_.Setup(item_, itemList_, OnSwitchItem);
+        Setup(item_);
+        if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice(Welcome);
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (item_ == null) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
+        await Wait.NextFrame;
+    }
+
+    public void OnMaterialButton() => GroundMain.Instance?.OnOpenSozaiWindow();
+    public void OnDecideSelectMaterial() => Grow(item_!).AsPromise();
+
+    protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
+
+    protected void Setup(Item item)
+    {
+        var next = Read(item, isReal: false);
+        Show(item, next.Values);
+        (Way.Active, successEffect_.Object.Active) = (true, false);
+        baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money, next.Junk);
+        decideButton_.Interactable = next.Result == NoError;
+        ShowNext(item, next);
+    }
+
+    protected static async Routine Tell(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
+
+    private protected virtual async Routine Celebrate(Production show)
+    {
+        await show.Scene("hub/Forge", Object, PutPicture);
+        await show.Scene("hub/Unveil", Object, PutPicture);
+    }
+
+    protected void PutPicture(SceneObject scene) => scene.Find("Picture")!.Get<Image>()!.Sprite = baseCommon_.itemOnePictureImage_.Sprite;
+
+    void Show(Item item, int[]? values)
+    {
+        baseCommon_.SetCommon(item);
+        baseParamAttr_.ValueSet(item);
+        if (values == null) baseParamValue_.ValueSet(item);
+        else baseParamValue_.ValueSet(item, values);
+    }
+
+    async Routine Grow(Item item)
+    {
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Question) != 0) return;
+        var (money, junk, before) = (Data.GetMoneyForLog(), Data.GetGarakutaPoint(), item.Copy());
+        var growth = Read(item, isReal: true);
+        if (growth.Result != NoError)
+        {
+            if (ComplaintOf(growth.Result) is { } complaint) SoundSystem.Instance.GroundPlayVoice(complaint);
+            await GameData.ShowRefusal(growth.Result);
+            return;
+        }
+        growth.Log(money, junk);
+        Data.GetMoneyForLog();
+        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
+        await ItemSale.Save();
+        await Production.Play(targetPane_, Sound, async show =>
+        {
+            baseCommon_.Object.Active = false;
+            await Celebrate(show);
+        }, () => ShowSuccess(item));
+        await Settle(before, item);
+    }
+
+    void ShowSuccess(Item item)
+    {
+        item.ReadBaseParameterByXid((int)item.XId);
+        baseCommon_.Object.Active = true;
+        Show(item, null);
+        (Way.Active, successEffect_.Object.Active, successEffect_.Text) = (false, true, Praise);
+        SoundSystem.Instance.GroundPlayVoice(Random.Shared.Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
+    }
+
+    static string? ComplaintOf(Const.ResultCode code) => code switch
+    {
+        ItemEnhanceLevelError_LessMaterial or ItemEnhanceAwakeError_LessMaterial or ItemEnhanceAwakeError_LessGarbage => "VO_102_SHOP_03",
+        ItemEnhanceLevelError_LessMoney or ItemEnhanceAwakeError_LessMoney => "VO_102_SHOP_04",
+        _ => null,
+    };
+
+    /// <summary>The way back from another item of the list leads to the list.</summary>
+    void OnSwitchItem(Item item)
+    {
+        GroundMain.SetFrame($"{path}?t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
+        GroundMain.ClearHistorySince(List);
+    }
+}
