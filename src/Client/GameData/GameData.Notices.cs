@@ -17,6 +17,7 @@ public sealed partial class GameData
         [SynthPartyError_Locked] = CHARCTER_DETAIL_MERGE__DIALOG_LOCKED_CHARACTER,
         [SynthPartyError_BadUnitStatus] = CHARCTER_DETAIL_MERGE__DIALOG_NOT_FOUND_IN_GROUND,
         [SynthPartyError_NoFeed] = CHARCTER_DETAIL_MERGE__DIALOG_TRAINER_ZERO,
+        [SynthPartyError_ItemWarehouseFull] = CHARCTER_DETAIL_MERGE__DIALOG_ERROR_OVER_ITEM,
 
         [ItemEnhanceLevelError_LostItem] = GAME_MENU_CRAFT_STR_LOST_ITEM,
         [ItemEnhanceLevelError_LimitLevel] = EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX,
@@ -46,6 +47,7 @@ public sealed partial class GameData
         [PartyLimitterError_ShortMoney] = CHARCTER_DETAIL_BREAKTHROUGH__DIALOG_MONEY_SHORT,
         [PartyLimitterError_LessFeedParty] = CHARCTER_DETAIL_BREAKTHROUGH__DIALOG_TRAINER_SHORT,
         [PartyLimitterError_InvalidFeedParty] = CHARCTER_DETAIL_BREAKTHROUGH__DIALOG_TRAINER_SHORT,
+        [PartyLimitterError_InvalidRarityFeedParty] = CHARCTER_DETAIL_BREAKTHROUGH__DIALOG_TRAINER_SHORT,
         [PartyLimitterError_DuplicateFeedParty] = CHARCTER_DETAIL_BREAKTHROUGH__DIALOG_DUPLICATE_FEED,
         [PartyLimitterError_WrongCountFeedParty] = CHARCTER_DETAIL_BREAKTHROUGH__DIALOG_WRONG_COUNT_FEED,
         [PartyLimitterError_BusyFeedParty] = CHARCTER_DETAIL_BREAKTHROUGH__DIALOG_BUSY_FEED,

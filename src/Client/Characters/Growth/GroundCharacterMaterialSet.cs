@@ -11,9 +11,7 @@ public sealed class GroundCharacterMaterialSet : Component
     /// <summary>A place for each helper; the layout for materials has none.</summary>
     public CharacterThumbnail[] Helpers { get; set; } = [];
 
-    public ItemThumbnail[] Materials { get; set; } = [];
-    /// <summary>How many there are of each material, and how many it takes.</summary>
-    public Label[] Counts { get; set; } = [];
+    public MaterialSlot[] Materials { get; set; } = [];
 
     public Label MoneyText { get; set; } = null!;
     public AppButton ExcuteButton { get; set; } = null!;
@@ -43,22 +41,13 @@ public sealed class GroundCharacterMaterialSet : Component
     /// <summary>Shows what an awakening takes. The button waits for the materials, but not for the money.</summary>
     public void ValueSet(KorvoPartyAwakeResult awakening)
     {
-        var owned = GameData.Instance.GetHomeItemList();
-        bool isEnough = true;
-        foreach (var (i, tile) in Materials.Index())
+        ExcuteButton.Interactable = true;
+        foreach (var (slot, kind, count) in Materials.Zip(awakening.materialIndex, awakening.materialCount))
         {
-            var (kind, count) = i < awakening.materialIndex.Length ? (awakening.materialIndex[i], (int)awakening.materialCount[i]) : default;
-            tile.Object.Parent!.Active = kind != 0 && count > 0;
-            if (!tile.Object.Parent.Active) continue;
-            int has = owned.FirstOrDefault(item => item.index == kind)?.count ?? 0;
-            isEnough &= has >= count;
-            var item = new Item();
-            item.ReadBaseParameterByIndex((int)kind);
-            tile.Item = item;
-            Counts[i].Text = GameData.Instance.GetNumberTextMaterial(has, count, has < count ? GameData.COLOR_TYPE.DOWN : GameData.COLOR_TYPE.UP, GameData.COLOR_TYPE.NORMAL);
+            slot.Object.Parent!.Active = kind != 0 && count > 0;
+            if (slot.Object.Parent.Active) ExcuteButton.Interactable &= slot.Show(kind, count);
         }
         SetMoney(awakening.needVellin);
-        ExcuteButton.Interactable = isEnough;
     }
 
     public void SetMoney(int money) => MoneyText.Text =

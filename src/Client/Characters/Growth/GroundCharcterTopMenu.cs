@@ -11,15 +11,14 @@ public sealed class GroundCharcterTopMenu : FrameBase
 {
     const string Greeting = "VO_092_SHOP_01", Farewell = "VO_092_SHOP_14", Learning = "VO_092_SHOP_02", Breaking = "VO_092_SHOP_10", Awakening = "VO_092_SHOP_06";
 
-    /// <summary>The keeper in the hall.</summary>
-    public Image Bg { get; set; } = null!;
+    public Image Keeper { get; set; } = null!;
 
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(MESSAGE_MD_COMMON.CHARACTER_STR_TOP__CAPTION).Get();
-        opt.Particle = FrameParticleType.Ash;
+        (opt.Background, opt.Particle) = (FrameBackgroundType.Character, FrameParticleType.Ash);
         GameData.Instance.CharcterMultiSelectList.Clear();
-        ShowKeeper();
+        IconManager.GetLargeImage("st_keeper_fine", Object).Done(picture => Keeper.Sprite = picture);
         if (!opt.IsBack) Say(Greeting);
     }
 
@@ -45,16 +44,6 @@ public sealed class GroundCharcterTopMenu : FrameBase
     {
         Say(Awakening);
         GroundMain.Instance?.OnOpenCharcterAwakeMode();
-    }
-
-    void ShowKeeper()
-    {
-        Bg.Object.Active = false;
-        IconManager.GetLargeImage("Ui_TopImage_Member", Object).Done(picture =>
-        {
-            Bg.Sprite = picture;
-            Bg.Object.Active = picture != null;
-        });
     }
 
     static void Say(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);
