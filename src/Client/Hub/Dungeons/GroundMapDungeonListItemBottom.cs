@@ -54,7 +54,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         BossImage.CreatureIndex = dungeon.BossCreatureIndex;
         RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
         int reached = Math.Min(dungeon.TotalState.state & 0x7F, dungeon.MaxFloor);
-        FloorText.Text = Words.Of(MAP_DUNGEON__TEXT_FLOOR_START_END, ("floor0", dungeon.MaxFloor), ("floor1", reached));
+        FloorText.Text = Words.Of(reached == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END, ("floor0", dungeon.MaxFloor), ("floor1", reached));
         ShowSheets(parent.Area.IsBabel ? ("26376766", "415eaf66") : ("1B7BD266", "00CCE766"));
         ShowWay(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
         RedrawReward();

@@ -1,5 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
@@ -28,6 +29,7 @@ public sealed class BannerInformationDialog : Component, CommonDialog.ICustomCom
     {
         var news = (KorvoNoticeEventResult)item.Data!;
         var row = listItem_.Create(null, active: false);
+        row.Find("Headline/Text")!.Get<Label>()!.Text = new XString.ID((MESSAGE_MD_DATABASE_NOTICE_EVENT_NAME)news.messageId).GetString();
         ShowPicture(row, item, GameData.Instance.ConvertKorvoString(news.homeBannerId));
         Lead(row.Get<AppButton>()!, news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId));
         return row;

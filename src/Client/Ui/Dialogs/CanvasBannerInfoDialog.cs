@@ -1,6 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
@@ -10,6 +11,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomCommonDialog
 {
     public SceneObject MainText_ { get; set; } = null!;
+    public Label Headline { get; set; } = null!;
     public Image Banner_ { get; set; } = null!;
     public AppButton BannerButton_ { get; set; } = null!;
 
@@ -19,6 +21,7 @@ public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomComm
     {
         if (opt.CustomParam is not Param { EventResult: var news }) return;
         GameData.Send(KorvoConst.MsgV8.IncrementNoticeEvent, 8534, news.index, GameData.GetNowQelTime());
+        Headline.Text = new XString.ID((MESSAGE_MD_DATABASE_NOTICE_EVENT_NAME)news.messageId).GetString();
         ShowBanner(GameData.Instance.ConvertKorvoString(news.homeBannerId));
         string target = news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId);
         BannerButton_.Object.Active = target != "";

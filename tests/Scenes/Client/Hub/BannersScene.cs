@@ -2,6 +2,7 @@ using Quorlane.Client;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
@@ -32,15 +33,12 @@ sealed class BannersScene : ClientScene
         Do("fewer banners", () => selector.SetBanners(some[..1]));
         Check("one of them is shown", () => selector.CurrentIndex == 0 && selector.BannerImage.Object.Active);
         Do("news", () => CommonDialog.Open(new() { PrefabName = "System/BannerInformationDialog", ButtonOk = "閉じる", CustomParam = new BannerInformationDialog.Param(News()) }, "学園だより\n新しいお知らせです"));
-        Until("they are there", () => ScreenLocker.IsModaled);
-        Wait(0.6f);
+        Until("they are there", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.8f);
     }
 
-    static KorvoNoticeEventResult[] News() =>
-        [New("banner/Welcome", "menu/MapMain"), New("banner/Bingo", "menu/Bingo/BingoTop"), New("banner/Wanted", null), New("banner/NewYear", null)];
-
-    static KorvoNoticeEventResult New(string banner, string? target) =>
-        new() { homeBannerId = SymbolHash.Of(banner), targetId = target == null ? 0 : SymbolHash.Of(target) };
+    internal static KorvoNoticeEventResult[] News() => [.. MasterTables.Shared.Rows<Records.xd.NoticeEvent.DataInfo>()
+        .Select(notice => new KorvoNoticeEventResult { messageId = notice.messageId, homeBannerId = notice.bannerText, targetId = notice.targetText })];
 
     protected override void Open()
     {
