@@ -125,12 +125,15 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     void ShowEntriesLeft()
     {
-        var server = UiaData.Instance;
-        var state = server.GetEnteringRestrictionStatus(Dungeon.DungeonIndex);
-        DurationText.Object.Active = state != SkConst.EDungeonRestrictionState.NONE;
-        if (state == SkConst.EDungeonRestrictionState.NONE) return;
-        int left = server.GetRestrictionDungeonRemainingCountToday(Dungeon.DungeonIndex), most = jcost_.GetCount();
-        DurationText.Text = new XString.ID(left == most ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT)
+        DurationText.Object.Active = UiaData.Instance.GetEnteringRestrictionStatus(Dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE;
+        if (DurationText.Object.Active) DurationText.Text = TellEntriesLeft(Dungeon);
+    }
+
+    /// <summary>How often a dungeon can still be entered before the day ends, if it has a limit.</summary>
+    internal static string TellEntriesLeft(dg.dungeon.DataInfo dungeon)
+    {
+        int left = UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon.DungeonIndex), most = dungeon.JCost.GetCount();
+        return left < 0 ? "" : new XString.ID(left == most ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT)
             .Get(new KorvoXStringTag("n0", left), new("n1", most)).WithFutureTime(GameData.GetBeginningOfDay().AddDays(1));
     }
 

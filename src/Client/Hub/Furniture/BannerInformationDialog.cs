@@ -29,7 +29,7 @@ public sealed class BannerInformationDialog : Component, CommonDialog.ICustomCom
     {
         var news = (KorvoNoticeEventResult)item.Data!;
         var row = listItem_.Create(null, active: false);
-        row.Find("Headline/Text")!.Get<Label>()!.Text = new XString.ID((MESSAGE_MD_DATABASE_NOTICE_EVENT_NAME)news.messageId).GetString();
+        row.Find("Text")!.Get<Label>()!.Text = new XString.ID((MESSAGE_MD_DATABASE_NOTICE_EVENT_NAME)news.messageId).GetString();
         ShowPicture(row, item, GameData.Instance.ConvertKorvoString(news.homeBannerId));
         Lead(row.Get<AppButton>()!, news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId));
         return row;

@@ -1,4 +1,3 @@
-using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 
@@ -22,7 +21,6 @@ public sealed class MapBabelAreaItem : Component
         if (area.Dungeons is not [var dungeon, ..]) return;
         TzIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
         HighscoreText.Text = $"{dungeon.TotalState.bookStateHighScore64bit:N0}";
-        int left = UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon.DungeonIndex);
-        RestoreTimeText.Text = left < 0 ? "" : Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__TEXT_LIMIT_LEFT, ("n0", left), ("n1", dungeon.JCost.GetCount()));
+        RestoreTimeText.Text = GroundMapDungeonHeader.TellEntriesLeft(dungeon);
     }
 }
