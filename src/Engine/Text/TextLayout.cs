@@ -173,7 +173,7 @@ public sealed class TextLayout
         {
             if (text[i] == '\n')
             {
-                lines.Add((start, i, width));
+                EndParagraph(start, i, width, room);
                 (start, lastBreak, width) = (i + 1, -1, 0);
                 continue;
             }
@@ -188,8 +188,26 @@ public sealed class TextLayout
             }
             width += own;
         }
-        lines.Add((start, text.Length, width));
+        EndParagraph(start, text.Length, width, room);
         return isWhole;
+    }
+
+    /// <summary>A few characters that would stand alone on the last line get the word before them for company.</summary>
+    void EndParagraph(int start, int end, float width, float room)
+    {
+        const int Few = 4;
+        if (lines.Count > 0 && lines[^1] is var before && before.End == start && start > before.Start && width > 0 && width < Few * settings.Size)
+        {
+            int word = start - 1;
+            while (word > before.Start && !BeginsWord(word)) word--;
+            float moved = Measure(word, start);
+            if (moved < before.Width / 2 && width + moved <= room)
+            {
+                lines[^1] = (before.Start, word, before.Width - moved);
+                (start, width) = (word, width + moved);
+            }
+        }
+        lines.Add((start, end, width));
     }
 
     bool CanBreakBefore(int index)
@@ -198,6 +216,11 @@ public sealed class TextLayout
         if (NeverFirst.Contains(after) || NeverLast.Contains(before) || char.IsLowSurrogate(after)) return false;
         return before == ' ' || IsWide(before) || IsWide(after);
     }
+
+    /// <summary>In Japanese a word mostly begins where hiragana end, or behind a comma.</summary>
+    bool BeginsWord(int index) => CanBreakBefore(index) && (text[index - 1] is '、' or '。' || IsHiragana(text[index - 1]) && !IsHiragana(text[index]));
+
+    static bool IsHiragana(char unit) => unit is >= 'ぁ' and <= 'ゟ';
 
     /// <summary>Japanese text breaks between any two characters, Latin text only between words.</summary>
     static bool IsWide(char unit) => unit >= 0x2E80;

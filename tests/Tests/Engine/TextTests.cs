@@ -25,7 +25,8 @@ public class TextTests : EngineTest
     /// <summary>The room is as wide as the second text.</summary>
     [Theory]
     [InlineData("地下への門", "地下へ", "地下へ|の門")]
-    [InlineData("静かに光る。門", "静かに光る", "静かに光|る。門")]
+    [InlineData("静かに光る。門", "静かに光る", "静かに|光る。門")]
+    [InlineData("友だちに、手紙を送りますか？", "友だちに、手紙を送ります", "友だちに、手紙を|送りますか？")]
     [InlineData("見た「門」と", "見た「門", "見た「門|」と", "見た|「門」と")]
     [InlineData("one two three", "one two", "one two |three")]
     [InlineData("one two  three", "one two ", "one two  |three")]
@@ -34,7 +35,7 @@ public class TextTests : EngineTest
     [InlineData("上\n\n下", "上上上", "上||下")]
     [InlineData("下\n", "上上上", "下|")]
     [InlineData("", "上", "")]
-    [InlineData("<color=#FF0000>赤い</color>針だ", "赤い針", "<color=#FF0000>赤い</color>針|だ")]
+    [InlineData("<color=#FF0000>赤い</color>針だ", "赤い針", "<color=#FF0000>赤い|</color>針だ")]
     public void Lines_break_where_they_may(string text, string room, params string[] allowed)
     {
         var layout = Set(text, Set(room, 0).Extent.X);
