@@ -5,6 +5,8 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.Records;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
@@ -82,6 +84,7 @@ sealed class PartyScene : GameScene
     static void Scatter()
     {
         var player = EntryPoints.Core.Player;
+        player.Receive(new(RewardSort.Character, "gantetsu", 1, 3));
         int[] members = [.. player.Characters.Take(3).Select(character => character.Id)];
         var parties = player.Parties.All;
         parties[2].Members = members;
