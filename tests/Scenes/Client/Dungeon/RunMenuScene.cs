@@ -41,7 +41,7 @@ sealed class RunMenuScene : DungeonScene
         Wait(0.4f);
         Look("a member in full");
         Tap("BackButton");
-        Until("the run goes on", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
+        Until("the member is out of sight", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
 
         Tap("PanelTopStatus/Switches/AllCommand/Button");
         Until("everybody gets orders", () => Run.Party.IsCommandedByOne);
