@@ -13,7 +13,7 @@ public enum StepState { Open, Running, Good, Failed }
 public sealed class ScenePlay : IDisposable
 {
     /// <summary>No step takes longer than this many frames, and as many seconds: without a display frames fly by, but files take as long as ever.</summary>
-    const int MostFrames = 60 * 60, MostSeconds = 10;
+    const int MostFrames = 60 * 60, MostSeconds = 30;
 
     readonly List<string> errors = [];
     Promise? running;

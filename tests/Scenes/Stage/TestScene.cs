@@ -13,6 +13,8 @@ public sealed record SceneStep(string Name, Func<Routine> Run, string? Picture =
 /// </summary>
 public abstract class TestScene
 {
+    const int MostPatience = 60;
+
     readonly List<SceneStep> steps = [];
 
     public string Name => ScenePlayer.NameOf(GetType());
@@ -67,8 +69,12 @@ public abstract class TestScene
     /// <summary>A state worth seeing: reviews get a picture of it. The state after the last step is always among them.</summary>
     protected void Look(string name) => steps.Add(new($"look: {name}", async () => await Engine.Wait.NextFrame, name));
 
-    /// <summary>Touches the middle of an object as a player would.</summary>
-    protected void Tap(string path) => steps.Add(new($"tap {path}", async () => await Player.Tap(Find(path))));
+    /// <summary>Touches the middle of an object as a player would, who waits a moment when the screen does not answer yet.</summary>
+    protected void Tap(string path) => steps.Add(new($"tap {path}", async () =>
+    {
+        for (int i = 0; i < MostPatience && !Pointers.Enabled; i++) await Engine.Wait.NextFrame;
+        await Player.Tap(Find(path));
+    }));
 
     /// <summary>Something on the canvas or else anywhere, by its name or by a path that begins with it.</summary>
     protected SceneObject Find(string path)
