@@ -75,6 +75,9 @@ sealed class CraftScene : GameScene
         Arrive("GroundItemList");
         Check("there is too little for another", () => !Screen.Find("Create")!.Get<Button>()!.Interactable);
         Look("too little");
+        Do("look at the missions", () => GroundMain.SetFrame("menu/MissionSelectSystem"));
+        Arrive("MissionSelectSystem");
+        Look("missions");
     }
 
     static void Stock()

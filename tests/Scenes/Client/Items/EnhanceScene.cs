@@ -23,6 +23,14 @@ sealed class EnhanceScene : GameScene
     {
         Do("read all news", News.Read);
         Do("get what it takes", Stock);
+        Do("look at what somebody wears", () => GroundMain.Instance!.OnOpenItemDetail(Worn[0], Worn));
+        Arrive("ItemDetaiAndlCraft");
+        Wait(1);
+        Look("a worn thing");
+        Press("Right");
+        Until("the next comes", () => Screen.Find("Position")!.Get<Label>()!.Text == $"2/{Worn.Count}" && !ScreenLocker.IsLockedOrModal);
+        Wait(1);
+        Look("the next");
         Do("go to the workshop", () => GroundMain.Instance!.OnOpenItemStrMenuTop());
         Arrive("CraftStrTop");
         Look("the workshop");
@@ -122,6 +130,8 @@ sealed class EnhanceScene : GameScene
     }
 
     static GroundItemListManager List => Screen.Get<GroundItemListManager>()!;
+
+    static List<Client.Items.Item> Worn => [.. GameData.Instance.GetItemWarehouse().Where(item => item.OwnerXid != 0)];
 
     static void Stock()
     {
