@@ -32,8 +32,8 @@ public sealed class Production : Modal
         production.Run(production.Perform(pane, scenes, showResult));
     }, ScreenLocker.Option.NONE);
 
-    /// <summary>Hides a pane at once that shall only come with the result.</summary>
-    public static void Hide(SceneObject pane) => Shift(pane, 1);
+    /// <summary>Hides a pane at once that shall only come with the result, or shows it again.</summary>
+    public static void SetHidden(SceneObject pane, bool isHidden) => Shift(pane, isHidden ? 1 : 0);
 
     /// <summary>Plays a layout's first motion once, in front of everything in its parent. It is left out once the player has skipped.</summary>
     /// <param name="fill">Puts pictures into it.</param>

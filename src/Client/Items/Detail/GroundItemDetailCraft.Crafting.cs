@@ -32,8 +32,6 @@ public sealed partial class GroundItemDetailCraft
         opt.Caption = new XString.ID(CRAFT_TOP__CAPTION_NEW_CREATE).Get();
         (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
         Show(order!.Product, null);
-        baseCommon_.Object.Active = false;
-        Production.Hide(targetPane_);
     }
 
     async Routine Forge(Production show)

@@ -13,7 +13,7 @@ namespace Quorlane.Client.Items;
 /// <summary>Everything about one item, as a screen of the hub or over another one. As a screen it also shows how things are made.</summary>
 public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IModalEventHandler
 {
-    const string Template = "menu/ItemDetaiAndlCraft", List = "menu/GroundItemList", CurrencyPicture = "UI_Icon_Reward_Vestrel";
+    const string Template = "menu/ItemDetaiAndlCraft", List = "menu/GroundItemList", CurrencyPicture = "Item_Gem_gold";
 
     Item item_ = new();
     IReadOnlyList<Item>? itemList_;
@@ -55,6 +55,9 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         dungeonBackGroundImage_.Active = dungeonBackButton_.Active = false;
         opt.InfoButtonEntry = "talkhelp_strength_craft";
         order = opt.Param as CraftOrder;
+        createMultipleNumber_.Active = false;
+        baseCommon_.Object.Active = order == null;
+        Production.SetHidden(targetPane_, order != null);
         if (order != null) BeginCraft(opt);
         else if (opt.Param is object?[] and [Item item, ..] param)
         {

@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -58,6 +59,14 @@ sealed class ItemThumbnailScene : PlayerScene
         Look("detail");
         Tap("BackButton");
         Check("it has closed", () => Scenes.FindComponent<GroundItemDetailCraft>() == null);
+        foreach (string name in (string[])["Gun", "Ring", "Poster", "Crystal"])
+        {
+            Do($"look at {name}", () => GroundItemDetailCraft.Open(new() { Param = new object?[] { Find(name).Get<ItemThumbnail>()!.Item, null } }));
+            Until("its detail is open", () => Scenes.FindComponent<GroundItemDetailCraft>() != null && !ScreenLocker.IsLocked);
+            Wait(0.2f);
+            Look($"detail of {name}");
+            Do("close it", Player.PressBack);
+        }
     }
 
     void Add(string name, Item item, Action<ItemThumbnail>? change = null)
