@@ -195,6 +195,9 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase
     {
         var guest = Data.GetPartyStatusFromUniqueId(Data.ReadTransferSuketto());
         GuestThumbnail.Object.Active = guest != null;
-        if (guest != null) GuestThumbnail.PartyStatus = guest;
+        if (guest == null) return;
+        // Whoever is in no party may not have been read in full yet.
+        guest.readStatusByUniqueIdOfBase(guest.GetUniqueId());
+        GuestThumbnail.PartyStatus = guest;
     }
 }
