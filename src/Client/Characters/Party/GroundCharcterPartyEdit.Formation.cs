@@ -31,7 +31,7 @@ public sealed partial class GroundCharcterPartyEdit
         // The members have changed even if they cannot be equipped; the player then hears why.
         bool isEquipped = Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) == 0;
         SoundSystem.Instance.PlaySe("SE_MO_EQUIP");
-        Finish(before, isEquipped ? TEAM_EDIT__DIALOG_OMAKASE_ALL_COMPLETE : null);
+        Finish(before, isEquipped ? TEAM_EDIT__DIALOG_OMAKASE_ALL_COMPLETE : null, TEAM_EDIT__DIALOG_NOBODY_LEFT);
     });
 
     void OnClickMemberOmakaseSet()
@@ -39,7 +39,7 @@ public sealed partial class GroundCharcterPartyEdit
         var before = partyList_.Copy();
         Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_);
         SoundSystem.Instance.PlaySe("SE_MO_EQUIP");
-        Finish(before, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE);
+        Finish(before, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, TEAM_EDIT__DIALOG_NOBODY_LEFT);
     }
 
     void SetOmakaseEqipeItem()
@@ -59,10 +59,12 @@ public sealed partial class GroundCharcterPartyEdit
     }
 
     /// <summary>Shows and keeps what has become of the party, and then says that it is done.</summary>
-    void Finish(PartyList before, MESSAGE_MD_COMMON? notice)
+    /// <param name="whenEmpty">Takes the notice's place if nobody could be chosen.</param>
+    void Finish(PartyList before, MESSAGE_MD_COMMON? notice, MESSAGE_MD_COMMON? whenEmpty = null)
     {
         modelUpDate_ = true;
         Refresh();
+        if (Unit.GetMenberCount() == 0) notice = whenEmpty ?? notice;
         UiaData.Instance.SaveGameDataJSONtoServer().Done(() =>
         {
             UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, before, partyList_);
