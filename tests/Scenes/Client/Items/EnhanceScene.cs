@@ -123,7 +123,7 @@ sealed class EnhanceScene : GameScene
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Skip();
         Tap("WaitForTap/Anywhere");
-        Until("it says so", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Until("it says so", () => Scenes.FindComponent<CommonDialog>() != null && !ScreenLocker.IsLocked);
         Do("close it", Player.PressBack);
         Until("it goes on", () => !ScreenLocker.IsLockedOrModal);
         Check("it has grown", () => Blade.AwakeSkill.EndsWith('2'));

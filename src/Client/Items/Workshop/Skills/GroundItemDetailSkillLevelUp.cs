@@ -1,5 +1,8 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -8,10 +11,13 @@ namespace Quorlane.Client.Items;
 /// <summary>The skill grows that came with an item's awakening.</summary>
 public sealed class GroundItemDetailSkillLevelUp : GearFrame
 {
-    public Label skillNowLevelText_ { get; set; } = null!;
+    public const int MaxSkillLevel = 5;
+
+    public Label SkillName { get; set; } = null!;
+    public LevelResultUI SkillLevel { get; set; } = null!;
 
     protected override string Welcome => "VO_102_SHOP_18";
-    protected override string Sound => "SE_SYS_ITEM_KYOUKA";
+    protected override string Sound => "SE_SYS_ITEM_SKILL";
     protected override string Question => Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP);
     protected override string Praise => Words.Of(EQUIP_AWAKENING_LEVEL_UP__TEXT_SUCCESS);
 
@@ -23,19 +29,28 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
 
     private protected override GearGrowth Read(Item item, bool isReal) => GearGrowth.Awakening(item, item.TerrainIndex, isReal);
 
-    private protected override void ShowNext(Item item, GearGrowth next) =>
-        skillNowLevelText_.Text = Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_NEXT, ("skill_name0", Data.GetSkillName(item.AwakeSkillIndex)), ("n0", item.UpperLevel), ("n1", next.SkillLevel));
+    private protected override void ShowNext(Item item, GearGrowth next)
+    {
+        SkillName.Text = Data.GetSkillName(item.AwakeSkillIndex);
+        SkillLevel.SetResultLevels(item.UpperLevel, MaxSkillLevel, next.SkillLevel, 0);
+        SkillLevel.SetNextLevelActive(item.UpperLevel < MaxSkillLevel);
+    }
+
+    private protected override async Routine Celebrate(Production show) => await show.Scene("production/Polish", Object, scene =>
+    {
+        PutPicture(scene);
+        scene.Find("Skill")!.Get<SkillThumbnail>()!.SkillIndex = item_!.AwakeSkillIndex;
+    });
 
     private protected override async Routine Settle(Item before, Item item)
     {
-        await Tell(Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_LEVEL_UP, ("skill_name0", Data.GetSkillName(item.AwakeSkillIndex)),
-            ("skill_explanation", Data.GetSkillExplanationText(item.AwakeSkillIndex))));
-        if (GearGrowth.Awakening(item, item.TerrainIndex, isReal: false).Result != Const.ResultCode.ItemEnhanceAwakeError_LimitLevel)
+        await DialogItemAwakeResult.Open(item.AwakeSkillIndex, before.UpperLevel, item.UpperLevel);
+        if (item.UpperLevel < MaxSkillLevel)
         {
             Setup(item);
             return;
         }
         await Tell(Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_MAX));
-        GroundMain.Back();
+        GroundMain.BackToFrame("menu/GroundItemList");
     }
 }
