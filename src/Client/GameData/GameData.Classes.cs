@@ -36,6 +36,10 @@ public sealed partial class GameData
         [.. ReadIndexes<dg.xclass.Index>(MsgV8.ReadExistClassIndexList, 98188330, Const.ArrayLimit.ClassIndex, GetNowQelTime())
             .Where(index => index != dg.xclass.Index.NONE).OrderBy(index => GetClassDataInfo(index).SortIndex)];
 
+    /// <summary>Those that lists show: the first that is hidden hides all after it.</summary>
+    public IEnumerable<dg.xclass.Index> GetShownClassIndexList() =>
+        GetDefinedClassIndexList().TakeWhile(index => ((dg.xclass.Flags)GetClassDataInfo(index).Flags & dg.xclass.Flags.FLAGS_CLASS_VIEW_ENABLE) != 0);
+
     /// <summary>The class that fights with a weapon; none for other items.</summary>
     public dg.xclass.DataInfo? GetClassIndexByItemArmIndex(dg.item.Index itemIndex)
     {

@@ -1,3 +1,4 @@
+using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Items;
 using Quorlane.Client.Shell;
@@ -35,12 +36,13 @@ static class FrameGate
     public static bool IsOpen(FrameOption option) => IsThere(option) &&
         (!locks.TryGetValue(option.LocalPath, out var find) || find(option) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock)));
 
-    /// <summary>Links can name an area or a dungeon that there is not, and cannot bring an item along. What the player has ordered is made once.</summary>
+    /// <summary>Links can name an area, a dungeon or a class that there is not, and cannot bring an item along. What the player has ordered is made once.</summary>
     static bool IsThere(FrameOption option) => option.LocalPath switch
     {
         "/menu/MapDungeonList" or "/menu/DispatchDungeonSelect" => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)option.GetIntParam("Area", 0)).Index != 0,
         "/menu/MapFriendSelect" or "/menu/MapDungeon" =>
             (dg.dungeon.Index)option.GetIntParam("Dungeon", 0) is not dg.dungeon.Index.NONE and var dungeon && GameData.Instance.GetDungeonDataInfo(dungeon).Index != 0,
+        "/menu/Class/SkillTreeClassRankDisk" or "/menu/SkillTreeSimpleList" => ClassFrame.ClassOf(option) != dg.xclass.Index.NONE,
         "/menu/ItemDetaiAndlCraft" => option.Param is not (null or CraftOrder { IsDone: true }),
         _ => GroundDispatchUtil.IsThere(option),
     };

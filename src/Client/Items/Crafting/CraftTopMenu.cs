@@ -20,9 +20,8 @@ public sealed class CraftTopMenu : FrameBase
     public override void OnInitializeFrame(FrameOption opt)
     {
         var data = GameData.Instance;
-        foreach (var index in data.GetDefinedClassIndexList())
+        foreach (var index in data.GetShownClassIndexList())
         {
-            if (((dg.xclass.Flags)data.GetClassDataInfo(index).Flags & dg.xclass.Flags.FLAGS_CLASS_VIEW_ENABLE) == 0) break;
             var button = craftTopMenuClassButtonTemplates_.Object.Copy(craftTopMenuClassButtonTemplates_.Object.Parent!).Get<CraftTopMenuButtonImpl>()!;
             (button.classIcon_.Sprite, button.className_.Text, button.Object.Active) = (IconManager.GetClassIcon(index), data.GetClassName(index), true);
             UIUtility.SetEventListener(button.Get<AppButton>()!.Click, () => GroundMain.SetFrame($"menu/GroundItemList?mode=recipe&type=weapon&index={(int)index}"));

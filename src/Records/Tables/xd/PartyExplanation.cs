@@ -16,7 +16,7 @@ public sealed partial class DataInfo
 
     /// <summary>Month and day are 0 when nobody knows them.</summary>
     [Bits(nameof(birthday), 16, 23)] public partial int GetBirthMonth();
-    [Bits(nameof(birthday), 8, 15)] public partial int GetBirthDay();
+    [Bits(nameof(birthday), 8, 15), Column("birth date")] public partial int GetBirthDay();
     /// <summary>Nobody knows it from 9999 on.</summary>
     [Bits(nameof(oldAndBlood), 0, 15)] public partial int GetAge();
     [Bits(nameof(oldAndBlood), 16, 31)] public partial BLOOD_TYPE GetBloodType();

@@ -27,10 +27,17 @@ sealed class CharacterDetailScene : PlayerScene
         Wait(0.3f);
         Look("locked");
         Tap("Tab2/Disable");
-        Tap("Skill1/Icon");
+        Tap("Own/Skill/Icon");
         Wait(0.3f);
         Look("skill");
         Tap("SkillWindowCloseButton");
+        Do("look at the last skills", () => Detail.Skills.Scroll.NormalizedPosition = default);
+        Wait(0.3f);
+        Look("learnt and worn");
+        Tap("Tab4/Disable");
+        Wait(0.3f);
+        Look("profile");
+        Tap("Tab1/Disable");
         Tap("PictureButton");
         Wait(0.4f);
         Look("picture");

@@ -42,7 +42,7 @@ sealed class CharacterThumbnailScene : PlayerScene
         Tap("Minato");
         Until("the detail can be touched", () => Detail != null && Pointers.Enabled);
         Tap("After");
-        Check("it leads on to the next one", () => Detail!.Title.Text == akari.Name);
+        Check("it leads on to the next one", () => Detail!.Title.name_.Text == akari.Name);
         Wait(0.2f);
         Look("detail");
         Tap("BackButton");

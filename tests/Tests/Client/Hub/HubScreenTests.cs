@@ -212,7 +212,7 @@ public sealed class HubScreenTests : GameTest
         Hub.OnOpenCharcterDetailWindowFromOtherMember(stranger, gacha: false, lvlMax: true, showTerrainEffect: false);
         Settle();
         var detail = Hub.CurrentFrame!.Get<GroundCharacterDetailBase>()!;
-        Assert.Equal((stranger.Name, true, false), (detail.Title.Text, detail.Portrait.FriendCaption.Active, detail.Portrait.LockButton.Active));
+        Assert.Equal((stranger.Name, true, false), (detail.Title.name_.Text, detail.Portrait.FriendCaption.Active, detail.Portrait.LockButton.Active));
         detail.ShowPicture(true);
         GroundMain.Back();
         Settle();

@@ -9,9 +9,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Everything about one character, as a screen of the hub or over another one. Its equipment is still to come.</summary>
-[Pending]
-public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEventHandler
+/// <summary>Everything about one character, as a screen of the hub or over another one.</summary>
+public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEventHandler
 {
     const string Template = "menu/CharcterDetailBase";
 
@@ -27,12 +26,17 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         /// <summary>It is shown as it can become.</summary>
         public bool IsLevelMax { get; init; }
         public bool IsGuest { get; init; }
+        /// <summary>It belongs to nobody here, and there is nothing to say about its equipment.</summary>
+        public bool IsStranger { get; init; }
         /// <summary>Behind it the world stands still.</summary>
         public bool StopsWorld { get; init; }
     }
 
+    enum Tab { Values, Skills, Conditions, Profile }
+
     static GroundCharacterDetailBase? shown;
 
+    PartyStatus who = new();
     View view = new();
     int place = -1;
     SkillExplanationSkillWindowUI window = null!;
@@ -40,11 +44,14 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
     public GroundCharacterCommonParam Portrait { get; set; } = null!;
     /// <summary>All that is told of the character in words.</summary>
     public SceneObject Card { get; set; } = null!;
-    public Label Title { get; set; } = null!;
+    public GrouhdCharacterNameParam Title { get; set; } = null!;
+    public CommonTab Tabs { get; set; } = null!;
     /// <summary>What each tab shows.</summary>
     public SceneObject[] Pages { get; set; } = [];
     public StatusBaseUI Status { get; set; } = null!;
-    public DetailSkillIconAllUI[] Skills { get; set; } = [];
+    public PartySkillParamRootUI Skills { get; set; } = null!;
+    public PartyConditionParamRootUI Conditions { get; set; } = null!;
+    public MyStoryWindowUI Profile { get; set; } = null!;
     /// <summary>Where a skill is explained at a tap.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
     /// <summary>Lead to the characters before and after this one.</summary>
@@ -78,13 +85,22 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         return member;
     }
 
+    /// <summary>Lists know less of those in them.</summary>
+    static PartyStatus? Read(int uniqueId)
+    {
+        var owned = GameData.Instance.GetPartyStatusFromUniqueId(uniqueId);
+        owned?.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
+        return owned;
+    }
+
     protected override void OnCreate()
     {
         window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
         window.CloseButton.Click.Add(() =>
         {
             window.Close();
-            foreach (var skill in Skills) skill.SetCursorActive(false);
+            Skills.SetCursorActive(false);
+            Conditions.SetCursorActive(false);
         });
     }
 
@@ -98,11 +114,17 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         var (given, list) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
         // A link can name anybody. Whoever is not there is answered with the first of the party, or of all.
         var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
-        Show(GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? given ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First(), new()
+        Show(Read(opt.GetIntParam("UniqueId", 0)) ?? given ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First(), new()
         {
             UniqueIds = opt.GetStringParam("oldFrameName", "") == "charaThumbnail" ? list : [.. party.Select(member => member.GetUniqueId())],
-            ShowsTerrain = opt.GetStringParam("effect", "") == "True", IsLevelMax = state.EndsWith("max"),
+            ShowsTerrain = opt.GetStringParam("effect", "") == "True", IsLevelMax = state.EndsWith("max"), IsStranger = state.StartsWith("gacha") || state.StartsWith("other"),
         });
+    }
+
+    /// <summary>The way back leads to whoever was shown last.</summary>
+    public override void OnSaveState(FrameOption opt)
+    {
+        if (who.GetUniqueId() > 0) opt.UriParam["UniqueId"] = $"{who.GetUniqueId()}";
     }
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
@@ -117,8 +139,13 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
 
     public void OnButtonBack()
     {
-        if (Card.Active) ScreenLocker.Close(this);
-        else ShowPicture(false);
+        if (!Card.Active)
+        {
+            ShowPicture(false);
+            return;
+        }
+        GroundMain.Instance?.ClearModalOption();
+        ScreenLocker.Close(this);
     }
 
     public void OnTabClick(int tab)
@@ -130,6 +157,7 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
     public void ShowPicture(bool isAlone)
     {
         Card.Active = PictureButton.Active = !isAlone;
+        Equipment.Object.Active = !isAlone && !IsMaterial;
         Portrait.ShowPictureAlone(isAlone);
     }
 
@@ -138,7 +166,7 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
     {
         if (!Card.Active || view.UniqueIds is not { Count: > 1 } ids || place < 0) return;
         place = (place + dir + ids.Count) % ids.Count;
-        if ((view.StopsWorld ? ReadInDungeon(ids[place]) : GameData.Instance.GetPartyStatusFromUniqueId(ids[place])) is { } next) Fill(next);
+        if ((view.StopsWorld ? ReadInDungeon(ids[place]) : Read(ids[place])) is { } next) Fill(next);
     }
 
     void Show(PartyStatus first, View how)
@@ -149,20 +177,30 @@ public sealed class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEv
         foreach (var way in Ways) way.Active = place >= 0 && view.UniqueIds!.Count > 1;
     }
 
-    void Fill(PartyStatus who)
+    void Fill(PartyStatus next)
     {
-        Title.Text = who.Name;
+        who = next;
+        Title.ValueSet(who);
         Portrait.SetCharacter(who);
         Portrait.SetCharaCount(who.GetUniqueId(), place < 0 ? null : view.UniqueIds);
         Portrait.SetFriendText(who is { Guest: true, UserName: { Length: > 0 } owner } ? Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", owner))
             : view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "");
         Status.SetParameters(who);
         Status.SetTerrainUIVisible(view.ShowsTerrain && who.IsBestMatchDungeon);
-        foreach (var (i, skill) in Skills.Index())
-        {
-            skill.SetSkill(who.GetSkillIndex(i), dg.skill.Index.NONE);
-            skill.SetSkillBtnAddListener(texts => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
-        }
-        Portrait.SetLockVisible(view is { ShowsLock: true, IsGuest: false, StopsWorld: false } && !who.Guest && who.GetUniqueId() > 0);
+        Skills.SetParameters(who, window);
+        Conditions.SetParameters(who.GetBadStatus(), window);
+        Profile.SetExplanation(who);
+        OfferEquipment();
+        OfferTabs();
+        Portrait.SetLockVisible(IsOwn && view is { ShowsLock: true, StopsWorld: false } && !who.IsSearch());
+    }
+
+    void OfferTabs()
+    {
+        Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
+        Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && who.GetUniqueId() > 0);
+        if (!IsMaterial) return;
+        Tabs.SetTabNumber((int)Tab.Values);
+        OnTabClick((int)Tab.Values);
     }
 }

@@ -1,0 +1,46 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Shows what one class learns, step by step.</summary>
+public abstract class ClassFrame : FrameBase
+{
+    protected dg.xclass.Index classIndex_;
+    protected List<Node> infoList_ = [];
+
+    public Image ClassIcon { get; set; } = null!;
+    public Label ClassNameText { get; set; } = null!;
+    public Label RankAllText { get; set; } = null!;
+
+    protected static GameData Data => GameData.Instance;
+
+    /// <summary>None when everything is learnt.</summary>
+    protected Node? Next => infoList_.Find(node => !Data.IsRememberClassSkill(node, 0));
+
+    protected abstract MESSAGE_MD_COMMON Caption { get; }
+    protected abstract void Redraw();
+
+    /// <returns>None if the request names no class that there is.</returns>
+    internal static dg.xclass.Index ClassOf(FrameOption opt) =>
+        Enum.TryParse(opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", "")), out dg.xclass.Index index) && Data.GetDefinedClassIndexList().Contains(index) ? index : 0;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(Caption).Get(), "talkhelp_strength_class");
+        (opt.Background, opt.Particle) = (FrameBackgroundType.Character, FrameParticleType.Fire);
+        classIndex_ = ClassOf(opt);
+        (ClassIcon.Sprite, ClassNameText.Text) = (IconManager.GetClassIcon(classIndex_), Data.GetClassName(classIndex_));
+        ReadSteps();
+        Redraw();
+    }
+
+    protected void ReadSteps()
+    {
+        infoList_ = [.. Data.GetClassLevelDataInfoList(classIndex_).OrderBy(node => node.GetBitIndex())];
+        RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, 0)}";
+    }
+}

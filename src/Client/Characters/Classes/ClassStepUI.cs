@@ -1,0 +1,36 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>A step of a class: the skill, the recipe or both that it brings, and what it takes.</summary>
+public sealed class ClassStepUI : Component
+{
+    public Label NextWindowCaption { get; set; } = null!;
+    public SceneObject LockImage { get; set; } = null!;
+    public SkillThumbnail SkillThumbnail { get; set; } = null!;
+    public RewardThumbnail RewardThumbnail { get; set; } = null!;
+    public Label InfoDataNameText { get; set; } = null!;
+    public Label Explanation { get; set; } = null!;
+    public ItemDetailBaseSelectMaterial BaseSelectMaterial { get; set; } = null!;
+
+    public void Show(Node step)
+    {
+        var skill = (dg.skill.Index)step.skillIndex;
+        (bool hasSkill, bool hasRecipe) = (skill != 0, step.recipeIndex != 0);
+        NextWindowCaption.Text = step.IsHidden() ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED) : $"{Words.Of(CLASS_SKILL_TOP__TEXT_RANK)} {step.GetBitIndex()}";
+        LockImage.Active = step.IsHidden();
+        (SkillThumbnail.Object.Active, RewardThumbnail.Object.Parent!.Active) = (hasSkill, hasRecipe);
+        if (hasSkill) SkillThumbnail.SkillIndex = skill;
+        if (hasRecipe) RewardThumbnail.Reward = new() { recipeIndex = step.recipeIndex };
+        InfoDataNameText.Text = hasSkill ? GameData.Instance.GetSkillName(skill) : hasRecipe ? RewardThumbnail.RewardName : "";
+        Explanation.Text = step.IsHidden() ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)
+            : string.Join('\n', new[] { hasSkill ? GameData.Instance.GetSkillExplanationText(skill) : "", hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__TEXT_RECIPE, ("name", RewardThumbnail.RewardName)) : "" }.Where(line => line != ""));
+        BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, 0);
+        BaseSelectMaterial.Setup(step.itemIndex, step.itemIndex.Select((_, i) => (uint)step.GetItemCount(i)), (int)(step.vellinAndHideFlag & 0xFFFF));
+    }
+}

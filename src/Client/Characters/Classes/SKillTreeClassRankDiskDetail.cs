@@ -1,0 +1,41 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using Category = Quorlane.Records.dg.xclass.ability.category.Index;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>What a class has learnt so far, sort by sort.</summary>
+public sealed class SKillTreeClassRankDiskDetail : Modal
+{
+    public Image ClassIconImage { get; set; } = null!;
+    public Label ClassName { get; set; } = null!;
+    public Label RankValue { get; set; } = null!;
+    public Label InfoText { get; set; } = null!;
+    public ClassSkillIconUI[] Skills { get; set; } = [];
+    public SceneObject ExplanationPos { get; set; } = null!;
+
+    public static Promise<ScreenLocker.ModalInfo> Open(dg.xclass.Index classIndex) =>
+        Open<SKillTreeClassRankDiskDetail>("menu/Class/SkillTreeClassRankDiskDetail", detail => detail.Show(classIndex));
+
+    void Show(dg.xclass.Index classIndex)
+    {
+        var data = GameData.Instance;
+        var nodes = data.GetClassLevelDataInfoList(classIndex);
+        var window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        window.CloseButton.Click.Add(() =>
+        {
+            window.Close();
+            foreach (var skill in Skills) skill.SkillThumbnail.Active = false;
+        });
+        (ClassIconImage.Sprite, ClassName.Text, RankValue.Text) = (IconManager.GetClassIcon(classIndex), data.GetClassName(classIndex), $"{data.GetClassRankAll(classIndex, 0)}");
+        InfoText.Text = Words.Of(CLASS_SKILL__TEXT_SUPPLEMENT, ("class_name1", ClassName.Text));
+        foreach (var (skill, category) in Skills.Zip(data.GetClassDataInfo(classIndex).ClassAbilityCategory))
+        {
+            skill.Object.Active = category != 0;
+            skill.SetClassParam(category == 0 ? null : new(classIndex, 0, (Category)category, nodes), window);
+        }
+    }
+}

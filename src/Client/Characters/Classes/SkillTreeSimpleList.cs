@@ -1,0 +1,58 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>All steps of a class in a list.</summary>
+public sealed class SkillTreeSimpleList : ClassFrame
+{
+    const float Faint = 0.6f;
+
+    readonly List<ClassSkillTreeSimpleListButtonImpl> rows = [];
+
+    public ScrollView Scroll { get; set; } = null!;
+    /// <summary>Is copied for each further step.</summary>
+    public ClassSkillTreeSimpleListButtonImpl FirstRow { get; set; } = null!;
+
+    protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__TEXT_CLASS_SKILL_LIST;
+
+    protected override void Redraw()
+    {
+        if (rows.Count == 0) rows.Add(FirstRow);
+        while (rows.Count < infoList_.Count) rows.Add(FirstRow.Object.Copy(FirstRow.Object.Parent!).Get<ClassSkillTreeSimpleListButtonImpl>()!);
+        foreach (var (i, row) in rows.Index())
+        {
+            row.Object.Active = i < infoList_.Count;
+            if (i < infoList_.Count) Show(row, infoList_[i]);
+        }
+        Scroll.NormalizedPosition = new(0, 1);
+    }
+
+    void Show(ClassSkillTreeSimpleListButtonImpl row, Node step)
+    {
+        var (isLocked, isLearnt, hasRecipe) = (step.IsHidden(), Data.IsRememberClassSkill(step, 0), step.recipeIndex != 0);
+        (row.skillThumb_.Object.Active, row.rewardThumb_.Object.Active) = (!hasRecipe, hasRecipe);
+        if (hasRecipe) row.rewardThumb_.Reward = new() { recipeIndex = step.recipeIndex };
+        else row.skillThumb_.SkillIndex = (dg.skill.Index)step.skillIndex;
+        row.indexName_.Text = hasRecipe ? row.rewardThumb_.RewardName : Data.GetSkillName((dg.skill.Index)step.skillIndex);
+        row.rankCaption_.Text = Words.Of(isLocked ? CLASS_SKILL_TREE_TOP__TEXT_LOCKED : CLASS_SKILL_TOP__TEXT_RANK);
+        (row.rankText_.Text, row.infoText_.Text) = isLocked ? ("", Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)) : ($"{step.GetBitIndex()}", "");
+        (row.lockMark_.Active, row.doneMark_.Active, row.readyMark_.Active) =
+            (isLocked, isLearnt && !isLocked, !isLocked && !isLearnt && Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result == 0);
+        row.Object.GetOrAdd<AlphaGroup>().Alpha = isLocked || !isLearnt && step.index != Next?.index ? Faint : 1;
+        UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => DialogSkillTreeSimpleList.Open(step));
+    }
+}
+
+/// <summary>Tells more of one step.</summary>
+public sealed class DialogSkillTreeSimpleList : Modal
+{
+    public ClassStepUI Step { get; set; } = null!;
+
+    public static Promise<ScreenLocker.ModalInfo> Open(Node step) => Open<DialogSkillTreeSimpleList>("menu/DialogSkillTreeSimple", dialog => dialog.Step.Show(step));
+}

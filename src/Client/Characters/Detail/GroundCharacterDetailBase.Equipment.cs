@@ -1,0 +1,43 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using static Quorlane.Records.dg.creature.CompositType;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+// What the character wears stands beside it. The player changes it in the list of items, and finds the detail again afterwards.
+public sealed partial class GroundCharacterDetailBase
+{
+    public EquipmentItemAllUI Equipment { get; set; } = null!;
+
+    bool IsOwn => who.GetUniqueId() > 0 && !who.Guest && !view.IsGuest && !view.IsStranger;
+
+    /// <summary>It neither fights nor wears anything.</summary>
+    bool IsMaterial => who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
+
+    /// <param name="equipPlace">Weapon, armour or ring.</param>
+    public void OpenItemSelectWindow(int equipPlace, int uniqueId)
+    {
+        if (GroundMain.Instance is not { } hub) return;
+        if (shown == this)
+        {
+            hub.SetModalOption(new(uniqueId, view.UniqueIds ?? [], who, view.ShowsLock));
+            ScreenLocker.Close(this);
+        }
+        // Parties put things on themselves.
+        if (hub.CurrentFrame?.Get<GroundCharcterPartyEdit>() is { } parties) parties.OpenItemSelectWindow(equipPlace, uniqueId);
+        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={equipPlace}?uniqueid={uniqueId}");
+    }
+
+    void OfferEquipment()
+    {
+        Equipment.Object.Active = Card.Active && !IsMaterial;
+        Equipment.SetEquipmentItemList(who);
+        if (IsOwn && !view.StopsWorld && !who.IsSearch()) Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
+        else Equipment.SetEquipmentItemBtnEventError(view.IsStranger && !who.Guest ? null : ExplainEquipment, (uint)who.GetUniqueId());
+    }
+
+    void ExplainEquipment() =>
+        CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(IsOwn ? MEMBER_DETAILS__TEXT_CAUTION_USING : MEMBER_DETAILS__TEXT_CAUTION_GUEST));
+}

@@ -1,0 +1,39 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Widgets;
+using Quorlane.Engine;
+using static Quorlane.Records.dg.creature.CompositType;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>A character's profile, with a few words in its own voice.</summary>
+public sealed class MyStoryWindowUI : Component
+{
+    dg.creature.Index who;
+
+    /// <summary>What only those have who live.</summary>
+    public SceneObject Facts { get; set; } = null!;
+    public Label CvName { get; set; } = null!;
+    public Label Birthday { get; set; } = null!;
+    public Label Age { get; set; } = null!;
+    public Label BloodType { get; set; } = null!;
+    public Label MyStory { get; set; } = null!;
+    public AppButton VoiceBtn { get; set; } = null!;
+
+    public void SetExplanation(PartyStatus character)
+    {
+        who = character.GetCreatureIndex();
+        var profile = new PartyExplanation(who);
+        (CvName.Text, Birthday.Text, Age.Text, BloodType.Text, MyStory.Text) = (profile.CvName, profile.Birthday, profile.Age, profile.BloodType, profile.Message);
+        bool isPerson = character.GetCompositType() == COMPOSIT_TYPE_NORMAL;
+        Facts.Active = isPerson;
+        VoiceBtn.Object.Active = GameData.Instance.ReadCreatureDataInfo(who).VoiceSet != 0;
+        VoiceBtn.Interactable = isPerson && UiaData.IsVoiceDownload;
+    }
+
+    public void OnVoice() => CharacterVoice.Say(who, voices => Random.Shared.Next(100) switch
+    {
+        <= 30 => voices.AddPartyVoice[0],
+        <= 60 => voices.AddPartyVoice[1],
+        _ => voices.GachaVoice,
+    });
+}

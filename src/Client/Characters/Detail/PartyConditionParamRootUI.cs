@@ -1,0 +1,54 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>What befalls a character in a run.</summary>
+public sealed class PartyConditionParamRootUI : Component
+{
+    readonly List<CharaStateUI> icons = [];
+
+    /// <summary>Is copied for each further condition.</summary>
+    public CharaStateUI First { get; set; } = null!;
+    /// <summary>Says that there is none.</summary>
+    public SceneObject Nothing { get; set; } = null!;
+
+    public void SetParameters(dg.status.Index[]? badStatusArray, SkillExplanationSkillWindowUI window)
+    {
+        var conditions = badStatusArray ?? [];
+        Nothing.Active = conditions.Length == 0;
+        if (icons.Count == 0) icons.Add(First);
+        while (icons.Count < conditions.Length) icons.Add(First.Object.Copy(First.Object.Parent!).Get<CharaStateUI>()!);
+        foreach (var (i, icon) in icons.Index())
+        {
+            icon.Object.Active = i < conditions.Length;
+            if (i < conditions.Length) icon.SetParam(conditions[i], window);
+        }
+    }
+
+    public void SetCursorActive(bool isActive)
+    {
+        foreach (var icon in icons) icon.SkillThumbnail.Active = isActive;
+    }
+}
+
+/// <summary>A condition with its name. A tap tells more.</summary>
+public sealed class CharaStateUI : Component
+{
+    public SkillThumbnail SkillThumbnail { get; set; } = null!;
+    public Label StateName { get; set; } = null!;
+
+    public void SetParam(dg.status.Index index, SkillExplanationSkillWindowUI window)
+    {
+        var data = GameData.Instance;
+        SkillThumbnail.statusIndex = index;
+        StateName.Text = data.GetStatusName((MESSAGE_MD_DATABASE_STATUS_NAME)data.GetReadStatusDataInfo(index).MessageId);
+        UIUtility.SetEventListener(SkillThumbnail.OnClick, () =>
+        {
+            SkillThumbnail.Active = true;
+            window.Open(data.GetStatusExplanationName((MESSAGE_MD_DATABASE_STATUS_EXPLANATION)index), StateName.Text, "");
+        });
+    }
+}

@@ -1,0 +1,22 @@
+using Quorlane.Client.Shell;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Who a character is, in the words of a profile.</summary>
+public sealed class PartyExplanation(dg.creature.Index who)
+{
+    const int AgeUnknown = 9999;
+
+    readonly xd.PartyExplanation.DataInfo row = GameData.Instance.GetPartyExplanationDataInfo(who);
+
+    public string Message => Read(row.messageId);
+    /// <summary>Who speaks the character.</summary>
+    public string CvName => Read(row.cvNameId);
+    public string Birthday => row.GetBirthMonth() == 0 && row.GetBirthDay() == 0 ? Words.Of(MEMBER_DETAILS__TEXT_UNKNOWN)
+        : Words.Of(MEMBER_DETAILS__TEXT_BIRTHDAY, ("mm", row.GetBirthMonth()), ("dd", row.GetBirthDay()));
+    public string Age => row.GetAge() < AgeUnknown ? $"{row.GetAge()}" : Words.Of(MEMBER_DETAILS__TEXT_UNKNOWN);
+    public string BloodType => row.GetBloodType() == 0 ? Words.Of(MEMBER_DETAILS__TEXT_UNKNOWN) : $"{row.GetBloodType()}";
+
+    static string Read(uint text) => text == 0 ? "" : Words.Of(new XString.ID((MESSAGE_MD_DATABASE_PARTY_EXPLANATION_STRING)text));
+}
