@@ -45,7 +45,7 @@ public sealed class FriendListItem : Component
         var who = user.PartyStatus;
         OtherPlayerRow.Name(Object, user);
         UserNameText.Text = user.PublicData.Name;
-        CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Large;
+        (CharacterThumbnail.Mode, CharacterThumbnail.ShowLock) = (CharacterThumbnail.ViewMode.Large, false);
         CharacterThumbnail.PartyStatus = who;
         TimeText.Text = OtherPlayerRow.LastAccessOf(user);
         (StatusPanel.Active, EquipPanel.Active, SkillPanel.Active) = (mode == Mode.Status, mode == Mode.Equip, mode == Mode.Skill);

@@ -23,6 +23,14 @@ public sealed partial class CharacterThumbnail
     /// <summary>High ranks stand out.</summary>
     internal string RankText => PartyStatus!.Rank > 4 ? $"<color=#45f8ff>{PartyStatus.Rank}</color>" : $"{PartyStatus.Rank}";
     internal string StarsName => $"Ui_Icon_ItemIconStar_{(PartyStatus!.LimitBreak ? "Awakening" : "Normal")}_0{PartyStatus.GetRarity()}";
+    internal bool ShowsLock => ShowLock && Available && PartyStatus!.Lock;
+    internal Sprite? OverlayMark => OverlayState == OverlayStateType.None ? null : Mark($"Ui_Icon_Text_{OverlayState}");
+    internal string? OverlayText => OverlayState switch
+    {
+        OverlayStateType.Rankupable => Words.Of(CHARACTER_THUMBNAIL__TEXT_RANKUPABLE),
+        OverlayStateType.Unrankupable => Words.Of(CHARACTER_THUMBNAIL__TEXT_UNRANKUPABLE),
+        _ => null,
+    };
     internal bool GlowsWithTerrain => ShowTerrainMatchEffect_ && Available && PartyStatus!.IsBestMatchDungeon;
 
     protected override void MakeLayers()
@@ -64,12 +72,7 @@ public sealed partial class CharacterThumbnail
         Write("Rank", ShowsRank ? RankText : null);
         Write("OnName", !ShowOnName ? null : who is { IconName: "" } ? who.Name : who?.IconName);
         Write("Reason", ReasonText);
-        Write("Overlay", who == null ? null : OverlayState switch
-        {
-            OverlayStateType.Rankupable => Words.Of(CHARACTER_THUMBNAIL__TEXT_RANKUPABLE),
-            OverlayStateType.Unrankupable => Words.Of(CHARACTER_THUMBNAIL__TEXT_UNRANKUPABLE),
-            _ => null,
-        });
+        Write("Overlay", who == null ? null : OverlayText);
     }
 
     /// <summary>Lies between the face and the marks.</summary>
@@ -96,7 +99,7 @@ public sealed partial class CharacterThumbnail
         Show(who.Awaked, "Ui_ThumbnuilBg_Awakening", 0, 0, Dimmed(Color));
         Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
-        Show(OverlayState != OverlayStateType.None, $"Ui_Icon_Text_{OverlayState}", 0, -12, Color);
+        Add(mesh, OverlayMark, 0, -12, Color);
         Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
         Show(Mode == ViewMode.Max && LowestOf(Status) == Stat.Guest, "Ui_Icon_StatImage_guest", 14, -44, Color);
         Show(ShowsRank, "UI_StatusIconCrown", -48, 24, Color);
@@ -104,7 +107,7 @@ public sealed partial class CharacterThumbnail
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 14, -44, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
-        Show(ShowLock && who.Lock, "Ui_Icon_ItemIconLock", -49, -10, Color);
+        Show(ShowsLock, "Ui_Icon_ItemIconLock", -49, -10, Color);
 
         void Show(bool holds, string name, float x, float y, Color color)
         {

@@ -30,6 +30,10 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     public Label RankText { get; set; } = null!;
     /// <summary>The present sign.</summary>
     public Image OrganizationIcon { get; set; } = null!;
+    public SceneObject LockMark { get; set; } = null!;
+    /// <summary>Tells whether it can raise somebody's rank.</summary>
+    public Image OverlayMark { get; set; } = null!;
+    public Label OverlayText { get; set; } = null!;
 
     /// <summary>The strip under the level and the strength, and the one of a character that is made much of.</summary>
     public SceneObject LargeLevelBg { get; set; } = null!;
@@ -58,6 +62,9 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         TerrainMatchEffect.Active = icon.GlowsWithTerrain;
         RankImage.Active = icon.ShowsRank;
         RankText.Text = icon.RankText;
+        LockMark.Active = icon.ShowsLock;
+        Set(OverlayMark, icon.OverlayMark);
+        OverlayText.Text = icon.OverlayText ?? "";
         (LargeLevelBg.Active, LargeLevelPickupBg.Active) = (icon.ShowLevelBg && !icon.ShowPicjupLevelBg, icon.ShowPicjupLevelBg);
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
         StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetPhysicalAttack()), ("defence", who.GetPhysicalDefence()));

@@ -63,7 +63,9 @@ public sealed class GrowthScreenTests : GameTest
         var marks = board.ListController.Items.ToDictionary(item => ((PartyStatus)item.Data!).GetUniqueId(), item => item.Obj!.Find("CharacterThumbnail")!.Get<CharacterThumbnail>()!);
         Assert.Equal("Unknown Unknown Unknown None None Organization",
             string.Join(' ', new[] { learner, locked, breaker, free, twin, Data.GetPartyUnit(0)!.GetMemberUniqueId(0) }.Select(id => marks[id].DisableState)));
-        Assert.Equal((CharacterThumbnail.OverlayStateType.Rankupable, CharacterThumbnail.OverlayStateType.None), (marks[twin].OverlayState, marks[free].OverlayState));
+        Assert.Equal((true, false, true, false), (Shows(twin, "OverlayMark"), Shows(free, "OverlayMark"), Shows(locked, "LockMark"), Shows(free, "LockMark")));
+
+        bool Shows(int id, string mark) => marks[id].Object.Find(mark)!.Active;
     }
 
     [Theory]
