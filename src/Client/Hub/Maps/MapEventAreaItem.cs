@@ -46,6 +46,7 @@ public sealed class MapEventAreaItem : Component
             CATEGORY_WEEKDAY => (MAP_EVENT__CATEGORY_WEEKDAY, RegularColor),
             CATEGORY_KEY => (MAP_EVENT__CATEGORY_KEY, KeyColor),
             CATEGORY_GUILD => (MAP_EVENT__CATEGORY_GUILD, RegularColor),
+            CATEGORY_BABEL => (MAP_BABEL_AREA__CAPTION, RegularColor),
             CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
             _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
         };
