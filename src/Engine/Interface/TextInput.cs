@@ -96,10 +96,11 @@ public class TextInput : Control, IPointerClick, IUpdate
 
     void Insert(string more)
     {
-        int before = text.Length;
-        string wanted = text.Insert(caret, more);
-        Text = Filter?.Invoke(wanted) ?? wanted;
-        caret = Math.Clamp(caret + text.Length - before, 0, text.Length);
+        string wanted = text.Insert(caret, more), taken = Filter?.Invoke(wanted) ?? wanted;
+        int after = caret == text.Length ? int.MaxValue : caret + taken.Length - text.Length;
+        // Whoever hears of the change may break the lines anew.
+        Text = taken;
+        caret = Math.Clamp(after, 0, text.Length);
         Show();
     }
 

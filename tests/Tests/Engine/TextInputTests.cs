@@ -1,0 +1,42 @@
+using Quorlane.Client.Items;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>A field that is written into by a script.</summary>
+public sealed class TextInputTests : EngineTest, IInputDevice
+{
+    readonly Queue<char> keys = new();
+    readonly TextInput field;
+
+    public TextInputTests()
+    {
+        Input.Device = this;
+        var canvas = new SceneObject("Canvas");
+        canvas.Add<Canvas>();
+        var label = new SceneObject("Label", canvas).Add<Label>();
+        field = (TextInput)new SceneObject("Field", canvas).Add(new TextInput { Label = label });
+    }
+
+    void IInputDevice.Read(InputFrame frame)
+    {
+        if (!keys.TryDequeue(out char key)) return;
+        if (key == '<') frame.Edits.Add(EditKey.Left);
+        else frame.Typed = $"{key}";
+    }
+
+    /// <param name="typed">An arrow goes back by one.</param>
+    [Theory]
+    [InlineData(24, "xy", 24, "x\ny")]
+    [InlineData(25, "<<<xy", 22, "xyあ\nああ")]
+    [InlineData(75, "<<<xy", 74, "xyあ")]
+    public void What_is_typed_keeps_its_order_when_the_lines_are_broken_anew(int before, string typed, int unchanged, string after)
+    {
+        field.Changed.Add<string>(text => field.Text = ProfileLines.Fit(text));
+        field.Text = new('あ', before);
+        field.Focus();
+        foreach (char key in typed) keys.Enqueue(key);
+        Frames(typed.Length + 1);
+        Assert.Equal(after, field.Text[unchanged..]);
+    }
+}
