@@ -44,6 +44,13 @@ public sealed class PlayerInformation : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PLAYER_INFORMATION_START");
 
+    /// <summary>What the player is writing is kept.</summary>
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        profileEdit_.Leave();
+        return null;
+    }
+
     public void OnOpenHomeItemWindow() => GroundMain.SetFrame("menu/GroundItemList?mode=homeitem");
     public void OnOpenBookWindow() => GroundMain.SetFrame("menu/PictureBookTop");
     public void OnOpenSupportLevel() => GroundMain.SetFrame("menu/SupportLevelInfomationBase");

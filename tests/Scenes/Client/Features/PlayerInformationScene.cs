@@ -4,6 +4,7 @@ using Quorlane.Client.Items.Materials;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
@@ -17,13 +18,23 @@ sealed class PlayerInformationScene : GameScene
     public PlayerInformationScene()
     {
         Do("read all news", News.Read);
+        Do("have a title", () => EntryPoints.Core.Player.Purse.Title = EntryPoints.Core.Player.Purse.Titles.First());
         Do("touch the level", () => GroundMain.Instance!.header.OnLevelClick());
         Arrive("PlayerInformationBase");
         Look("the player");
+        Do("ask the guide", () => GroundMain.Instance!.header.OnInfoButtonClick());
+        Until("it answers", () => Scenes.FindComponent<DialogHelpMenu>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("the guide");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
         Do("write", () => Player.Tap(Screen.FindPath("Card/Profile")!));
-        Do("a long line", () => Screen.FindPath("Card/Profile")!.Get<TextInput>()!.Text = "地下の弁を、夜明けまで守っています。鍋と地図が好きです。\nどうぞ、よろしく。");
-        Do("be done", () => Screen.FindPath("Card/Profile")!.Get<TextInput>()!.Leave());
+        Do("a long line", () => Screen.FindPath("Card/Profile")!.Get<TextInput>()!.Text = "地下の弁を、夜明けまで守っています。鍋と地図と、静かな図書室が好きです。困ったときは、ランタンを三回ふってください。どうぞ、よろしく。");
+        Do("go back", Player.PressBack);
+        Arrive("SchoolTop");
         Until("it is kept", () => UiaData.Instance.Player.PublicData.ProfileText.StartsWith("地下") && !ScreenLocker.IsLockedOrModal);
+        Do("look at it", () => GroundMain.Instance!.header.OnLevelClick());
+        Arrive("PlayerInformationBase");
         Look("written");
         Do("look for somebody else", () => Player.Tap(Screen.FindPath("Lent/Row/LoupeIcon")!));
         Arrive("CharcterSelectBaseBorad");
