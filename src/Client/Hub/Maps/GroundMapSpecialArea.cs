@@ -16,6 +16,9 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
     world.area.DataInfo area_ = new();
     bool isExchange_;
 
+    /// <summary>A link can name any area, and some that do not exist.</summary>
+    bool IsEvent => area_.Index != 0 && area_.IsSpecialEvent;
+
     public MapEventAreaItem Banner { get; set; } = null!;
     public EventPointPanel Points { get; set; } = null!;
     public CommonTab Tabs { get; set; } = null!;
@@ -26,9 +29,7 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
 
     public override void OnStartFrame(FrameOption opt)
     {
-        int area = opt.GetIntParam("Area", 0);
-        if (area == 0) throw new ArgumentException("Invalid area index");
-        area_ = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)area);
+        area_ = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
         isExchange_ = opt.GetIntParam(IsExchange, 0) == 1;
         (opt.Particle, opt.Caption, opt.HeaderItems) = (FrameParticleType.Ash, new XString.ID(MAP_SPECIAL_AREA__CAPTION).Get(), [HeaderItem.RestructurePoint]);
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
@@ -36,9 +37,16 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
+        if (!IsEvent) return;
         await UiaData.Instance.GetPaymentProductAll().Settled();
         ScrollList.SetItems(UiaData.Instance.CachePaymentProductSupportShop.Records);
         Redraw();
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (!IsEvent) GroundMain.Back();
+        await Wait.NextFrame;
     }
 
     public override void OnSaveState(FrameOption opt) => opt.UriParam[IsExchange] = isExchange_ ? "1" : "0";

@@ -68,17 +68,6 @@ public sealed class GrowthScreenTests : GameTest
         bool Shows(int id, string mark) => marks[id].Object.Find(mark)!.Active;
     }
 
-    [Theory]
-    [InlineData("menu/CharcterStrengthening?UniqueId=99999")]
-    [InlineData("menu/CharacterOverLimit?UniqueId=x")]
-    [InlineData("menu/CharcterAwake")]
-    public void Nobody_to_grow_leads_back(string link)
-    {
-        GroundMain.SetFrame(link);
-        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name != "SchoolTop");
-        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "SchoolTop");
-    }
-
     static int Receive(string code, int level)
     {
         EntryPoints.Core.Player.Receive(new(RewardSort.Character, code, 1, level));

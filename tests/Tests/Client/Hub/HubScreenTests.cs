@@ -233,6 +233,19 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal(screen, Newest);
     }
 
+    [Theory]
+    [InlineData("menu/CharcterStrengthening?UniqueId=99999")]
+    [InlineData("menu/CharacterOverLimit?UniqueId=x")]
+    [InlineData("menu/CharcterAwake")]
+    [InlineData("menu/MapSpecialArea")]
+    [InlineData("menu/MapSpecialArea?Area=7")]
+    public void Links_to_nobody_and_nothing_lead_back(string link)
+    {
+        GroundMain.SetFrame(link);
+        FramesUntil(() => Newest != "/menu/A");
+        FramesUntil(() => Newest == "/menu/A");
+    }
+
     static string Newest => "/menu/" + Hub.CurrentFrame!.Name;
 
     static void Go(string path)
