@@ -18,8 +18,14 @@ public sealed partial class GroundMain
         return Instance.StepBack(null);
     });
 
-    /// <summary>The way back from here leads to the screen of that path.</summary>
-    public static void ClearHistorySince(string path) => Instance?.RemoveHistorySincePath(path);
+    /// <summary>The way back from here, or from the screen that was asked for last, leads to the screen of that path.</summary>
+    public static void ClearHistorySince(string path) => Instance?.InTurn(() =>
+    {
+        var shown = Instance.frameHistory_[^1];
+        Instance.RemoveHistorySincePath(path);
+        Instance.frameHistory_[^1] = shown;
+        return null;
+    });
 
     public void OnBackButtonClick() => backToPrevious(null);
     public void backToPrevious(object? result) => InTurn(() => StepBack(result));

@@ -14,13 +14,13 @@ namespace Quorlane.Client.Items;
 /// </summary>
 public abstract class GearFrame : FrameBase
 {
-    const string List = "menu/GroundItemList";
+    protected const string List = "menu/GroundItemList";
 
-    IReadOnlyList<Item>? itemList_;
     string path = "";
 
     /// <summary>None when it was sold or used up.</summary>
     [NotAuthored] protected Item? item_ { get; private set; }
+    [NotAuthored] protected IReadOnlyList<Item>? itemList_ { get; private set; }
 
     public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
     public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
@@ -38,7 +38,8 @@ public abstract class GearFrame : FrameBase
 
     protected static GameData Data => GameData.Instance;
 
-    protected abstract string Welcome { get; }
+    /// <summary>The keeper's words for each state of the screen, if any.</summary>
+    protected abstract string? Welcome { get; }
     protected abstract string Sound { get; }
     protected abstract string Question { get; }
     protected abstract string Praise { get; }
@@ -58,11 +59,16 @@ public abstract class GearFrame : FrameBase
         Data.RefreshWarehouse();
         item_ = param.FirstOrDefault() is Item { XId: var xid } ? Data.GetItemWarehouse().GetItem(xid)?.Copy() : null;
         itemList_ = param.ElementAtOrDefault(1) as IReadOnlyList<Item>;
-        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        (opt.Background, opt.Particle) = (FrameBackgroundType.Craft, FrameParticleType.Fire);
+        if (item_ != null) baseSwitchItemButton_.Setup(item_, itemList_, OnSwitchItem);
+    }
+
+    public override void OnChangeState(FrameOption opt)
+    {
+        opt.HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta];
         if (item_ == null) return;
-        baseSwitchItemButton_.Setup(item_, itemList_, OnSwitchItem);
         Setup(item_);
-        if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice(Welcome);
+        if (!opt.IsBack && Welcome is { } welcome) SoundSystem.Instance.GroundPlayVoice(welcome);
     }
 
     public override async Routine AfterActivate(FrameOption opt)

@@ -1,28 +1,46 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A piece of equipment awakens to a terrain that the player chooses, and gains a skill by chance.</summary>
+/// <summary>A piece of equipment awakens and gains a skill by chance. The player first chooses the terrain, and then sees what it takes.</summary>
 public sealed class GroundItemDetailAwake : GearFrame
 {
+    const string Address = "menu/ItemDetailAwake";
+
+    enum Mode { SelectArea, SelectMaterial }
+
+    Mode mode_;
     dg.terrain.Index area_;
 
     public ItemDetailBaseSelectArea baseSelectArea_ { get; set; } = null!;
+    /// <summary>What belongs to the choice of a terrain.</summary>
+    public SceneObject[] AreaParts { get; set; } = [];
+    /// <summary>Lies behind the item.</summary>
+    public SceneObject AnimeRear { get; set; } = null!;
 
-    protected override string Welcome => "VO_102_SHOP_16";
-    protected override string Sound => "SE_SYS_CHARA_KAKUSEI";
+    protected override string? Welcome => mode_ == Mode.SelectMaterial ? "VO_102_SHOP_16" : null;
+    protected override string Sound => "SE_SYS_ITEM_KAKUSEI";
     protected override string Question => Words.Of(EQUIP_AWAKENING__DIALOG_AWAKENING, ("area", Data.GetTerrainName(area_)));
     protected override string Praise => Words.Of(EQUIP_AWAKENING__TEXT_SUCCESS);
 
     public override void OnStartFrame(FrameOption opt)
     {
-        area_ = dg.terrain.Index.INDOOR;
-        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(EQUIP_AWAKENING_SELECT__CAPTION).Get(), "talkhelp_strength_equip_awake");
+        opt.Caption = new XString.ID(EQUIP_AWAKENING_SELECT__CAPTION).Get();
         base.OnStartFrame(opt);
     }
+
+    public override void OnChangeState(FrameOption opt)
+    {
+        (mode_, area_) = ((Mode)opt.GetIntParam("Mode", 0), (dg.terrain.Index)opt.GetIntParam("Area", (int)dg.terrain.Index.INDOOR));
+        opt.InfoButtonEntry = "talkhelp_strength_equip_awake";
+        base.OnChangeState(opt);
+    }
+
+    public override void OnSaveState(FrameOption opt) => opt.UriParam["Area"] = $"{(int)area_}";
 
     public void OnChangeSelectArea(SceneObject button)
     {
@@ -30,22 +48,40 @@ public sealed class GroundItemDetailAwake : GearFrame
         Setup(item_!);
     }
 
+    public void OnDecideSelectArea() => GroundMain.PushState($"{Address}?Mode={(int)Mode.SelectMaterial}&Area={(int)area_}", new() { Param = new object?[] { item_, itemList_ } });
     public void OnConfirmSkill() => GroundItemDetailAwakeSkillWindow.Open(item_!);
+    public void OnMaterialList() => DialogItemAwakeMaterialList.Open(item_!);
 
     private protected override GearGrowth Read(Item item, bool isReal) => GearGrowth.Awakening(item, area_, isReal);
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
+        bool chooses = mode_ == Mode.SelectArea;
+        foreach (var part in AreaParts) part.Active = chooses;
+        baseSelectMaterial_.Object.Active = decideButton_.Object.Active = !chooses;
         baseSelectArea_.Setup(next.Terrains, area_);
         baseParamAttr_.AreaSet(area_);
     }
 
-    private protected override async Routine Celebrate(Production show) => await show.Scene("hub/Unveil", Object, PutPicture);
+    /// <summary>It awakens in the dark, and then shines in its place.</summary>
+    private protected override async Routine Celebrate(Production show)
+    {
+        await show.Scene("production/Item_Kakusei", Object, scene =>
+        {
+            foreach (string name in new[] { "Picture", "Echo", "SecondEcho" }) scene.Find(name)!.Get<Image>()!.Sprite = baseCommon_.itemOnePictureImage_.Sprite;
+        });
+        item_!.ReadBaseParameterByXid((int)item_.XId);
+        baseCommon_.SetCommon(item_);
+        baseCommon_.Object.Active = true;
+        Run(show.Scene("production/Kakusei_B_rear", AnimeRear));
+        await show.Scene("production/Kakusei_B_front", Object);
+    }
 
     private protected override async Routine Settle(Item before, Item item)
     {
         await Tell(Words.Of(GAME_MENU_CRAFT_AWAKE_RESULT_ADD_SKILL, ("skill_name0", Data.GetSkillName(item.AwakeSkillIndex)),
             ("skill_explanation", Data.GetSkillExplanationText(item.AwakeSkillIndex))));
-        GroundMain.Back();
+        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_06");
+        GroundMain.BackToFrame(List);
     }
 }

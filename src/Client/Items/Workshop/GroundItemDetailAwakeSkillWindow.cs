@@ -1,6 +1,7 @@
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
@@ -9,17 +10,18 @@ public sealed class GroundItemDetailAwakeSkillWindow : Modal
 {
     /// <summary>Is copied for each skill.</summary>
     public GroundItemDetailAwakeSkillItem Row { get; set; } = null!;
+    public Label skillNumber_ { get; set; } = null!;
 
-    public static void Open(Item item) => Open<GroundItemDetailAwakeSkillWindow>("menu/ItemAwakeSkillWindow", window => window.Show(item));
+    public static void Open(Item item) => Open<GroundItemDetailAwakeSkillWindow>("menu/ItemAwakeSkillWindow", window => window.Show([.. AwakeSkill.Of(item)]));
 
-    void Show(Item item)
+    void Show(AwakeSkill[] skills)
     {
-        var seal = GameData.Instance.ReadItemEnhanceAwakeSealDataInfo((xd.ItemEnhanceAwakeSeal.Index)GameData.Instance.ReadItemDataInfo(item.Id).EnhanceAwakeSkillTable);
-        foreach (int slot in Enumerable.Range(0, seal.skillIndex.Length).Where(slot => seal.skillIndex[slot] != 0).OrderBy(seal.GetSort))
+        skillNumber_.Text = Words.Of(GAME_MENU_CRAFT_AWAKE_SKILL_LIST_NUMBER, ("n0", skills.Length));
+        foreach (var skill in skills)
         {
             var row = Row.Object.Copy(Row.Object.Parent!).Get<GroundItemDetailAwakeSkillItem>()!;
             row.Object.Active = true;
-            row.Setup((dg.skill.Index)seal.skillIndex[slot], seal.GetRank(slot));
+            row.Setup(skill);
         }
     }
 }
@@ -28,14 +30,23 @@ public sealed class GroundItemDetailAwakeSkillWindow : Modal
 public sealed class GroundItemDetailAwakeSkillItem : Component
 {
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
+    public Label skillCategoryText_ { get; set; } = null!;
     public Label skillNameText_ { get; set; } = null!;
     public Label skillExplanationText_ { get; set; } = null!;
     public SceneObject[] skillTopImages { get; set; } = [];
 
-    public void Setup(dg.skill.Index skill, int rank)
+    public void Setup(AwakeSkill skill)
     {
-        skillThumbnail_.SkillIndex = skill;
-        (skillNameText_.Text, skillExplanationText_.Text) = (GameData.Instance.GetSkillName(skill), GameData.Instance.GetSkillExplanationText(skill));
-        foreach (var (i, mark) in skillTopImages.Index()) mark.Active = i < rank;
+        var data = GameData.Instance;
+        skillThumbnail_.SkillIndex = skill.Index;
+        skillCategoryText_.Text = Words.Of((dg.skill.Category)data.GetSkillDataInfo(skill.Index).Category switch
+        {
+            dg.skill.Category.CATEGORY_ACTIVE => GAME_MENU_CRAFT_AWAKE_SKILL_LIST_SKILL_CATEGORY_ACTIVE,
+            dg.skill.Category.CATEGORY_PASSIVE => GAME_MENU_CRAFT_AWAKE_SKILL_LIST_SKILL_CATEGORY_PASSIVE,
+            dg.skill.Category.CATEGORY_RESONANCE => GAME_MENU_CRAFT_AWAKE_SKILL_LIST_SKILL_CATEGORY_RESONANCE,
+            _ => GAME_MENU_CRAFT_AWAKE_SKILL_LIST_SKILL_CATEGORY_NONE,
+        });
+        (skillNameText_.Text, skillExplanationText_.Text) = (data.GetSkillName(skill.Index), data.GetSkillExplanationText(skill.Index));
+        foreach (var (i, mark) in skillTopImages.Index()) mark.Active = i < skill.Rank;
     }
 }

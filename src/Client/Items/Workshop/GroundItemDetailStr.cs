@@ -45,8 +45,7 @@ public sealed class GroundItemDetailStr : GearFrame
     {
         baseParamAttr_.levelPatternNormal_.Active = baseParamAttr_.areaObject_.Active = false;
         resultLevelUI.Object.Active = true;
-        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, next.Level, next.MaxLevel);
-        resultLevelUI.SetNextLevelActive(!IsLimitBreak);
+        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, IsLimitBreak ? next.MaxLevel : next.Level, 0);
         Write(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
         Write(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;
@@ -68,7 +67,7 @@ public sealed class GroundItemDetailStr : GearFrame
     {
         if (IsLimitBreak)
         {
-            await Tell(Words.Of(EQUIP_BREAKTHROUGH__DIALOG_RESULT, ("n0", before.MaxLevel), ("n1", item.MaxLevel)));
+            await CommonDialogItemLimitBreak.Open(before.MaxLevel, item.MaxLevel);
             // The crystal is gone, and with it the list that it was chosen from.
             GroundMain.Instance?.BackMulti(2);
         }

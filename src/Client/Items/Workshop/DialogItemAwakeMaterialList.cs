@@ -1,0 +1,43 @@
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>The materials by which an item can awaken, for all terrains at once.</summary>
+public sealed class DialogItemAwakeMaterialList : Component, CommonDialog.ICustomCommonDialog
+{
+    public AwakeMaterialPane[] areaPanes_ { get; set; } = [];
+
+    public static Promise<int> Open(Item item)
+    {
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam) = ("system/DialogItemAwakeMaterialList", item);
+        return CommonDialog.Open(option, Words.Of(EQUIP_AWAKENING__DIALOG_MATERIALS));
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        foreach (var pane in areaPanes_) pane.Show((Item)opt.CustomParam!);
+    }
+}
+
+/// <summary>Those for one terrain, by which this is named.</summary>
+public sealed class AwakeMaterialPane : Component
+{
+    public Label AreaName { get; set; } = null!;
+    public MaterialSlot[] Materials { get; set; } = [];
+
+    public void Show(Item item)
+    {
+        var terrain = ItemDetailBaseSelectArea.TerrainOf(Object);
+        var need = GearGrowth.Awakening(item, terrain, isReal: false);
+        Object.Active = need.Materials.Any(material => material != 0);
+        AreaName.Text = GameData.Instance.GetTerrainName(terrain);
+        foreach (var (i, slot) in Materials.Index())
+        {
+            slot.Object.Active = need.Materials[i] != 0 && need.Counts[i] != 0;
+            if (slot.Object.Active) slot.Show(need.Materials[i], (int)need.Counts[i]);
+        }
+    }
+}
