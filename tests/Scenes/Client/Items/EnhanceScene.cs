@@ -79,8 +79,7 @@ sealed class EnhanceScene : GameScene
         Skip();
         Look("beyond it");
         Tap("WaitForTap/Anywhere");
-        Until("it says so", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
+        Told<CommonDialogItemLimitBreak>();
         Look("the new limit");
         Check("it can reach more", () => Blade.Limit == 10);
         Do("close it", Player.PressBack);
@@ -91,12 +90,18 @@ sealed class EnhanceScene : GameScene
         Arrive("GroundItemList");
         Do("choose the sword", Choose);
         Arrive("ItemDetailAwake");
+        Press("Right");
+        Until("the next comes", () => Screen.Find("Position")!.Get<Label>()!.Text.StartsWith('3') && !ScreenLocker.IsLockedOrModal);
+        Wait(0.5f);
+        Do("go back", Player.PressBack);
+        Arrive("GroundItemList");
+        Do("choose the sword", Choose);
+        Arrive("ItemDetailAwake");
         Press("FOREST");
         Wait(0.3f);
         Look("to the forest");
         Press("Pane/Content/Way/Buttons/Needs");
-        Until("it tells what each terrain takes", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
+        Told<DialogItemAwakeMaterialList>();
         Look("the materials of all terrains");
         Do("close it", Player.PressBack);
         Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
@@ -174,6 +179,12 @@ sealed class EnhanceScene : GameScene
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find("YesButton")!));
+    }
+
+    void Told<T>() where T : Component
+    {
+        Until($"{typeof(T).Name} is there", () => Scenes.FindComponent<T>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
     }
 
     void Skip()
