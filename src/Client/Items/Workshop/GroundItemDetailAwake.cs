@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
@@ -79,8 +80,7 @@ public sealed class GroundItemDetailAwake : GearFrame
 
     private protected override async Routine Settle(Item before, Item item)
     {
-        await Tell(Words.Of(GAME_MENU_CRAFT_AWAKE_RESULT_ADD_SKILL, ("skill_name0", Data.GetSkillName(item.AwakeSkillIndex)),
-            ("skill_explanation", Data.GetSkillExplanationText(item.AwakeSkillIndex))));
+        await DialogItemAwakeResult.OpenAddition(item.AwakeSkillIndex, AwakeSkill.Of(item).FirstOrDefault(skill => skill.Index == item.AwakeSkillIndex).Rank);
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_06");
         GroundMain.BackToFrame(List);
     }

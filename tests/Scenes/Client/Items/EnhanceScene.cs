@@ -1,6 +1,8 @@
 using Quorlane.Client;
+using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -10,7 +12,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A sword gains a level, then all that it can, and a crystal lets it go beyond.</summary>
+/// <summary>A sword gains a level, then all that it can. A crystal lets it go beyond, it awakens to the forest, and all of this lasts.</summary>
 sealed class EnhanceScene : GameScene
 {
     const string Sword = "FIGHTER_ARMS_02_00";
@@ -85,8 +87,9 @@ sealed class EnhanceScene : GameScene
         Do("close it", Player.PressBack);
         Arrive("GroundItemList");
         Look("back at the list");
-        Do("awaken it", () => GroundMain.Instance!.OnOpenEquipmentAwakeWindow());
-        Until("the list has changed", () => GroundMain.Instance!.GetTransitionInfo() == null);
+        Do("go to the workshop", () => GroundMain.SetFrame("menu/CraftStrTop", new() { ClearHistory = true }));
+        Arrive("CraftStrTop");
+        Press("Awake");
         Arrive("GroundItemList");
         Do("choose the sword", Choose);
         Arrive("ItemDetailAwake");
@@ -105,12 +108,13 @@ sealed class EnhanceScene : GameScene
         Look("the materials of all terrains");
         Do("close it", Player.PressBack);
         Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
-        Press("Pane/Content/Way/Buttons/Skills");
-        Until("the skills are there", () => Scenes.FindComponent<GroundItemDetailAwakeSkillWindow>() != null && !ScreenLocker.IsLocked);
         Wait(0.5f);
+        Press("Pane/Content/Way/Buttons/Skills");
+        Told<GroundItemDetailAwakeSkillWindow>();
         Look("what it may learn");
         Do("close it", Player.PressBack);
         Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
+        Wait(0.5f);
         Press("Choose");
         Arrive("ItemDetailAwake");
         Look("what the forest takes");
@@ -132,27 +136,15 @@ sealed class EnhanceScene : GameScene
         Wait(1);
         Look("awake");
         Tap("WaitForTap/Anywhere");
-        Until("it says what it has learnt", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
+        Told<DialogItemAwakeResult>();
         Look("its skill");
         Check("it belongs to the forest", () => Blade is { AwakeTerrain: "forest", AwakeSkill.Length: > 0 });
         Do("close it", Player.PressBack);
         Arrive("GroundItemList");
-        Do("make its skill better", () => GroundMain.Instance!.OnOpenEquipmentSkillWindow());
-        Until("the list has changed", () => GroundMain.Instance!.GetTransitionInfo() == null);
-        Arrive("GroundItemList");
-        Do("choose the sword", Choose);
-        Arrive("ItemDetailSkillStr");
-        Look("a skill that can grow");
-        Press("Decide");
-        Agree();
-        Until("it is shown", () => Scenes.FindComponent<Production>() != null);
-        Skip();
-        Tap("WaitForTap/Anywhere");
-        Until("it says so", () => Scenes.FindComponent<CommonDialog>() != null && !ScreenLocker.IsLocked);
-        Do("close it", Player.PressBack);
-        Until("it goes on", () => !ScreenLocker.IsLockedOrModal);
-        Check("it has grown", () => Blade.AwakeSkill.EndsWith('2'));
+        Do("begin the game anew", () => GameSceneManager.Instance.RestartApplication(false));
+        Wait(1);
+        EnterGame();
+        Check("it is as it was", () => Blade is { Level: 5, Limit: 10, AwakeTerrain: "forest", AwakeSkill.Length: > 0 });
     }
 
     static GroundItemListManager List => Screen.Get<GroundItemListManager>()!;

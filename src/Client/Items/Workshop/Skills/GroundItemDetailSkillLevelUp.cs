@@ -44,7 +44,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
 
     private protected override async Routine Settle(Item before, Item item)
     {
-        await DialogItemAwakeResult.Open(item.AwakeSkillIndex, before.UpperLevel, item.UpperLevel);
+        await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, before.UpperLevel, item.UpperLevel);
         if (item.UpperLevel < MaxSkillLevel)
         {
             Setup(item);
