@@ -42,6 +42,7 @@ static class FrameGate
         "/menu/MapDungeonList" or "/menu/DispatchDungeonSelect" => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)option.GetIntParam("Area", 0)).Index != 0,
         "/menu/MapFriendSelect" or "/menu/MapDungeon" =>
             (dg.dungeon.Index)option.GetIntParam("Dungeon", 0) is not dg.dungeon.Index.NONE and var dungeon && GameData.Instance.GetDungeonDataInfo(dungeon).Index != 0,
+        "/menu/CraftSkillLevelUp" or "/menu/CraftAwakeElemWindow" => option.Param is Item,
         "/menu/Class/SkillTreeClassRankDisk" or "/menu/SkillTreeSimpleList" => ClassFrame.ClassOf(option) != dg.xclass.Index.NONE,
         "/menu/ItemDetaiAndlCraft" => option.Param is not (null or CraftOrder { IsDone: true }),
         _ => GroundDispatchUtil.IsThere(option),

@@ -112,19 +112,8 @@ public abstract class GearFrame : FrameBase
 
     async Routine Grow(Item item)
     {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Question) != 0) return;
-        var (money, junk, before) = (Data.GetMoneyForLog(), Data.GetGarakutaPoint(), item.Copy());
-        var growth = Read(item, isReal: true);
-        if (growth.Result != NoError)
-        {
-            if (ComplaintOf(growth.Result) is { } complaint) SoundSystem.Instance.GroundPlayVoice(complaint);
-            await GameData.ShowRefusal(growth.Result);
-            return;
-        }
-        growth.Log(money, junk);
-        Data.GetMoneyForLog();
-        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
-        await ItemSale.Save();
+        var before = item.Copy();
+        if (!await GearGrowth.CarryOut(Question, () => Read(item, isReal: true))) return;
         await Production.Play(targetPane_, Sound, async show =>
         {
             baseCommon_.Object.Active = false;
@@ -141,13 +130,6 @@ public abstract class GearFrame : FrameBase
         (Way.Active, successEffect_.Object.Active, successEffect_.Text) = (false, true, Praise);
         SoundSystem.Instance.GroundPlayVoice(Random.Shared.Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
     }
-
-    static string? ComplaintOf(Const.ResultCode code) => code switch
-    {
-        ItemEnhanceLevelError_LessMaterial or ItemEnhanceAwakeError_LessMaterial or ItemEnhanceAwakeError_LessGarbage => "VO_102_SHOP_03",
-        ItemEnhanceLevelError_LessMoney or ItemEnhanceAwakeError_LessMoney => "VO_102_SHOP_04",
-        _ => null,
-    };
 
     /// <summary>The way back from another item of the list leads to the list.</summary>
     void OnSwitchItem(Item item)

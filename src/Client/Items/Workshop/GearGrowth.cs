@@ -1,4 +1,8 @@
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.Client.Items;
 
@@ -14,10 +18,31 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public int[]? Values { get; init; }
     /// <summary>The level of the skill that came with its awakening.</summary>
     public int SkillLevel { get; init; }
+    public dg.skill.Index Skill { get; init; }
     /// <summary>The terrains to which it can awaken, by their numbers.</summary>
     public byte[] Terrains { get; init; } = [];
 
     static GameData Data => GameData.Instance;
+
+    /// <summary>Asks the player, carries it out and keeps it. What the game refuses costs nothing, and the player hears why.</summary>
+    /// <returns>Whether it is done.</returns>
+    public static async Routine<bool> CarryOut(string question, Func<GearGrowth> execute)
+    {
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
+        var (money, junk) = (Data.GetMoneyForLog(), Data.GetGarakutaPoint());
+        var growth = execute();
+        if (growth.Result != NoError)
+        {
+            if (ComplaintOf(growth.Result) is { } complaint) SoundSystem.Instance.GroundPlayVoice(complaint);
+            await GameData.ShowRefusal(growth.Result);
+            return false;
+        }
+        growth.Log(money, junk);
+        Data.GetMoneyForLog();
+        SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
+        await ItemSale.Save();
+        return true;
+    }
 
     public static GearGrowth OneLevel(Item item, bool isReal)
     {
@@ -55,7 +80,14 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             (money, junk) => UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, money, junk))
         {
             Junk = change.garbageCount, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
-            SkillLevel = change.newUpperLevel, Terrains = change.tzResult,
+            SkillLevel = change.newUpperLevel, Skill = (dg.skill.Index)change.newUpperSkill, Terrains = change.tzResult,
         };
     }
+
+    static string? ComplaintOf(Const.ResultCode code) => code switch
+    {
+        ItemEnhanceLevelError_LessMaterial or ItemEnhanceAwakeError_LessMaterial or ItemEnhanceAwakeError_LessGarbage => "VO_102_SHOP_03",
+        ItemEnhanceLevelError_LessMoney or ItemEnhanceAwakeError_LessMoney => "VO_102_SHOP_04",
+        _ => null,
+    };
 }

@@ -12,7 +12,7 @@ namespace Quorlane.TestScenes;
 /// <summary>From the workshop to a sword whose skill is made better twice, which is as far as it goes.</summary>
 sealed class SkillLevelUpScene : GameScene
 {
-    const int Sword = 9000;
+    internal const int Sword = 9000;
 
     static GameCore.Player Owner => EntryPoints.Core.Player;
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
@@ -64,7 +64,7 @@ sealed class SkillLevelUpScene : GameScene
         Check("it is still the best", () => Skill == "seal_edge_5");
     }
 
-    static void Stock()
+    internal static void Stock()
     {
         Owner.Items.Add(new() { Id = Sword, Code = "FIGHTER_ARMS_02_00", AwakeTerrain = "forest", AwakeSkill = "seal_edge_3" });
         foreach (var material in MasterTables.Shared.Rows<xd.HomeItem.DataInfo>())

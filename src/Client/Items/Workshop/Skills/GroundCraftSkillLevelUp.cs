@@ -1,0 +1,61 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Tells in words what an item's skill does now and what it would do, and makes it better without a show.</summary>
+public sealed class GroundCraftSkillLevelUp : FrameBase
+{
+    Item itemInstance_ = new();
+
+    public ItemThumbnail itemThum_ { get; set; } = null!;
+    public Label itemNameText_ { get; set; } = null!;
+    public SkillThumbnail skillThum_ { get; set; } = null!;
+    public Label skillNameText_ { get; set; } = null!;
+    public LevelResultUI SkillLevel { get; set; } = null!;
+    public Label beforeSkillExp_ { get; set; } = null!;
+    public Label afterSkillExp_ { get; set; } = null!;
+    public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
+    public Button excuteButton_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(GAME_MENU_CRAFT_SKILL_LEVEL_CAPTION).Get();
+        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        itemInstance_ = ((Item)opt.Param!).Copy();
+        Show(itemInstance_, Read(isReal: false));
+    }
+
+    public void OnClickExcuteSkillLevelUp() => Grow(itemInstance_).AsPromise();
+
+    GearGrowth Read(bool isReal) => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, isReal);
+
+    void Show(Item item, GearGrowth next)
+    {
+        var skill = item.AwakeSkillIndex;
+        (itemThum_.Item, itemNameText_.Text) = (item, item.Name);
+        (skillThum_.SkillIndex, skillNameText_.Text) = (skill, Data.GetSkillName(skill));
+        SkillLevel.SetResultLevels(item.UpperLevel, GroundItemDetailSkillLevelUp.MaxSkillLevel, next.SkillLevel, 0);
+        (beforeSkillExp_.Text, afterSkillExp_.Text) = (Data.GetSkillExplanationText(skill), Data.GetSkillExplanationText(next.Skill));
+        Price.Setup(next.Materials, next.Counts, next.Money, next.Junk);
+        excuteButton_.Interactable = next.Result == Const.ResultCode.NoError;
+    }
+
+    async Routine Grow(Item item)
+    {
+        int before = item.UpperLevel;
+        if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), () => Read(isReal: true))) return;
+        item.ReadBaseParameterByXid((int)item.XId);
+        await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, before, item.UpperLevel);
+        if (item.UpperLevel == GroundItemDetailSkillLevelUp.MaxSkillLevel) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_MAX));
+        GroundMain.BackToFrame("menu/GroundItemList");
+    }
+}

@@ -1,0 +1,45 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Engine;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>What it takes to awaken an item to each terrain, and what comes of it.</summary>
+public sealed class GroundCraftTZMaterialSelect : FrameBase
+{
+    public CraftAwakeElement[] Elements { get; set; } = [];
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.Background, opt.Particle) = (new XString.ID(GAME_MENU_CRAFT_TZ_SELECT_CAPTION).Get(), FrameBackgroundType.Craft, FrameParticleType.Fire);
+        foreach (var element in Elements) element.Show((Item)opt.Param!);
+    }
+}
+
+/// <summary>One of the terrains, by which this is named. Where the item cannot awaken, the result is faint and leads nowhere.</summary>
+public sealed class CraftAwakeElement : Component
+{
+    const float Faint = 0.5f;
+
+    Item result = new();
+
+    public ItemThumbnail resultItemThumbnail_ { get; set; } = null!;
+    public Button detailButton_ { get; set; } = null!;
+
+    dg.terrain.Index Terrain => ItemDetailBaseSelectArea.TerrainOf(Object);
+
+    public void Show(Item item)
+    {
+        Get<AwakeMaterialPane>()!.Show(item);
+        bool isPossible = GearGrowth.Awakening(item, Terrain, isReal: false).Terrains[(int)Terrain] != 0;
+        result = item.Copy();
+        if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);
+        resultItemThumbnail_.Item = result;
+        resultItemThumbnail_.Object.GetOrAdd<AlphaGroup>().Alpha = isPossible ? 1 : Faint;
+        (Object.Active, detailButton_.Object.Active) = (true, isPossible);
+    }
+
+    public void OnDetail() => GroundMain.Instance?.OnOpenItemDetailFromCraftAwakeDetail(result, Terrain);
+}

@@ -1,0 +1,46 @@
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>What a sword's skill would do is told in words, and it is made better.</summary>
+sealed class SkillWindowsScene : GameScene
+{
+    static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
+
+    public SkillWindowsScene()
+    {
+        Do("read all news", News.Read);
+        Do("get what it takes", SkillLevelUpScene.Stock);
+        Do("see the items", () => GroundMain.Instance!.OnOpenEquipmentSkillWindow());
+        Arrive("GroundItemList");
+        Do("look at the sword's skill", () => GroundMain.SetFrame("menu/CraftSkillLevelUp", new() { Param = Client.GameData.Instance.GetItemWarehouse().GetItem(SkillLevelUpScene.Sword) }));
+        Arrive("CraftSkillLevelUp");
+        Look("now and then");
+        Do("make it better", () => Player.Tap(Screen.Find("Decide")!));
+        Answer("YesButton");
+        Answer("OkButton");
+        Arrive("GroundItemList");
+        Do("see what it can awaken to", () => GroundMain.Instance!.OnOpenCrafrAwakeMaterialSelectWindow(Client.GameData.Instance.GetItemWarehouse().First(item => item is { IsWeapon: true, UpperLevel: 0 })));
+        Arrive("CraftAwakeElemWindow");
+        Look("terrains");
+        Check("it is better", () => EntryPoints.Core.Player.Items.Find(SkillLevelUpScene.Sword)!.AwakeSkill == "seal_edge_4");
+    }
+
+    void Answer(string button)
+    {
+        Until("it speaks", () => Scenes.FindComponent<CommonDialog>()?.Object.Find(button) is { ActiveInTree: true } && !ScreenLocker.IsLocked);
+        Wait(0.7f);
+        Do($"tap {button}", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find(button)!));
+    }
+
+    void Arrive(string screen)
+    {
+        Until($"{screen} is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}
