@@ -42,6 +42,10 @@ public sealed partial class GroundMain
 
     public int findHistoryIndex(string path) => frameHistory_.FindIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
+    /// <summary>The dungeon for which the player is choosing on the screen that is shown; none for most screens.</summary>
+    public dg.dungeon.Index ChosenDungeon => frameHistory_ is [.., var newest]
+        ? (dg.dungeon.Index)newest.GetIntParam("Dungeon", newest.GetIntParam("DungeonIndex", newest.GetIntParam("dungeonIndex", 0))) : dg.dungeon.Index.NONE;
+
     /// <summary>Whoever comes back to the screen that is shown finds this character's detail open.</summary>
     public void SetModalOption(FrameOption.CharacterModalOption option)
     {

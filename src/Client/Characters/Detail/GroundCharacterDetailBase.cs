@@ -62,6 +62,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public SceneObject ModalBG { get; set; } = null!;
     public SceneObject BackButton { get; set; } = null!;
 
+    /// <summary>Where the party is, or for which place the player is choosing somebody.</summary>
+    dg.dungeon.Index DungeonInMind => view.StopsWorld ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
+
     public static bool IsOpen => shown.IsAlive();
 
     /// <summary>Opens it over the present screen.</summary>
@@ -173,6 +176,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     {
         view = how;
         place = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
+        ShowFirstTab();
         Fill(first);
         foreach (var way in Ways) way.Active = place >= 0 && view.UniqueIds!.Count > 1;
     }
@@ -186,7 +190,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Portrait.SetFriendText(who is { Guest: true, UserName: { Length: > 0 } owner } ? Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", owner))
             : view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "");
         Status.SetParameters(who);
-        Status.SetTerrainUIVisible(view.ShowsTerrain && who.IsBestMatchDungeon);
+        if (DungeonInMind is not dg.dungeon.Index.NONE and var dungeon) who.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
+        Status.SetTerrainUIVisible((view.ShowsTerrain || DungeonInMind != dg.dungeon.Index.NONE) && who.IsBestMatchDungeon);
         Skills.SetParameters(who, window);
         Conditions.SetParameters(who.GetBadStatus(), window);
         Profile.SetExplanation(who);
@@ -199,7 +204,11 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     {
         Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
         Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && who.GetUniqueId() > 0);
-        if (!IsMaterial) return;
+        if (IsMaterial) ShowFirstTab();
+    }
+
+    void ShowFirstTab()
+    {
         Tabs.SetTabNumber((int)Tab.Values);
         OnTabClick((int)Tab.Values);
     }

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Characters;
 public sealed class PartySkillParamRootUI : Component
 {
     static readonly MESSAGE_MD_COMMON[] places = [MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3];
-    const int RingPlace = 2;
+    const int RingPlace = 2, SharedSkill = 1;
 
     readonly List<DetailSkillIconAllUI> rows = [];
 
@@ -47,7 +47,9 @@ public sealed class PartySkillParamRootUI : Component
     /// <returns>Each skill, or the one that an awakening will bring in its place, and what to call its sort if the skill does not tell.</returns>
     static IEnumerable<(dg.skill.Index Now, dg.skill.Index Next, MESSAGE_MD_COMMON? Sort)> SkillsOf(PartyStatus who)
     {
-        for (int i = 0; i < PartyStatus.SKILL_MAX; i++) yield return (who.GetSkillIndex(i), dg.skill.Index.NONE, null);
+        // An awakening brings nothing to share with others.
+        var coming = who.GetUniqueId() > 0 ? SkillThumbnail.GetLimitBreakParam(who).newSkill : new uint[PartyStatus.SKILL_MAX];
+        for (int i = 0; i < PartyStatus.SKILL_MAX; i++) yield return (who.GetSkillIndex(i), i == SharedSkill ? 0 : (dg.skill.Index)coming[i < SharedSkill ? i : i - 1], null);
         if ((who.RankSkillIndex != 0 ? who.RankSkillIndex : who.DefaultRankSkillIndex) is not 0 and var rank) yield return (rank, 0, MEMBER_DETAILS__TEXT_RANK_SKLILL);
         foreach (var (i, item) in who.GetItemObjectArray().Index())
         {

@@ -2,6 +2,8 @@ using Quorlane.Client;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 
@@ -15,6 +17,8 @@ sealed class CharacterDetailScene : PlayerScene
     {
         base.Open();
         Layouts.Create("hub/Background", Canvas)!.Get<GroundMainBackground>()!.SetOpt(new() { Background = FrameBackgroundType.Character });
+        EntryPoints.Core.Player.Progress.ClassLevels[(int)Minato.classIndex] = 0b1110;
+        Minato.readStatusByUniqueIdOfBase(Minato.GetUniqueId());
         GroundCharacterDetailBase.Open(Minato);
     }
 
@@ -44,9 +48,27 @@ sealed class CharacterDetailScene : PlayerScene
         Tap("BackButton");
         Tap("BackButton");
         Until("it has gone", () => !GroundCharacterDetailBase.IsOpen);
+        Do("look at somebody in trouble", ShowTrouble);
+        Until("it is open", () => GroundCharacterDetailBase.IsOpen);
+        Wait(0.4f);
+        Tap("Tab3/Disable");
+        Tap("Icons/First/Icon");
+        Wait(0.3f);
+        Look("in trouble");
+        Tap("SkillWindowCloseButton");
+        Tap("BackButton");
+        Until("it has gone", () => !GroundCharacterDetailBase.IsOpen);
         Do("ask the hub for a stranger", ShowStranger);
         Wait(0.3f);
         Check("nobody can lock a stranger", () => !Detail.Portrait.LockButton.Active);
+    }
+
+    static void ShowTrouble()
+    {
+        var (who, now) = (new PartyStatus(), new KorvoCreatureAttrParameterInDungeon { index = (uint)Minato.GetCreatureIndex(), XID = (uint)Minato.GetUniqueId() });
+        (now.badStatus[0], now.badStatus[1], now.badStatus[2]) = ((byte)dg.status.Index.POISON, (byte)dg.status.Index.SLEEP, (byte)dg.status.Index.CONFUSION);
+        who.readFromKorvoCreatureAttrParameterOnDungeon(now);
+        GroundCharacterDetailBase.Open(who, new() { StopsWorld = true });
     }
 
     void ShowStranger()

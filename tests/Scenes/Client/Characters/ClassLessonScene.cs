@@ -25,10 +25,9 @@ sealed class ClassLessonScene : GrowingScene
         Look("classes");
         Do("choose one", () => GroundMain.SetFrame("menu/Class/SkillTreeClassRankDisk?classIndex=FIGHTER"));
         Arrive("SkillTreeClassRankDisk");
-        Look("the materials are missing");
         Do("go back", () => GroundMain.Back());
         Arrive("ClassSkillTreeTop");
-        Do("find them", () =>
+        Do("find materials", () =>
         {
             foreach (string code in new[] { "ELEMENT_GEAR", "ELEMENT_GLASS", "ELEMENT_STEEL", "CRYSTAL_RED" }) EntryPoints.Core.Player.Purse.Materials[code] = 10;
             GroundMain.SetFrame("menu/Class/SkillTreeClassRankDisk?classIndex=FIGHTER");
@@ -48,6 +47,10 @@ sealed class ClassLessonScene : GrowingScene
         Do("look at a step", () => GroundMain.Instance!.CurrentFrame!.Get<SkillTreeSimpleList>()!.FirstRow.Get<Client.Ui.Widgets.AppButton>()!.Click.Invoke());
         Wait(0.7f);
         Look("a step");
+        Do("begin the game anew", () => GameSceneManager.Instance.RestartApplication(false));
+        Wait(1);
+        EnterGame();
+        Check("nothing is forgotten", () => GameData.Instance.GetClassRankAll(dg.xclass.Index.FIGHTER, 0) == 3);
     }
 
     void Learn(int rank)
