@@ -31,6 +31,10 @@ sealed class SkillLevelUpScene : GameScene
         Do("choose the sword", () => Player.Tap(Screen.Get<GroundItemListManager>()!.List.Items.Single(item => item.Obj != null).Obj!));
         Arrive("ItemDetailSkillStr");
         Look("the next step");
+        Press("Materials");
+        Arrive("SozaiWindowList");
+        Do("go back", Player.PressBack);
+        Arrive("ItemDetailSkillStr");
         Do("note the money", () => money = Owner.Purse.Money[(int)MoneySlot.Money]);
         Press("Decide");
         Agree();
