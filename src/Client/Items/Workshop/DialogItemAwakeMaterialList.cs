@@ -12,7 +12,7 @@ public sealed class DialogItemAwakeMaterialList : Component, CommonDialog.ICusto
     public static Promise<int> Open(Item item)
     {
         var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("system/DialogItemAwakeMaterialList", item);
+        (option.PrefabName, option.CustomParam, option.ScreenLockerOption) = ("system/DialogItemAwakeMaterialList", item, ScreenLocker.Option.NONE);
         return CommonDialog.Open(option, Words.Of(EQUIP_AWAKENING__DIALOG_MATERIALS));
     }
 

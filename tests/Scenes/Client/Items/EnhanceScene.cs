@@ -21,8 +21,11 @@ sealed class EnhanceScene : GameScene
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
     static OwnedItem Blade => Owner.Items.Single(item => item.Code == Sword);
 
+    static int Money => Owner.Purse.Money[(int)MoneySlot.Money];
+
     public EnhanceScene()
     {
+        int price = 0;
         Do("read all news", News.Read);
         Do("get what it takes", Stock);
         Do("look at what somebody wears", () => GroundMain.Instance!.OnOpenItemDetail(Worn[0], Worn));
@@ -38,9 +41,18 @@ sealed class EnhanceScene : GameScene
         Look("the workshop");
         Press("All");
         Arrive("GroundItemList");
+        Do("have no money", () => Pay(Money));
+        Do("choose the sword", Choose);
+        Arrive("ItemDetailStr");
+        Look("no money");
+        Check("nothing can be done without", () => !Screen.Find("Decide")!.Get<Button>()!.Interactable);
+        Do("go back", Player.PressBack);
+        Arrive("GroundItemList");
+        Do("have some again", () => Pay(-500_000));
         Do("choose the sword", Choose);
         Arrive("ItemDetailStr");
         Look("one level");
+        Do("note what it costs", () => price = GearPrice());
         Press("Decide");
         Agree();
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
@@ -48,7 +60,7 @@ sealed class EnhanceScene : GameScene
         Look("stronger");
         Tap("WaitForTap/Anywhere");
         Until("it goes on", () => !ScreenLocker.IsLockedOrModal);
-        Check("it has grown by one", () => Blade.Level == 2);
+        Check("it has grown by one, for its price", () => Blade.Level == 2 && Money == 500_000 - price);
         Press("Pane/Content/Way/Buttons/Most");
         Wait(0.3f);
         Look("all levels");
@@ -137,7 +149,11 @@ sealed class EnhanceScene : GameScene
         Look("awake");
         Tap("WaitForTap/Anywhere");
         Told<DialogItemAwakeResult>();
+        Wait(1);
         Look("its skill");
+        Do("ask what it does", () => Player.Tap(Scenes.FindComponent<DialogItemAwakeResult>()!.skillThumbnail_.Object));
+        Wait(0.3f);
+        Look("what it does");
         Check("it belongs to the forest", () => Blade is { AwakeTerrain: "forest", AwakeSkill.Length: > 0 });
         Do("close it", Player.PressBack);
         Arrive("GroundItemList");
@@ -150,6 +166,14 @@ sealed class EnhanceScene : GameScene
     static GroundItemListManager List => Screen.Get<GroundItemListManager>()!;
 
     static List<Client.Items.Item> Worn => [.. GameData.Instance.GetItemWarehouse().Where(item => item.OwnerXid != 0)];
+
+    static int GearPrice() => int.Parse(Screen.Get<GroundItemDetailStr>()!.baseSelectMaterial_.kozeni_.Text, System.Globalization.NumberStyles.Number);
+
+    static void Pay(int money)
+    {
+        Owner.Earn(MoneySlot.Money, -money);
+        GameData.Instance.GetMoneyForLog();
+    }
 
     static void Stock()
     {
