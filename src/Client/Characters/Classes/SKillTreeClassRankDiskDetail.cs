@@ -10,6 +10,8 @@ namespace Quorlane.Client.Characters;
 /// <summary>What a class has learnt so far, sort by sort.</summary>
 public sealed class SKillTreeClassRankDiskDetail : Modal
 {
+    /// <summary>Somebody who stands for the class.</summary>
+    public Image ClassImage { get; set; } = null!;
     public Image ClassIconImage { get; set; } = null!;
     public Label ClassName { get; set; } = null!;
     public Label RankValue { get; set; } = null!;
@@ -31,6 +33,7 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
             foreach (var skill in Skills) skill.SkillThumbnail.Active = false;
         });
         (ClassIconImage.Sprite, ClassName.Text, RankValue.Text) = (IconManager.GetClassIcon(classIndex), data.GetClassName(classIndex), $"{data.GetClassRankAll(classIndex, 0)}");
+        IconManager.GetLargeImage(data.GetClassRepresentativeCharacterThumbnailName(classIndex), Object).Done(picture => ClassImage.Sprite = picture);
         InfoText.Text = Words.Of(CLASS_SKILL__TEXT_SUPPLEMENT, ("class_name1", ClassName.Text));
         foreach (var (skill, category) in Skills.Zip(data.GetClassDataInfo(classIndex).ClassAbilityCategory))
         {
