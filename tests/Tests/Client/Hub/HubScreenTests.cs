@@ -168,6 +168,27 @@ public sealed class HubScreenTests : GameTest
         Assert.Equal("/menu/A", Newest);
     }
 
+    /// <summary>As from one item of a list to the next, each with a state of its own.</summary>
+    [Fact]
+    public void A_screen_can_take_the_place_of_the_one_before()
+    {
+        Go("menu/B");
+        Go("menu/C?tab=1");
+        GroundMain.PushState("menu/C?tab=2");
+        Settle();
+        GroundMain.SetFrame("menu/C?tab=3");
+        GroundMain.ClearHistorySince("menu/B");
+        Settle();
+        Go("menu/A?x=2");
+        steps.Clear();
+        GroundMain.Back();
+        Settle();
+        Assert.Contains("C state 3", Steps());
+        GroundMain.Back();
+        Settle();
+        Assert.Equal("/menu/B", Newest);
+    }
+
     [Theory]
     [InlineData("?a=1?b=2&&c", "a=1 b=2 c=")]
     [InlineData("?a==b&d=%20x+", "a= d= x+")]
