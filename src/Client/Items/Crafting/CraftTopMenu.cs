@@ -16,6 +16,7 @@ public sealed class CraftTopMenu : FrameBase
 
     /// <summary>Is copied for each class.</summary>
     public CraftTopMenuButtonImpl craftTopMenuClassButtonTemplates_ { get; set; } = null!;
+    public Label confCaption_ { get; set; } = null!;
 
     public override void OnInitializeFrame(FrameOption opt)
     {
@@ -33,6 +34,7 @@ public sealed class CraftTopMenu : FrameBase
     {
         (opt.Caption, opt.Subcaption) = (new XString.ID(CRAFT_TOP__CAPTION).Get(), new XString.ID(CRAFT_TOP__CAPTION_SECOND).Get());
         (opt.InfoButtonEntry, opt.Background, opt.Particle) = ("talkhelp_strength_craft", FrameBackgroundType.Craft, FrameParticleType.Fire);
+        confCaption_.Text = Words.Of(CRAFT_SELECT_CLASS_WEAPON__TEXT_INFO);
         if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_02");
         var news = GameData.Instance.ReadSynthItemRecipeAttentionNumber();
         foreach (var (index, button) in buttonDict_) button.newBatch_.Active = news.newIconWeaponClassCount[(int)index] > 0;
