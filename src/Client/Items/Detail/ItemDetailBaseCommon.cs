@@ -32,8 +32,12 @@ public sealed class ItemDetailBaseCommon : Component
         itemIndexNum_.Text = item.BookNum > 0 && !isPoster ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
         (Poster.Active, awakeEffectImage_.Active, Wearer.Active) = (isPoster, item.UpperLevel > 0, ownerPartyStatus_ != null);
         if (ownerPartyStatus_ is not { } wearer) return;
-        item3dImage_.SetAnimation(wearer.IsDead ? "deadloop" : "wait00");
+        item3dImage_.SetAnimation(HasFallen(wearer) ? "deadloop" : "wait00");
         item3dImage_.MyPartyStatus = wearer;
         AreaIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{wearer.Terrain}");
     }
+
+    /// <summary>Only the run knows it.</summary>
+    static bool HasFallen(PartyStatus wearer) =>
+        GameData.Instance.dungeon != null && GameData.Instance.GetCreatureAttrParameterInDungeon(wearer.GetUniqueId()).deadFlag != 0;
 }
