@@ -99,7 +99,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         baseCommon_.SetCommon(item);
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);
         itemEffectText_.Text = item.Desc;
-        (baseParamAttr_.Object.Active, baseParamValue_.Object.Active) = (item.IsEquipmentItem, item.IsEquipmentItem);
+        (baseParamAttr_.Object.Active, baseParamValue_.Object.Active) = (item.IsEquipmentItem || item.IsWanted, item.IsEquipmentItem);
         baseParamAttr_.ValueSet(item);
         baseParamValue_.ValueSet(item);
         Lock.Object.Parent!.Active = CanBeLocked;
