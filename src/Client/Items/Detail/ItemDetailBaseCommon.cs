@@ -19,6 +19,7 @@ public sealed class ItemDetailBaseCommon : Component
     public SceneObject Wearer { get; set; } = null!;
     public TempRenderImage item3dImage_ { get; set; } = null!;
     public Image AreaIcon { get; set; } = null!;
+    public Label AreaName { get; set; } = null!;
     [NotAuthored] public PartyStatus? ownerPartyStatus_ { get; private set; }
 
     public void SetCommon(Item item)
@@ -35,6 +36,7 @@ public sealed class ItemDetailBaseCommon : Component
         item3dImage_.SetAnimation(HasFallen(wearer) ? "deadloop" : "wait00");
         item3dImage_.MyPartyStatus = wearer;
         AreaIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{wearer.Terrain}");
+        AreaName.Text = GameData.Instance.GetTerrainName(wearer.Terrain);
     }
 
     /// <summary>Only the run knows it.</summary>

@@ -43,6 +43,7 @@ public sealed class GroundItemDetailStr : GearFrame
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
+        baseParamAttr_.ValueSet(item, IsLimitBreak);
         baseParamAttr_.levelPatternNormal_.Active = baseParamAttr_.areaObject_.Active = false;
         resultLevelUI.Object.Active = true;
         resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, IsLimitBreak ? next.MaxLevel : next.Level, 0);
