@@ -13,6 +13,7 @@ static class FrameGate
     {
         ["/menu/School/SchoolLeftWindow"] = _ => UiUnlock.Strengthing,
         ["/menu/CraftTopMenu"] = _ => UiUnlock.CraftArms,
+        ["/menu/CraftSelectSystem"] = _ => UiUnlock.CraftArms,
         ["/menu/ClassSkillTreeTop"] = _ => UiUnlock.MemberClass,
         ["/menu/MapEventArea"] = _ => UiUnlock.DungeonEvent,
         ["/menu/MapRescueList"] = _ => UiUnlock.Rescue,
