@@ -37,16 +37,5 @@ public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CA
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_CREATE_TOP_START");
 }
 
-/// <summary>The ways to make equipment better. The keeper has a word for each.</summary>
-public sealed class GroundCraftTop() : WorkshopMenu(ITEM_MERGE_TOP__CAPTION, "VO_102_SHOP_10")
-{
-    public void OpenItemBag(string path) => Enter(path, "VO_102_SHOP_11");
-    public void OpenCraftAwakeButton() => Enter("menu/GroundItemList?mode=craft_awake", "VO_102_SHOP_15");
-    public void OpenCraftSkillButton() => Enter("menu/GroundItemList?mode=craft_skill", "VO_102_SHOP_17");
-
-    static void Enter(string path, string voice)
-    {
-        SoundSystem.Instance.GroundPlayVoice(voice);
-        GroundMain.SetFrame(path);
-    }
-}
+/// <summary>The ways to make equipment better.</summary>
+public sealed class GroundCraftTop() : WorkshopMenu(ITEM_MERGE_TOP__CAPTION, "VO_102_SHOP_10");
