@@ -54,13 +54,6 @@ static class ItemSale
     /// <summary>Junk points that they leave behind.</summary>
     public static int JunkOf(IReadOnlyList<Item> items) => items.Sum(item => Data.ForecastItemBreak(item.XId).garbageCount);
 
-    /// <summary>Without the save the sale is done all the same, and the next one takes it along.</summary>
-    public static async Routine Save()
-    {
-        var saved = UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock();
-        await Wait.For(() => saved.IsSettled);
-    }
-
     /// <summary>Whoever looks at an item meanwhile cannot lock it.</summary>
     static async Routine<bool> Confirm(string layout, object param, string question)
     {

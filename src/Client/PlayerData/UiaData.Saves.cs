@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Native;
+using Quorlane.Client.Shell;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
@@ -29,6 +30,9 @@ public sealed partial class UiaData
             if (mine > kept) await _SavePlayerData();
         });
     }
+
+    /// <summary>For what is done already, whether it can be saved now or not. If not, the player has heard of it, and the next save takes it along.</summary>
+    public async Routine KeepWhatIsDone() => await SaveGameDataJSONtoServer().WithScreenLock().Settled();
 
     public async Routine _LoadPlayerData()
     {

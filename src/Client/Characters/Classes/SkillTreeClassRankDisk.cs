@@ -82,7 +82,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             return;
         }
         UiaData.Instance.ResetLastDataUpdateForHome();
-        await ItemSale.Save();
+        await UiaData.Instance.KeepWhatIsDone();
         await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", show => Perform(show, step), () => ShowSuccess(step));
         Redraw();
     }

@@ -1,4 +1,3 @@
-using Quorlane.Client.Backend;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -135,18 +134,11 @@ public abstract class GrowthFrame : FrameBase
         Read(UniqueId);
         SendLog(before, helpers, money);
         Say(How.StartVoice);
-        await Keep();
+        await UiaData.Instance.KeepWhatIsDone();
         await Production.Play(TargetPane, Sound, show => Perform(show, before), ShowSuccess);
         Data.BeUpdateLeftPanelInformationDetail();
         (MaterialSet.Object.Active, SuccessEffect.Active) = (true, false);
         await TellOutcome(before);
-    }
-
-    /// <summary>Of a server that fails the player has heard already, and the next save takes along what this one has not kept.</summary>
-    static async Routine Keep()
-    {
-        try { await UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock(); }
-        catch (SkError) { }
     }
 
     void Read(int uniqueId)

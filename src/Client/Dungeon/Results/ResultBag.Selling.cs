@@ -1,4 +1,5 @@
 using Quorlane.Client.Items;
+using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
@@ -53,7 +54,7 @@ public sealed partial class ResultBag
         List.SetItems([.. Things.Where(thing => !sellItems.Contains(thing.Item) || warehouse.GetItem(thing.Item.XId) != null)]);
         Choose([]);
         Sold?.Invoke();
-        await ItemSale.Save();
+        await UiaData.Instance.KeepWhatIsDone();
     }
 
     void Toggle(Item item)

@@ -1,4 +1,5 @@
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Engine;
@@ -19,9 +20,9 @@ public sealed partial class GroundItemDetailCraft
         open.CarryOut();
         if (open.Made > 0)
         {
-            await ItemSale.Save();
+            await UiaData.Instance.KeepWhatIsDone();
             SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
-            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", Forge, ShowMade);
+            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", show => baseCommon_.Forge(show, Object), ShowMade);
         }
         if (open.Refusal != 0) await GameData.ShowRefusal(open.Refusal);
         GroundMain.Back(1);
@@ -33,14 +34,6 @@ public sealed partial class GroundItemDetailCraft
         (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
         Show(order!.Product, null);
     }
-
-    async Routine Forge(Production show)
-    {
-        await show.Scene("hub/Forge", Object, PutProduct);
-        await show.Scene("hub/Unveil", Object, PutProduct);
-    }
-
-    void PutProduct(SceneObject scene) => scene.Find("Picture")!.Get<Image>()!.Sprite = baseCommon_.itemOnePictureImage_.Sprite;
 
     void ShowMade()
     {

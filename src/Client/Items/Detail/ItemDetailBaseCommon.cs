@@ -1,5 +1,6 @@
 using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -38,6 +39,16 @@ public sealed class ItemDetailBaseCommon : Component
         AreaIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{wearer.Terrain}");
         AreaName.Text = GameData.Instance.GetTerrainName(wearer.Terrain);
     }
+
+    /// <summary>Shows how it is made, or how it grows.</summary>
+    public async Routine Forge(Production show, SceneObject parent)
+    {
+        await show.Scene("production/Forge", parent, PutPicture);
+        await show.Scene("production/Unveil", parent, PutPicture);
+    }
+
+    /// <summary>Into a scene of a show.</summary>
+    public void PutPicture(SceneObject scene) => scene.Find("Picture")!.Get<Image>()!.Sprite = itemOnePictureImage_.Sprite;
 
     /// <summary>Only the run knows it.</summary>
     static bool HasFallen(PartyStatus wearer) =>

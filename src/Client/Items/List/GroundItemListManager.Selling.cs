@@ -126,6 +126,6 @@ public partial class GroundItemListManager
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
         updateItemInfo();
-        await ItemSale.Save();
+        await UiaData.Instance.KeepWhatIsDone();
     }
 }

@@ -94,13 +94,7 @@ public abstract class GearFrame : FrameBase
 
     protected static async Routine Tell(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
 
-    private protected virtual async Routine Celebrate(Production show)
-    {
-        await show.Scene("hub/Forge", Object, PutPicture);
-        await show.Scene("hub/Unveil", Object, PutPicture);
-    }
-
-    protected void PutPicture(SceneObject scene) => scene.Find("Picture")!.Get<Image>()!.Sprite = baseCommon_.itemOnePictureImage_.Sprite;
+    private protected virtual Routine Celebrate(Production show) => baseCommon_.Forge(show, Object);
 
     void Show(Item item, int[]? values)
     {

@@ -40,7 +40,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         growth.Log(money, junk);
         Data.GetMoneyForLog();
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
-        await ItemSale.Save();
+        await UiaData.Instance.KeepWhatIsDone();
         return true;
     }
 

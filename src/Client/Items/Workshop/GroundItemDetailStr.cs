@@ -57,9 +57,9 @@ public sealed class GroundItemDetailStr : GearFrame
     {
         resultLevelUI.Object.Active = false;
         if (!IsLimitBreak) await base.Celebrate(show);
-        else await show.Scene("hub/Infuse", Object, scene =>
+        else await show.Scene("production/Infuse", Object, scene =>
         {
-            PutPicture(scene);
+            baseCommon_.PutPicture(scene);
             scene.Find("Crystal")!.Get<Image>()!.Sprite = IconManager.GetItemIcon(crystal_!.OnePictureImage);
         });
     }

@@ -38,7 +38,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
 
     private protected override async Routine Celebrate(Production show) => await show.Scene("production/Polish", Object, scene =>
     {
-        PutPicture(scene);
+        baseCommon_.PutPicture(scene);
         scene.Find("Skill")!.Get<SkillThumbnail>()!.SkillIndex = item_!.AwakeSkillIndex;
     });
 
