@@ -1,6 +1,5 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
-using Quorlane.Engine;
 using Quorlane.Records;
 using Quorlane.TestScenes;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.Engine;
 using Raylib_cs;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Assets;
 
 public sealed partial class ResourceCache

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Assets;
 
 /// <summary>Lets objects of a scene stand in for those of a bundle, so that copies of them come without delay.</summary>

@@ -1,7 +1,5 @@
 using System.Security.Cryptography;
 using Quorlane.Client.Backend;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Assets;
 

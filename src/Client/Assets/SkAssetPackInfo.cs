@@ -1,5 +1,3 @@
-using Quorlane.Client.Shell;
-
 namespace Quorlane.Client.Assets;
 
 /// <summary>The same for the archives that come as a whole.</summary>

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Quorlane.Client.Backend.Access;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Backend;
 

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend.Access;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Backend;
 

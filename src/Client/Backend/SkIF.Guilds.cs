@@ -1,4 +1,3 @@
-using Quorlane.Engine;
 using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;

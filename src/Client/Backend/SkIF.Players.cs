@@ -1,4 +1,3 @@
-using Quorlane.Engine;
 using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.Text.Json.Nodes.JsonNode>;
 
 namespace Quorlane.Client.Backend;

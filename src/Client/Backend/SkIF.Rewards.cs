@@ -1,6 +1,5 @@
-using Quorlane.Engine;
-using static Quorlane.Client.Backend.BrennikErrorId;
 using Sections = System.Collections.Generic.IReadOnlyDictionary<string, System.Text.Json.Nodes.JsonNode>;
+using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Backend;
 
 // Tables, files, pages and logs.

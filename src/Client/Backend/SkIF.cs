@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend.Access;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Backend;
 

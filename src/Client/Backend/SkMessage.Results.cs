@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Backend;
 

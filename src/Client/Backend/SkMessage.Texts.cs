@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Backend;
 
 public sealed partial class SkMessage

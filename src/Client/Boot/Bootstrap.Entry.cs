@@ -1,9 +1,7 @@
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Client.Boot;

@@ -3,11 +3,8 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Pages;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
 

@@ -1,7 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
 

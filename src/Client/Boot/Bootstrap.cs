@@ -1,8 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Boot;
 
 /// <summary>What the rest of the game sees of the boot scene.</summary>

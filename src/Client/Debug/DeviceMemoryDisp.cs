@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Debug;
 
 /// <summary>What the device says about itself.</summary>

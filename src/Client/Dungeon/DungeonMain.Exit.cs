@@ -1,9 +1,6 @@
 using Quorlane.Client.Debug;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
 

@@ -2,9 +2,7 @@ using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;

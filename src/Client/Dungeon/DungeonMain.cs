@@ -2,10 +2,7 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;

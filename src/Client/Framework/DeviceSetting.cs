@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework;
 
 /// <summary>What the game can ask of a machine. Worse is lower.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework;
 
 /// <summary>The value on the way from a start to an end, at a part (0 to 1) of the time.</summary>

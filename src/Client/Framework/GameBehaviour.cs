@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework;
 
 /// <summary>A component whose end others can hear of.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Framework;
 

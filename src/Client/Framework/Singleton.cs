@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework;
 
 /// <summary>A service that is made when somebody first asks for it, and then stays across scenes, below the <see cref="SingletonManager"/>.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework;
 
 /// <summary>Holds all framework singletons, and ends them in order.</summary>

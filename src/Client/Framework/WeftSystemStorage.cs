@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework;
 
 /// <summary>The folder for what the game downloads, and how whole folders get there.</summary>

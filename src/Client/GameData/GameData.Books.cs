@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Quorlane.Client.Shell;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;

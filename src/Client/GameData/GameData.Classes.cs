@@ -1,10 +1,9 @@
-using Quorlane.Client.Shell;
-using static Quorlane.Records.KorvoConst;
-using static Quorlane.Records.MESSAGE_MD_COMMON;
 using Category = Quorlane.Records.dg.xclass.ability.category.Index;
 using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 using NodeIndex = Quorlane.Records.xd.ClassLevel.Index;
 using ViewEffect = Quorlane.Records.xd.ClassLevel.ViewEffect;
+using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;

@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;

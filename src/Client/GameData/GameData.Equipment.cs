@@ -1,4 +1,3 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Sound;
 using static Quorlane.Records.KorvoConst;
 

@@ -1,9 +1,7 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;

@@ -1,6 +1,4 @@
-using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;

@@ -1,7 +1,5 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;

@@ -1,5 +1,3 @@
-using Quorlane.Client.Characters;
-using Quorlane.Client.Shell;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;

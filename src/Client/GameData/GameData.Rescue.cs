@@ -1,12 +1,8 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
 

@@ -1,6 +1,4 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Dungeon;
-using Quorlane.Client.Items;
 
 namespace Quorlane.Client;
 

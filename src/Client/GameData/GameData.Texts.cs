@@ -1,7 +1,6 @@
 using System.Text;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;

@@ -1,7 +1,5 @@
-using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using static Quorlane.Records.dg.dungeon.DifficultyMode;
 using static Quorlane.Records.KorvoConst;
+using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 

@@ -1,9 +1,5 @@
-using Quorlane.Client.Characters;
-using Quorlane.Client.Items;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;

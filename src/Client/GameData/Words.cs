@@ -1,6 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 // The tutorial waits for things that happen on the hub's screens.

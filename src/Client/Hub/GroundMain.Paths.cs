@@ -3,9 +3,6 @@ using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

@@ -3,10 +3,7 @@ using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;

@@ -1,5 +1,4 @@
 using System.Text;
-using Quorlane.Client.Shell;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Native;

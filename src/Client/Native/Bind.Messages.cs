@@ -1,5 +1,3 @@
-using Quorlane.Client.Shell;
-
 namespace Quorlane.Client.Native;
 
 // Messages that carry up to four numbers, and records or words. MessageTable tells what travels with each.

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Text;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Native;
 

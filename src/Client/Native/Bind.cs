@@ -1,6 +1,4 @@
 using System.Text;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Native;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Native;
 
 /// <summary>One exchange of the player's data with the game core.</summary>

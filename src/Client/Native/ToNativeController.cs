@@ -1,6 +1,4 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.Client.Native;

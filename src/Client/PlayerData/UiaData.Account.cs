@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.PlayerData;
 
 // What else belongs to an account and is fetched with it.

@@ -1,8 +1,6 @@
 using System.Globalization;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;

@@ -2,9 +2,6 @@ using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,6 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Friends;
-using Quorlane.Engine;
 using static Quorlane.Client.PlayerData.UiaOtherPlayer;
 
 namespace Quorlane.Client.PlayerData;

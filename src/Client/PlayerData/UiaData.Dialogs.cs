@@ -1,8 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 

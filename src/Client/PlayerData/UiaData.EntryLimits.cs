@@ -1,7 +1,5 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-using static Quorlane.Records.SkConst.EDungeonRestrictionState;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.SkConst.EDungeonRestrictionState;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,7 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
-using Quorlane.Client.Hub;
-using Quorlane.Engine;
 using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
 
 namespace Quorlane.Client.PlayerData;

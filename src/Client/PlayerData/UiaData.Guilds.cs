@@ -1,6 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Guilds;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
 

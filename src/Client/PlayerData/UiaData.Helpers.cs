@@ -1,7 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
 using Quorlane.Client.Features.Friends;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,7 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
 

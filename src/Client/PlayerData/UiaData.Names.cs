@@ -1,7 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Debug;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;

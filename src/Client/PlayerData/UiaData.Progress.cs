@@ -1,7 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.PlayerData;
 
 // How far the game's files are, for whoever looks at the boot screen.

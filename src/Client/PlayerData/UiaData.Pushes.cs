@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Hub;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;

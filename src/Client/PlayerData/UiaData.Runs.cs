@@ -1,6 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.PlayerData;

@@ -1,7 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 

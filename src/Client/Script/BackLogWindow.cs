@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-
 namespace Quorlane.Client.Script;
 
 /// <summary>What has been told so far, for whoever wants to read it again.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Client.Shell;
-
 namespace Quorlane.Client.Script;
 
 /// <summary>What characters say.</summary>

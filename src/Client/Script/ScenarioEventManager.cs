@@ -1,7 +1,4 @@
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Script;
 

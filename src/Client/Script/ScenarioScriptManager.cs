@@ -1,7 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Script;
 
 /// <summary>Runs the scripts of story and tutorial.</summary>

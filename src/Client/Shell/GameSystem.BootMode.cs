@@ -8,7 +8,6 @@ using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

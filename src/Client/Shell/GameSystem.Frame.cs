@@ -5,10 +5,7 @@ using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
 using Quorlane.Client.Story;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

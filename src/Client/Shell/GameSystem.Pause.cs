@@ -1,5 +1,4 @@
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

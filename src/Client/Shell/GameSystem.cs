@@ -1,5 +1,4 @@
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Sound;
 
 /// <summary>Plays sounds at set seconds after it was begun. The first must come at once, since the time stands still until one is due.</summary>

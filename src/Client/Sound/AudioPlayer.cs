@@ -1,6 +1,4 @@
 using Quorlane.Client.Framework.Aulo;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Sound;
 

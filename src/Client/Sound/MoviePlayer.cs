@@ -1,8 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Sound;
 

@@ -1,8 +1,6 @@
 using System.Text.RegularExpressions;
 using Quorlane.Client.Framework.Aulo;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Sound;
 

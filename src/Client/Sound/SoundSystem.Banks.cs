@@ -1,6 +1,5 @@
 using System.Text;
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Sound;
 

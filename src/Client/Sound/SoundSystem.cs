@@ -1,6 +1,4 @@
 using Quorlane.Client.Framework.Aulo;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Client.Sound.AudioPlayer.Type;
 
 namespace Quorlane.Client.Sound;

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Sound;
 
 /// <summary>Plays all sounds one after the other for somebody who listens.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Client.Shell;
-
 namespace Quorlane.Client.Story;
 
 /// <summary>The log of a story scene to look back at.</summary>

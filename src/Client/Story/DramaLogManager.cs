@@ -1,5 +1,3 @@
-using Quorlane.Client.Shell;
-
 namespace Quorlane.Client.Story;
 
 /// <summary>Plays story scenes as a scrolling log.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Client.Shell;
-
 namespace Quorlane.Client.Story;
 
 /// <summary>The pictures of story scenes.</summary>

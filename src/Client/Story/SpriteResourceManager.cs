@@ -1,5 +1,3 @@
-using Quorlane.Client.Shell;
-
 namespace Quorlane.Client.Story;
 
 /// <summary>Loads the pictures of story scenes.</summary>

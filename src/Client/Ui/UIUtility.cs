@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui;
 
 /// <summary>How screens find the parts of their layouts, bind buttons and mark values that rise or fall.</summary>

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui;
 
 /// <summary>What must stand before the first layout is made: the game's own controls behind the elements, the theme, the scenes, and the emoji.</summary>

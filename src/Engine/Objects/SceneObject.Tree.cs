@@ -75,17 +75,24 @@ public sealed partial class SceneObject
         return null;
     }
 
+    /// <summary>What a descendant of that name, which has to be there, is made of: row.Part&lt;Label&gt;("Text").</summary>
+    public T Part<T>(string name) where T : class => Part(name).Get<T>() ?? throw new InvalidOperationException($"\"{Path}/{name}\" has no {typeof(T).Name}.");
+
+    /// <summary>The descendant of that name, which has to be there.</summary>
+    public SceneObject Part(string name) => Find(name) ?? throw new InvalidOperationException($"\"{Path}\" has no part \"{name}\".");
+
     /// <summary>Follows names from child to child: "Body/Title".</summary>
     public SceneObject? FindPath(string path)
     {
         // A name may hold a slash or bracket of its own, so the longest child name that fits wins.
         SceneObject? best = null;
+        int longest = -1;
         foreach (var child in children)
         {
-            if (!child.IsAlive || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
+            if (!child.IsAlive || child.Name.Length <= longest || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
             var found = path.Length == child.Name.Length ? child
                 : path[child.Name.Length] == '/' ? child.FindPath(path[(child.Name.Length + 1)..]) : null;
-            if (found != null && (best == null || child.Name.Length > best.Name.Length)) best = found;
+            if (found != null) (best, longest) = (found, child.Name.Length);
         }
         return best;
     }

@@ -1,13 +1,12 @@
 using System.Reflection;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 using Quorlane.Rules;
-using static Quorlane.Records.dg.item.kind.Index;
-using static Quorlane.Records.KorvoConst.MessageChannel;
 using Area = Quorlane.Records.world.area.DataInfo;
 using Creature = Quorlane.Records.dg.creature.DataInfo;
 using Dungeon = Quorlane.Records.dg.dungeon.DataInfo;
 using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
+using static Quorlane.Records.KorvoConst.MessageChannel;
+using static Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.TestScenes;
 

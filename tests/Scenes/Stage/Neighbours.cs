@@ -2,8 +2,6 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.BackendService;
 using Quorlane.BackendService.Town;
-using Quorlane.Client.Backend;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

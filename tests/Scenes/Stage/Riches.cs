@@ -1,7 +1,6 @@
 using Quorlane.Client;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Quorlane.Tests;
 
 /// <summary>Players find each other, and see what is meant for them.</summary>

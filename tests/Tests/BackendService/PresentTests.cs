@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 
 namespace Quorlane.Tests;
 

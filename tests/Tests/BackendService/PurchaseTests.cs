@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Quorlane.BackendService;
-using Quorlane.Records;
 
 namespace Quorlane.Tests;
 

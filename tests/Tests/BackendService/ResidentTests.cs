@@ -3,7 +3,6 @@ using Quorlane.BackendService;
 using Quorlane.BackendService.Town;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 
 namespace Quorlane.Tests;
 

@@ -1,4 +1,3 @@
-using Quorlane.Engine;
 using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;

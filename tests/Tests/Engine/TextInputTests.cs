@@ -1,4 +1,4 @@
-using Quorlane.Client.Items;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Engine;
 
 namespace Quorlane.Tests;

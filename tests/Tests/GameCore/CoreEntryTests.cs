@@ -1,7 +1,6 @@
 using System.Formats.Tar;
 using System.Reflection;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 

@@ -1,7 +1,5 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Backend.Access;
 

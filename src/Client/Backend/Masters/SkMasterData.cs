@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Backend;
 
 /// <summary>The server's own tables. Each run of the game fetches them anew.</summary>

@@ -1,6 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;

@@ -1,5 +1,4 @@
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
 
@@ -41,6 +40,6 @@ public sealed class BootstrapCautionDialog : BootstrapDialog
         SetCaption(m_objectOkButton, opt.ButtonOk);
         string[] lines = message.ReplaceLineEndings("\n").TrimEnd('\n').Split('\n');
         m_textTitleText.Text = lines[0];
-        foreach (string line in lines.Skip(1)) CautionBodyTextPool.Create(Body, active: true).Find("Text")!.Get<Label>()!.Text = line;
+        foreach (string line in lines.Skip(1)) CautionBodyTextPool.Create(Body, active: true).Part<Label>("Text").Text = line;
     }
 }

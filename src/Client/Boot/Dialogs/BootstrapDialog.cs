@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
 
@@ -66,7 +65,7 @@ public abstract class BootstrapDialog : Component
 
     protected static void SetCaption(SceneObject button, string caption)
     {
-        if (caption != "") button.Find("Text")!.Get<Label>()!.Text = caption;
+        if (caption != "") button.Part<Label>("Text").Text = caption;
     }
 
     void Show()

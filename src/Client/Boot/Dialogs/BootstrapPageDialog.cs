@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Boot;
 
 /// <summary>A message with buttons to pages that explain it. Nothing else can be pressed while such a page is on its way or open.</summary>

@@ -1,5 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Boot;
 
 /// <summary>For tries of the game: asks with which of the prepared players to begin.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Boot;
 
 /// <summary>Holds touches back in the boot scene, as long as anybody wants it.</summary>

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
 
@@ -47,9 +45,9 @@ public sealed class BootstrapTips : Component, IUpdate
         (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
         CurrentTips = i;
         Number.Text = $"{i + 1} / {tips.Length}";
-        currentPanel_.Find("TipsImage")!.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"tips/{tips[i].Picture}");
-        currentPanel_.Find("Title")!.Get<Label>()!.Text = tips[i].Title;
-        currentPanel_.Find("Text")!.Get<Label>()!.Text = tips[i].Text;
+        currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Find<Sprite>($"tips/{tips[i].Picture}");
+        currentPanel_.Part<Label>("Title").Text = tips[i].Title;
+        currentPanel_.Part<Label>("Text").Text = tips[i].Text;
         if (anim == 0)
         {
             currentPanel_.Position = oldPanel_.Position = Vector3.Zero;

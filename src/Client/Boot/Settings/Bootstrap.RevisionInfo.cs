@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Xml.Linq;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Boot;
 

@@ -1,7 +1,4 @@
 using System.Xml;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Boot;
 

@@ -1,9 +1,7 @@
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
@@ -59,7 +57,7 @@ public sealed class BootstrapTitle : Component
         int last = KeyValueStore.Shared.GetInt(LOCAL_PLAYER_ID);
         id = UiaData.Instance.Player.PlayerId is > 0 and var now ? now : last;
         IdField.Active = id > 0;
-        IdField.Find("Text")!.Get<Label>()!.Text = Words.Of(TITLE_PLAYER_ID, ("id", id));
+        IdField.Part<Label>("Text").Text = Words.Of(TITLE_PLAYER_ID, ("id", id));
         if (id == last) return;
         KeyValueStore.Shared.Set(LOCAL_PLAYER_ID, id);
         KeyValueStore.Shared.Save();
@@ -69,7 +67,7 @@ public sealed class BootstrapTitle : Component
     {
         int count = UiaData.Instance.InquiryCount;
         infomationBatch_.Active = count > 0;
-        infomationBatch_.Find("Number")!.Get<Label>()!.Text = UIUtility.GetBatchTextBootStrap(count, c_infomationMaxNum);
+        infomationBatch_.Part<Label>("Number").Text = UIUtility.GetBatchTextBootStrap(count, c_infomationMaxNum);
     }
 
     public void OnStartWithBrennik()
@@ -122,7 +120,7 @@ public sealed class BootstrapTitle : Component
 
     protected override void OnCreate()
     {
-        TapToStartCanvas.Find("Text")!.FadeTo(Faint, BreathTime, Ease.InOutSine).PingPong();
+        TapToStartCanvas.Part("Text").FadeTo(Faint, BreathTime, Ease.InOutSine).PingPong();
         int shown = Random.Shared.Next(TopImages.Length);
         for (int i = 0; i < TopImages.Length; i++) TopImages[i].Active = i == shown;
     }

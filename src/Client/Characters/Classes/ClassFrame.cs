@@ -1,7 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 
 namespace Quorlane.Client.Characters;

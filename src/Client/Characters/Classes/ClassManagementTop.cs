@@ -1,10 +1,7 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;

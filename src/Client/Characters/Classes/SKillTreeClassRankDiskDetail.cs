@@ -1,9 +1,6 @@
 using Quorlane.Client.Characters.Widgets;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-using static Quorlane.Records.MESSAGE_MD_COMMON;
 using Category = Quorlane.Records.dg.xclass.ability.category.Index;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 

@@ -1,13 +1,10 @@
 using System.Numerics;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-using static Quorlane.Records.MESSAGE_MD_COMMON;
 using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 using NodeIndex = Quorlane.Records.xd.ClassLevel.Index;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
@@ -48,7 +45,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             var place = i == 0 ? FirstOrb.Object.Parent! : FirstOrb.Object.Parent!.Copy(FirstOrb.Object.Parent!.Parent!);
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / c_maxViewOrbNum);
             place.Rect!.Anchored = new Vector2(sin, cos) * Radius;
-            orbs.Add(place.Find(FirstOrb.Object.Name)!.Get<SkillTreeClassRankDiskOrbImpl>()!);
+            orbs.Add(place.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
         }
         CursorAnime.MoveToFront();
     }

@@ -1,10 +1,7 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-using static Quorlane.Records.MESSAGE_MD_COMMON;
 using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 

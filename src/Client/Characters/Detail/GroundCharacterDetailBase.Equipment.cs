@@ -1,8 +1,7 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
-using static Quorlane.Records.dg.creature.CompositType;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 

@@ -1,6 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;

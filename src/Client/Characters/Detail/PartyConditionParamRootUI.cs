@@ -1,7 +1,6 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Characters;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;

@@ -1,8 +1,7 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
-using static Quorlane.Records.MESSAGE_MD_COMMON;
 using Category = Quorlane.Records.dg.xclass.ability.category.Index;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 

@@ -1,8 +1,6 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 
 namespace Quorlane.Client.Characters;

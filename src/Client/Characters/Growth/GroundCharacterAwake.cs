@@ -1,8 +1,6 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -63,9 +61,9 @@ public sealed class GroundCharacterAwake : GrowthFrame
         var glance = await IconManager.GetLargeImage(Data.GetCharacterCutInThumbnailName(before.GetCreatureIndex()), Object);
         var change = show.Scene("production/Kakusei_A", Object, scene =>
         {
-            scene.Find("CharaIllust_Dummy")!.Get<Image>()!.Sprite = old;
-            foreach (string name in new[] { "CharaIllust_Dummy_KAKUSEI", "CharaIllust_Dummy_KAKUSEI_01", "CharaIllust_Dummy_KAKUSEI_02" }) scene.Find(name)!.Get<Image>()!.Sprite = other;
-            scene.Find("Drama_Chara_KomaB_Dummy")!.Get<Image>()!.Sprite = glance;
+            scene.Part<Image>("CharaIllust_Dummy").Sprite = old;
+            foreach (string name in new[] { "CharaIllust_Dummy_KAKUSEI", "CharaIllust_Dummy_KAKUSEI_01", "CharaIllust_Dummy_KAKUSEI_02" }) scene.Part<Image>(name).Sprite = other;
+            scene.Part<Image>("Drama_Chara_KomaB_Dummy").Sprite = glance;
         });
         ShowWho();
         await change;

@@ -1,7 +1,5 @@
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Characters;
 

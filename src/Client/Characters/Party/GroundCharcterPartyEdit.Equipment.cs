@@ -1,8 +1,6 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

@@ -1,13 +1,7 @@
 using Quorlane.Client.Features.Tutorial;
-using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

@@ -1,8 +1,4 @@
-using Quorlane.Client.Features.Dialogs;
-using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Characters;
 

@@ -1,7 +1,5 @@
 using Quorlane.Client.Characters.Widgets;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;

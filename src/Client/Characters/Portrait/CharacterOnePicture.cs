@@ -1,8 +1,5 @@
 using System.Numerics;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Characters;
 

@@ -1,8 +1,6 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Client.Characters.CharacterOnePicture.ZOOM_MODE;
 
 namespace Quorlane.Client.Characters;

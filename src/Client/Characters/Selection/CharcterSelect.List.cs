@@ -1,10 +1,7 @@
-using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
-using Quorlane.Engine;
 using static Quorlane.Client.Hub.CharacterSelectMode;
-using static Quorlane.Records.dg.creature.CompositType;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 

@@ -2,8 +2,6 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Client.Hub.CharacterSelectMode;
 using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 using static Quorlane.Records.dg.creature.CompositType;
@@ -25,7 +23,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         var who = (PartyStatus)item.Data!;
         var row = CharacterImageWindowPool.Create(ListController.ScrollView.Content, true);
         row.GetOrAdd<GuideMaskMarker>().MarkerName = $"Character{item.Index}";
-        Fill(row.Find("CharacterThumbnail")!.Get<CharacterThumbnail>()!, who);
+        Fill(row.Part<CharacterThumbnail>("CharacterThumbnail"), who);
         return row;
     }
 

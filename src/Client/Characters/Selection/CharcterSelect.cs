@@ -1,13 +1,9 @@
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Client.Hub.CharacterSelectMode;
-using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 

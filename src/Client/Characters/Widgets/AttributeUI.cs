@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>The terrain on which a character is at its best.</summary>

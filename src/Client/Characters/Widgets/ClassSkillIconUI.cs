@@ -1,11 +1,9 @@
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-using static Quorlane.Records.MESSAGE_MD_COMMON;
 using Category = Quorlane.Records.dg.xclass.ability.category.Index;
 using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 using ViewEffect = Quorlane.Records.xd.ClassLevel.ViewEffect;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters.Widgets;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>A class by its icon and its name.</summary>

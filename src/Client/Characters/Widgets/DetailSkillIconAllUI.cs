@@ -1,8 +1,6 @@
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-using static Quorlane.Records.dg.skill.Group;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.dg.skill.Group;
 
 namespace Quorlane.Client.Characters.Widgets;
 

@@ -1,7 +1,4 @@
 using Quorlane.Client.Ui;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters.Widgets;

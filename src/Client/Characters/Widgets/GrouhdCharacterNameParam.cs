@@ -1,6 +1,3 @@
-using Quorlane.Client.Characters;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>A character's name, how it is read, and its number in the picture book.</summary>

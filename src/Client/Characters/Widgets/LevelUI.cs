@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>A level, and the highest that can be reached.</summary>

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>A row of stars. Those that a character has gained by awakening are the last ones, in a colour of their own.</summary>

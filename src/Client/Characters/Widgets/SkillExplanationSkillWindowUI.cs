@@ -1,7 +1,5 @@
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Characters.Widgets;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>Shows a single skill with all its words, for whoever writes skills.</summary>

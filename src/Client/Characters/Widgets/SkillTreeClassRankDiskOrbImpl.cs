@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>One step of a class on its disk: what it brings, and whether it is learnt.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Client.Characters;
-using Quorlane.Engine;
 using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters.Widgets;

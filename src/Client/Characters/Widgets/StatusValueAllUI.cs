@@ -1,6 +1,3 @@
-using Quorlane.Client.Characters;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Characters.Widgets;
 
 /// <summary>What a character can do, in six numbers and its rank. A character that it is to become can stand beside it.</summary>

@@ -1,7 +1,5 @@
-using Quorlane.Client.Items;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

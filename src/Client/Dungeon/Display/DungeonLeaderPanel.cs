@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>Whoever leads the party, in full.</summary>

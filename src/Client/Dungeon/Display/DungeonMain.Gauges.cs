@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

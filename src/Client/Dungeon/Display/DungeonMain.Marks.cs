@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Dungeon;
 
 // Signs for what the party does just now and how near one sees it, and an answer to each touch.

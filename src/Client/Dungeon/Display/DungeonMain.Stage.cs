@@ -1,6 +1,3 @@
-using Quorlane.Client.Items;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using DifficultyMode = Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client.Dungeon;

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>One member of the party, small, or an empty place.</summary>

@@ -1,5 +1,4 @@
 using Quorlane.Client.Ui.Motion;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>A strip of faces in the order in which they act. It is there while one player commands the whole party.</summary>

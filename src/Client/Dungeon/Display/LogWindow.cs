@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>What happens, line by line. New lines slide in below and push the others up; when nothing more comes, the window closes.</summary>

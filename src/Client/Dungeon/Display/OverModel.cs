@@ -1,6 +1,4 @@
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>A gauge on which one sees what changes: what is lost stays as a trail that catches up, and what is won shows ahead.</summary>

@@ -3,10 +3,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 

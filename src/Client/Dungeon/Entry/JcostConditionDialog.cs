@@ -1,7 +1,4 @@
-using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Items;
 using Kind = Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.Client.Dungeon;

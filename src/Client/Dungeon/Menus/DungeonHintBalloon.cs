@@ -1,7 +1,3 @@
-using Quorlane.Client.Items;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>Says who or what stands in front of the leader, or under the player's finger.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
@@ -29,6 +27,6 @@ public sealed class DungeonItemCommands : Component
     {
         acts[button] = act;
         Buttons[button].Interactable = act != null;
-        Buttons[button].Object.Find("Text")!.Get<Label>()!.Text = Words.Of(caption);
+        Buttons[button].Object.Part<Label>("Text").Text = Words.Of(caption);
     }
 }

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;

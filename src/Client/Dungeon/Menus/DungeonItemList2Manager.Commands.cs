@@ -1,4 +1,3 @@
-using Quorlane.Client.Items;
 using Quorlane.Client.Sound;
 using static Quorlane.Records.KorvoItemMenuParameterConstant;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;

@@ -1,9 +1,6 @@
-using Quorlane.Client.Items;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
@@ -159,7 +156,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         foreach (var (no, dot) in Dots.Index())
         {
             dot.Active = no < (int)lastFilter;
-            dot.Find("DotOn")!.Active = filter == FilterMode.All || (int)filter == no + 1;
+            dot.Part("DotOn").Active = filter == FilterMode.All || (int)filter == no + 1;
         }
         List.SetItems(places);
         List.Update();

@@ -1,6 +1,4 @@
-using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,10 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -130,7 +127,7 @@ public sealed partial class DungeonMain
         GameSystem.Current?.SetTouchScreen(isTouched);
     }
 
-    static void ShowLamp(SceneObject caption, bool isOn) => caption.Parent!.Find("ImageOn")!.Active = isOn;
+    static void ShowLamp(SceneObject caption, bool isOn) => caption.Parent!.Part("ImageOn").Active = isOn;
 
     static void PlaySe(string key)
     {

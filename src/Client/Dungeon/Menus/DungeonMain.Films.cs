@@ -1,7 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;

@@ -1,9 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Script;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Dungeon;
 
 // The bag and the skills come up where the buttons are. The party's plates stay in use meanwhile.

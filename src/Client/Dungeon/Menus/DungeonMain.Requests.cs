@@ -1,7 +1,5 @@
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Items;
-using Quorlane.Client.Native;
 using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Dungeon;

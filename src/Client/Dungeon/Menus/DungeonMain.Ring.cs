@@ -1,5 +1,4 @@
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -43,7 +42,7 @@ public sealed partial class DungeonMain
     }
 
     /// <param name="dir">In eighths of a turn against the clock; 0 is up on the screen.</param>
-    public void SetArrowDirection(int dir) => uiArrowInfo_.Find("Current")!.Angles = new(0, 0, dir * 45 + 180);
+    public void SetArrowDirection(int dir) => uiArrowInfo_.Part("Current").Angles = new(0, 0, dir * 45 + 180);
 
     void FollowRing()
     {

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,6 +1,4 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

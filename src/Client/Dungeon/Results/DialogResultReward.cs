@@ -1,8 +1,6 @@
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -29,7 +27,7 @@ public sealed class DialogResultReward : Component, CommonDialog.ICustomCommonDi
         {
             Places[i].Active = i < won.Count;
             if (i >= won.Count) continue;
-            var icon = Places[i].Find("RewardThumbnail")!.Get<RewardThumbnail>()!;
+            var icon = Places[i].Part<RewardThumbnail>("RewardThumbnail");
             icon.ShowNumberYellow = won[i].IsDoubled;
             icon.Show(won[i].Gift!);
             Places[i].FindPath("Merit")!.Get<Label>()!.Text = Words.Of(won[i].Title);

@@ -1,8 +1,6 @@
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
@@ -33,5 +30,5 @@ public sealed class DialogScoreSheet : Component, CommonDialog.ICustomCommonDial
     }
 
     static void Fill(SceneObject part, MESSAGE_MD_DUNGEON name, string value) =>
-        (part.Find("Text")!.Get<Label>()!.Text, part.Find("Value")!.Get<Label>()!.Text) = (Words.Of(name), value);
+        (part.Part<Label>("Text").Text, part.Part<Label>("Value").Text) = (Words.Of(name), value);
 }

@@ -1,14 +1,10 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;

@@ -1,6 +1,5 @@
 using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

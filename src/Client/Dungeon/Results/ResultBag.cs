@@ -1,8 +1,6 @@
-using Quorlane.Client.Items;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Ui.Motion;
-using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;

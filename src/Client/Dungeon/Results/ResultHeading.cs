@@ -1,8 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Assets;
-using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 

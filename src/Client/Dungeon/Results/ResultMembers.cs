@@ -1,5 +1,4 @@
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -21,10 +20,10 @@ public sealed class ResultMembers : Component
         {
             Places[i].Active = run.partiesName[i, 0] != 0;
             if (!Places[i].Active) continue;
-            Places[i].Find("Face")!.Get<Image>()!.Sprite = DungeonStatusManager.FaceOf(party.index[i]);
+            Places[i].Part<Image>("Face").Sprite = DungeonStatusManager.FaceOf(party.index[i]);
             Write(i, "Level", $"Lv{run.partiesLevel[i, 0]}");
             Write(i, "Experience", $"+{run.partiesExp[i, 1] - run.partiesExp[i, 0]:N0}");
-            Places[i].Find("Up")!.Active = false;
+            Places[i].Part("Up").Active = false;
         }
     }
 
@@ -34,12 +33,12 @@ public sealed class ResultMembers : Component
         {
             if (!Places[i].Active || run.partiesLevel[i, 1] <= run.partiesLevel[i, 0]) continue;
             Write(i, "Level", $"Lv{run.partiesLevel[i, 1]}");
-            Places[i].Find("Up")!.Active = true;
+            Places[i].Part("Up").Active = true;
             Places[i].PunchScale(0.15f, Beat);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
             await pace.Beat(Beat);
         }
     }
 
-    void Write(int place, string where, string text) => Places[place].Find(where)!.Get<Label>()!.Text = text;
+    void Write(int place, string where, string text) => Places[place].Part<Label>(where).Text = text;
 }

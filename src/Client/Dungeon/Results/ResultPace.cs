@@ -1,6 +1,4 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Motion;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

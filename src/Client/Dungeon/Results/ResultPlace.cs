@@ -1,5 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 

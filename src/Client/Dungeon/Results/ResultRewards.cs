@@ -1,8 +1,6 @@
 using Quorlane.Client.Features.Missions;
-using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Dungeon;
 
@@ -21,9 +19,9 @@ public sealed class ResultRewards : Component
         for (int i = 0; i < Places.Length; i++)
         {
             var (place, winning) = (Places[i], winnings[i]);
-            var icon = place.Find("RewardThumbnail")!.Get<RewardThumbnail>()!;
-            place.Find("Text")!.Get<Label>()!.Text = Words.Of(winning.Title);
-            place.Find("FinishedMark")!.Active = false;
+            var icon = place.Part<RewardThumbnail>("RewardThumbnail");
+            place.Part<Label>("Text").Text = Words.Of(winning.Title);
+            place.Part("FinishedMark").Active = false;
             icon.ShowDisable = !winning.IsNew;
             icon.ShowNumberYellow = winning.IsDoubled;
             if (winning.Gift != null) icon.Show(winning.Gift, isDim: !winning.IsNew);
@@ -33,7 +31,7 @@ public sealed class ResultRewards : Component
                 else icon.Reward = reward;
             }
             else icon.Object.Active = false;
-            place.Find("NoReward")!.Active = !icon.Object.Active;
+            place.Part("NoReward").Active = !icon.Object.Active;
         }
     }
 
@@ -41,9 +39,9 @@ public sealed class ResultRewards : Component
     {
         for (int i = 0; i < Places.Length; i++)
         {
-            if (winnings[i].IsOld) Places[i].Find("FinishedMark")!.Active = true;
+            if (winnings[i].IsOld) Places[i].Part("FinishedMark").Active = true;
             if (!winnings[i].IsNew) continue;
-            Places[i].Find("New")!.Active = true;
+            Places[i].Part("New").Active = true;
             Places[i].PunchScale(0.2f, PopTime);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
             await pace.Beat(PopTime);

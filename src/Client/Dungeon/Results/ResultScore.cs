@@ -1,9 +1,6 @@
 using System.Numerics;
-using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Motion;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
@@ -53,14 +50,14 @@ public sealed class ResultScore : Component, IUpdate
         float width = Meter.Object.Rect!.Size.X - EndOfMeter;
         for (int i = 0; hasGoals && i < Diamonds.Length; i++)
         {
-            Diamonds[i].Find("Won")!.Active = false;
-            Diamonds[i].Find("Score")!.Get<Label>()!.Text = $"{goals[i]:N0}";
+            Diamonds[i].Part("Won").Active = false;
+            Diamonds[i].Part<Label>("Score").Text = $"{goals[i]:N0}";
             Arrows[i].Position = Arrows[i].Position with { X = width * (ShareOf(goals[i]) - 0.5f) };
         }
         for (int i = 0; i < Rows.Length; i++)
         {
             Rows[i].Position = Rows[i].Position with { X = AsideX };
-            (Rows[i].Find("Text")!.Get<Label>()!.Text, Rows[i].Find("Points")!.Get<Label>()!.Text) = rows[i];
+            (Rows[i].Part<Label>("Text").Text, Rows[i].Part<Label>("Points").Text) = rows[i];
         }
     }
 
@@ -78,7 +75,7 @@ public sealed class ResultScore : Component, IUpdate
         for (int i = 0; i < Rows.Length; i++)
         {
             bool isMet = hits[i] > 0;
-            Rows[i].Find(isMet ? "Met" : "Missed")!.Active = true;
+            Rows[i].Part(isMet ? "Met" : "Missed").Active = true;
             if (!isMet) continue;
             Rows[i].PunchScale(0.06f, BonusBeat);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
@@ -96,7 +93,7 @@ public sealed class ResultScore : Component, IUpdate
 
     void Land(int medal)
     {
-        var won = Diamonds[medal].Find("Won")!;
+        var won = Diamonds[medal].Part("Won");
         won.Active = true;
         won.ScaleTo(1, LandingTime, Ease.InCubic).From(3).AtEnd(() =>
         {

@@ -1,5 +1,3 @@
-using Quorlane.Client.Hub;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Features.Accounts;

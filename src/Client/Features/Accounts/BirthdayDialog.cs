@@ -1,7 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Accounts;

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>Leads to an app in which players show others how they play.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>Reminds the player to keep the account somewhere else, too, before it is lost with this device.</summary>

@@ -1,7 +1,5 @@
 using Quorlane.Client.Boot;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Accounts;

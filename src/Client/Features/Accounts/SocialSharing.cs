@@ -1,7 +1,5 @@
 using System.Globalization;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Accounts;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>Hears of links that are opened while the game runs.</summary>

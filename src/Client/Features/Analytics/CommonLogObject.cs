@@ -1,7 +1,5 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Features.Analytics;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.EPlayLog;
 using static Quorlane.Records.NativeLoggerConst;
 

@@ -1,8 +1,6 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Analytics;
 

@@ -1,8 +1,4 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
@@ -71,8 +67,8 @@ public sealed class GroundPictureBookMonsterDetail : Modal
     {
         badge.Active = type != dg.creature.Type.TYPE_NONE;
         if (!badge.Active) return;
-        badge.Find("Sub")!.Get<Image>()!.Sprite = IconManager.GetUiICon($"Ui_Icon_Monster_{type}");
-        badge.Find("TypeName")!.Get<Label>()!.Text = Words.Of(type switch
+        badge.Part<Image>("Sub").Sprite = IconManager.GetUiICon($"Ui_Icon_Monster_{type}");
+        badge.Part<Label>("TypeName").Text = Words.Of(type switch
         {
             dg.creature.Type.TYPE_ZOMBIE => CATALOG_MONSTER_DETAIL__TEXT_TYPE_DEAD,
             dg.creature.Type.TYPE_MACHINE => CATALOG_MONSTER_DETAIL__TEXT_TYPE_MACHINE,

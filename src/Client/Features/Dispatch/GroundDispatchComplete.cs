@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Features.Dispatch;
 
 /// <summary>A party that is back, and waits to be welcomed.</summary>

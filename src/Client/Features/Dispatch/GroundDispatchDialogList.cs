@@ -1,7 +1,5 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Dispatch;
 

@@ -1,7 +1,4 @@
-using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Dispatch;
 

@@ -1,6 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Dispatch;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Dispatch;
 

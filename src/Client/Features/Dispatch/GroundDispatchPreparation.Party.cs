@@ -1,9 +1,5 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

@@ -1,7 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-using Quorlane.Records;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;

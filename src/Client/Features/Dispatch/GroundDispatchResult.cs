@@ -3,9 +3,6 @@ using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-using Quorlane.Records;
 
 namespace Quorlane.Client.Features.Dispatch;
 

@@ -1,10 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;

@@ -1,8 +1,5 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;

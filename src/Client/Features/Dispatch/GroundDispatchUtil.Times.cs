@@ -1,5 +1,3 @@
-using Quorlane.Client.Characters;
-
 namespace Quorlane.Client.Features.Dispatch;
 
 // How long parties stay away.

@@ -1,9 +1,6 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Friends;
 

@@ -1,9 +1,5 @@
-using Quorlane.Client.Characters;
-using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Friends;
 

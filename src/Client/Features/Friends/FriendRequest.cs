@@ -1,6 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;

@@ -1,6 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Friends;
 

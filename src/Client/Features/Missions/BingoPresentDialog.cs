@@ -1,8 +1,5 @@
 using Quorlane.Client.Ui;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Missions;
 

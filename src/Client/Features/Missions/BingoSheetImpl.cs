@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Features.Missions;
 
 /// <summary>One square of a bingo card.</summary>

@@ -1,11 +1,8 @@
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
@@ -132,7 +129,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
             int due = ListOf(view).GetHitMissionCount();
             tabObject_.SetTabVisible(tab, IsThere(view) || view == viewMode);
             badge.Active = due > 0;
-            badge.Find("Text")!.Get<Label>()!.Text = UIUtility.GetBatchText(due, MostCounted);
+            badge.Part<Label>("Text").Text = UIUtility.GetBatchText(due, MostCounted);
         }
         bulkButton_.Interactable = Current.GetHitMissionCount() > 0;
     }

@@ -1,7 +1,4 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.MissionConst;
 

@@ -1,6 +1,5 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MissionConst;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-
 namespace Quorlane.Client.Features.Missions;
 
 /// <summary>What rows of wanted persons and titles tell by the clock and the texts of the game.</summary>

@@ -2,10 +2,7 @@ using Quorlane.Client.Assets;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
@@ -90,7 +87,7 @@ public sealed class LoginBonus2 : Modal
     void ShowThing(SceneObject mark, LoginBonus.LoginBonusItem item, bool wasThere)
     {
         mark.Active = wasThere;
-        var icon = mark.Parent!.Find("Thing")!.Get<RewardThumbnail>()!;
+        var icon = mark.Parent!.Part<RewardThumbnail>("Thing");
         icon.ShowDisable = wasThere;
         Show(icon, item);
     }
@@ -98,8 +95,8 @@ public sealed class LoginBonus2 : Modal
     /// <summary>Of the next card, only its first day is known.</summary>
     void BeginNewCard()
     {
-        foreach (var mark in bonusMarks_) mark.Active = mark.Parent!.Find("Thing")!.Active = false;
-        bonusMarks_[0].Parent!.Find("Thing")!.Active = true;
+        foreach (var mark in bonusMarks_) mark.Active = mark.Parent!.Part("Thing").Active = false;
+        bonusMarks_[0].Parent!.Part("Thing").Active = true;
         ShowThing(bonusMarks_[0], bonus.ItemList[0], wasThere: false);
     }
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Shop;
 
@@ -28,7 +26,7 @@ public sealed class GachaConfirmDialog : Component, CommonDialog.ICustomCommonDi
         (vestrelBase_.Active, supportBase_.Active) = (param.isStoneGacha, !param.isStoneGacha);
         var (amount, before, after) = param.isStoneGacha ? (vestrelAmount_, vestrelBefore_, vestrelAfter_) : (supportAmount_, supportBefore_, supportAfter_);
         (amount.Text, before.Text, after.Text) = ($"{param.amount}", $"{param.before}", $"{param.after}");
-        Object.Find("Law_Button")!.Active = !GameData.Instance.IsTutorial;
+        Object.Part("Law_Button").Active = !GameData.Instance.IsTutorial;
     }
 
     public void OnClickLawButton() => LegalNotice.Open();

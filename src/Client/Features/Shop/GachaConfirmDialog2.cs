@@ -1,7 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>Asks before a draw that costs points: those for support, or those of an event.</summary>
@@ -30,7 +26,7 @@ public sealed class GachaConfirmDialog2 : Component, CommonDialog.ICustomCommonD
         (amount.Text, before.Text, after.Text) = ($"{param.amount}", $"{param.before}", $"{param.after}");
         if (!param.isEventPointGacha) return;
         var icon = IconManager.GetIcon("icon", param.eventIconName);
-        foreach (string name in (string[])["EventPointIcon", "Icon"]) eventPointBase_.Find(name)!.Get<Image>()!.Sprite = icon;
+        foreach (string name in (string[])["EventPointIcon", "Icon"]) eventPointBase_.Part<Image>(name).Sprite = icon;
     }
 
     public void OnClickLawButton() => LegalNotice.Open();

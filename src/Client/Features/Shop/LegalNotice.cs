@@ -1,6 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Features.Shop;
 

@@ -1,6 +1,4 @@
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Features.Tutorial;
 

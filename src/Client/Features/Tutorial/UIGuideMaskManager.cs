@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>Lets the player touch only what the tutorial speaks of.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Quorlane.Client.Framework.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Framework.Aulo;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework.Aulo;
 
 /// <summary>Has the one audio project and the one media player, and makes new ones when they have ended.</summary>

@@ -1,5 +1,4 @@
 using Quorlane.Client.Framework.Native;
-using Quorlane.Engine;
 using static Quorlane.Client.Framework.Aulo.AudioPartStatus;
 
 namespace Quorlane.Client.Framework.Aulo;

@@ -1,5 +1,4 @@
 using Quorlane.Client.Framework.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Framework.Aulo;
 

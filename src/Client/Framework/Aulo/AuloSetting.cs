@@ -1,5 +1,4 @@
 using Quorlane.Client.Framework.Mornet;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Framework.Aulo;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework;
 
 public abstract class AbstractJob(string name) : IJob

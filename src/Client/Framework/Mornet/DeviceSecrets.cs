@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Framework.Mornet;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>Collects what the game wants of plug-ins, sends it once a frame, and delivers their answers on the game's own thread.</summary>

@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Framework.Native;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>The blur of quick moves. Camera rides and cut-scenes set its strength; without any it costs nothing.</summary>

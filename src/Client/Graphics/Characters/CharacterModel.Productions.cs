@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.lunet;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Graphics;
 

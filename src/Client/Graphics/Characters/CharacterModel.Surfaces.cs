@@ -1,4 +1,3 @@
-using Quorlane.Engine;
 using static Quorlane.Client.Graphics.GraphicsSystem;
 
 namespace Quorlane.Client.Graphics;

@@ -1,9 +1,7 @@
 using System.Numerics;
 using System.Text;
-using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
+using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 

@@ -1,7 +1,5 @@
 using System.Text;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

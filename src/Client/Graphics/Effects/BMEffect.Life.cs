@@ -1,8 +1,6 @@
 using System.Numerics;
-using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

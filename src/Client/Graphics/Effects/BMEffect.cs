@@ -1,9 +1,8 @@
 using System.Numerics;
 using Quorlane.Client.Assets;
+using Quorlane.Client.Native;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

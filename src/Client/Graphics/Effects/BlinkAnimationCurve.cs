@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>How a place's lights come and go, again and again: a curve of the bundle "blinkcurve".</summary>

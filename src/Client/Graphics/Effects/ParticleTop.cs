@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>Particles over the whole picture, such as before the name of a floor. Touches show there, too.</summary>

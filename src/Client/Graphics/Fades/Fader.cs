@@ -1,7 +1,5 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Graphics;

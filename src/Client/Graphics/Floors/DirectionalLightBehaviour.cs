@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>A light from far away whose colour can change slowly.</summary>

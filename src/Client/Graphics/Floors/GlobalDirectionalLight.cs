@@ -1,6 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>Shows on the ground where an attack will strike.</summary>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

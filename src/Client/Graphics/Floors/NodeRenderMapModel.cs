@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text;
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
@@ -107,7 +105,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     void Initialize()
     {
-        var picture = objectCtrl_.Find("AutoMapImage")!;
+        var picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
         monsters = new(picture, mapIconPrefab_, beingIcons, 32);

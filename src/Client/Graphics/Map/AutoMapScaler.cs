@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

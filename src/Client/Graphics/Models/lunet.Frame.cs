@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.lunet;
 
 /// <summary>Something in the world that the game core can call by a number of its own.</summary>

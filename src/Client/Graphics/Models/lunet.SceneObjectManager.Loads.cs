@@ -1,6 +1,5 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.lunet;
 

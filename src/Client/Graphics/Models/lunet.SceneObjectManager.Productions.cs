@@ -1,6 +1,5 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.lunet;
 

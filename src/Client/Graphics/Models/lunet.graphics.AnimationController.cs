@@ -1,7 +1,6 @@
 using System.Text;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.lunet.graphics;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>Pictures of the whole screen, interface included.</summary>

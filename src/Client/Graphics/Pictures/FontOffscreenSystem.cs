@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>Writes a large and a small line into pictures, which effects can then move, bend and cut. It only works between beginning and end.</summary>

@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>While its screen is open, a still picture takes the place of the world behind it.</summary>

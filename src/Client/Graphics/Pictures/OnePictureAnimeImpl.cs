@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Graphics;
 
 /// <summary>The pieces of a film that presents somebody or something new. Whoever plays it fills them.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.img;
 
 /// <summary>How a packed picture tells its pixels.</summary>

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Assets;
-using Quorlane.Client.Characters;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

@@ -1,7 +1,5 @@
-using Quorlane.Client.img;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
+using Quorlane.Client.img;
 
 namespace Quorlane.Client.lunet.graphics;
 

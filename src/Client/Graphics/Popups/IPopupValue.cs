@@ -1,5 +1,4 @@
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.popup;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 
@@ -103,8 +101,8 @@ sealed class PopupValue : IPopupValue
 
     void SetKetaValue()
     {
-        var digits = shown!.Find(DigitsName)!;
-        var last = digits.Find(LastDigit)!;
+        var digits = shown!.Part(DigitsName);
+        var last = digits.Part(LastDigit);
         foreach (var other in digits.Children.ToArray())
             if (other != last) other.DestroyNow();
         int left = Value;

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.popup;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Graphics;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>How hard a dungeon is, by a word and its colour.</summary>

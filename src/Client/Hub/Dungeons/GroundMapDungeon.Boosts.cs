@@ -1,4 +1,3 @@
-using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Thumbnails;
 using static Quorlane.Records.Const;
 

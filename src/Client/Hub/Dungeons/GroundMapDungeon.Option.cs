@@ -1,4 +1,3 @@
-using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;

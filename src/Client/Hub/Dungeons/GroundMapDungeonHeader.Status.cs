@@ -1,8 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;

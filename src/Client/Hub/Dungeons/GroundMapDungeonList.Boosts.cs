@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 // What is better than usual in the area today. Several boosts take turns.

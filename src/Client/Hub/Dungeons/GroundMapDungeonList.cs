@@ -1,11 +1,8 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;

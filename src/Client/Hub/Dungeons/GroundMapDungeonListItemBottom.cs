@@ -4,8 +4,6 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
@@ -70,10 +68,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
         {
             var holder = holders[i];
             var (reward, isFinished) = (dungeon.Reward(rewardMap[i]), dungeon.RewardFinished(rewardMap[i]));
-            var thumbnail = holder.Find("RewardThumbnail")!.Get<RewardThumbnail>()!;
+            var thumbnail = holder.Part<RewardThumbnail>("RewardThumbnail");
             thumbnail.Object.Active = reward != null;
-            holder.Find("FinishedMark")!.Active = reward != null && isFinished;
-            holder.Find("NoReward")!.Active = reward == null;
+            holder.Part("FinishedMark").Active = reward != null && isFinished;
+            holder.Part("NoReward").Active = reward == null;
             if (reward == null) continue;
             thumbnail.ResetObjects();
             thumbnail.ShowDisable = isFinished;
@@ -117,7 +115,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING
             : parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE));
 
-        static void SetCaption(SceneObject button, string text) => button.Find("Text")!.Get<Label>()!.Text = text;
+        static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
     /// <summary>Where the party is, or has a way back to, and where somebody waits for help.</summary>

@@ -1,7 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>What brings points in a dungeon, and how many it takes for each diamond.</summary>

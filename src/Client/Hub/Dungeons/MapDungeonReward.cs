@@ -1,8 +1,5 @@
-using Quorlane.Client.Items;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 
@@ -32,15 +29,15 @@ public sealed class MapDungeonReward : Modal
 
         uint[] guarded = [.. dungeon.PlaceItem.Where(index => index != 0)];
         BossRewardPanel.Active = guarded.Length > 0;
-        foreach (uint index in guarded) ItemThumbnailPool.Create(BossRewardList, true).Find("ItemThumbnail")!.Get<ItemThumbnail>()!.Item = Item.FromIndex((int)index);
+        foreach (uint index in guarded) ItemThumbnailPool.Create(BossRewardList, true).Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
     }
 
     void AddReward(SceneObject list, KorvoRewardParameter reward, string text)
     {
         var row = RewardPool.Create(list, true);
-        var thumbnail = row.Find("RwardThumbnail")!.Get<RewardThumbnail>()!;
+        var thumbnail = row.Part<RewardThumbnail>("RwardThumbnail");
         if (reward.magicCount != 0) thumbnail.Vestrel = reward.magicCount;
         else thumbnail.Reward = reward;
-        row.Find("Text")!.Get<Label>()!.Text = text;
+        row.Part<Label>("Text").Text = text;
     }
 }

@@ -1,7 +1,6 @@
 using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Items;
-using Quorlane.Client.Shell;
 using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;

@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Hub;
 

@@ -1,8 +1,4 @@
-using Quorlane.Client.Characters;
-using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

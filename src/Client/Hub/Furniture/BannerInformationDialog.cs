@@ -1,11 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 
@@ -29,7 +25,7 @@ public sealed class BannerInformationDialog : Component, CommonDialog.ICustomCom
     {
         var news = (KorvoNoticeEventResult)item.Data!;
         var row = listItem_.Create(null, active: false);
-        row.Find("Text")!.Get<Label>()!.Text = new XString.ID((MESSAGE_MD_DATABASE_NOTICE_EVENT_NAME)news.messageId).GetString();
+        row.Part<Label>("Text").Text = new XString.ID((MESSAGE_MD_DATABASE_NOTICE_EVENT_NAME)news.messageId).GetString();
         ShowPicture(row, item, GameData.Instance.ConvertKorvoString(news.homeBannerId));
         Lead(row.Get<AppButton>()!, news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId));
         return row;
@@ -54,7 +50,7 @@ public sealed class BannerInformationDialog : Component, CommonDialog.ICustomCom
     static void Lead(AppButton button, string target)
     {
         button.Enabled = target != "";
-        button.Object.Find("Arrow")!.Active = target != "";
+        button.Object.Part("Arrow").Active = target != "";
         UIUtility.SetEventListener(button.Click, () => UiaData.Instance.SaveGameDataJSONtoServer().Done(() => GroundMain.SetFrame(target)));
     }
 }

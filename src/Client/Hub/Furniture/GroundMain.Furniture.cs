@@ -1,4 +1,3 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>The picture behind the screens of the hub, and what floats before it.</summary>

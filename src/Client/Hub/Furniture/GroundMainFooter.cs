@@ -1,7 +1,4 @@
 using Quorlane.Client.Features.Tutorial;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;

@@ -1,11 +1,6 @@
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

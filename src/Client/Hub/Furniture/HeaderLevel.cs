@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>The player's level and the way to the next one, if wished in numbers.</summary>

@@ -1,5 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

@@ -1,6 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

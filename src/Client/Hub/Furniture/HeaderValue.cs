@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>A plain number of the player's.</summary>

@@ -1,6 +1,4 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;

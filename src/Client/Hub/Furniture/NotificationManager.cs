@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>Tells the player what has become ready: on the screen while they play, and by the system while the game is put away.</summary>

@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>Brings the next party or bag in from the side.</summary>

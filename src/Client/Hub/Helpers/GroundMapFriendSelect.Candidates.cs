@@ -1,7 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;

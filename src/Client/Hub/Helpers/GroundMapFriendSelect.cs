@@ -1,14 +1,9 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Characters.Widgets;
-using Quorlane.Client.Features.Dialogs;
-using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Features.Friends;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

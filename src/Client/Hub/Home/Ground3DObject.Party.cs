@@ -1,7 +1,5 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

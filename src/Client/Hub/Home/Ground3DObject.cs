@@ -1,10 +1,7 @@
 using System.Numerics;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
+using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Hub;
 

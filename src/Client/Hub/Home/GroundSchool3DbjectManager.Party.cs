@@ -1,10 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;

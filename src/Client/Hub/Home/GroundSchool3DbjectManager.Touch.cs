@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

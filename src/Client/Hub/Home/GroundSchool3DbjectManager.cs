@@ -1,8 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

@@ -1,11 +1,7 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Items.Materials;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;

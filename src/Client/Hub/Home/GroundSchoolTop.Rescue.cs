@@ -1,10 +1,6 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Client.PlayerData.UiaPlayer.CRescueRequest;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -53,8 +49,8 @@ public sealed partial class GroundSchoolTop
 
     void ShowOwnRequest(bool isRescued)
     {
-        rescueWaitButton_.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(isRescued ? RESCUE_RESCUED_CAPTION : RESCUE_APPLYING_CAPTION);
-        rescueWaitButton_.Object.Find("IconImage")!.Get<Image>()!.Sprite = IconManager.GetUiICon(isRescued ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
+        rescueWaitButton_.Object.Part<Label>("Text").Text = Words.Of(isRescued ? RESCUE_RESCUED_CAPTION : RESCUE_APPLYING_CAPTION);
+        rescueWaitButton_.Object.Part<Image>("IconImage").Sprite = IconManager.GetUiICon(isRescued ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
         UIUtility.SetEventListener(rescueWaitButton_.Click, isRescued ? OnRescueRebornButton : OnRescueWaitButton);
     }
 

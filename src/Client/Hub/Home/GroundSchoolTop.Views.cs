@@ -1,7 +1,4 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Motion;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.Client.Hub;

@@ -1,11 +1,6 @@
-using Quorlane.Client.Backend;
-using Quorlane.Client.Characters;
-using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Motion;
-using Quorlane.Engine;
 using static Quorlane.Client.Shell.GameOption;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -115,7 +110,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     }
 
     /// <summary>A button for news: "Info", "Present", "Mission", "Bingo" or "Friend".</summary>
-    SceneObject InfoButton(string name) => infoTabObject_.Find(name + "Button")!;
+    SceneObject InfoButton(string name) => infoTabObject_.Part(name + "Button");
 
     /// <summary>How many presents wait.</summary>
     public void SetPresentCount() => SetBadge("Present", UiaData.Instance.CacheInventory.GetPresentBatchCount());
@@ -124,9 +119,9 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 
     void SetBadge(string name, string text)
     {
-        var badge = infoTabObject_.Find(name + "NumberBatchBg")!;
+        var badge = infoTabObject_.Part(name + "NumberBatchBg");
         badge.Active = text != "";
-        badge.Find("Number")!.Get<Label>()!.Text = text;
+        badge.Part<Label>("Number").Text = text;
     }
 
     const int MostCounted = 99;

@@ -1,6 +1,4 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui;
-using Quorlane.Engine;
 using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.Client.Hub;
@@ -90,6 +88,6 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
         impl_.NewBatchExpendables_.Active = news.newIconPotionCount > 0;
         int ranks = Data.GetClassRankEnableAttentionNumberAll();
         impl_.NewBatchClass_.Active = ranks > 0;
-        impl_.NewBatchClass_.Find("Number")!.Get<Label>()!.Text = UIUtility.GetBatchText(ranks, MostCounted);
+        impl_.NewBatchClass_.Part<Label>("Number").Text = UIUtility.GetBatchText(ranks, MostCounted);
     }
 }

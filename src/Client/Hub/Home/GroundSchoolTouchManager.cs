@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>Tells quick flicks over the room from slow drags.</summary>

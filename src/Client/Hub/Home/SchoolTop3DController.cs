@@ -1,6 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

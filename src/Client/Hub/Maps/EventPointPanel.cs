@@ -1,7 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

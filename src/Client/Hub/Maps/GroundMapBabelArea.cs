@@ -1,8 +1,5 @@
 using Quorlane.Client.Features.Tutorial;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;

@@ -1,7 +1,4 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

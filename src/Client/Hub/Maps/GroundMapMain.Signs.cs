@@ -1,8 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Features.Dispatch;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;

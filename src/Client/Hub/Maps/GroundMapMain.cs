@@ -2,11 +2,8 @@ using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

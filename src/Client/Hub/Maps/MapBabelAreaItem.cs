@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Hub;
 
 /// <summary>A tower, with the player's best score there.</summary>

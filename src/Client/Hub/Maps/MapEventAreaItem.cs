@@ -1,8 +1,5 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.world.area.Category;
 

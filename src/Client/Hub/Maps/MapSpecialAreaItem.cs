@@ -1,8 +1,6 @@
 using Quorlane.Client.Features.Presents;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

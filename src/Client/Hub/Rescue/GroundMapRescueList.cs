@@ -1,8 +1,6 @@
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Engine;
 using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -99,7 +97,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         ScrollList.ScrollView.Vertical = items.Count > 0;
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
         FilterButton.Active = items.Count > 0;
-        FilterButton.Find("Text")!.Get<Label>()!.Text = Words.Of(caption);
+        FilterButton.Part<Label>("Text").Text = Words.Of(caption);
     }
 
     static void Help(CRescueCall call)

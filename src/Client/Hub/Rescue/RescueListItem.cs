@@ -1,9 +1,6 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
@@ -45,8 +42,8 @@ public sealed class RescueListItem : Component
         AreaTerrainImage.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
         DifficultyPanel.Show(dungeon.Difficulty, isOneOfSeveral: !request.IsEvent);
         BoostMark.Active = BoostEnabled;
-        BoostMark.Find("AppText")!.Get<Label>()!.Text = Words.Of(BOOST_EVENT__TEXT_RECONSTRUCTION_POINT);
-        RescueButton.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(MAP_RESCUE_LIST__BUTTON_RESQUE_EXECUTION);
+        BoostMark.Part<Label>("AppText").Text = Words.Of(BOOST_EVENT__TEXT_RECONSTRUCTION_POINT);
+        RescueButton.Object.Part<Label>("Text").Text = Words.Of(MAP_RESCUE_LIST__BUTTON_RESQUE_EXECUTION);
         FriendListItem.SetUser(call.OtherPlayer);
     }
 }

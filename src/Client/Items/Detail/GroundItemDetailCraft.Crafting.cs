@@ -1,8 +1,6 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
@@ -39,7 +37,7 @@ public sealed partial class GroundItemDetailCraft
     {
         baseCommon_.Object.Active = true;
         createMultipleNumber_.Active = order!.Made > 1;
-        createMultipleNumber_.Find("Text")!.Get<Label>()!.Text = $"×{order.Made}";
+        createMultipleNumber_.Part<Label>("Text").Text = $"×{order.Made}";
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_06");
     }
 }

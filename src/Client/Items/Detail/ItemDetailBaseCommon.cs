@@ -1,8 +1,5 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
@@ -48,7 +45,7 @@ public sealed class ItemDetailBaseCommon : Component
     }
 
     /// <summary>Into a scene of a show.</summary>
-    public void PutPicture(SceneObject scene) => scene.Find("Picture")!.Get<Image>()!.Sprite = itemOnePictureImage_.Sprite;
+    public void PutPicture(SceneObject scene) => scene.Part<Image>("Picture").Sprite = itemOnePictureImage_.Sprite;
 
     /// <summary>Only the run knows it.</summary>
     static bool HasFallen(PartyStatus wearer) =>

@@ -1,7 +1,4 @@
 using Quorlane.Client.Characters.Widgets;
-using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Items;
 
 /// <summary>A button for each terrain, named by it. Those to which an item cannot awaken are off.</summary>

@@ -1,4 +1,3 @@
-using Quorlane.Engine;
 using static Quorlane.Client.GameData.COLOR_TYPE;
 
 namespace Quorlane.Client.Items;

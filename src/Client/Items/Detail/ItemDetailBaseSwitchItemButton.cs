@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Items;
 
 /// <summary>Leads from an item to those before and after it in a list, and from its end to its beginning.</summary>

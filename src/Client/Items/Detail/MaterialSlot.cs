@@ -1,5 +1,4 @@
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 using static Quorlane.Client.GameData.COLOR_TYPE;
 
 namespace Quorlane.Client.Items;

@@ -1,10 +1,7 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 

@@ -1,8 +1,6 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Sorting;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 

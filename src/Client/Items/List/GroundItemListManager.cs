@@ -2,8 +2,6 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Lists;
 using Quorlane.Client.Ui.Sorting;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Items;
 
 /// <summary>Into which grade a material is exchanged, at what rate, and how much of it.</summary>

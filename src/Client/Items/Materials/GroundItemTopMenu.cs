@@ -1,5 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.Items;
 

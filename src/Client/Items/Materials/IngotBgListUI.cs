@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Items;
 
 /// <summary>What lies behind a material tells its grade: the first child that of the lowest one, and the last child those of all others.</summary>

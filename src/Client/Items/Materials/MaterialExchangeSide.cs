@@ -1,6 +1,5 @@
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 

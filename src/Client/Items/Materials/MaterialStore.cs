@@ -1,6 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Client.Items.SozaiWindowList;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

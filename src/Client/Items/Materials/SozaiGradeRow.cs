@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Items;
 
 /// <summary>All materials of one grade.</summary>

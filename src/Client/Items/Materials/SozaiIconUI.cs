@@ -1,7 +1,3 @@
-using Quorlane.Client.Features.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Items;
 
 /// <summary>A material, with how much there is of it. Where there is enough, a tap leads to its exchange.</summary>

@@ -1,8 +1,5 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Motion;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Items;
 

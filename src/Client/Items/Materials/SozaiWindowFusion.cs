@@ -1,7 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Client.Items.DialogSozaiWindowFusion;
 using static Quorlane.Client.Items.SozaiItemWindow;
 using static Quorlane.Client.Items.SozaiWindowList;

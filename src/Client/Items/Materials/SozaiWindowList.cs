@@ -1,7 +1,5 @@
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;

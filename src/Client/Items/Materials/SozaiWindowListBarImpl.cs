@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Items;
 
 /// <summary>The shelf of one line of materials, with a place for each grade.</summary>

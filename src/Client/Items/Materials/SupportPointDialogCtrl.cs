@@ -1,5 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items.Materials;
@@ -30,5 +28,5 @@ public sealed class SupportPointDialogCtrl : Component, CommonDialog.ICustomComm
     }
 
     static void SetText(SceneObject line, MESSAGE_MD_COMMON caption, int count) =>
-        (line.Find("Text")!.Get<Label>()!.Text, line.Find("Number")!.Get<Label>()!.Text) = (Words.Of(caption), $"{count}");
+        (line.Part<Label>("Text").Text, line.Part<Label>("Number").Text) = (Words.Of(caption), $"{count}");
 }

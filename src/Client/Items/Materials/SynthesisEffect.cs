@@ -1,7 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Items;
 
 /// <summary>One material turns into another.</summary>

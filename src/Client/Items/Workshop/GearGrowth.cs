@@ -1,7 +1,5 @@
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.Client.Items;

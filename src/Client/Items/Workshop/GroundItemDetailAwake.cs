@@ -1,8 +1,5 @@
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
@@ -69,7 +66,7 @@ public sealed class GroundItemDetailAwake : GearFrame
     {
         await show.Scene("production/Item_Kakusei", Object, scene =>
         {
-            foreach (string name in new[] { "Picture", "Echo", "SecondEcho" }) scene.Find(name)!.Get<Image>()!.Sprite = baseCommon_.itemOnePictureImage_.Sprite;
+            foreach (string name in new[] { "Picture", "Echo", "SecondEcho" }) scene.Part<Image>(name).Sprite = baseCommon_.itemOnePictureImage_.Sprite;
         });
         item_!.ReadBaseParameterByXid((int)item_.XId);
         baseCommon_.SetCommon(item_);

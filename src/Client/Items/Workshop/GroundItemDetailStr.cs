@@ -1,8 +1,5 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
@@ -60,7 +57,7 @@ public sealed class GroundItemDetailStr : GearFrame
         else await show.Scene("production/Infuse", Object, scene =>
         {
             baseCommon_.PutPicture(scene);
-            scene.Find("Crystal")!.Get<Image>()!.Sprite = IconManager.GetItemIcon(crystal_!.OnePictureImage);
+            scene.Part<Image>("Crystal").Sprite = IconManager.GetItemIcon(crystal_!.OnePictureImage);
         });
     }
 
@@ -84,5 +81,5 @@ public sealed class GroundItemDetailStr : GearFrame
         }
     }
 
-    static void Write(Button button, MESSAGE_MD_COMMON caption) => button.Object.Find("Text")!.Get<Label>()!.Text = Words.Of(caption);
+    static void Write(Button button, MESSAGE_MD_COMMON caption) => button.Object.Part<Label>("Text").Text = Words.Of(caption);
 }

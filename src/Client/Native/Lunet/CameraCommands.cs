@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;

@@ -1,8 +1,6 @@
 using Quorlane.Client.Dungeon;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
+using Quorlane.Client.Hub;
 using static Quorlane.Client.Ui.Dialogs.CommonDialog;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Quorlane.Client.Graphics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.lunet;
 

@@ -1,6 +1,5 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Engine;
 using static Quorlane.Client.lunet.ModelCommands;
 using static Quorlane.Records.FromNativeCommand;
 

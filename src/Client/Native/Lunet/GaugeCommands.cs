@@ -2,8 +2,6 @@ using System.Numerics;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Client.lunet.ModelCommands;
 using static Quorlane.Records.FromNativeCommand;
 

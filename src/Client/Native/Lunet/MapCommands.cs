@@ -1,5 +1,4 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Client.Shell;
 using static Quorlane.Client.lunet.ModelCommands;
 using static Quorlane.Records.FromNativeCommand;
 

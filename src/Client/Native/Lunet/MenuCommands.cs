@@ -1,8 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Dungeon;
-using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.lunet;

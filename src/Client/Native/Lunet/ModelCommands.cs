@@ -1,9 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
+using Quorlane.Client.lunet.graphics;
 using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;

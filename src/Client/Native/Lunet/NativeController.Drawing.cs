@@ -1,8 +1,6 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
+using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.lunet;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.lunet;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Engine;
 using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;

@@ -2,7 +2,6 @@ using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
-using Quorlane.Client.Shell;
 using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;

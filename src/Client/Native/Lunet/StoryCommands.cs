@@ -2,10 +2,9 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Story;
-using static Quorlane.Client.lunet.ModelCommands;
 using static Quorlane.Client.Story.CutsceneSystem;
+using static Quorlane.Client.lunet.ModelCommands;
 using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;

@@ -1,7 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,7 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,8 +1,6 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.PlayerData;

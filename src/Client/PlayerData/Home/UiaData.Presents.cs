@@ -1,8 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Shop;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 

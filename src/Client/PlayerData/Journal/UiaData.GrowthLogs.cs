@@ -1,5 +1,3 @@
-using Quorlane.Client.Characters;
-using Quorlane.Client.Items;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.PlayerData;

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Quorlane.Client.Features.Accounts;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
 

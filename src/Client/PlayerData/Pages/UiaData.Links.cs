@@ -3,9 +3,6 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.PlayerData;
 

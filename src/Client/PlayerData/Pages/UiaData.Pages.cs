@@ -1,5 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Engine;
 using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
 
 namespace Quorlane.Client.PlayerData;

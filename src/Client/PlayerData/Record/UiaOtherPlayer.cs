@@ -1,9 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
-using Quorlane.Client.Characters;
-using Quorlane.Client.Shell;
-using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.PlayerData;
 

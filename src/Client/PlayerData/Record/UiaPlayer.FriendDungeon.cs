@@ -1,6 +1,5 @@
 using System.Text.Json.Serialization;
 using Quorlane.Client.Backend;
-using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,6 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Guilds;
-using static Quorlane.Client.PlayerData.UiaPlayer.CGuild.CGuildMyStatus;
 
 namespace Quorlane.Client.PlayerData;
 

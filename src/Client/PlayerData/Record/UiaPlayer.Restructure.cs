@@ -1,7 +1,6 @@
 using System.Globalization;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 

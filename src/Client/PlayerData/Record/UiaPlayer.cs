@@ -2,7 +2,6 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
-using Quorlane.Client.Shell;
 
 namespace Quorlane.Client.PlayerData;
 

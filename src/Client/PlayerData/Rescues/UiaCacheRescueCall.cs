@@ -1,5 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -2,8 +2,6 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;

@@ -1,6 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Hub;
-using Quorlane.Engine;
 using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Engine;
 using static Quorlane.Client.PlayerData.UiaCacheRescueCall;
 
 namespace Quorlane.Client.PlayerData;

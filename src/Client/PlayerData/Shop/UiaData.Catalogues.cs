@@ -1,6 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Shop;
-using Quorlane.Engine;
 using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.PlayerData;

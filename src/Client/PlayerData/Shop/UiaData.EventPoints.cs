@@ -1,6 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Native;
-using Quorlane.Engine;
 using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.PlayerData;

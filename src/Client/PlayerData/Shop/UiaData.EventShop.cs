@@ -2,13 +2,10 @@ using System.Globalization;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Shop;
-using Quorlane.Client.Hub;
-using Quorlane.Client.Items;
-using Quorlane.Engine;
+using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.SkConst;
-using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.PlayerData;
 

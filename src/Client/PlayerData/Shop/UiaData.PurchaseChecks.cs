@@ -1,9 +1,8 @@
 using Quorlane.Client.Backend;
-using Quorlane.Engine;
+using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.SkConst.EPaymentLabel;
-using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,10 +1,8 @@
 using Quorlane.Client.Features.Shop;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
+using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.SkConst.EPaymentLabel;
-using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.PlayerData;
 

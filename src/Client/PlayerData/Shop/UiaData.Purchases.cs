@@ -1,16 +1,14 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Features.Shop;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
+using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
+using PRESENT_TYPE = Quorlane.Client.Features.Analytics.UiaUtilPlayLog.PRESENT_TYPE;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.SkConst;
 using static Quorlane.Records.SkConst.EPaymentLabel;
-using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
-using PRESENT_TYPE = Quorlane.Client.Features.Analytics.UiaUtilPlayLog.PRESENT_TYPE;
 
 namespace Quorlane.Client.PlayerData;
 

@@ -1,6 +1,4 @@
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;

@@ -1,13 +1,11 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
-using Quorlane.Client.Features.Analytics;
 using Quorlane.Client.Features.Shop;
-using Quorlane.Engine;
+using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
+using PRESENT_TYPE = Quorlane.Client.Features.Analytics.UiaUtilPlayLog.PRESENT_TYPE;
 using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.SkConst;
-using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
-using PRESENT_TYPE = Quorlane.Client.Features.Analytics.UiaUtilPlayLog.PRESENT_TYPE;
 
 namespace Quorlane.Client.PlayerData;
 

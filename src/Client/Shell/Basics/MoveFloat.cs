@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Shell;
 
 /// <summary>A value on its way to another one. Whoever owns it calls <see cref="Tick"/> once a frame.</summary>

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Shell;
 
 public static class PromiseExtension

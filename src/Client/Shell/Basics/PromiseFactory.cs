@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Shell;
 
 /// <summary>Promises of work that begins in a later frame. For a result that is there already, use <see cref="Promise.Resolved()"/>.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Shell;
 
 public static class TextExtension

@@ -1,5 +1,4 @@
 using Quorlane.Client.Story;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

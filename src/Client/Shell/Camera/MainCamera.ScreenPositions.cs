@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Native;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Graphics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Graphics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

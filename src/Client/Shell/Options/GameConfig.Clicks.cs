@@ -1,5 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-
 namespace Quorlane.Client.Shell;
 
 // What the buttons of the rows do.

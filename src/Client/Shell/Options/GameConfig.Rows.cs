@@ -1,5 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 using Text = Quorlane.Records.MESSAGE_MD_COMMON;
 using Word = Quorlane.Records.Const.GameOptionIndex;
 

@@ -2,8 +2,6 @@ using System.Numerics;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

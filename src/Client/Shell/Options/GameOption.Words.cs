@@ -1,5 +1,4 @@
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Ui.Dialogs;
 using Word = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.Client.Shell;

@@ -1,5 +1,4 @@
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

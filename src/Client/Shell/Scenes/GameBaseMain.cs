@@ -1,7 +1,5 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Boot;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Shell;
 

@@ -1,8 +1,6 @@
 using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
 

@@ -1,7 +1,5 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
 

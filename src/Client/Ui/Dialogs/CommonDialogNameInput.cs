@@ -1,5 +1,4 @@
 using Quorlane.Client.Backend;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
 

@@ -1,8 +1,5 @@
 using Quorlane.Client.Script;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
@@ -60,7 +57,7 @@ public sealed class DialogHelpMenu : Modal<int>
         row.Name = $"Help:{page.number}";
         row.MoveToFront();
         UIUtility.FindRecursive<Label>(row, "Name")!.Text = CaptionOf(page);
-        row.Find("ListMark")!.Active = NameOf(page).Contains(ListMark);
+        row.Part("ListMark").Active = NameOf(page).Contains(ListMark);
         UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => Choose(page));
     }
 

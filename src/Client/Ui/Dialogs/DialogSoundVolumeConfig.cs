@@ -1,6 +1,4 @@
-using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>A message of many lines, which the player can scroll.</summary>

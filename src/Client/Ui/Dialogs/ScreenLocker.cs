@@ -1,7 +1,5 @@
 using Quorlane.Client.Boot;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Dialogs;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>A layout that stays until the player has tapped it.</summary>

@@ -1,7 +1,4 @@
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Gestures;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>A ring around the finger that fills up while it rests on something.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>Does something when a finger is drawn across it to the left or to the right.</summary>

@@ -1,6 +1,3 @@
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Lists;
 
 /// <summary>Hands out copies of one template and takes them back, so that nothing is created or destroyed while a list scrolls.</summary>

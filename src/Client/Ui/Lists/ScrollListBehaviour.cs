@@ -1,6 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Lists;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Lists;
 

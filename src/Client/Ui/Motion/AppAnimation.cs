@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Motion;
 
 /// <summary>Hears from a motion that it has come to its end.</summary>

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Motion;
 
 /// <summary>Changes between two colours, for an object and what was active below it when it came to life.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Motion;
 
 /// <summary>A number that counts to its new value.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Features.Tutorial;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Motion;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Motion;
 
 /// <summary>A flip-book: pictures with one name and numbers from 1 on.</summary>

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Pages;
 

@@ -1,7 +1,4 @@
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Client.Ui.Sorting.SortOption;
 
 namespace Quorlane.Client.Ui.Sorting;
@@ -132,8 +129,8 @@ public sealed class SortDialog : Modal<SortOption>
         var button = SortButtonPool.Create(SortContent, active: true);
         button.MoveToFront();
         button.Name = $"Button:{key}";
-        button.Find("Text")!.Get<Label>()!.Text = Words.Of(names[key]);
-        button.Find("FrameOn")!.Active = isChosen;
+        button.Part<Label>("Text").Text = Words.Of(names[key]);
+        button.Part("FrameOn").Active = isChosen;
         UIUtility.SetEventListener(button.Get<AppButton>()!.Click, () =>
         {
             choose();

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Sorting;
 
 /// <summary>One group of filters: a button for each thing that a list can be narrowed to, and one for all of them.</summary>
@@ -35,8 +32,8 @@ public sealed class SortFilterGroup : Component
     {
         var button = buttons[choice] = MenuTemplate.Place("SortFilterButton", Grid)!;
         button.Name = $"{Object.Name}:{choice}";
-        button.Find("Icon")!.Get<Image>()!.Sprite = look.Icon;
-        button.Find("Text")!.Get<Label>()!.Text = look.Name;
+        button.Part<Image>("Icon").Sprite = look.Icon;
+        button.Part<Label>("Text").Text = look.Name;
         button.Get<AppButton>()!.Click.Add(() => Choose(choice));
     }
 
@@ -63,7 +60,7 @@ public sealed class SortFilterGroup : Component
 
     static void Mark(SceneObject button, bool on)
     {
-        button.Find("ButtonBg_On")!.Active = button.Find("ActiveImage")!.Active = on;
-        button.Find("ButtonBg_Off")!.Active = !on;
+        button.Part("ButtonBg_On").Active = button.Part("ActiveImage").Active = on;
+        button.Part("ButtonBg_Off").Active = !on;
     }
 }

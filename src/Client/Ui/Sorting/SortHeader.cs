@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Sorting;
 
 /// <summary>The strip over a list that tells how it is sorted and filtered. A tap is to open the dialog.</summary>

@@ -1,6 +1,4 @@
 using System.Text.Json;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Sorting;
 

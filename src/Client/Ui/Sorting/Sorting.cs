@@ -1,6 +1,3 @@
-using Quorlane.Client.Characters;
-using Quorlane.Client.Items;
-
 namespace Quorlane.Client.Ui.Sorting;
 
 /// <summary>

@@ -1,7 +1,5 @@
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 

@@ -1,7 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Characters;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Thumbnails;

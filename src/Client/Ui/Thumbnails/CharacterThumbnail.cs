@@ -1,7 +1,4 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Tutorial;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 

@@ -1,6 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 

@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>The face of a monster, or of a character when no monster has that name.</summary>

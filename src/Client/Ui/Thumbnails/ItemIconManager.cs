@@ -1,9 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Items;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Lists;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 

@@ -1,7 +1,3 @@
-using Quorlane.Client.Items;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>The thumbnail itself draws the plate; the icon, the owner's face and the marks lie over it, each layer from one texture.</summary>

@@ -1,5 +1,3 @@
-using Quorlane.Client.Items;
-
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>The small texts over an item.</summary>

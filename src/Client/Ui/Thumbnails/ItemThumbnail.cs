@@ -1,8 +1,5 @@
-using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 

@@ -1,7 +1,3 @@
-using Quorlane.Client.Characters;
-using Quorlane.Client.Items;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Ui.Thumbnails;

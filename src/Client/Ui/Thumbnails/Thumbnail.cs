@@ -1,8 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 

@@ -1,8 +1,6 @@
 using Quorlane.Client.Items;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Gestures;
-using Quorlane.Client.Ui.Widgets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
@@ -25,7 +23,7 @@ public sealed class VestrelThumbnail : Component
         nameText_.Object.Active = ShowName;
         numberText_.Object.Active = ShowNumber;
         numberText_.Text = ShowNumberYellow ? $"<color=#fecc45>x{count}</color>" : $"x{count}";
-        if (thumbnailName != null) Object.Find("VestrelImage")!.Get<Image>()!.Sprite = IconManager.GetItemIcon(thumbnailName);
+        if (thumbnailName != null) Object.Part<Image>("VestrelImage").Sprite = IconManager.GetItemIcon(thumbnailName);
         if (ShowDetailOnClick) UIUtility.SetEventListener(Get<AppButton>()?.Click, OpenDetail);
         if (Get<LongTapable>() is { } held)
         {

@@ -1,8 +1,6 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Sound;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Widgets;
 

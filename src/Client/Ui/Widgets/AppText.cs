@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Widgets;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>Shows what its owner draws, all of it from one texture.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Widgets;
 

@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>Stays where another object is.</summary>

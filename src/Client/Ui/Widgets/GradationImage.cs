@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>An image coloured by a gradient. On a control that cannot be used it shows its plain picture.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Widgets;
 

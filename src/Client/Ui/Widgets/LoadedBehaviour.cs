@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Assets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Widgets;
 

@@ -1,5 +1,4 @@
 using Quorlane.Client.Assets;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Ui.Widgets;
 

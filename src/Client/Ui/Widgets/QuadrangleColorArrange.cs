@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>Tints each corner of a plain image in a colour of its own.</summary>

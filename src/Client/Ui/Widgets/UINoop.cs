@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>Takes touches and shows nothing.</summary>

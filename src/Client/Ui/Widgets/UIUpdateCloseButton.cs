@@ -1,6 +1,3 @@
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>Switches off the button of something that is closed at present. Whoever taps it can be told so.</summary>

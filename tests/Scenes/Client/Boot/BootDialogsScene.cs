@@ -2,7 +2,6 @@ using Quorlane.Client;
 using Quorlane.Client.Boot;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

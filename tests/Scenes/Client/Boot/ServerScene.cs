@@ -2,7 +2,6 @@ using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;

@@ -1,5 +1,4 @@
 using Quorlane.Client;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Engine;
 using Quorlane.GameCore;

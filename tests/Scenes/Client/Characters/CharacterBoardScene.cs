@@ -6,7 +6,6 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;

@@ -3,7 +3,6 @@ using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

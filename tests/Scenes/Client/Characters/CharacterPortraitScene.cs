@@ -1,5 +1,5 @@
+using Quorlane.Client;
 using Quorlane.Client.Characters;
-using Quorlane.Engine;
 using Quorlane.GameCore.Data;
 using static Quorlane.Client.Characters.CharacterOnePicture.ZOOM_MODE;
 

@@ -1,9 +1,6 @@
 using Quorlane.Client;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

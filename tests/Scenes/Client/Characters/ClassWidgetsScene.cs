@@ -2,7 +2,6 @@ using Quorlane.Client;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using Quorlane.Records;
 using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 
 namespace Quorlane.TestScenes;

@@ -1,7 +1,6 @@
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

@@ -1,9 +1,7 @@
-using Quorlane.Client;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

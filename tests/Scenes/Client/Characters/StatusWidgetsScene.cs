@@ -1,5 +1,4 @@
 using Quorlane.Client;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Engine;
 

@@ -1,13 +1,13 @@
 using System.Numerics;
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.lunet;
-using Quorlane.Client.lunet.graphics;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.lunet;
+using Quorlane.Client.lunet.graphics;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;

@@ -1,7 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using static Quorlane.Records.FromNativeCommand;

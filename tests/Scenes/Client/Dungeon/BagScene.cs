@@ -97,7 +97,7 @@ sealed class BagScene : DungeonScene
 
     static DungeonMain Main => GameData.Instance.dungeon!;
 
-    static Item Given => Run.Bag.Items.Last(item => item.Type.Code == "POTION_HEAL_1");
+    static Rules.Item Given => Run.Bag.Items.Last(item => item.Type.Code == "POTION_HEAL_1");
 
     void OpenBag()
     {

@@ -129,10 +129,10 @@ sealed class DisplayScene : DungeonScene
 
     static void Enter(KorvoMainPanelViewData view, uint dungeon, short floor) => (view.dungeon, view.floor) = ((int)dungeon, floor);
 
-    static Client.Items.Item Found(string code, bool isCursed)
+    static Client.Item Found(string code, bool isCursed)
     {
         var type = GameTables.Shared.Items[code];
-        var item = new Client.Items.Item();
+        var item = new Client.Item();
         item.ReadBaseParameterByIndex((int)type.Key());
         (item.Name, item.DungeonFlags) = (type.Name, (uint)(isCursed ? ItemFlag.Cursed : 0));
         return item;

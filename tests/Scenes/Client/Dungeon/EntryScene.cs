@@ -1,6 +1,5 @@
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;

@@ -6,11 +6,10 @@ using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Records;
 using Quorlane.Rules;
+using GameData = Quorlane.Client.GameData;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
-using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.TestScenes;
 

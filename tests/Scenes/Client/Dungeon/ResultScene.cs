@@ -82,7 +82,7 @@ sealed class ResultScene : GameScene
         Wait(0.3f);
         Look("what to sell");
         Tap("Home/Bag/SaleButtons/Decide");
-        Until("it asks", () => Scenes.FindComponent<Client.Features.Dialogs.DialogSellConfirm>() != null && !ScreenLocker.IsLocked);
+        Until("it asks", () => Scenes.FindComponent<DialogSellConfirm>() != null && !ScreenLocker.IsLocked);
         Wait(0.5f);
         Look("whether to sell");
         Do("sell", Sell);

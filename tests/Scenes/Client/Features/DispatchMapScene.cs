@@ -6,7 +6,6 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

@@ -1,7 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Features.Books;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 using static Quorlane.Client.Features.Books.GroundPictureBookMonsterDetail;
 
 namespace Quorlane.TestScenes;

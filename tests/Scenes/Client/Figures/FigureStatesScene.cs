@@ -1,10 +1,7 @@
-using Quorlane.Client;
 using Quorlane.Client.Graphics;
-using Quorlane.Client.lunet;
-using Quorlane.Client.lunet.graphics;
 using Quorlane.Client.Shell;
+using Quorlane.Client.lunet.graphics;
 using Quorlane.Engine;
-using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;

@@ -1,4 +1,3 @@
-using Quorlane.Client;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;

@@ -5,7 +5,6 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;

@@ -1,7 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using static Quorlane.Client.Hub.GroundMainHeader;
 

@@ -1,13 +1,11 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;

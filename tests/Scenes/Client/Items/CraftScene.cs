@@ -1,6 +1,5 @@
 using Quorlane.Client;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;

@@ -1,5 +1,4 @@
 using Quorlane.Client;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Shell;
@@ -7,7 +6,6 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
@@ -165,7 +163,7 @@ sealed class EnhanceScene : GameScene
 
     static GroundItemListManager List => Screen.Get<GroundItemListManager>()!;
 
-    static List<Client.Items.Item> Worn => [.. GameData.Instance.GetItemWarehouse().Where(item => item.OwnerXid != 0)];
+    static List<Client.Item> Worn => [.. GameData.Instance.GetItemWarehouse().Where(item => item.OwnerXid != 0)];
 
     static int GearPrice() => int.Parse(Screen.Get<GroundItemDetailStr>()!.baseSelectMaterial_.kozeni_.Text, System.Globalization.NumberStyles.Number);
 

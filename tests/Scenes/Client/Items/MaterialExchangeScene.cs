@@ -1,9 +1,7 @@
 using Quorlane.Client;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
-using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;

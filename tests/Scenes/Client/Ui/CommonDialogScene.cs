@@ -1,4 +1,5 @@
-using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;

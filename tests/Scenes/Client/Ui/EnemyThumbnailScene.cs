@@ -1,5 +1,4 @@
 using Quorlane.Client;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;

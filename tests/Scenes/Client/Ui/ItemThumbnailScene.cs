@@ -1,10 +1,8 @@
 using Quorlane.Client;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
-using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 

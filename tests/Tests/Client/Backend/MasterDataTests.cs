@@ -1,6 +1,6 @@
 using System.Text.Json;
+using Quorlane.Client;
 using Quorlane.Client.Backend;
-using Quorlane.Client.Hub;
 
 namespace Quorlane.Tests;
 

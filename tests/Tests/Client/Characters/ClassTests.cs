@@ -2,7 +2,6 @@ using Quorlane.Client.Characters;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
 using Quorlane.GameCore;
-using Quorlane.Records;
 using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;

@@ -1,4 +1,5 @@
 using Quorlane.BackendService;
+using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
@@ -6,7 +7,6 @@ using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Records;
 using Quorlane.Rules;
 using Quorlane.TestScenes;
 using GameData = Quorlane.Client.GameData;

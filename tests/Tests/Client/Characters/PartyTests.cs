@@ -1,3 +1,4 @@
+using Quorlane.Client;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;

@@ -6,9 +6,9 @@ using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
+using Hand = Quorlane.TestScenes.Player;
 using static Quorlane.Records.KorvoItemMenuParameterConstant;
 using static Quorlane.Records.MESSAGE_MD_DUNGEON;
-using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
@@ -38,7 +38,7 @@ public sealed class RunMenuTests : GameTest
         Frames(2);
     }
 
-    static Item Carry(string code)
+    static Rules.Item Carry(string code)
     {
         var item = Play.Run.NewItem(GameTables.Shared.Items[code]);
         Play.Run.Bag.Add(item);

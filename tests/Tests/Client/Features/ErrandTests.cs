@@ -1,9 +1,7 @@
 using Quorlane.BackendService;
 using Quorlane.Client.Features.Dispatch;
 using Quorlane.Client.Hub;
-using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Records;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Tests;

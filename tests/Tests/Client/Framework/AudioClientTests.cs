@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Framework;
 using Quorlane.Client.Framework.Aulo;
 using Quorlane.Client.Framework.Native;
 using Quorlane.ContentBuilder.Music;

@@ -1,4 +1,3 @@
-using System.Text;
 using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Tests.Framework;

@@ -1,14 +1,14 @@
-using Quorlane.Client.Characters;
+using Quorlane.Client;
 using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
+using GameData = Quorlane.Client.GameData;
 using Stat = Quorlane.Rules.Stat;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
-using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 

@@ -1,11 +1,11 @@
-using Quorlane.Client.Characters;
+using Quorlane.Client;
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.TestScenes;
-using static Quorlane.Records.KorvoConst;
 using GameData = Quorlane.Client.GameData;
 using Player = Quorlane.GameCore.Player;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 

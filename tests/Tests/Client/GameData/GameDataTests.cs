@@ -1,19 +1,14 @@
-using Quorlane.Client.Assets;
-using Quorlane.Client.Characters;
-using Quorlane.Client.Features.Dialogs;
+using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
-using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Sound;
-using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
+using GameData = Quorlane.Client.GameData;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
-using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 

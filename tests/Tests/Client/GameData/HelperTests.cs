@@ -1,4 +1,4 @@
-using Quorlane.Client.Characters;
+using Quorlane.Client;
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;

@@ -1,4 +1,4 @@
-using Quorlane.Client.Items;
+using Quorlane.Client;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 

@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.Rules;
-using static Quorlane.Records.KorvoConst;
 using GameData = Quorlane.Client.GameData;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 

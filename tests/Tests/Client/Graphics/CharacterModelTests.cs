@@ -1,9 +1,8 @@
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Shell;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
-using Quorlane.Client.Shell;
 using Quorlane.Engine;
-using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
 using Spot = Quorlane.Client.lunet.graphics.NormalModel.SpotDependentType;

@@ -1,5 +1,5 @@
 using System.Text;
-using Quorlane.Client.Hub;
+using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Engine;

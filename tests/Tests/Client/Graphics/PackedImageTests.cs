@@ -1,5 +1,4 @@
 using Quorlane.Client.img;
-using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 

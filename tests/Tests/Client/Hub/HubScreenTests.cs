@@ -8,7 +8,6 @@ using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
-using Quorlane.Records;
 using Player = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;

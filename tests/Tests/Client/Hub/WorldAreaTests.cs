@@ -1,10 +1,10 @@
-using Quorlane.Client.Hub;
+using Quorlane.Client;
 using Quorlane.GameCore;
+using AreaState = Quorlane.Records.world.area.AreaState;
+using GameData = Quorlane.Client.GameData;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.dg.dungeon.DifficultyMode;
-using AreaState = Quorlane.Records.world.area.AreaState;
-using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 

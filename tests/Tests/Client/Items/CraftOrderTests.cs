@@ -1,7 +1,6 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.GameCore;
-using Quorlane.Records;
 
 namespace Quorlane.Tests;
 

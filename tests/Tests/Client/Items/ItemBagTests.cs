@@ -2,7 +2,6 @@ using Quorlane.Client;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;

@@ -1,6 +1,5 @@
 using Quorlane.Client;
 using Quorlane.Client.Assets;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;

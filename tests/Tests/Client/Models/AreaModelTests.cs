@@ -1,6 +1,7 @@
+using Quorlane.Client;
 using Quorlane.Client.Hub;
-using static Quorlane.Records.KorvoConst;
 using Area = Quorlane.Records.world.area.DataInfo;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 

@@ -1,4 +1,4 @@
-using Quorlane.Client.Items;
+using Quorlane.Client;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;

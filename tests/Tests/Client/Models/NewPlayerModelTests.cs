@@ -1,5 +1,4 @@
-using Quorlane.Client.Characters;
-using Quorlane.Client.Hub;
+using Quorlane.Client;
 using Quorlane.Client.Items;
 using static Quorlane.Records.KorvoConst;
 using static Quorlane.Records.world.area.AreaState;

@@ -1,4 +1,4 @@
-using Quorlane.Client.Characters;
+using Quorlane.Client;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.Const.PartyUnitPlayingStatus;
 using static Quorlane.Records.KorvoConst;

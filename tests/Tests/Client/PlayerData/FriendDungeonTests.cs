@@ -1,7 +1,5 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
-using Quorlane.Engine;
-using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;

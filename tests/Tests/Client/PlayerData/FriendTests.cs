@@ -3,13 +3,11 @@ using System.Text.Json.Nodes;
 using Quorlane.BackendService;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
-using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
-using static Quorlane.Client.PlayerData.UiaOtherPlayer.EFriendStatus;
 using GameData = Quorlane.Client.GameData;
+using static Quorlane.Client.PlayerData.UiaOtherPlayer.EFriendStatus;
 
 namespace Quorlane.Tests;
 

@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Shop;
 using Quorlane.Client.PlayerData;
-using static Quorlane.Records.SkConst;
 using Goods = Quorlane.Records.KorvoShopGoodsParameter;
+using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Tests;
 

@@ -1,4 +1,3 @@
-using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.PlayerData;
 using Quorlane.Engine;

@@ -4,7 +4,6 @@ using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
-using Quorlane.Records;
 using Quorlane.TestScenes;
 using GameData = Quorlane.Client.GameData;
 

@@ -1,5 +1,4 @@
 using Quorlane.BackendService;
-using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;

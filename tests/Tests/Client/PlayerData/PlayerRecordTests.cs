@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Quorlane.Client.Backend;
 using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Quorlane.BackendService;
 using Quorlane.Client.PlayerData;

@@ -1,13 +1,13 @@
 using System.Text.Json.Nodes;
 using Quorlane.BackendService;
+using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
-using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
-using static Quorlane.Records.Const;
 using GameData = Quorlane.Client.GameData;
+using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 

@@ -3,7 +3,6 @@ using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
-using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;

@@ -3,8 +3,8 @@ using Quorlane.Client.Ui.Gestures;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
-using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 using Stat = Quorlane.Client.Ui.Thumbnails.CharacterThumbnail.Stat;
+using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 
 namespace Quorlane.Tests;
 

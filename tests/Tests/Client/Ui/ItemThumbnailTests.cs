@@ -1,4 +1,4 @@
-using Quorlane.Client.Items;
+using Quorlane.Client;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;

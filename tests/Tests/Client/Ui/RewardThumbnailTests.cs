@@ -1,7 +1,5 @@
-using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
-using Quorlane.Records;
 using static Quorlane.Client.Characters.Widgets.PresentationUtil;
 
 namespace Quorlane.Tests;

@@ -1,4 +1,4 @@
-using Quorlane.Client.Items;
+using Quorlane.Client;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -74,7 +74,7 @@ public sealed class SortingTests : GameDataTest
         Assert.Equal([people[0].classIndex], Sort(opt => (opt.HasAllClassFileter, opt.ClassFilter) = (false, [people[0].classIndex]))
             .Select(who => who.classIndex).Distinct());
 
-        List<Client.Characters.PartyStatus> Sort(Action<SortOption> change) =>
+        List<Client.PartyStatus> Sort(Action<SortOption> change) =>
             Sorting.SortAndFilterCharacter(people, Option(Mode.CharacterSelect, change), null);
     }
 

@@ -1,7 +1,5 @@
 using Quorlane.Client.Native;
-using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;

@@ -1,9 +1,7 @@
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
-using Quorlane.GameCore.Data;
-using Quorlane.Rules;
-using static Quorlane.Records.KorvoConst;
 using GameData = Quorlane.Client.GameData;
+using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 

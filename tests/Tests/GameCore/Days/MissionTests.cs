@@ -4,9 +4,9 @@ using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Missions;
 using Quorlane.Rules;
+using GameData = Quorlane.Client.GameData;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.KorvoConst;
-using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 

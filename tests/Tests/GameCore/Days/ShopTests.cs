@@ -1,6 +1,6 @@
 using Quorlane.GameCore.Data;
-using static Quorlane.Records.Const;
 using Goods = Quorlane.Records.KorvoShopGoodsParameter;
+using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 

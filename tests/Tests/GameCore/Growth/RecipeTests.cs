@@ -1,5 +1,5 @@
-using static Quorlane.Records.Const;
 using Category = Quorlane.Records.dg.item.category.Index;
+using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 

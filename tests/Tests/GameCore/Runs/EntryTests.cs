@@ -1,7 +1,7 @@
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using static Quorlane.Records.DungeonJCostConst;
 using Terms = Quorlane.Records.xd.DungeonJCost.DataInfo;
+using static Quorlane.Records.DungeonJCostConst;
 
 namespace Quorlane.Tests;
 

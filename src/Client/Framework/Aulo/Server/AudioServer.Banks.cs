@@ -1,6 +1,5 @@
 using System.IO.Enumeration;
 using System.Text.Json;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Framework.Aulo;
 

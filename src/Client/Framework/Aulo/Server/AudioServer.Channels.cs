@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework.Aulo;
 
 public sealed partial class AudioServer

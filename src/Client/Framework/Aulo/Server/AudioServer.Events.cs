@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.RegularExpressions;
-using Quorlane.Engine;
 using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
 
 namespace Quorlane.Client.Framework.Aulo;

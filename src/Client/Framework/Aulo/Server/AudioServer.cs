@@ -1,5 +1,4 @@
 using Quorlane.Client.Framework.Native;
-using Quorlane.Engine;
 using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
 
 namespace Quorlane.Client.Framework.Aulo;

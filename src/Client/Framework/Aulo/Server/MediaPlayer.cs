@@ -1,5 +1,3 @@
-using Quorlane.Engine;
-
 namespace Quorlane.Client.Framework.Aulo;
 
 /// <summary>Plays one piece of music after the other, each once.</summary>

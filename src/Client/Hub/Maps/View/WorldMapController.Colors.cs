@@ -1,7 +1,4 @@
 using System.Numerics;
-using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

@@ -1,9 +1,6 @@
 using System.Numerics;
-using Quorlane.Client.Characters;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Script;
-using Quorlane.Client.Shell;
-using Quorlane.Engine;
 using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
@@ -112,7 +109,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
             _ = new SceneObject("PlayerPosition", sign) { Position = besideSign with { X = middle.X > East ? -besideSign.X : besideSign.X } };
         }
         (KanbanSubScenario.Position, Sun.Angles) = (sideWays, sunlight);
-        areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Find("PlayerPosition")!.WorldPosition)];
+        areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
     }
 

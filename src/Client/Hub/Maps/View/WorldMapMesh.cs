@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
-using Quorlane.Engine;
 
 namespace Quorlane.Client.Hub;
 

@@ -1,9 +1,6 @@
 using Quorlane.Client.Characters.Widgets;
-using Quorlane.Client.Features.Dialogs;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Engine;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
@@ -39,7 +36,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
     private protected override async Routine Celebrate(Production show) => await show.Scene("production/Polish", Object, scene =>
     {
         baseCommon_.PutPicture(scene);
-        scene.Find("Skill")!.Get<SkillThumbnail>()!.SkillIndex = item_!.AwakeSkillIndex;
+        scene.Part<SkillThumbnail>("Skill").SkillIndex = item_!.AwakeSkillIndex;
     });
 
     private protected override async Routine Settle(Item before, Item item)

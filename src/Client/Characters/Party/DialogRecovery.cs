@@ -1,0 +1,33 @@
+namespace Quorlane.Client.Characters;
+
+/// <summary>Shows what it costs to let a character leave hospital early.</summary>
+public sealed class DialogRecovery : Component, CommonDialog.ICustomCommonDialog
+{
+    public sealed class Param
+    {
+        /// <summary>How many of the item the player has before and after, and how many are used.</summary>
+        public int beforeNum_ { get; init; }
+        public int afterNum_ { get; init; }
+        public int useNum_ { get; init; }
+        public required Item item_ { get; init; }
+        /// <summary>The character's party; -1 for none.</summary>
+        public int prisetNo_ { get; init; } = -1;
+        /// <summary>The player has no such item.</summary>
+        public bool noItemMode_ { get; init; }
+    }
+
+    public Label beforeText_ { get; set; } = null!;
+    public Label afterText_ { get; set; } = null!;
+    public Label itemText_ { get; set; } = null!;
+    /// <summary>All that is left out when there is no item.</summary>
+    public SceneObject root_ { get; set; } = null!;
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        if (opt.CustomParam is not Param param) return;
+        beforeText_.Text = $"{param.beforeNum_}";
+        afterText_.Text = $"{param.afterNum_}";
+        itemText_.Text = param.item_.Name;
+        root_.Active = !param.noItemMode_;
+    }
+}

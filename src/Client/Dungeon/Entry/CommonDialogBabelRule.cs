@@ -1,0 +1,30 @@
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>The rules of the tower. Who knows them can have them left out on the way in.</summary>
+public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommonDialog
+{
+    const string Key = "CommonDialogBabelRule.IsShowAtEnterDungeon";
+
+    public SceneObject CheckMark { get; set; } = null!;
+
+    /// <param name="confirm">Asks whether to go on, instead of only telling.</param>
+    /// <param name="unlock">The caller holds a lock on the screen.</param>
+    public static Promise<int> Open(bool confirm, bool unlock)
+    {
+        var option = confirm ? CommonDialog.Option.CONFIRM_YES_NO : CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.Unlock) = ("system/CommonDialogBabelRule", unlock);
+        return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_BABEL));
+    }
+
+    public static bool IsShowAtEnterDungeon() => KeyValueStore.Shared.GetInt(Key) == 0;
+
+    public void OnOpen(CommonDialog.Option option) => ShowMark();
+
+    public void OnCheckBoxChange()
+    {
+        KeyValueStore.Shared.Set(Key, IsShowAtEnterDungeon() ? 1 : 0);
+        ShowMark();
+    }
+
+    void ShowMark() => CheckMark.Active = !IsShowAtEnterDungeon();
+}

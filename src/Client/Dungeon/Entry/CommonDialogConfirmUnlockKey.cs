@@ -1,0 +1,34 @@
+namespace Quorlane.Client.Dungeon;
+
+/// <summary>Asks whether to spend keys on a dungeon, and shows how many are left then.</summary>
+public sealed class CommonDialogConfirmUnlockKey : Component, CommonDialog.ICustomCommonDialog
+{
+    /// <summary>The answer with which the keys are spent.</summary>
+    public const int GoOn = 1;
+
+    public sealed class Param
+    {
+        public int NumCurrent { get; init; }
+        public int NumAfter { get; init; }
+    }
+
+    /// <summary>How many are spent.</summary>
+    public Label NumCurrentText { get; set; } = null!;
+    public Label NumBeforeText { get; set; } = null!;
+    public Label NumAfterText { get; set; } = null!;
+
+    public static Promise<int> Open(Param param)
+    {
+        var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();
+        (option.PrefabName, option.CustomParam, option.backKeyCloseType) = ("system/CommonDialogConfirmUnlockKey", param, 0);
+        return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_FRIEND_SELECT__DIALOG_UNLOCK_KEY_EXPEND));
+    }
+
+    public void OnOpen(CommonDialog.Option opt)
+    {
+        var param = (Param)opt.CustomParam!;
+        NumCurrentText.Text = Words.Of(MESSAGE_MD_COMMON.MAP_FRIEND_SELECT__TEXT_UNLOCK_KEY, ("num", param.NumCurrent - param.NumAfter));
+        NumBeforeText.Text = $"{param.NumCurrent}";
+        NumAfterText.Text = $"{param.NumAfter}";
+    }
+}

@@ -1,0 +1,123 @@
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Accounts;
+
+/// <summary>What others see of the player, and what the player has.</summary>
+public sealed class PlayerInformation : FrameBase
+{
+    const int Ring = 2, Title = 3;
+
+    PartyStatus? lent;
+
+    public Label playerIdNumber_ { get; set; } = null!;
+    public TextInput profileEdit_ { get; set; } = null!;
+    public Label VestrelTotal { get; set; } = null!;
+    /// <summary>Of the premium currency, what was a gift and what was bought.</summary>
+    public Label VestrelParts { get; set; } = null!;
+    public Label kozeniNumber_ { get; set; } = null!;
+    public Label ShienNumber_ { get; set; } = null!;
+    public Label StaminaNumber_ { get; set; } = null!;
+    public Label totalLoginNumber_ { get; set; } = null!;
+    public Label itemBugNumber_ { get; set; } = null!;
+    /// <summary>The character that others can borrow, as they see it.</summary>
+    public FriendListItem2 friendListItem_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+    static UiaPlayer Player => UiaData.Instance.Player;
+
+    public override void OnStartFrameFadeoutAfter(FrameOption opt)
+    {
+        if (opt.BackResult is int chosen) Lend(chosen);
+        (opt.HeaderType, opt.Background, opt.Particle) = (GroundMainHeader.HeaderType.PlayerInfo, FrameBackgroundType.Shop, FrameParticleType.Ash);
+        (opt.Caption, opt.InfoButtonEntry) = (new(new XString.ID(PLAYER_INFOMATION__CAPTION), []), "LIST_PLAYER_INFO");
+        ShowValues();
+        ShowLent();
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("PLAYER_INFORMATION_START");
+
+    /// <summary>What the player is writing is kept.</summary>
+    public override Routine? OnBackKeyPushed(FrameOption opt)
+    {
+        profileEdit_.Leave();
+        return null;
+    }
+
+    public void OnOpenHomeItemWindow() => GroundMain.SetFrame("menu/GroundItemList?mode=homeitem");
+    [Pending] public void OnOpenBookWindow() => GroundMain.SetFrame("menu/PictureBookTop");
+    public void OnOpenSupportLevel() => GroundMain.SetFrame("menu/SupportLevelInfomationBase");
+    public void OnChooseCharacter() => GroundMain.Instance?.OnOpenCharacterUserInfomationMode();
+    public void OnVestrelInfo(SceneObject button) => TipsDialog.Open(Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_INFO), button, screenLock: false);
+    public void OnItemBagInfo(SceneObject button) => TipsDialog.Open(Words.Of(PLAYER_INFOMATION__TEXT_ITEM_BAG_INFO), button, screenLock: false);
+
+    public void OnClickPlayerIdCopy()
+    {
+        Clipboard.Text = $"{Player.PlayerId}";
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_PLAYER_ID_COPY_MESSAGE));
+    }
+
+    public void OnChangeProfileValue(string text) => profileEdit_.Text = ProfileLines.Fit(text);
+
+    /// <summary>The player has written something. An empty profile gets the usual words.</summary>
+    public void OnProfileEditButton()
+    {
+        if (string.IsNullOrWhiteSpace(profileEdit_.Text)) profileEdit_.Text = Words.Of(PLAYER_INFORMATION__PLOFILE_EDIT_DEFAULT);
+        if (profileEdit_.Text != Player.PublicData.ProfileText) UiaData.Instance.SetProfileText(profileEdit_.Text).Finally(ShowProfile);
+    }
+
+    /// <param name="no">The place of the weapon, the armour, the ring, or the title.</param>
+    public void OnClickItemIcon(int no)
+    {
+        if (no == Title) GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
+        else if (lent?.GetPlayingStatus() != Const.PartyUnitPlayingStatus.OnGround) Warn(MEMBER_DETAILS__TEXT_CAUTION_USING);
+        else if (no == Ring && !lent.IsEnableEquipAccessoryFlag) Warn(TEAM_EDIT__DIALOG_WARNING_ACCESSORIES);
+        else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={no}?uniqueid={lent.GetUniqueId()}");
+    }
+
+    /// <summary>Some lists answer with other numbers, which the game core refuses.</summary>
+    static void Lend(int character)
+    {
+        if (Data.WriteTransferSuketto(character) != 0) return;
+        Data.MissionProgressGuestApply();
+        UiaData.Instance.SaveGameDataJSONtoServer();
+    }
+
+    void Warn(MESSAGE_MD_COMMON text)
+    {
+        var option = CommonDialog.Option.CAUTION;
+        option.Location = new(friendListItem_.Object.Position.X, friendListItem_.Object.Position.Y);
+        CommonDialog.Open(option, Words.Of(text));
+    }
+
+    void ShowProfile()
+    {
+        if (profileEdit_.IsAlive) profileEdit_.Text = Player.PublicData.ProfileText;
+    }
+
+    void ShowValues()
+    {
+        ShowProfile();
+        var vestrel = Player.GetVestrel();
+        playerIdNumber_.Text = $"{Player.PlayerId}";
+        VestrelTotal.Text = $"{vestrel?.Total ?? 0}";
+        VestrelParts.Text = Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_PARTS, ("n0", vestrel?.Free ?? 0), ("n1", vestrel?.Paid ?? 0));
+        (kozeniNumber_.Text, ShienNumber_.Text, StaminaNumber_.Text) = ($"{Data.GetMoney()}", $"{Data.GetRestructurePoint()}", $"{Data.GetStamina()}");
+        (totalLoginNumber_.Text, itemBugNumber_.Text) = ($"{Data.ReadLoginCounter()}", $"{Data.GetUserLevelParameter().itemBagUsefulSize}");
+    }
+
+    void ShowLent()
+    {
+        int id = Data.ReadTransferSuketto();
+        lent = null;
+        if (id == 0) return;
+        lent = new();
+        lent.readStatusByUniqueIdOfBase(id);
+        friendListItem_.SetParty(lent);
+        friendListItem_.UserNameText.Text = Player.Name;
+        friendListItem_.GuildMark.Active = Player.Guild.IsMember;
+    }
+}

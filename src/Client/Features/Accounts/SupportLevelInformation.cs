@@ -1,0 +1,32 @@
+using Quorlane.Client.Hub;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Accounts;
+
+/// <summary>What the school gives at the player's level, and how much room there is.</summary>
+public sealed class SupportLevelInformation : FrameBase
+{
+    public Label Level { get; set; } = null!;
+    /// <summary>When more will fit into the bag.</summary>
+    public Label Next { get; set; } = null!;
+    public Label Stamina { get; set; } = null!;
+    public Label Bag { get; set; } = null!;
+    public Label Friends { get; set; } = null!;
+    public Label Members { get; set; } = null!;
+    public Label Things { get; set; } = null!;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(SUPPORT_LEVEL__CAPTION).Get();
+        var data = GameData.Instance;
+        var now = data.GetUserLevelParameter();
+        (Level.Text, Stamina.Text, Bag.Text, Friends.Text) = ($"{now.level}", $"{data.GetStaminaMax()}", $"{now.itemBagUsefulSize}", $"{now.friendCount}");
+        Next.Text = now.itemBagNextLevel == 0 ? "" : Words.Of(SUPPORT_LEVEL__TEXT_NEXT, ("n0", now.itemBagNextLevel));
+        (Members.Text, Things.Text) = (Fill(data.GetPartyWarehouseUsefulSize()), Fill(data.GetItemWarehouseUsefulSize()));
+    }
+
+    /// <summary>The shop sells more room.</summary>
+    public void OnOpenFacilityExpansionWindow() => GroundMain.SetFrame("menu/ShopList");
+
+    static string Fill(KorvoUsefulSizeParameter room) => $"{room.incount[0]}/{room.nowsize}";
+}

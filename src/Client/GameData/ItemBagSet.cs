@@ -1,0 +1,40 @@
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+/// <summary>A bag that the player has packed for dungeons. The game core keeps it by its number.</summary>
+public sealed class ItemBagSet : List<ItemBagSetItem>
+{
+    public string Name { get; set; } = "";
+    public int Index { get; set; }
+
+    public bool ContainsItem(uint xid) => Exists(item => item.XId == xid);
+    public void AddItem(uint xid, uint index, byte nouse) => Add(new() { XId = xid, Index = index, NoUse = nouse });
+
+    /// <returns>Whether the item was there.</returns>
+    public bool RemoveItem(uint xid)
+    {
+        int at = FindIndex(item => item.XId == xid);
+        if (at >= 0) RemoveAt(at);
+        return at >= 0;
+    }
+
+    public void UpdateBagSetFromNative()
+    {
+        Clear();
+        foreach (var item in GameData.ReadList<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 206, Const.GameData.ItemBagSetElementMax, Index))
+            AddItem(item.xid, item.index, item.nouseFlag);
+    }
+
+    public void UpdateBagSetToNative() => GameData.Send(MsgV8.WriteItemBagSet, 207,
+        this.Select(item => new KorvoItemBagSetElementParameter { xid = item.XId, index = item.Index, nouseFlag = item.NoUse }).ToArray(), Index);
+}
+
+/// <summary>An owned item in a packed bag.</summary>
+public sealed class ItemBagSetItem
+{
+    public uint XId { get; set; }
+    public uint Index { get; init; }
+    /// <summary>1 when companions must not use it.</summary>
+    public byte NoUse { get; set; }
+}

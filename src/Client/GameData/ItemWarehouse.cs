@@ -1,0 +1,43 @@
+using static Quorlane.Records.KorvoConst;
+
+namespace Quorlane.Client;
+
+/// <summary>Every item that the player owns, also those that characters wear.</summary>
+public sealed class ItemWarehouse : ItemPack
+{
+    const int EquippedMax = 2440;
+
+    /// <summary>How many entries each kind of item has.</summary>
+    readonly Dictionary<dg.item.Index, int> itemCountDict = [];
+
+    public Item? GetItem(uint xid) => Find(item => item.XId == xid);
+
+    public void UpdateFromNative()
+    {
+        Clear();
+        itemCountDict.Clear();
+        foreach (var marker in GameData.ReadList<KorvoItemSelectMarker>(MsgV8.ReadItemWarehouseAll, 208, Const.GameData.ItemWarehouseMax))
+        {
+            var item = new Item();
+            item.ReadBaseParameter(marker);
+            AddCounted(item);
+        }
+        foreach (var worn in GameData.ReadList<KorvoItemEquipXIDParameter>(MsgV8.ReadItemEquipXIDList, 2323, EquippedMax))
+        {
+            if (worn.XID == 0 || (worn.itemflag & ItemFlag.TempEquipFlag) != 0) continue;
+            var item = new Item();
+            item.ReadBaseParameterLiteByXid((int)worn.XID);
+            (item.EquipFlags, item.OwnerXid) = (worn.itemflag, worn.ownerXID);
+            AddCounted(item);
+        }
+        // A crystal is a number of pieces by itself.
+        foreach (var item in this)
+            if (!item.IsCrystal) item.Count = itemCountDict[item.Id];
+    }
+
+    void AddCounted(Item item)
+    {
+        Add(item);
+        itemCountDict[item.Id] = itemCountDict.GetValueOrDefault(item.Id) + 1;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Quorlane.Client;
+
+public sealed partial class PartyStatus
+{
+    // The places of the weapon, the armour and the ring.
+    const int Weapon = 0, Ring = 2, EquipMax = Const.GameData.ItemEquipMax;
+
+    /// <summary>Stands for an item that is not in the player's warehouse.</summary>
+    const uint Foreign = uint.MaxValue;
+
+    int[] itemEquipXidArray_ = new int[EquipMax];
+    Item?[] itemEquipObjectArray_ = new Item?[EquipMax];
+
+    public int[] GetItemXidArray() => itemEquipXidArray_;
+    public Item?[] GetItemObjectArray() => itemEquipObjectArray_;
+
+    /// <summary>By these names the figure's weapon and shield are found.</summary>
+    public uint ItemEquipWeaponSymbol { get; set; }
+    public uint ItemEquipShieldSymbol { get; set; }
+
+    public bool IsEnableEquipAccessoryFlag { get; set; }
+
+    /// <summary>Reads what a character of the player's wears.</summary>
+    /// <param name="byOrigin">Compares terrains by those that the kinds of items come with, not by those they were awakened to.</param>
+    void ReadEquipment(bool byOrigin = false)
+    {
+        ClearEquipment();
+        var markers = GameData.Instance.GetItemEquipArray(uniqueId_);
+        for (int i = 0; i < EquipMax; i++)
+        {
+            itemEquipXidArray_[i] = (int)markers[i].xid;
+            if (itemEquipXidArray_[i] < 1) continue;
+            var item = itemEquipObjectArray_[i] = new();
+            item.ReadBaseParameter(markers[i]);
+            if (i == Weapon) ReadWeaponSymbols(item);
+            // Rings have no terrain.
+            if (i == Ring) continue;
+            var terrain = byOrigin ? (dg.terrain.Index)GameData.Instance.ReadItemDataInfo(item.Id).Terrain : item.TerrainIndex;
+            MarkBestMatch(item, terrain);
+        }
+    }
+
+    /// <summary>Takes over what somebody else's character wears.</summary>
+    public void readFromKorvoItemSelectMarkers(KorvoItemSelectMarker[] items)
+    {
+        ClearEquipment();
+        for (int i = 0; i < items.Length; i++)
+        {
+            itemEquipXidArray_[i] = (int)items[i].xid;
+            var item = itemEquipObjectArray_[i] = new();
+            if (items[i].index == 0) continue;
+            item.ReadBaseParameter(items[i]);
+            item.XId = Foreign;
+            if (i == Weapon) ReadWeaponSymbols(item);
+            MarkBestMatch(item, item.TerrainIndex);
+        }
+    }
+
+    /// <summary>Looks again which equipment has the character's terrain.</summary>
+    public void UpdateMatchItem()
+    {
+        foreach (var item in itemEquipObjectArray_)
+            if (item != null) MarkBestMatch(item, item.TerrainIndex);
+    }
+
+    void ClearEquipment()
+    {
+        Array.Clear(itemEquipObjectArray_);
+        (ItemEquipWeaponSymbol, ItemEquipShieldSymbol, IsBestMatchEquip) = (0, 0, false);
+    }
+
+    void ReadWeaponSymbols(Item item)
+    {
+        var row = GameData.Instance.ReadItemDataInfo(item.Id);
+        (ItemEquipWeaponSymbol, ItemEquipShieldSymbol) = (row.GfxEquipSymbol, row.GfxShieldSymbol);
+    }
+
+    void MarkBestMatch(Item item, dg.terrain.Index terrain)
+    {
+        item.IsBestMatchEquip = item.KindIndex != dg.item.kind.Index.NONE && terrain == Terrain;
+        IsBestMatchEquip |= item.IsBestMatchEquip;
+    }
+}

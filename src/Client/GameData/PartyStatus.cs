@@ -1,0 +1,173 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client;
+
+/// <summary>
+/// A character with everything that can be said about it: one of the player's own, a helper, somebody else's, or a kind of creature that nobody
+/// has yet. All who show a character of the roster hold the same object.
+/// </summary>
+public sealed partial class PartyStatus : IEquatable<PartyStatus>
+{
+    public const int SKILL_MAX = 4;
+
+    /// <summary>The highest rank that others can teach a character.</summary>
+    public const uint SYNTH_RANK_MAX = 5;
+
+    /// <summary>How much to read. The least leaves out what a list of hundreds does not show.</summary>
+    public enum EXTRACT_TYPE { NOMARL, DETAIL, LITE }
+
+    dg.creature.Index creatureIndex_;
+    int uniqueId_ = -1, unitId_, level_, maxLevel_, experience_, baseExp_, nextExp_, rarity_, maxBelly_;
+    long leaveHospitalTime_;
+    Stat hp_, physicsAttack_, skillAttack_, physicsDefence_, skillDefence_, speed_, luck_;
+    dg.creature.CompositType compositType_;
+    dg.skill.Index[] skillIndex_ = new dg.skill.Index[SKILL_MAX];
+    dg.status.Index[]? badStatusList;
+
+    public string Name { get; private set; } = "";
+    public string NameRuby { get; private set; } = "";
+    /// <summary>The short name on its icon.</summary>
+    public string IconName { get; private set; } = "";
+    /// <summary>Who lends the character.</summary>
+    public string? UserName { get; set; }
+
+    // Names of its pictures.
+    public string? Thumbnail { get; private set; }
+    public string? FaceThumbnail { get; set; }
+    public string StandingFileName { get; private set; } = "";
+    public string FaceFileName { get; private set; } = "";
+    public string EyeFileName { get; private set; } = "";
+    public string OnePictureFileName { get; private set; } = "";
+
+    public dg.xclass.Index classIndex { get; set; }
+    /// <summary>A bit for each node it has learnt in the tree of its class.</summary>
+    public uint classLevelBitmap { get; set; }
+    public dg.terrain.Index Terrain { get; set; }
+    /// <summary>What it becomes when it awakens, and what it was before.</summary>
+    public dg.creature.Index EvolutionCreatureIndex { get; private set; }
+    public dg.creature.Index DegenerateCreatureIndex { get; private set; }
+    public bool Awaked { get; private set; }
+    public bool Awakable { get; set; }
+    public dg.skill.Index RankSkillIndex { get; private set; }
+    public dg.skill.Index DefaultRankSkillIndex { get; private set; }
+    public int Rank { get; set; }
+    /// <summary>What limit breaks have added to its rarity.</summary>
+    public int RarityOffset { get; set; }
+    public bool LimitBreak { get; set; }
+
+    public int BookNumber { get; set; }
+    public int SortNameNumber { get; set; }
+    public int SalePrice { get; set; }
+    public bool Lock { get; set; }
+    /// <summary>The character that other players see.</summary>
+    public bool IsCharaPublic { get; set; }
+    public bool IsDead { get; set; }
+    /// <summary>It belongs to another player.</summary>
+    public bool Guest { get; private set; }
+
+    // Its terrain is that of a piece of equipment, or of the dungeon that the player has chosen.
+    public bool IsBestMatchEquip { get; private set; }
+    public bool IsBestMatchDungeon { get; private set; }
+
+    public dg.creature.Index GetCreatureIndex() => creatureIndex_;
+    public int GetUniqueId() => uniqueId_;
+    /// <summary>A bit for each party that it belongs to.</summary>
+    public int GetUnitId() => unitId_;
+    public int GetClassNameId() => classIndex == dg.xclass.Index.NONE ? -1 : (int)classIndex;
+    public int GetLevel() => level_;
+    public void SetLevel(int lv) => level_ = lv;
+    public int GetMaxLevel() => maxLevel_;
+    public int GetExperience() => experience_;
+    public int GetBaseExp() => baseExp_;
+    public int GetNextExp() => nextExp_;
+    public int GetRarity() => rarity_;
+    public int GetMaxBelly() => maxBelly_;
+    public dg.creature.CompositType GetCompositType() => compositType_;
+
+    public int GetPureMaxHp() => hp_.Base;
+    public int GetAddHpValue() => hp_.Bonus;
+    public int GetMaxHp() => hp_.All;
+    public int GetPhysicalAttack() => physicsAttack_.Base;
+    public int GetAddPhysicalAttack() => physicsAttack_.Bonus;
+    public int GetAllPhysicalAttack() => physicsAttack_.All;
+    public int GetSkillAttack() => skillAttack_.Base;
+    public int GetAddSkillAttack() => skillAttack_.Bonus;
+    public int GetAllSkillAttack() => skillAttack_.All;
+    public int GetPhysicalDefence() => physicsDefence_.Base;
+    public int GetAddPhysicalDefence() => physicsDefence_.Bonus;
+    public int GetAllPhysicalDefence() => physicsDefence_.All;
+    public int GetSkillDefence() => skillDefence_.Base;
+    public int GetAddSkillDefence() => skillDefence_.Bonus;
+    public int GetAllSkillDefence() => skillDefence_.All;
+    public int GetSpeed() => speed_.Base;
+    public int GetAddSpeed() => speed_.Bonus;
+    public int GetAllSpeed() => speed_.All;
+    public int GetLuck() => luck_.Base;
+    public int GetAddLuck() => luck_.Bonus;
+    public int GetAllLuck() => luck_.All;
+
+    public dg.skill.Index GetSkillIndex(int index)
+    {
+        if ((uint)index < SKILL_MAX) return skillIndex_[index];
+        DebugSystem.Assert(false, $"Error! skillIndex Over Array! index:{index}");
+        return dg.skill.Index.NONE;
+    }
+
+    /// <summary>The skill that it shares with others.</summary>
+    public dg.skill.Index GetResonanceSkillIndex() => GameData.Instance.GetResonanceSkillIndexOne(creatureIndex_);
+
+    /// <summary>What ails it in a run; none outside.</summary>
+    public dg.status.Index[]? GetBadStatus() => badStatusList;
+
+    public int GetHaveCount(PartyWarehouse warehouse) => (int)warehouse.GetCreatureHaveCount(creatureIndex_);
+
+    public bool IsCharacterEnable() => creatureIndex_ != dg.creature.Index.NONE;
+    public bool IsMaxLevel() => level_ >= maxLevel_;
+    public bool IsAwakePossible() => EvolutionCreatureIndex != dg.creature.Index.NONE && EvolutionCreatureIndex != DegenerateCreatureIndex;
+
+    /// <summary>A creature that the player could have.</summary>
+    public bool Reward => !Guest && uniqueId_ < 1;
+
+    public bool IsBestMatchAll() => IsBestMatchEquip && IsBestMatchDungeon;
+    public void SetMatchDungeon(dg.terrain.Index terrain) => IsBestMatchDungeon = terrain == Terrain;
+
+    public bool IsInHospital() => leaveHospitalTime_ > 0;
+    public DateTime GetLeaveHospitalTime() => SkUtil.GetDateTime(leaveHospitalTime_);
+    public bool IsLeaveHospitalTimeExpired() => GetLeaveHospitalTime() < GameData.GetNow();
+
+    /// <summary>Where the first of its parties is that is not at home.</summary>
+    public PartyUnitPlayingStatus GetPlayingStatus()
+    {
+        for (int unitId = 0; unitId < GameData.MAX_PARTY_UNIT; unitId++)
+        {
+            if ((unitId_ >> unitId & 1) == 0 || GameData.Instance.GetPartyUnit(unitId) is not { } unit) continue;
+            unit.UpdateFromNative();
+            if (unit.PlayingStatus != PartyUnitPlayingStatus.OnGround) return unit.PlayingStatus;
+        }
+        return PartyUnitPlayingStatus.OnGround;
+    }
+
+    /// <summary>It is away with a party.</summary>
+    public bool IsSearch() => GetPlayingStatus() is not (PartyUnitPlayingStatus.Unknown or PartyUnitPlayingStatus.OnGround);
+
+    /// <summary>Makes values up, for trying out how they are shown.</summary>
+    public void SetDebugStatus(int level, bool locked, bool limit_break, int rank) => (level_, Lock, LimitBreak, Rank) = (level, locked, limit_break, rank);
+
+    /// <summary>A copy for comparisons. It does not know what the character can become, nor whose it is.</summary>
+    public PartyStatus Copy()
+    {
+        var copy = (PartyStatus)MemberwiseClone();
+        copy.skillIndex_ = [.. skillIndex_];
+        copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
+        copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
+        (copy.EvolutionCreatureIndex, copy.RankSkillIndex, copy.DefaultRankSkillIndex) = (default, default, default);
+        (copy.IconName, copy.Guest) = ("", false);
+        return copy;
+    }
+
+    // In lists two characters count as the same when they are of one kind.
+    public bool Equals(PartyStatus? other) => other != null && other.creatureIndex_ == creatureIndex_;
+    public override int GetHashCode() => (int)creatureIndex_;
+}

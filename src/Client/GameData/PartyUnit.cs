@@ -1,0 +1,109 @@
+using static Quorlane.Records.Const;
+
+namespace Quorlane.Client;
+
+/// <summary>One of the player's parties, as the game core had it when it was last read. Only its members are changed here.</summary>
+public sealed class PartyUnit
+{
+    public const int MAX_MEMBER = 3, UNIT_ID_NONE = -1;
+
+    int[] aPartyMemberId_ = new int[MAX_MEMBER];
+
+    public int UnitId { get; private set; }
+    public int GuestUniqueId { get; private set; } = UNIT_ID_NONE;
+    /// <summary>The place of the member who leads. The game core does not know of it.</summary>
+    public int LeaderNum { get; set; }
+
+    public PartyUnitPlayingStatus PlayingStatus { get; set; }
+    public dg.dungeon.Index DungeonIndex { get; set; }
+    public int FloorIndex { get; set; }
+    /// <summary>Not 0 on the floor of a boss.</summary>
+    public int BossFlag { get; set; }
+
+    /// <summary>The day on which a timed mission began; the time of day is in the other, from the highest byte on.</summary>
+    public int DeliveryDateTime { get; set; }
+    public int DeliveryParameter1 { get; set; }
+
+    public PartyUnit(int unitId) => UpdateFromNative(unitId);
+
+    public PartyUnit Copy()
+    {
+        var copy = (PartyUnit)MemberwiseClone();
+        copy.aPartyMemberId_ = [.. aPartyMemberId_];
+        return copy;
+    }
+
+    public void UpdateFromNative() => UpdateFromNative(UnitId);
+    public void UpdateFromNative(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitData(unitId));
+
+    /// <summary>Reads the party with its guest in the place of the third member.</summary>
+    public void UpdateFromNativeGuest3rd() => UpdateFromNativeGuest3rd(UnitId);
+    public void UpdateFromNativeGuest3rd(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitDataGuest3rd(unitId));
+
+    /// <summary>Tells the game core who the members are. If it refuses, the player hears why, and the next reading brings the old ones back.</summary>
+    public void FeedbackToNative() => FeedbackToNative(UnitId);
+
+    public void FeedbackToNative(int unitId)
+    {
+        var parameter = new KorvoWritePartyUnitParameter();
+        for (int i = 0; i < MAX_MEMBER; i++) parameter.xid[i] = (uint)Math.Max(0, aPartyMemberId_[i]);
+        GameData.Instance.SetPartyUnitData(unitId, parameter);
+    }
+
+    /// <summary>Below 1 the place is free.</summary>
+    public int GetMemberUniqueId(int memberId) => aPartyMemberId_[memberId];
+    public void SetMemberUniqueId(int memberId, int uniqueId) => aPartyMemberId_[memberId] = uniqueId;
+    public int GetMenberCount() => aPartyMemberId_.Count(id => id > 0);
+
+    public void ExchangePartyMember(int exchange0, int exchange1)
+    {
+        if ((uint)exchange0 >= MAX_MEMBER || (uint)exchange1 >= MAX_MEMBER)
+        {
+            DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
+            return;
+        }
+        if (LeaderNum != exchange0 && LeaderNum != exchange1) LeaderNum = exchange0;
+        (aPartyMemberId_[exchange0], aPartyMemberId_[exchange1]) = (aPartyMemberId_[exchange1], aPartyMemberId_[exchange0]);
+    }
+
+    /// <summary>The members in their places, with an empty character in each free one.</summary>
+    /// <param name="updateStatus">Reads each member again.</param>
+    public PartyList GetMemberPartyList(bool updateStatus) => [.. aPartyMemberId_.Select(id => FindMember(id, updateStatus) ?? new())];
+
+    /// <summary>The members who are at home.</summary>
+    public PartyList GetMemberEnablePartyList(bool updateStatus) =>
+        [.. aPartyMemberId_.Select(id => FindMember(id, updateStatus)).OfType<PartyStatus>().Where(IsAtHome)];
+
+    /// <summary>Where the first member is who is not at home.</summary>
+    public PartyUnitPlayingStatus GetMemberPlayingStatus() => Members.Select(member => member.GetPlayingStatus())
+        .FirstOrDefault(status => status != PartyUnitPlayingStatus.OnGround, PartyUnitPlayingStatus.OnGround);
+
+    /// <summary>No member is at home.</summary>
+    public bool GetMemberPlayingStatusAllDungeon() => !Members.Any(IsAtHome);
+
+    /// <summary>Some member is not in hospital.</summary>
+    public bool IsMemberNotAppliedHospital() => Members.Any(member => !member.IsInHospital());
+
+    IEnumerable<PartyStatus> Members => GetMemberPartyList(false).Where(member => member.IsCharacterEnable());
+
+    static bool IsAtHome(PartyStatus member) => member.GetPlayingStatus() == PartyUnitPlayingStatus.OnGround;
+
+    static PartyStatus? FindMember(int uniqueId, bool update)
+    {
+        if (uniqueId < 1) return null;
+        var member = GameData.Instance.GetPartyWarehouse().FindLast(status => status.GetUniqueId() == uniqueId);
+        if (update) member?.readStatusByUniqueIdOfBase(uniqueId);
+        return member;
+    }
+
+    void Read(int unitId, KorvoPartyUnitMarker? marker)
+    {
+        UnitId = unitId;
+        if (marker == null) return;
+        (PlayingStatus, BossFlag) = ((PartyUnitPlayingStatus)marker.status, marker.bossFlag);
+        (DungeonIndex, FloorIndex) = ((dg.dungeon.Index)marker.dungeonIndex, marker.floorIndex);
+        (DeliveryDateTime, DeliveryParameter1) = (marker.deliveryDateTime, marker.deliveryParameter1);
+        for (int i = 0; i < MAX_MEMBER; i++) aPartyMemberId_[i] = (int)marker.xid[i];
+        GuestUniqueId = (int)marker.xid[MAX_MEMBER];
+    }
+}

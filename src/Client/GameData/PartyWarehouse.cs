@@ -1,0 +1,50 @@
+namespace Quorlane.Client;
+
+/// <summary>The roster: every character that the player owns, in the game core's order.</summary>
+public sealed class PartyWarehouse : PartyList
+{
+    Dictionary<dg.creature.Index, uint> characterCountDictionary = [];
+
+    /// <summary>How many characters of a kind there were when the roster was read for choosing some.</summary>
+    public uint GetCreatureHaveCount(dg.creature.Index creatureIndex) => characterCountDictionary.GetValueOrDefault(creatureIndex);
+
+    /// <param name="detail">Without it there are no names, kinds and pictures, which screens read for the few that they show.</param>
+    public void UpdateFromNative(bool detail)
+    {
+        Clear();
+        foreach (var marker in GameData.Instance.GetPartySelectMarkers())
+        {
+            var status = new PartyStatus();
+            status.readFromKorvoPartySelectMarker(marker, detail ? PartyStatus.EXTRACT_TYPE.DETAIL : PartyStatus.EXTRACT_TYPE.LITE);
+            Add(status);
+        }
+    }
+
+    /// <summary>Reads the roster for choosing characters from it: each by itself, and how many there are of each kind.</summary>
+    public void UpdateFromNativeCharacterSelect(PartyStatus.EXTRACT_TYPE type)
+    {
+        Clear();
+        characterCountDictionary.Clear();
+        foreach (var marker in GameData.Instance.GetPartySelectMarkers())
+        {
+            var status = new PartyStatus();
+            status.readStatusByUniqueId((int)marker.XID, type);
+            Add(status);
+            characterCountDictionary[status.GetCreatureIndex()] = GetCreatureHaveCount(status.GetCreatureIndex()) + 1;
+        }
+    }
+
+    /// <summary>Another list of the same characters, with the same numbers of them.</summary>
+    public PartyWarehouse CloneWarehouse()
+    {
+        var clone = ConvertPartyStatuList(this);
+        clone.characterCountDictionary = characterCountDictionary;
+        return clone;
+    }
+
+    public static PartyWarehouse ConvertPartyStatuList(List<PartyStatus> list) => [.. list];
+    public List<int> ConvertUniqueIdList() => ConvertAll(status => status.GetUniqueId());
+
+    /// <summary>The first character of each kind.</summary>
+    public PartyWarehouse EraseDuplicateIndexList() => [.. this.Distinct()];
+}

@@ -1,0 +1,81 @@
+using System.Runtime.CompilerServices;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.dg.dungeon.DifficultyMode;
+
+namespace Quorlane.Client;
+
+/// <summary>How far the player has come in an area. An area's row keeps the dungeons that it was first asked for.</summary>
+public static class WorldAreaProgress
+{
+    const int MostStars = 3, Restored = 100;
+
+    static readonly int[] fukkodoLevels = [33, 66, Restored];
+
+    static readonly ConditionalWeakTable<world.area.DataInfo, Kept> kept = [];
+
+    sealed class Kept
+    {
+        public dg.dungeon.DataInfo[]? Dungeons;
+        public readonly dg.dungeon.DataInfo[]?[] ByDifficulty = new dg.dungeon.DataInfo[]?[4];
+        public KorvoWorldAreaBookState? BookState;
+    }
+
+    static GameData Data => GameData.Instance;
+
+    extension(world.area.DataInfo area)
+    {
+        Kept Kept => kept.GetOrCreateValue(area);
+
+        public KorvoWorldAreaBookState BookState => area.Kept.BookState ??= Data.ReadWorldAreaBookState(area.AreaIndex);
+
+        /// <summary>All dungeons but two of the opening.</summary>
+        public dg.dungeon.DataInfo[] Dungeons => area.Kept.Dungeons ??=
+            [.. Data.GetDungeonDataInfoList(area.AreaIndex).Where(dungeon => dungeon.Index is not (DungeonIndex.D01050 or DungeonIndex.D01051))];
+
+        public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(dg.dungeon.DifficultyMode d) => area.Kept.ByDifficulty[(int)d] ??=
+            [.. Data.GetDungeonIndexList(area.AreaIndex, d).Select(dg.dungeon.DataInfo.NormalizeDungeonIndex).Distinct()
+                .Select(Data.ReadDungeonDataInfo).OrderBy(dungeon => dungeon.Sort[1])];
+
+        public world.area.AreaState GetStateByDifficulty(dg.dungeon.DifficultyMode d)
+        {
+            var dungeons = area.GetDungeonsByDifficulty(dg.dungeon.DataInfo.NormalizeDifficulty(d));
+            var open = Array.FindAll(dungeons, dungeon => dungeon.DungeonCondition != DungeonCondition.StatusClose);
+            var free = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
+            return open.Length == 0 ? world.area.AreaState.Closed
+                : free.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MostStars) == dungeons.Length ? world.area.AreaState.Completed
+                : free.Count(dungeon => dungeon.IsCleared()) == dungeons.Length ? world.area.AreaState.Cleared
+                : open.Length == 1 ? world.area.AreaState.New : world.area.AreaState.Opened;
+        }
+
+        public bool IsAllCleared(dg.dungeon.DifficultyMode d) => area.GetDungeonsByDifficulty(d).All(dungeon => dungeon.IsCleared());
+
+        /// <summary>A party could be sent here by itself.</summary>
+        /// <param name="difficulty_">From 0 on.</param>
+        public bool isDispacheClearOpened(int difficulty_) => area.GetDungeonsByDifficulty(ModeOf(difficulty_))
+            .Any(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree && dungeon.IsCleared());
+
+        /// <summary>A harder mode opens when the one before it is done with all stars.</summary>
+        public bool GetOpenedByDifficulty(dg.dungeon.DifficultyMode d)
+        {
+            var mode = dg.dungeon.DataInfo.NormalizeDifficulty(d);
+            return mode == DIFFICULTY_MODE_NORMAL
+                ? area.GetStateByDifficulty(mode) != world.area.AreaState.Closed : area.GetFukkoudo(mode - 1) >= Restored;
+        }
+
+        /// <summary>How much of the area is restored, from 0 to 100: its share of all stars.</summary>
+        public int GetFukkoudo(dg.dungeon.DifficultyMode d) => world.area.DataInfo.GetFukkodoByDungeons(area.GetDungeonsByDifficulty(d));
+
+        // The same with difficulties that count from 0 on.
+        public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(int d) => area.GetDungeonsByDifficulty(ModeOf(d));
+        public bool GetOpenedByDifficulty(int d) => area.GetOpenedByDifficulty(ModeOf(d));
+        public int GetFukkoudo(int d) => area.GetFukkoudo(ModeOf(d));
+
+        public static int GetFukkodoByDungeons(IList<dg.dungeon.DataInfo> dungeons) =>
+            dungeons.Count == 0 ? 0 : dungeons.Sum(dungeon => dungeon.TotalState.bookStateStarPoint) * Restored / (dungeons.Count * MostStars);
+
+        /// <summary>From 0 to 3.</summary>
+        public static int GetFukkodoLevel(int fukkodo) => fukkodoLevels.Count(level => fukkodo >= level);
+    }
+
+    static dg.dungeon.DifficultyMode ModeOf(int difficulty) => DIFFICULTY_MODE_NORMAL + difficulty;
+}

@@ -1,0 +1,36 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Shows who has saved the player's party, and asks whether to thank them.</summary>
+public sealed class CommonDialogRescueThankyou : Component, CommonDialog.ICustomCommonDialog
+{
+    public sealed class Param
+    {
+        public required UiaOtherPlayer otherPlayerData_ { get; init; }
+    }
+
+    public FriendListItem2 friendListItem2_ { get; set; } = null!;
+    /// <summary>What the mascot says.</summary>
+    public Label divuText_ { get; set; } = null!;
+    public GroundCharacterCommonParam characterCommonParam_ { get; set; } = null!;
+
+    /// <returns>0 for yes.</returns>
+    public static Promise<int> Open(UiaOtherPlayer rescuer)
+    {
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        (option.PrefabName, option.CustomParam) = ("System/DialogRescueThankyou_New", new Param { otherPlayerData_ = rescuer });
+        return CommonDialog.Open(option, Words.Of(RESCUE_REBORN_DIALOG_THANKS_MESSAGE));
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        if (opt.CustomParam is not Param { otherPlayerData_: var rescuer }) return;
+        divuText_.Text = Words.Of(RESCUE_REBORN_DIALOG_THANKS_DIVU);
+        friendListItem2_.SetUser(rescuer);
+        Run(characterCommonParam_.Load3dCharacter(rescuer.PartyStatus));
+    }
+}

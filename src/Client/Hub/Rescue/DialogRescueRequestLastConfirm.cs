@@ -1,0 +1,69 @@
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>Whoever accepts a defeat sees first what it takes from the bag.</summary>
+public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICustomCommonDialog
+{
+    const int Yes = 0;
+
+    readonly List<ItemThumbnail> listBagItems = [];
+    bool isShowName;
+
+    public SceneObject ItemButton { get; set; } = null!;
+    /// <summary>The things that would be lost.</summary>
+    public SceneObject DialogItem { get; set; } = null!;
+    public PoolBehaviour rewardItemBase { get; set; } = null!;
+    public SceneObject ItemList { get; set; } = null!;
+
+    /// <returns>0 when the defeat is accepted.</returns>
+    public static Promise<int> Open()
+    {
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        option.PrefabName = "System/DialogRescueRequestLastConfirm";
+        return CommonDialog.Open(option, Words.Of(DEFEAT_RESULT__DEFEAT_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__LOST_ITEM_CONFIRM));
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        var loss = GameData.Instance.ReadDungeonDeathPenalty();
+        for (int i = 0; i < KorvoDungeonDeathPenaltyParameter.BAG; i++)
+        {
+            if (loss.itemBagIndex[i] == 0 || loss.itemBagLostFlag[i] == 0) continue;
+            var item = new Item();
+            item.UpdateFromNative((dg.item.Index)loss.itemBagIndex[i]);
+            // What the player has not found out keeps its strange name.
+            item.Name = new([.. Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(at => loss.itemBagName[i, at]).TakeWhile(letter => letter != 0)]);
+            var thumbnail = rewardItemBase.Create(ItemList, true).Part<ItemThumbnail>("ItemThumbnail");
+            (thumbnail.ShowLevel, thumbnail.ShowMiniIcons) = (false, false);
+            thumbnail.Status = (loss.itemBagFlags[i] & KorvoConst.ItemFlag.Cursed) != 0 ? ItemThumbnail.Stat.Osen : ItemThumbnail.Stat.None;
+            thumbnail.Item = item;
+            listBagItems.Add(thumbnail);
+        }
+        ShowItems(false);
+    }
+
+    /// <summary>Accepts the defeat, after a last question.</summary>
+    public void OnButtonClickNo() =>
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DEFEAT_RESULT__DEFEAT_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__DEFEAT_MESSAGE)).Done(answer =>
+        {
+            if (answer == Yes) Get<CommonDialog>()!.Close(Yes);
+        });
+
+    public void OnClickOpenItem() => ShowItems(true);
+    public void OnClickCloseItem() => ShowItems(false);
+
+    public void OnClickShowName()
+    {
+        isShowName = !isShowName;
+        foreach (var thumbnail in listBagItems)
+        {
+            thumbnail.ShowName = isShowName;
+            thumbnail.Redraw();
+        }
+    }
+
+    void ShowItems(bool show) => (DialogItem.Active, ItemButton.Active) = (show, !show && listBagItems.Count > 0);
+}

@@ -1,0 +1,28 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Hub;
+
+/// <summary>After the run: others know now that a party waits for them. The player can pass the call on to whomever they like.</summary>
+public sealed class DialogRescueRequestResult : Component
+{
+    const float FadeTime = 0.5f;
+
+    public static Promise<int> Open()
+    {
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        option.PrefabName = "System/DialogRescueRequestResult";
+        return CommonDialog.Open(option, Words.Of(DEFEAT_RESULT__RESCUE_REQUEST_DONE_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__RESCUE_REQUEST_DONE_MESSAGE));
+    }
+
+    /// <summary>What is copied leads others into the game, and to the call.</summary>
+    public void OnButtonClickShare()
+    {
+        var call = UiaData.Instance.Player.RescueRequest;
+        var difficulty = GroundMapMain.GetDifficultyDisplayInfo(call.GetDungeonDataInfo().Difficulty);
+        Clipboard.Text = Words.Of(SNS_RESCUE_REQUEST, ("dungeon0", $"{call.GetDungeonName()}({Words.Of(difficulty.MessageId)})"), ("url_rescue", call.RescueUrl ?? ""));
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DEFEAT_RESULT__RESCUE_REQUEST_COPIED, ("text", Clipboard.Text)));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Quorlane.Client.Items;
+
+/// <summary>Shows how many of an item there are before and after one is used.</summary>
+public sealed class CommonDialogHomeItem : Component, CommonDialog.ICustomCommonDialog
+{
+    public sealed class Param
+    {
+        public string effectText { get; init; } = "";
+        public string beforeItemText { get; init; } = "";
+        public string afterItemText { get; init; } = "";
+        public required Item item { get; init; }
+    }
+
+    public Label effectText { get; set; } = null!;
+    public Label beforeItemNum { get; set; } = null!;
+    public Label afterItemNum { get; set; } = null!;
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        if (opt.CustomParam is not Param param) return;
+        effectText.Text = param.effectText;
+        beforeItemNum.Text = param.beforeItemText;
+        afterItemNum.Text = param.afterItemText;
+    }
+}

@@ -1,0 +1,62 @@
+using Quorlane.Client.Ui.Thumbnails;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Asks beside an icon of a list how many of a stack are meant. It follows the icon, which shows the number over the list.</summary>
+public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
+{
+    const int QuantityMax = 100;
+
+    /// <summary>From the middle of the icon to that of the card, and how far down a card still fits under an icon.</summary>
+    const float Below = 210, LowestIcon = -270;
+
+    int quantity_, quantity_max_;
+    SceneObject? targetItemObj_;
+
+    public ItemThumbnail itemThumbnail_ { get; set; } = null!;
+    public Label itemName_ { get; set; } = null!;
+    public Label itemQuantity_ { get; set; } = null!;
+    public Label itemQuantityMax_ { get; set; } = null!;
+    public Slider itemQuantityBar_ { get; set; } = null!;
+    public SceneObject dialogCtrl_ { get; set; } = null!;
+
+    protected override int[] BackAnswer => [1, quantity_];
+
+    /// <param name="quantity">What is chosen already; with 0 it begins with all.</param>
+    /// <param name="row">The icon.</param>
+    /// <returns>The number of the button, 0 to take it, and how many.</returns>
+    public static Promise<int[]> Open(dg.item.Index index, int quantity, int max_quantity, SceneObject row) =>
+        Open<DialogConsumableItemQuantity>("System/DialogConsumableItemQuantity", dialog => dialog.DoOpen(index, quantity, max_quantity, row), ScreenLocker.Option.NONE);
+
+    /// <summary>The bar has been moved.</summary>
+    public void OnChangeValue(float value) => Show((int)MathF.Round(value * quantity_max_));
+    public void OnAddValue(int step) => Show(Math.Clamp(quantity_ + step, 0, quantity_max_));
+    public void OnButtonClick(int buttonId) => Close([buttonId, quantity_]);
+
+    void DoOpen(dg.item.Index index, int quantity, int max_quantity, SceneObject row)
+    {
+        (targetItemObj_, quantity_max_) = (row, Math.Min(max_quantity, QuantityMax));
+        var item = Item.FromIndex((int)index);
+        item.Count = max_quantity;
+        (itemThumbnail_.ShowNumber, itemThumbnail_.Selected, itemThumbnail_.Item) = (true, true, item);
+        (itemName_.Text, itemQuantityMax_.Text) = (item.Name, $"/{quantity_max_}");
+        Show(quantity == 0 ? quantity_max_ : quantity);
+    }
+
+    void IUpdate.Update()
+    {
+        if (!targetItemObj_.IsAlive() || !targetItemObj_.ActiveInTree) return;
+        itemThumbnail_.Object.WorldPosition = targetItemObj_.WorldPosition;
+        var at = itemThumbnail_.Object.Position;
+        dialogCtrl_.Position = dialogCtrl_.Position with { Y = at.Y + (at.Y < LowestIcon ? Below : -Below) };
+    }
+
+    void Show(int quantity)
+    {
+        quantity_ = quantity;
+        itemQuantityBar_.Value = quantity_max_ == 0 ? 0 : (float)quantity / quantity_max_;
+        itemQuantity_.Text = $"{quantity}";
+        itemThumbnail_.Item!.Select = quantity;
+        itemThumbnail_.Redraw();
+    }
+}

@@ -1,0 +1,74 @@
+using Quorlane.Client.Ui.Thumbnails;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Asks whether things shall be taken apart, and shows what will be left of each.</summary>
+public sealed class DialogDisassembleConfirm : Modal<int>
+{
+    const int No = 1;
+
+    public SceneObject Rows { get; set; } = null!;
+    /// <summary>An item, and what comes of it.</summary>
+    public DisassembleRow disassembleListBase_ { get; set; } = null!;
+
+    protected override int BackAnswer => No;
+
+    /// <returns>The number of the button: 2 to go on.</returns>
+    public static Promise<int> Open(IReadOnlyList<Item> items) => Open<DialogDisassembleConfirm>("System/DialogDisassembleConfirm", dialog =>
+    {
+        foreach (var item in items)
+        {
+            var forecast = GameData.Instance.ForecastItemBreak(item.XId);
+            dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.Of(forecast), forecast.garbageCount);
+        }
+    });
+
+    public void OnButtonClick(int buttonId) => Close(buttonId);
+}
+
+/// <summary>Tells what has come of things that were taken apart.</summary>
+public sealed class DialogDisassembleResult : Modal<int>
+{
+    const int Closed = 1;
+
+    public SceneObject Rows { get; set; } = null!;
+    public DisassembleRow disassembleListBase_ { get; set; } = null!;
+
+    protected override int BackAnswer => Closed;
+
+    /// <param name="break_results">One for each item.</param>
+    public static Promise<int> Open(IReadOnlyList<Item> org_items, IReadOnlyList<KorvoItemBreakResult> break_results) =>
+        Open<DialogDisassembleResult>("System/DialogDisassembleResult", dialog =>
+        {
+            foreach (var (item, result) in org_items.Zip(break_results)) dialog.disassembleListBase_.Copy(dialog.Rows, item, ItemYield.Of(result), result.garbageCount);
+        });
+
+    public void OnButtonClick(int buttonId) => Close(buttonId);
+}
+
+/// <summary>An item that is taken apart, and what comes of it. It serves as a template.</summary>
+public sealed class DisassembleRow : Component
+{
+    public ItemThumbnail BaseItem { get; set; } = null!;
+    public SceneObject Results { get; set; } = null!;
+    public ItemThumbnail ResultItemBase { get; set; } = null!;
+    public Label Junk { get; set; } = null!;
+
+    public void Copy(SceneObject parent, Item item, IEnumerable<Item> yields, int junk)
+    {
+        var row = Object.Copy(parent);
+        row.Active = true;
+        row.Get<DisassembleRow>()!.Fill(item, yields, junk);
+    }
+
+    void Fill(Item item, IEnumerable<Item> yields, int junk)
+    {
+        (BaseItem.Item, Junk.Text) = (item, $"+{junk:#,0}");
+        foreach (var yield in yields)
+        {
+            var icon = ResultItemBase.Object.Copy(Results);
+            icon.Active = true;
+            icon.Get<ItemThumbnail>()!.Item = yield;
+        }
+    }
+}

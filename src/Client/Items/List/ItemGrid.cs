@@ -1,0 +1,24 @@
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Items in rows, as many as there are. A long press tells of each.</summary>
+public sealed class ItemGrid : Component, ScrollListBehaviour.IScrollListOwner
+{
+    public ScrollListBehaviour List { get; set; } = null!;
+    public PoolBehaviour Pool { get; set; } = null!;
+
+    public void Show(IEnumerable<Item> items) => List.SetItems(items);
+
+    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem place)
+    {
+        var (icon, item) = (Pool.Create(null, false), (Item)place.Data!);
+        icon.Name = $"ItemThumbnail:{item.XId}";
+        var thumbnail = icon.Get<ItemThumbnail>()!;
+        (thumbnail.ShowNumber, thumbnail.Item) = (!item.IsEquipmentItem, item);
+        return icon;
+    }
+
+    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem place) => Pool.Release(place.Obj!);
+}

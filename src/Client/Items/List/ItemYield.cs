@@ -1,0 +1,34 @@
+namespace Quorlane.Client.Items;
+
+/// <summary>What is left of things that are sold or taken apart.</summary>
+static class ItemYield
+{
+    public static IEnumerable<Item> Of(KorvoItemBreakForecastResult result) =>
+        Items([result.dstItemIndex, .. result.bonusItemIndex], [result.dstItemCount, .. result.bonusItemCount]);
+
+    public static IEnumerable<Item> Of(KorvoItemBreakResult result) =>
+        Items([result.dstItemIndex, .. result.bonusItemIndex], [result.dstItemCount, .. result.bonusItemCount.Select(count => (int)count)]);
+
+    /// <summary>One for each kind, with how many there are together.</summary>
+    public static List<Item> Together(IEnumerable<Item> items)
+    {
+        List<Item> kinds = [];
+        foreach (var item in items)
+        {
+            if (kinds.Find(kind => kind.Id == item.Id) is { } known) known.Count += item.Count;
+            else kinds.Add(item);
+        }
+        return kinds;
+    }
+
+    static IEnumerable<Item> Items(uint[] indexes, int[] counts)
+    {
+        foreach (var (index, count) in indexes.Zip(counts))
+        {
+            if (index == 0) continue;
+            var item = Item.FromIndex((int)index);
+            item.Count = count;
+            yield return item;
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Exchanges a material for the grade above or below, and shows what has become of both.</summary>
+public sealed class DialogDisassemblyResult : Modal
+{
+    SozaiItemWindow.ItemViewListDataInfo itemViewListDataInfo_ = null!;
+    MaterialExchange exchange = null!;
+    bool isRunning;
+
+    public Label itemTypeText_ { get; set; } = null!;
+    public Label descriptionText_ { get; set; } = null!;
+    public ItemThumbnail upIcon_ { get; set; } = null!;
+    public ItemThumbnail downIcon_ { get; set; } = null!;
+    public IngotBgListUI upIngotBgListUI_ { get; set; } = null!;
+    public IngotBgListUI downIngotBgListUI_ { get; set; } = null!;
+    public Label nowUpItam_ { get; set; } = null!;
+    public Label nowDownItam_ { get; set; } = null!;
+    public DisassemblyPreparationUI disassemblyPreparationUI { get; set; } = null!;
+    public DisassemblyResultUI disassemblyResultUI { get; set; } = null!;
+    public AppButton noBtn_ { get; set; } = null!;
+    public AppButton yesBtn_ { get; set; } = null!;
+    public AppButton closeButton { get; set; } = null!;
+
+    /// <summary>Does nothing for a material that cannot be exchanged.</summary>
+    public static void Open(SozaiItemWindow.ItemViewListDataInfo itemViewListDataInfo)
+    {
+        bool isUpward = MaterialExchange.CanGoUp(itemViewListDataInfo);
+        if (!isUpward && !MaterialExchange.CanGoDown(itemViewListDataInfo)) return;
+        Open<DialogDisassemblyResult>("System/DialogDisassemblyResult", dialog => dialog.DoOpen(itemViewListDataInfo, isUpward));
+    }
+
+    public override void OnModalClose() => itemViewListDataInfo_.finishCallback_?.Invoke();
+
+    public void OnSynthesis() => Begin(isUpward: true);
+    public void OnDisassembly() => Begin(isUpward: false);
+
+    /// <param name="dir">1 for the button beside the upper grade, -1 for the other.</param>
+    public void OnChange(int dir)
+    {
+        exchange.Change(exchange.IsUpward ? dir : -dir);
+        ShowCounts();
+    }
+
+    public void OnDecide()
+    {
+        if (isRunning || GameData.Instance.SetUpperOrLowerHomeItem(itemViewListDataInfo_.korvo_, exchange.Given, exchange.IsUpward ? 0 : 1) != 0) return;
+        isRunning = true;
+        UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock().Finally(ShowResult);
+    }
+
+    void DoOpen(SozaiItemWindow.ItemViewListDataInfo material, bool isUpward)
+    {
+        itemViewListDataInfo_ = material;
+        itemTypeText_.Text = TypeOf(GameData.KorvoCharToString(material.korvo_.name));
+        disassemblyPreparationUI.SynthesisBtn.Interactable = MaterialExchange.CanGoUp(material);
+        disassemblyPreparationUI.DisassemblyBtn.Interactable = MaterialExchange.CanGoDown(material);
+        (disassemblyResultUI.Object.Active, closeButton.Object.Active) = (false, false);
+        Begin(isUpward);
+    }
+
+    void Begin(bool isUpward)
+    {
+        exchange = new(itemViewListDataInfo_, isUpward);
+        disassemblyPreparationUI.Show(exchange);
+        (upIcon_.Item, downIcon_.Item) = (Item.FromIndex((int)exchange.Upper.itemIndex), Item.FromIndex((int)exchange.Lower.itemIndex));
+        upIngotBgListUI_.SetIngotStatusBg(exchange.Upper.ingotStatus);
+        downIngotBgListUI_.SetIngotStatusBg(exchange.Lower.ingotStatus);
+        ShowCounts();
+    }
+
+    /// <summary>What comes is coloured as a gain.</summary>
+    void ShowCounts()
+    {
+        (nowUpItam_.Text, nowDownItam_.Text) = ($"{exchange.UpperCount:D4}", $"{exchange.LowerCount:D4}");
+        nowUpItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 1 : 0);
+        nowDownItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 0 : 1);
+    }
+
+    void ShowResult()
+    {
+        if (!IsAlive) return;
+        disassemblyResultUI.Show(exchange);
+        nowUpItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 1 : -1);
+        nowDownItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? -1 : 1);
+        descriptionText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_3);
+        (disassemblyPreparationUI.Object.Active, disassemblyResultUI.Object.Active) = (false, true);
+        (noBtn_.Object.Active, yesBtn_.Object.Active, closeButton.Object.Active) = (false, false, true);
+    }
+
+    /// <summary>What stands in a material's name before the word for its kind.</summary>
+    static string TypeOf(string name)
+    {
+        MESSAGE_MD_COMMON[] kinds = [MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__BUTTON_METAL, MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__BUTTON_ELEM, MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__BUTTON_SHIZAI];
+        return name[..kinds.Select(kind => name.IndexOf(Words.Of(kind), StringComparison.Ordinal)).FirstOrDefault(at => at >= 0)];
+    }
+}

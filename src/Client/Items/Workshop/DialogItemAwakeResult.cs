@@ -1,0 +1,47 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>Tells of the skill that an item has gained by awakening, or how far that skill has grown since.</summary>
+public sealed class DialogItemAwakeResult : Component, CommonDialog.ICustomCommonDialog
+{
+    sealed record Param(dg.skill.Index Skill, int BeforeLevel, int AfterLevel, int Rank);
+
+    public SkillThumbnail skillThumbnail_ { get; set; } = null!;
+    public Label skillName_ { get; set; } = null!;
+    public Label skillText_ { get; set; } = null!;
+    public Label beforeLevelText_ { get; set; } = null!;
+    public Label afterLevelText_ { get; set; } = null!;
+    /// <summary>As many as a new skill is rare.</summary>
+    public SceneObject[] skillTopImages_ { get; set; } = [];
+    public SceneObject SkillExplanationPos { get; set; } = null!;
+
+    public static Promise<int> OpenLevelUp(dg.skill.Index skill, int beforeLevel, int afterLevel) =>
+        Open("System/DialogItemAwakeSkillLevelUp", GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_LEVEL_UP, new(skill, beforeLevel, afterLevel, 0));
+
+    public static Promise<int> OpenAddition(dg.skill.Index skill, int rank) =>
+        Open("System/DialogItemAwakeSkillAddition", GAME_MENU_CRAFT_AWAKE_RESULT_ADD_SKILL, new(skill, 0, 1, rank));
+
+    static Promise<int> Open(string layout, MESSAGE_MD_COMMON message, Param param)
+    {
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam) = (layout, param);
+        return CommonDialog.Open(option, Words.Of(message, ("skill_name0", GameData.Instance.GetSkillName(param.Skill))));
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        var (skill, before, after, rank) = (Param)opt.CustomParam!;
+        skillThumbnail_.SkillIndex = skill;
+        (skillName_.Text, skillText_.Text) = (GameData.Instance.GetSkillName(skill), GameData.Instance.GetSkillExplanationText(skill));
+        (beforeLevelText_.Text, afterLevelText_.Text) = ($"{before}", $"{after}");
+        foreach (var (i, mark) in skillTopImages_.Index()) mark.Active = i < rank;
+        var window = SkillExplanationSkillWindowUI.CreateUI(SkillExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        window.CloseButton.Click.Add(window.Close);
+        var texts = DetailSkillIconAllUI.GetGroupParam(skill);
+        UIUtility.SetEventListener(skillThumbnail_.OnClick, () => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
+    }
+}

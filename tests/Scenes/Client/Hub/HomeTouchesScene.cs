@@ -1,0 +1,62 @@
+using System.Numerics;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.Client.Hub.GroundSchoolTop;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The home room under a player's fingers: who lives there, the other sides of the room, and its gate.</summary>
+sealed class HomeTouchesScene : GameScene
+{
+    static readonly Vector2 leader = new(0, -60), gate = new(0, 200);
+
+    static SceneObject Shown => GroundMain.Instance!.CurrentFrame!;
+
+    public HomeTouchesScene()
+    {
+        Do("read all news", News.Read);
+        Wait(0.5f);
+        Do("touch the leader", () => Touch(leader, 0));
+        Wait(0.5f);
+        Check("a short touch of somebody does nothing", () => !ScreenLocker.IsModaled);
+        Do("hold the leader", () => Touch(leader, 0.5f));
+        Until("their detail opens", () => Scenes.FindComponent<GroundCharacterDetailBase>() != null && !ScreenLocker.IsLocked);
+        Wait(1);
+        Look("a member");
+        Do("close it", Player.PressBack);
+        Until("it is closed", () => !ScreenLocker.IsModaled);
+        Flick("to the members", 120, "CharcterPartyEdit");
+        Home();
+        Flick("to the workshop", -120, "SchoolLeftWindow");
+        Home();
+        Do("touch the gate", () => Touch(gate, 0));
+        Until("the map is there", () => Shown.Name == "MapMain" && !ScreenLocker.IsLocked);
+    }
+
+    static async Routine Touch(Vector2 at, float seconds)
+    {
+        Player.Press(at);
+        await Engine.Wait.Seconds(seconds);
+        await Engine.Wait.NextFrame;
+        Player.Lift();
+    }
+
+    void Flick(string name, float by, string screen)
+    {
+        Do(name, async () => await Player.Drag(Shown, new(by * 3, 0), 3));
+        Until(screen, () => Shown.Name == screen && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look(name);
+    }
+
+    void Home()
+    {
+        Do("back", Player.PressBack);
+        Until("home", () => Shown.Get<GroundSchoolTop>() is { CurSchoolSelectType: SchoolSelectType.HOME } && !ScreenLocker.IsModaled);
+        Wait(1);
+        Look("home again");
+        Check("nothing is left locked", () => ScreenLocker.Instance is { lockCount_: 0, lockCountTutorial_: 0 });
+    }
+}
