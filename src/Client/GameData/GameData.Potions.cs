@@ -12,14 +12,14 @@ public sealed partial class GameData
     {
         int count = GetHomeItemNum(item.Id);
         var option = CommonDialog.Option.CONFIRM_OK_CANCEL;
-        (option.PrefabName, option.backKeyCloseType) = ("System/CommonDialogHomeItemExcute", 0);
-        option.CustomParam = new CommonDialogHomeItem.Param
+        option.backKeyCloseType = 0;
+        var param = new CommonDialogHomeItem.Param
         {
             effectText = item.Name, beforeItemText = $"{count}", afterItemText = $"{count - 1}", item = item,
         };
         var question = isDungeonEnter
             ? MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE_FOR_DUNGEON_ENTER : MESSAGE_MD_COMMON.HOME_ITEM_WINDOW__DIALOG_CONFIRM_USE;
-        return CommonDialog.Open(option, Words.Of(question)).Then(answer => answer == 1 ? Drink(item.Id) : Promise.Resolved(false));
+        return CommonDialogHomeItem.Open("System/CommonDialogHomeItemExcute", param, Words.Of(question), option).Then(answer => answer == 1 ? Drink(item.Id) : Promise.Resolved(false));
     }
 
     static Promise<bool> Drink(dg.item.Index potion)

@@ -78,9 +78,9 @@ public sealed partial class GameData
     public Promise<bool> ExcuteLeavingHospital(DialogRecovery.Param param, PartyStatus partyStatus)
     {
         var option = param.noItemMode_ ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.CustomParam, option.backKeyCloseType) = ("System/DialogRecovery", param, 0);
+        option.backKeyCloseType = 0;
         var question = param.noItemMode_ ? MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_NO_ITEM : MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE;
-        return CommonDialog.Open(option, Words.Of(question))
+        return DialogRecovery.Open("System/DialogRecovery", param, Words.Of(question), option)
             .Then(answer => answer == 1 ? LeaveHospital(param, partyStatus) : Promise.Resolved(false));
     }
 

@@ -51,12 +51,10 @@ static class ItemSale
     public static int JunkOf(IReadOnlyList<Item> items) => items.Sum(item => Data.ForecastItemBreak(item.XId).garbageCount);
 
     /// <summary>Whoever looks at an item meanwhile cannot lock it.</summary>
-    static async Routine<bool> Confirm(string layout, object param, string question)
+    static async Routine<bool> Confirm<T>(string layout, T param, string question)
     {
         Data.IsItemSellFlag = true;
-        var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.CustomParam) = (layout, param);
-        try { return await CommonDialog.Open(option, question) == Proceed; }
+        try { return await DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO) == Proceed; }
         finally { Data.IsItemSellFlag = false; }
     }
 

@@ -3,12 +3,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Characters;
 
 /// <summary>Tells a character's rank before and after others have raised it, and how far it can go.</summary>
-public sealed class DialogRankUpResult : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogRankUpResult : DialogContent<DialogRankUpResult.Param>
 {
     /// <summary>What has raised it: a fusion or a limit break.</summary>
     public enum OPEN_TYPE { POWER_UP, OVER_LIMIT }
 
-    sealed record Param(int BeforeRank, int AfterRank, MESSAGE_MD_COMMON Tip);
+    public sealed record Param(int BeforeRank, int AfterRank, MESSAGE_MD_COMMON Tip);
 
     public Label beforeRank_ { get; set; } = null!;
     public Label afterRank_ { get; set; } = null!;
@@ -19,14 +19,11 @@ public sealed class DialogRankUpResult : Component, CommonDialog.ICustomCommonDi
         var (text, tip) = openType == OPEN_TYPE.OVER_LIMIT
             ? (CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__DIALOG_CHARACTER_RANK_UP, CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__TEXT_TIPS)
             : (CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_RANK_UP, CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_TIPS);
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("System/DialogRankUpResult", new Param(beforeRank, afterRank, tip));
-        return CommonDialog.Open(option, Words.Of(text));
+        return Open("System/DialogRankUpResult", new(beforeRank, afterRank, tip), Words.Of(text));
     }
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param change)
     {
-        var change = (Param)opt.CustomParam!;
         (beforeRank_.Text, afterRank_.Text) = ($"{change.BeforeRank}", $"{change.AfterRank}");
         confText_.Text = Words.Of(change.Tip, ("n0", GameData.Instance.GetReadProbabilityValue(dg.probability.Index.MAX_SYNTH_RANK).intValue[0]));
     }

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Characters;
 
 /// <summary>Shows what it costs to let a character leave hospital early.</summary>
-public sealed class DialogRecovery : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param
     {
@@ -22,9 +22,9 @@ public sealed class DialogRecovery : Component, CommonDialog.ICustomCommonDialog
     /// <summary>All that is left out when there is no item.</summary>
     public SceneObject root_ { get; set; } = null!;
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param? param)
     {
-        if (opt.CustomParam is not Param param) return;
+        if (param == null) return;
         beforeText_.Text = $"{param.beforeNum_}";
         afterText_.Text = $"{param.afterNum_}";
         itemText_.Text = param.item_.Name;

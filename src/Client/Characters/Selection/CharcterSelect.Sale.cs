@@ -54,9 +54,8 @@ public partial class CharcterSelect
     {
         var states = uniqueIds.Aggregate(SellCheckState.NONE, (all, id) => all | CheckPartyState(Read(id)));
         if (states == SellCheckState.NONE) return Promise.Resolved(true);
-        var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.CustomParam) = ("System/DialogCharacterSaleDialog", new DialogSellCharacterConf.Param(uniqueIds, learner));
-        return CommonDialog.Open(option, GetSellCheckText(states)).Then(answer => answer == SellButton);
+        return DialogSellCharacterConf.Open("System/DialogCharacterSaleDialog", new(uniqueIds, learner), GetSellCheckText(states), CommonDialog.Option.CONFIRM_YES_NO)
+            .Then(answer => answer == SellButton);
     }
 
     /// <summary>The game core may keep some of them; the player hears of it.</summary>

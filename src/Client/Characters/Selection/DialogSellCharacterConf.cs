@@ -5,7 +5,7 @@ using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 namespace Quorlane.Client.Characters;
 
 /// <summary>Shows which of the characters to part with are of value.</summary>
-public sealed class DialogSellCharacterConf : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterConf.Param>
 {
     /// <param name="Target">Who grows by it, when the others are used for that.</param>
     public sealed record Param(IReadOnlyList<int> UniqueIds, PartyStatus? Target = null);
@@ -15,9 +15,8 @@ public sealed class DialogSellCharacterConf : Component, CommonDialog.ICustomCom
     public SceneObject Content { get; set; } = null!;
     public PoolBehaviour SellItemPool { get; set; } = null!;
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        if (opt.CustomParam is not Param param) return;
         foreach (int id in param.UniqueIds.Where(id => id > 0))
         {
             var who = new PartyStatus();

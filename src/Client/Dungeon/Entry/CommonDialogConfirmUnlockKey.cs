@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>Asks whether to spend keys on a dungeon, and shows how many are left then.</summary>
-public sealed class CommonDialogConfirmUnlockKey : Component, CommonDialog.ICustomCommonDialog
+public sealed class CommonDialogConfirmUnlockKey : DialogContent<CommonDialogConfirmUnlockKey.Param>
 {
     /// <summary>The answer with which the keys are spent.</summary>
     public const int GoOn = 1;
@@ -20,13 +20,12 @@ public sealed class CommonDialogConfirmUnlockKey : Component, CommonDialog.ICust
     public static Promise<int> Open(Param param)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();
-        (option.PrefabName, option.CustomParam, option.backKeyCloseType) = ("system/CommonDialogConfirmUnlockKey", param, 0);
-        return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_FRIEND_SELECT__DIALOG_UNLOCK_KEY_EXPEND));
+        option.backKeyCloseType = 0;
+        return Open("system/CommonDialogConfirmUnlockKey", param, Words.Of(MESSAGE_MD_COMMON.MAP_FRIEND_SELECT__DIALOG_UNLOCK_KEY_EXPEND), option);
     }
 
-    public void OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var param = (Param)opt.CustomParam!;
         NumCurrentText.Text = Words.Of(MESSAGE_MD_COMMON.MAP_FRIEND_SELECT__TEXT_UNLOCK_KEY, ("num", param.NumCurrent - param.NumAfter));
         NumBeforeText.Text = $"{param.NumCurrent}";
         NumAfterText.Text = $"{param.NumAfter}";

@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Lists;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>Lists what a dungeon asks of a party, with a tick at all that the party meets.</summary>
-public sealed class JcostConditionDialog : Component, CommonDialog.ICustomCommonDialog
+public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Param>
 {
     static readonly Color Met = Color.Parse("#45F8FF");
 
@@ -34,13 +34,13 @@ public sealed class JcostConditionDialog : Component, CommonDialog.ICustomCommon
     public static Promise Open(Param param)
     {
         var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam, option.Unlock) = ("menu/JcostConditionDialog", param, param.Unlock);
-        return CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.JCOST_CONDITION__DIALOG)).Then(_ => { });
+        option.Unlock = param.Unlock;
+        return Open("menu/JcostConditionDialog", param, Words.Of(MESSAGE_MD_COMMON.JCOST_CONDITION__DIALOG), option).Then(_ => { });
     }
 
-    public void OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var (param, data) = ((Param)opt.CustomParam!, GameData.Instance);
+        var data = GameData.Instance;
         var dungeon = param.Dungeon.DungeonIndex;
         int party = param.PartyNo < 0 ? data.currentPrisetNo : param.PartyNo;
         var verdict = data.IsEnterDungeonByJCost(dungeon, party, param.HasGuest);

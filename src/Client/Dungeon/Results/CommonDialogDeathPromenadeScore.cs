@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>Nobody of the player's parties has had as many points in the tower.</summary>
-public sealed class CommonDialogDeathPromenadeScore : Component, CommonDialog.ICustomCommonDialog
+public sealed class CommonDialogDeathPromenadeScore : DialogContent<CommonDialogDeathPromenadeScore.Param>
 {
     public sealed record Param(long Score);
 
@@ -13,10 +13,9 @@ public sealed class CommonDialogDeathPromenadeScore : Component, CommonDialog.IC
     public static Promise<int> Open(long score)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("system/CommonDialogDeathPromenadeScore", new Param(score));
-        return CommonDialog.Open(option, Words.Of(DUNGEON_RESULT__CAPTION_BABEL_HISCORE) + "\n" + Words.Of(DUNGEON_RESULT__TEXT_BABEL_HISCORE));
+        return Open("system/CommonDialogDeathPromenadeScore", new(score),
+            Words.Of(DUNGEON_RESULT__CAPTION_BABEL_HISCORE) + "\n" + Words.Of(DUNGEON_RESULT__TEXT_BABEL_HISCORE));
     }
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt) => Point.Text = $"{((Param)opt.CustomParam!).Score:N0}";
+    protected override void Fill(Param param) => Point.Text = $"{param.Score:N0}";
 }

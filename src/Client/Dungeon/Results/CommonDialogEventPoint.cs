@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>The points of an event that a run has brought.</summary>
-public sealed class CommonDialogEventPoint : Component, CommonDialog.ICustomCommonDialog
+public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoint.Param>
 {
     public const int MAX_EVENT_POINT = 9_999_999, HALF_EVENT_POINT = 5_000_000;
 
@@ -24,16 +24,11 @@ public sealed class CommonDialogEventPoint : Component, CommonDialog.ICustomComm
     public static Promise<int> Open(KorvoDungeonResultViewParameter run, string icon) =>
         Open(new Param(run.carryEventPointAll, run.beforeEventPoint, run.afterEventPoint, run.dressMultipleEventPoint - Usual, icon));
 
-    public static Promise<int> Open(Param param)
-    {
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("system/CommonDialogEventPoint", param);
-        return CommonDialog.Open(option, Words.Of(DUNGEON_RESULT__CAPTION_GET_POINT));
-    }
+    public static Promise<int> Open(Param param) =>
+        Open("system/CommonDialogEventPoint", param, Words.Of(DUNGEON_RESULT__CAPTION_GET_POINT));
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var param = (Param)opt.CustomParam!;
         int after = Math.Min(param.PointAfter, MAX_EVENT_POINT);
         (PointAdd.Text, PointBefore.Text, PointAfter.Text) = ($"+{param.PointAdd:N0}", $"{param.PointBefore:N0}", $"{after:N0}");
         PointIcon.Sprite = IconManager.GetIcon("icon", param.PointIcon);

@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Thumbnails;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>What the player has won by the run, and for which merit.</summary>
-public sealed class DialogResultReward : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogResultReward : DialogContent<DialogResultReward.Param>
 {
     public sealed record Param(IReadOnlyList<Winning> Won);
 
@@ -15,14 +15,13 @@ public sealed class DialogResultReward : Component, CommonDialog.ICustomCommonDi
     public static Promise<int> Open(IEnumerable<Winning> winnings)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("System/DialogResultReward", new Param([.. winnings.Where(winning => winning is { IsNew: true, Gift: not null })]));
-        return CommonDialog.Open(option, Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_CLEAR_REWARD));
+        return Open("System/DialogResultReward", new([.. winnings.Where(winning => winning is { IsNew: true, Gift: not null })]),
+            Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_CLEAR_REWARD));
     }
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var won = ((Param)opt.CustomParam!).Won;
+        var won = param.Won;
         for (int i = 0; i < Places.Length; i++)
         {
             Places[i].Active = i < won.Count;

@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Thumbnails;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>The mascot hands something over, or only has something to say.</summary>
-public sealed class DialogRewardGet : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogRewardGet : DialogContent<DialogRewardGet.Param>
 {
     public sealed record Param(KorvoGiftRewardResult? Reward, string DivuMessage);
 
@@ -17,14 +17,11 @@ public sealed class DialogRewardGet : Component, CommonDialog.ICustomCommonDialo
     public static Promise<int> Open(Param param, string message)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("System/DialogRewardGet", param);
-        return CommonDialog.Open(option, message);
+        return Open("System/DialogRewardGet", param, message);
     }
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var param = (Param)opt.CustomParam!;
         DivuText.Text = param.DivuMessage;
         RewardSheet.Active = param.Reward != null;
         if (param.Reward == null) return;

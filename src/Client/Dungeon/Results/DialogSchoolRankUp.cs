@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>The player has a higher rank. Each limit that has risen with it has a page of its own.</summary>
-public sealed class DialogSchoolRankUp : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
 {
     /// <summary>What a page is about.</summary>
     public enum DispMode { RankUp, StaminaUp, FriendUp, BagUp }
@@ -28,14 +28,12 @@ public sealed class DialogSchoolRankUp : Component, CommonDialog.ICustomCommonDi
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
         var pages = PagesOf(run);
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("System/DialogSchoolRankUp", new Param(pages));
-        return CommonDialog.Open(option, Words.Of(DUNGEON_RESULT__CAPTION_RANKUP) + "\n" + Words.Of(pages[0].Message));
+        return Open("System/DialogSchoolRankUp", new(pages), Words.Of(DUNGEON_RESULT__CAPTION_RANKUP) + "\n" + Words.Of(pages[0].Message));
     }
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        pages = ((Param)opt.CustomParam!).Pages;
+        pages = param.Pages;
         Show();
     }
 

@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>What the score of a run is made of.</summary>
-public sealed class DialogScoreSheet : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogScoreSheet : DialogContent<DialogScoreSheet.Param>
 {
     public sealed record Param(KorvoDungeonResultViewParameter Run, dg.dungeon.DataInfo Dungeon);
 
@@ -13,16 +13,12 @@ public sealed class DialogScoreSheet : Component, CommonDialog.ICustomCommonDial
     public SceneObject[] Parts { get; set; } = [];
     public Label Total { get; set; } = null!;
 
-    public static Promise<int> Open(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
-    {
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("System/DialogScoreSheet", new Param(run, dungeon));
-        return CommonDialog.Open(option, Words.Of(DUNGEON_RESULT__SCORE_SHEET));
-    }
+    public static Promise<int> Open(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon) =>
+        Open("System/DialogScoreSheet", new(run, dungeon), Words.Of(DUNGEON_RESULT__SCORE_SHEET));
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var (run, dungeon) = (Param)opt.CustomParam!;
+        var (run, dungeon) = param;
         for (int i = 0; i < names.Length; i++) Fill(Parts[i], names[i], $"+{run.scoreParameter[i]:N0}");
         long bonus = dungeon.BonusData.rate.Where((_, at) => run.scoreBonusHit[at] > 0).Sum(rate => rate);
         Fill(Parts[^1], DUNGEON_RESULT__SCORE_BONUS, $"+{bonus}%");

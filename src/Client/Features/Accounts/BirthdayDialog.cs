@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 namespace Quorlane.Client.Features.Accounts;
 
 /// <summary>What a common dialog needs beside itself to ask for the year and the month of the player's birth.</summary>
-public sealed class BirthdayDialog : Component, CommonDialog.ICustomCommonDialog
+public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
 {
     const int YearLength = 4, MonthLength = 2;
 
@@ -26,10 +26,10 @@ public sealed class BirthdayDialog : Component, CommonDialog.ICustomCommonDialog
     public static Promise<Answer> Open()
     {
         var answer = new Answer();
-        return CommonDialog.Open(new()
+        return Open("System/BirthdayDialog", answer, Words.Of(TITLE_BIRTHDAY__DIALOG), new()
         {
-            Mode = CommonDialog.Mode.CONFIRM, PrefabName = "System/BirthdayDialog", ButtonOk = Words.Of(BUTTON_DECIDE), ButtonCancel = Words.Of(BUTTON_BACK), CustomParam = answer,
-        }, Words.Of(TITLE_BIRTHDAY__DIALOG)).Then(button =>
+            Mode = CommonDialog.Mode.CONFIRM, ButtonOk = Words.Of(BUTTON_DECIDE), ButtonCancel = Words.Of(BUTTON_BACK),
+        }).Then(button =>
         {
             answer.Button = button;
             return answer;
@@ -39,16 +39,16 @@ public sealed class BirthdayDialog : Component, CommonDialog.ICustomCommonDialog
     /// <summary>Shows what the player agrees to.</summary>
     public void OnClickTerms() => UiaData.Instance.GetRiyouKiyakuURL(withLock: false).WithScreenLock().Done(url => DialogWebView.Open(url));
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Answer empty)
     {
-        answer = (Answer)opt.CustomParam!;
+        answer = empty;
         (m_TextYear.Text, m_TextMonth.Text) = (Words.Of(TITLE_BIRTHDAY__YEARS), Words.Of(TITLE_BIRTHDAY__DAY));
         TakeDigits(m_FinputFieldYear, YearLength);
         TakeDigits(m_FinputFieldMonth, MonthLength);
     }
 
     /// <summary>A field that was left out gets the caret instead.</summary>
-    bool CommonDialog.ICustomCommonDialog.OnClosing(int buttonId)
+    public override bool OnClosing(int buttonId)
     {
         (answer.Year, answer.Month) = (m_FinputFieldYear.Text, m_FinputFieldMonth.Text);
         var missing = answer.Year == "" ? m_FinputFieldYear : answer.Month == "" ? m_FinputFieldMonth : null;

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Features.Shop;
 /// Shows what something costs before the player agrees, and what is left then. With a slider the player chooses how many. Nothing is judged here: whoever
 /// asks offers only what the player can have.
 /// </summary>
-public sealed class CommonDialogConsumeKozeni : Component, CommonDialog.ICustomCommonDialog
+public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsumeKozeni.Param>
 {
     public const string Layout = "system/CommonDialogConsumeKozeni", ChoosingLayout = "system/CommonDialogConsumeKozeniEx";
 
@@ -54,9 +54,9 @@ public sealed class CommonDialogConsumeKozeni : Component, CommonDialog.ICustomC
 
     static GameData Data => GameData.Instance;
 
-    public void OnOpen(CommonDialog.Option option)
+    protected override void Fill(Param param)
     {
-        param_ = (Param)option.CustomParam!;
+        param_ = param;
         init = true;
         (AmountText.Text, BeforeText.Text, AfterText.Text) = ($"{param_.Amount}", $"{param_.Before}", $"{param_.After}");
         ShowKind();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>Asks before a draw that costs premium currency or support points.</summary>
-public sealed class GachaConfirmDialog : Component, CommonDialog.ICustomCommonDialog
+public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
 {
     /// <param name="banner">A copy of the lottery's banner, which becomes part of the dialog; none if there is no picture.</param>
     /// <param name="isStoneGacha">Premium currency pays.</param>
@@ -19,9 +19,8 @@ public sealed class GachaConfirmDialog : Component, CommonDialog.ICustomCommonDi
     public Label supportBefore_ { get; set; } = null!;
     public Label supportAfter_ { get; set; } = null!;
 
-    public void OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var param = (Param)opt.CustomParam!;
         Hang(param.banner, bannerContent_);
         (vestrelBase_.Active, supportBase_.Active) = (param.isStoneGacha, !param.isStoneGacha);
         var (amount, before, after) = param.isStoneGacha ? (vestrelAmount_, vestrelBefore_, vestrelAfter_) : (supportAmount_, supportBefore_, supportAfter_);

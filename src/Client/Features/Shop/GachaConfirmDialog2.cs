@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>Asks before a draw that costs points: those for support, or those of an event.</summary>
-public sealed class GachaConfirmDialog2 : Component, CommonDialog.ICustomCommonDialog
+public sealed class GachaConfirmDialog2 : DialogContent<GachaConfirmDialog2.Param>
 {
     /// <param name="eventIconName">The picture of the event's points.</param>
     public sealed record Param(SceneObject? banner, bool isEventPointGacha, string eventIconName, int amount, int before, int after);
@@ -16,9 +16,8 @@ public sealed class GachaConfirmDialog2 : Component, CommonDialog.ICustomCommonD
     public Label eventPointBefore_ { get; set; } = null!;
     public Label eventPointAfter_ { get; set; } = null!;
 
-    public void OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var param = (Param)opt.CustomParam!;
         GachaConfirmDialog.Hang(param.banner, bannerContent_);
         (eventPointBase_.Active, supportBase_.Active) = (param.isEventPointGacha, !param.isEventPointGacha);
         var (amount, before, after) = param.isEventPointGacha ? (eventPointAmount_, eventPointBefore_, eventPointAfter_)

@@ -6,7 +6,7 @@ using Quorlane.Client.Ui.Lists;
 namespace Quorlane.Client.Hub;
 
 /// <summary>News that belong together, as a list of banners. Some lead to a screen.</summary>
-public sealed class BannerInformationDialog : Component, CommonDialog.ICustomCommonDialog, ScrollListBehaviour.IScrollListOwner
+public sealed class BannerInformationDialog : DialogContent<BannerInformationDialog.Param>, ScrollListBehaviour.IScrollListOwner
 {
     public sealed record Param(IReadOnlyList<KorvoNoticeEventResult> EventResult);
 
@@ -14,11 +14,10 @@ public sealed class BannerInformationDialog : Component, CommonDialog.ICustomCom
     public PoolBehaviour listItem_ { get; set; } = null!;
 
     /// <summary>The core counts how often each has been shown.</summary>
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        if (opt.CustomParam is not Param { EventResult: var news }) return;
-        listController_.SetItems(news);
-        foreach (var one in news) GameData.Send(KorvoConst.MsgV8.IncrementNoticeEvent, 8533, one.index, GameData.GetNowQelTime());
+        listController_.SetItems(param.EventResult);
+        foreach (var one in param.EventResult) GameData.Send(KorvoConst.MsgV8.IncrementNoticeEvent, 8533, one.index, GameData.GetNowQelTime());
     }
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)

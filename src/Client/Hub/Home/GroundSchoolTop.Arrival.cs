@@ -84,8 +84,8 @@ public sealed partial class GroundSchoolTop
         foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));
         if (lists.Count > 0) await UiaData.Instance.SaveGameDataJSONtoServer();
 
-        static Promise<int> Tell(string layout, object what) => CommonDialog.Open(
-            new() { PrefabName = layout, CustomParam = what, ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT) }, Words.Of(BANNER_INFORMATION_MAIN_TEXT));
+        static Promise<int> Tell<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),
+            new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT) });
     }
 
     /// <summary>What has a dialog of the same number belongs together; below 0 each stands alone.</summary>

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Hub;
 
 /// <summary>Shows who has saved the player's party, and asks whether to thank them.</summary>
-public sealed class CommonDialogRescueThankyou : Component, CommonDialog.ICustomCommonDialog
+public sealed class CommonDialogRescueThankyou : DialogContent<CommonDialogRescueThankyou.Param>
 {
     public sealed class Param
     {
@@ -19,16 +19,12 @@ public sealed class CommonDialogRescueThankyou : Component, CommonDialog.ICustom
     public GroundCharacterCommonParam characterCommonParam_ { get; set; } = null!;
 
     /// <returns>0 for yes.</returns>
-    public static Promise<int> Open(UiaOtherPlayer rescuer)
-    {
-        var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.CustomParam) = ("System/DialogRescueThankyou_New", new Param { otherPlayerData_ = rescuer });
-        return CommonDialog.Open(option, Words.Of(RESCUE_REBORN_DIALOG_THANKS_MESSAGE));
-    }
+    public static Promise<int> Open(UiaOtherPlayer rescuer) =>
+        Open("System/DialogRescueThankyou_New", new() { otherPlayerData_ = rescuer }, Words.Of(RESCUE_REBORN_DIALOG_THANKS_MESSAGE), CommonDialog.Option.CONFIRM_YES_NO);
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        if (opt.CustomParam is not Param { otherPlayerData_: var rescuer }) return;
+        var rescuer = param.otherPlayerData_;
         divuText_.Text = Words.Of(RESCUE_REBORN_DIALOG_THANKS_DIVU);
         friendListItem2_.SetUser(rescuer);
         Run(characterCommonParam_.Load3dCharacter(rescuer.PartyStatus));

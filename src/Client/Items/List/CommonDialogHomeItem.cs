@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Items;
 
 /// <summary>Shows how many of an item there are before and after one is used.</summary>
-public sealed class CommonDialogHomeItem : Component, CommonDialog.ICustomCommonDialog
+public sealed class CommonDialogHomeItem : DialogContent<CommonDialogHomeItem.Param>
 {
     public sealed class Param
     {
@@ -15,9 +15,8 @@ public sealed class CommonDialogHomeItem : Component, CommonDialog.ICustomCommon
     public Label beforeItemNum { get; set; } = null!;
     public Label afterItemNum { get; set; } = null!;
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        if (opt.CustomParam is not Param param) return;
         effectText.Text = param.effectText;
         beforeItemNum.Text = param.beforeItemText;
         afterItemNum.Text = param.afterItemText;

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Items;
 
 /// <summary>Shows what is to be sold, and what it brings.</summary>
-public sealed class DialogSellConfirm : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
 {
     /// <param name="getKozeni_">Money.</param>
     /// <param name="getGarakuta_">Junk points.</param>
@@ -13,9 +13,8 @@ public sealed class DialogSellConfirm : Component, CommonDialog.ICustomCommonDia
     public Label GarakutaText { get; set; } = null!;
     public SceneObject NoSozaiText { get; set; } = null!;
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var param = (Param)opt.CustomParam!;
         (KozeniText.Text, GarakutaText.Text) = ($"{param.getKozeni_:#,0}", $"{param.getGarakuta_:#,0}");
         Content.Show(Stacked(param.listItems_));
         var left = ItemYield.Together(param.listItems_.SelectMany(item => ItemYield.Of(GameData.Instance.ForecastItemBreak(item.XId))));

@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items.Materials;
 
 /// <summary>Tells what the player has earned by helping others.</summary>
-public sealed class SupportPointDialogCtrl : Component, CommonDialog.ICustomCommonDialog
+public sealed class SupportPointDialogCtrl : DialogContent<SupportPointDialogCtrl.Param>
 {
     public sealed record Param(int GuestCount, int ThanksCount, int SupportPoint);
 
@@ -12,16 +12,11 @@ public sealed class SupportPointDialogCtrl : Component, CommonDialog.ICustomComm
     public SceneObject ThanksCount { get; set; } = null!;
     public SceneObject SupportPoint { get; set; } = null!;
 
-    public static Promise<int> Open(Param param)
-    {
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = ("System/SupportPointDialogCtrl", param);
-        return CommonDialog.Open(option, $"{Words.Of(SUPPORT_POINT__CAPTION)}\n{Words.Of(SUPPORT_POINT__TEXT_DIVU)}");
-    }
+    public static Promise<int> Open(Param param) =>
+        Open("System/SupportPointDialogCtrl", param, $"{Words.Of(SUPPORT_POINT__CAPTION)}\n{Words.Of(SUPPORT_POINT__TEXT_DIVU)}");
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param earned)
     {
-        var earned = (Param)opt.CustomParam!;
         SetText(GuestCount, SUPPORT_POINTT__TEXT_GUEST, earned.GuestCount);
         SetText(ThanksCount, SUPPORT_POINT__TEXT_RESCUE, earned.ThanksCount);
         SetText(SupportPoint, SUPPORT_POINT__TEXT_GET_POINT, earned.SupportPoint);

@@ -3,20 +3,20 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 /// <summary>The materials by which an item can awaken, for all terrains at once.</summary>
-public sealed class DialogItemAwakeMaterialList : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogItemAwakeMaterialList : DialogContent<Item>
 {
     public AwakeMaterialPane[] areaPanes_ { get; set; } = [];
 
     public static Promise<int> Open(Item item)
     {
         var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam, option.ScreenLockerOption) = ("system/DialogItemAwakeMaterialList", item, ScreenLocker.Option.NONE);
-        return CommonDialog.Open(option, Words.Of(EQUIP_AWAKENING__DIALOG_MATERIALS));
+        option.ScreenLockerOption = ScreenLocker.Option.NONE;
+        return Open("system/DialogItemAwakeMaterialList", item, Words.Of(EQUIP_AWAKENING__DIALOG_MATERIALS), option);
     }
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Item item)
     {
-        foreach (var pane in areaPanes_) pane.Show((Item)opt.CustomParam!);
+        foreach (var pane in areaPanes_) pane.Show(item);
     }
 }
 

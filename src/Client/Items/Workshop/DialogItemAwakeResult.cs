@@ -6,9 +6,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 /// <summary>Tells of the skill that an item has gained by awakening, or how far that skill has grown since.</summary>
-public sealed class DialogItemAwakeResult : Component, CommonDialog.ICustomCommonDialog
+public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.Param>
 {
-    sealed record Param(dg.skill.Index Skill, int BeforeLevel, int AfterLevel, int Rank);
+    public sealed record Param(dg.skill.Index Skill, int BeforeLevel, int AfterLevel, int Rank);
 
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
     public Label skillName_ { get; set; } = null!;
@@ -27,14 +27,12 @@ public sealed class DialogItemAwakeResult : Component, CommonDialog.ICustomCommo
 
     static Promise<int> Open(string layout, MESSAGE_MD_COMMON message, Param param)
     {
-        var option = CommonDialog.Option.NOTICE_CLOSE;
-        (option.PrefabName, option.CustomParam) = (layout, param);
-        return CommonDialog.Open(option, Words.Of(message, ("skill_name0", GameData.Instance.GetSkillName(param.Skill))));
+        return Open(layout, param, Words.Of(message, ("skill_name0", GameData.Instance.GetSkillName(param.Skill))));
     }
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Param param)
     {
-        var (skill, before, after, rank) = (Param)opt.CustomParam!;
+        var (skill, before, after, rank) = param;
         skillThumbnail_.SkillIndex = skill;
         (skillName_.Text, skillText_.Text) = (GameData.Instance.GetSkillName(skill), GameData.Instance.GetSkillExplanationText(skill));
         (beforeLevelText_.Text, afterLevelText_.Text) = ($"{before}", $"{after}");

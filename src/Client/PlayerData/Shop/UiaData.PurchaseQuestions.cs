@@ -87,12 +87,8 @@ public sealed partial class UiaData
     static Routine _ConfirmSpending(CommonDialogConsumeKozeni.Kind kind, int amount, int before, string question) => Agree(CommonDialogConsumeKozeni.Layout,
         new CommonDialogConsumeKozeni.Param { Kind = kind, Amount = amount, Before = before, After = before - amount }, question);
 
-    static async Routine Agree(string layout, object param, string question)
-    {
-        var option = CommonDialog.Option.CONFIRM_YES_NO;
-        (option.PrefabName, option.CustomParam) = (layout, param);
-        Heed(await CommonDialog.Open(option, question) == 0);
-    }
+    static async Routine Agree<T>(string layout, T param, string question) =>
+        Heed(await DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO) == 0);
 
     static void Heed(bool isWanted)
     {

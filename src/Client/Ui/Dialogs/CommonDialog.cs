@@ -82,7 +82,12 @@ public sealed partial class CommonDialog : SingletonComponent<CommonDialog>, Scr
         m_Option = opt;
         Object.Position = new(opt.Location, 0);
         Object.Angles = new(0, 0, opt.Rotate);
-        Get<ICustomCommonDialog>()?.OnOpen(opt);
+        try { Get<ICustomCommonDialog>()?.OnOpen(opt); }
+        catch
+        {
+            Object.Destroy();
+            throw;
+        }
         Arrange(opt);
         ShowMessage(message);
         m_objectCtrl.Active = true;

@@ -3,7 +3,7 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>What a common dialog needs beside itself to ask for a name: it refuses letters that no name can have, and names that are empty or too long.</summary>
-public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommonDialog
+public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.Option>
 {
     const string StandardLayout = "System/CommonDialogNameInput";
 
@@ -43,18 +43,18 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
     bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
 
     /// <summary>Resolves with 0 when the player has agreed, else with 1. One lock of the tutorial is given back meanwhile.</summary>
-    public static Promise<int> Open(Option opt, string message) => CommonDialog.Open(new()
+    public static Promise<int> Open(Option opt, string message) => Open(opt.PrefabName == "" ? StandardLayout : opt.PrefabName, opt, message, new()
     {
-        PrefabName = opt.PrefabName == "" ? StandardLayout : opt.PrefabName, ScreenLockerOption = opt.ScreenLockerOption,
+        ScreenLockerOption = opt.ScreenLockerOption,
         // The field and its buttons are arranged here.
         Mode = opt.Mode is Mode.INPUT or Mode.INPUT_CONFIRM ? CommonDialog.Mode.CUSTOM : (CommonDialog.Mode)opt.Mode,
         ButtonOk = opt.ButtonOk, ButtonCancel = opt.ButtonCancel, ButtonTexts = opt.ButtonTexts, MessageTexts = opt.MessageTexts,
-        backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? 0 : 1, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true, CustomParam = opt,
-    }, message);
+        backKeyCloseType = opt.Mode is Mode.NOTICE or Mode.CUSTOM ? 0 : 1, Rotate = opt.Rotate ? -90 : 0, UnlockForTutorial = true,
+    });
 
-    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    protected override void Fill(Option request)
     {
-        option = (Option)opt.CustomParam!;
+        option = request;
         Field.Object.Active = HasField;
         if (!HasField) return;
         Field.Text = option.InputText;
@@ -69,7 +69,7 @@ public sealed class CommonDialogNameInput : Component, CommonDialog.ICustomCommo
         CommonDialog.ShowButton(NoButton, confirms || option.ButtonCancel != "", option.ButtonCancel);
     }
 
-    bool CommonDialog.ICustomCommonDialog.OnClosing(int buttonId)
+    public override bool OnClosing(int buttonId)
     {
         if (option.Mode != Mode.INPUT) return true;
         if (buttonId == 0 && Objection(Field.Text.Trim()) is { } objection)

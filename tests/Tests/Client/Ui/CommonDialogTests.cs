@@ -38,6 +38,15 @@ public sealed class CommonDialogTests : EngineTest
     }
 
     [Fact]
+    public void Content_that_cannot_be_filled_fails_the_request_and_leaves_nothing()
+    {
+        var answer = CommonDialog.Open(new() { PrefabName = "System/DialogRankUpResult", CustomParam = "no ranks" }, "");
+        Frames(1);
+        Assert.IsType<InvalidCastException>(answer.Error);
+        Assert.Equal((0, false, null), (ScreenLocker.Instance.lockCount_, ScreenLocker.IsModaled, Scenes.FindComponent<CommonDialog>()));
+    }
+
+    [Fact]
     public void The_first_answer_closes_a_dialog_and_leaves_others_open()
     {
         var friend = CommonDialog.OpenFriendRequest(new() { PrefabName = "System/CommonDialogFriendRequest" }, "friend", new UiaOtherPlayer(new()), true);
