@@ -29,7 +29,7 @@ public abstract class Graphic : Component
     protected Color ShownColor => color * tint;
 
     /// <summary>Takes touches. Graphics without it let them through.</summary>
-    public bool HitTarget { get; set; } = true;
+    public virtual bool HitTarget { get; set; } = true;
     public Material? Material { get; set; }
     public virtual Texture Texture => Texture.White;
 

@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Growth;
 /// <summary>A class learns a node of its tree, each after the one before it.</summary>
 sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(player)
 {
-    public override Price Price => new((int)(node.vellinAndHideFlag & 0xFFFFFF))
+    public override Price Price => new(node.GetVellin())
     {
         Materials = [.. from item in node.itemIndex.Index()
                         where item.Item != 0
@@ -21,7 +21,7 @@ sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(pl
         (ResultCode.ClassLevelError_LessMaterial, ResultCode.ClassLevelError_LessMoney, default);
 
     protected override ResultCode Hindrance =>
-        HasLearnt(node) || node.parentIndex != 0 && !HasLearnt(MasterTables.Shared.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!)
+        node.IsHidden() || HasLearnt(node) || node.parentIndex != 0 && !HasLearnt(MasterTables.Shared.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!)
             ? ResultCode.ClassLevelError_MissingPedigreeChart : ResultCode.NoError;
 
     bool HasLearnt(xd.ClassLevel.DataInfo other) => (Player.Progress.ClassLevels[other.classIndex] >> other.GetBitIndex() & 1) != 0;

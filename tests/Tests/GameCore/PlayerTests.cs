@@ -1,6 +1,7 @@
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
 
@@ -127,6 +128,18 @@ public sealed class PlayerTests : CoreTest
         Assert.Equal(300, Money());
         Assert.Equal((int)Const.ResultCode.ClassLevelError_LessMaterial, Learn("fighter_2"));
         Assert.Equal(2u, Roster[1].classLevelBitmap);
+    }
+
+    [Fact]
+    public void A_step_of_a_class_can_be_locked_or_bring_a_recipe_alone()
+    {
+        var step = new xd.ClassLevel.DataInfo { classIndex = (uint)dg.xclass.Index.FIGHTER, recipeIndex = MasterTables.Shared.Key<xd.SynthItemRecipe.Index>("FIGHTER_ARMS_03_00") };
+        step.SetBitIndex(31);
+        step.SetHidden(true);
+        Assert.Equal(Const.ResultCode.ClassLevelError_MissingPedigreeChart, new ClassLesson(EntryPoints.Core.Player, step).Execute());
+        step.SetHidden(false);
+        Assert.Equal(Const.ResultCode.NoError, new ClassLesson(EntryPoints.Core.Player, step).Execute());
+        Assert.Contains("FIGHTER_ARMS_03_00", EntryPoints.Core.Player.Purse.Recipes);
     }
 
     [Theory]

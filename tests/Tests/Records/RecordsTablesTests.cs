@@ -48,7 +48,7 @@ public class RecordsTablesTests
         { new xd.XTitle.DataInfo { _level = 200, _sortId = 40000 }, "GetLevel 72, GetSortId 7232" },
         { new xd.CrystalClassification.DataInfo { tzIndex = 3 }, "Terrain FOREST" },
         { new xd.ClassLevel.DataInfo { viewEffectAndValue = 0x27420003, vellinAndHideFlag = 0x00FFFFFF, bitIndexAndXpAndYpAndChildCount = 0x01020325 },
-            "GetViewEffect AddHp, GetViewValue 50, GetBitIndex 5, GetYp 2" },
+            "GetViewEffect AddHp, GetViewValue 50, GetVellin 65535, GetBitIndex 5, GetYp 2" },
         { new xd.ClassLevel.DataInfo { viewEffectAndValue = 0x27060000, vellinAndHideFlag = 0x01000000 }, "GetViewValue -10, IsHidden True" },
         { new xd.PartyExplanation.DataInfo { birthday = 0xFF0C1FFF, oldAndBlood = 0x0004270E }, "GetBirthMonth 12, GetBirthDay 31, GetAge 9998, GetBloodType AB" },
         { new dg.dungeon.DataInfo(), "Difficulty DIFFICULTY_MODE_NORMAL, DifficultyName なし" },

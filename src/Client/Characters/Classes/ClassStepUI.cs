@@ -29,6 +29,6 @@ public sealed class ClassStepUI : Component
         Explanation.Text = step.IsHidden() ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)
             : string.Join('\n', new[] { hasSkill ? GameData.Instance.GetSkillExplanationText(skill) : "", hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__TEXT_RECIPE, ("name", RewardThumbnail.RewardName)) : "" }.Where(line => line != ""));
         BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, 0);
-        BaseSelectMaterial.Setup(step.itemIndex, step.itemIndex.Select((_, i) => (uint)step.GetItemCount(i)), (int)(step.vellinAndHideFlag & 0xFFFF));
+        BaseSelectMaterial.Setup(step.itemIndex, step.itemIndex.Select((_, i) => (uint)step.GetItemCount(i)), step.GetVellin());
     }
 }

@@ -4,9 +4,9 @@ namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
 /// A skill as a square icon: its sort is the ground, a sign says what it does, and gems whether it wounds, tricks or helps. It also shows a kind of
-/// ability of a class, a condition, or an empty place.
+/// ability of a class, a condition, or an empty place. Where nobody listens to its taps, they go to what lies below it.
 /// </summary>
-public sealed class SkillThumbnail : Component
+public sealed class SkillThumbnail : Graphic
 {
     const string EmptyGround = "Ui_SkillBg_NonSkill";
 
@@ -18,6 +18,8 @@ public sealed class SkillThumbnail : Component
 
     /// <summary>Raised at a tap as long as there is something to tell of.</summary>
     public UiEvent OnClick { get; set; } = new();
+
+    public override bool HitTarget { get => base.HitTarget && OnClick.HasListeners; set => base.HitTarget = value; }
 
     /// <summary>An empty place shows itself; otherwise nothing is there.</summary>
     public bool NoneBlankMode { get; set; } = true;
@@ -90,7 +92,7 @@ public sealed class SkillThumbnail : Component
     /// <summary>The sign is only hinted at.</summary>
     public void SetAlphaCutMode(bool isFaint) => Impl.IconMain.Color = Color.White.WithAlpha(isFaint ? 0.3f : 1);
     public void SetOtherModeColor() => Impl.Frame.Color = Theme.Color("thumb-frame").WithAlpha(0.16f);
-    public void SetRaycastTargetAll(bool takesTouches) => Get<Graphic>()!.HitTarget = takesTouches;
+    public void SetRaycastTargetAll(bool takesTouches) => HitTarget = takesTouches;
 
     public void SetColor(Color color)
     {
@@ -110,6 +112,8 @@ public sealed class SkillThumbnail : Component
             : $"{GameData.Instance.GetItemDetailParameter(0).upperLevel}";
         Impl.SkillLevelText.Object.Active = true;
     }
+
+    protected override void Populate(UiMesh mesh) { }
 
     void ShowSkill(dg.skill.Index index, bool isLocked)
     {

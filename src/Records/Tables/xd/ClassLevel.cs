@@ -15,7 +15,7 @@ public sealed partial class DataInfo
     [Column("materials"), Refers(typeof(dg.item.Index))] public readonly uint[] itemIndex = new uint[4];
     public uint itemCount01, itemCount23;
     public uint viewEffectAndValue;
-    [Column("money")] public uint vellinAndHideFlag;
+    public uint vellinAndHideFlag;
     public uint bitIndexAndXpAndYpAndChildCount;
     [Column("children"), Refers(typeof(Index))] public readonly uint[] childIndex = new uint[4];
 
@@ -25,7 +25,9 @@ public sealed partial class DataInfo
     /// <summary>Stands in its word raised by 10000, so that it can be below 0.</summary>
     public int GetViewValue() => (int)viewEffectAndValue.Bits(16, 31) - 10000;
     public void SetViewValue(int value) => viewEffectAndValue = viewEffectAndValue.WithBits(16, 31, (uint)(value + 10000));
-    [Bits(nameof(vellinAndHideFlag), 24, 24)] public partial bool IsHidden();
+    [Bits(nameof(vellinAndHideFlag), 0, 15), Column("money")] public partial int GetVellin();
+    /// <summary>The game is not far enough for it yet.</summary>
+    [Bits(nameof(vellinAndHideFlag), 24, 24), Column("locked")] public partial bool IsHidden();
     /// <summary>Its bit among those that tell what a class has learned.</summary>
     [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 0, 4), Column("bit")] public partial int GetBitIndex();
     /// <summary>How far down it stands in the tree.</summary>
