@@ -23,6 +23,5 @@ need() {
 command -v dotnet > /dev/null || { echo "Quorlane needs the .NET 10 SDK, and there is no dotnet command." >&2; exit 1; }
 need "to fetch libraries" ca-certificates
 need "to draw" libgl1 libgl1-mesa-dri
-need "to write Japanese" fonts-mplus fonts-vlgothic
 
 [ -d "$root/artifacts/content" ] || echo "Building the game for the first time. This takes a minute or more." >&2

@@ -20,7 +20,8 @@ public static class Bundles
     static readonly Dictionary<string, Loaded> loaded = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The folder with the packed content: beside the program, or where the build puts it.</summary>
-    public static string Folder { get; set; } = FindFolder();
+    public static string Folder { get; set; } =
+        Repository.Folder is { } sources ? Path.Combine(sources, "artifacts", "content") : Path.Combine(AppContext.BaseDirectory, "content");
 
     public static IEnumerable<string> Available =>
         Directory.Exists(Folder) ? Directory.EnumerateFiles(Folder, "*" + Extension).Select(f => Path.GetFileNameWithoutExtension(f)).Order() : [];
@@ -121,10 +122,4 @@ public static class Bundles
 
     /// <summary>The closing record of a zip archive without files.</summary>
     static byte[] EmptyArchive => [0x50, 0x4B, 5, 6, .. new byte[18]];
-
-    static string FindFolder()
-    {
-        string beside = Path.Combine(AppContext.BaseDirectory, "content");
-        return Directory.Exists(beside) || Repository.Folder == null ? beside : Path.Combine(Repository.Folder, "artifacts", "content");
-    }
 }

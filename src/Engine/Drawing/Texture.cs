@@ -72,9 +72,25 @@ public sealed unsafe class Texture : IDisposable
         if (Gpu.Id == 0) throw new InvalidOperationException("Without a display there is no picture to save.");
         var image = Raylib.LoadImageFromTexture(gpu);
         if (upsideDown) Raylib.ImageFlipVertical(ref image);
-        bool isWritten = Raylib.ExportImage(image, path);
+        bool isWritten = path.EndsWith(".png", StringComparison.OrdinalIgnoreCase) ? WritePng(image, path) : Raylib.ExportImage(image, path);
         Raylib.UnloadImage(image);
         if (!isWritten) throw new IOException($"The picture cannot be written to {path}.");
+    }
+
+    /// <summary>Raylib opens no file on Windows whose path has other than Latin letters, as the folder of an account may have.</summary>
+    static unsafe bool WritePng(Raylib_cs.Image image, string path)
+    {
+        int size = 0;
+        byte* png;
+        fixed (byte* kind = ".png\0"u8) png = (byte*)Raylib.ExportImageToMemory(image, (sbyte*)kind, &size);
+        if (png == null) return false;
+        try
+        {
+            File.WriteAllBytes(path, new ReadOnlySpan<byte>(png, size));
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return false; }
+        finally { Raylib.MemFree(png); }
     }
 
     public void Dispose()

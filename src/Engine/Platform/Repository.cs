@@ -3,7 +3,7 @@ namespace Quorlane.Engine;
 /// <summary>The folder with the sources, for a program that runs where it was built.</summary>
 public static class Repository
 {
-    /// <summary>None for an installed game.</summary>
+    /// <summary>None for an installed game, which has its content beside it.</summary>
     public static string? Folder { get; } = Find();
 
     /// <summary>Another program that was built along with this one.</summary>
@@ -15,6 +15,7 @@ public static class Repository
 
     static string? Find()
     {
+        if (Directory.Exists(Path.Combine(AppContext.BaseDirectory, "content"))) return null;
         var at = new DirectoryInfo(AppContext.BaseDirectory);
         while (at != null && at.Name != "artifacts") at = at.Parent;
         return at?.Parent?.FullName;

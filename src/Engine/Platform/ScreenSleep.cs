@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
@@ -6,6 +8,9 @@ namespace Quorlane.Engine;
 public static partial class ScreenSleep
 {
     const uint KeepsOn = 0x80000000, ScreenIsNeeded = 2;
+
+    /// <summary>On macOS a program of the system keeps the screen on, as long as both run.</summary>
+    static Process? caffeine;
 
     public static bool IsPrevented
     {
@@ -23,13 +28,18 @@ public static partial class ScreenSleep
         try
         {
             if (OperatingSystem.IsWindows()) SetThreadExecutionState(stayOn ? KeepsOn | ScreenIsNeeded : KeepsOn);
+            else if (OperatingSystem.IsMacOS())
+            {
+                if (stayOn) caffeine = Process.Start("caffeinate", ["-d", "-w", $"{Environment.ProcessId}"]);
+                else caffeine?.Kill();
+            }
             else if (DisplayProbe.Connection is not 0 and var display)
             {
                 XScreenSaverSuspend(display, stayOn);
                 XFlush(display);
             }
         }
-        catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException)
+        catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException or Win32Exception)
         {
             Log.Warning($"The screen may turn itself off: {problem.Message}");
         }

@@ -7,13 +7,8 @@ public sealed class Font
 
     static readonly Dictionary<string, Font> known = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Where fonts are looked for, first hit first. A name stands for a file that begins with it.</summary>
-    static readonly string[] folders =
-    [
-        "/usr/share/fonts", "/usr/local/share/fonts", "/System/Library/Fonts", "/Library/Fonts",
-        Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts"),
-    ];
+    /// <summary>The game brings its fonts along, so that it looks alike on every machine.</summary>
+    static readonly string folder = Path.Combine(Repository.Folder ?? AppContext.BaseDirectory, "content", "fonts");
 
     readonly List<FontFile> files = [];
     readonly IEnumerator<FontFile> more;
@@ -25,11 +20,11 @@ public sealed class Font
 
     public static Font Default { get; set; } = new("none", []);
 
-    /// <summary>Makes a font known under a name, from those of several file names that this machine has. Later files are opened only when a character needs them.</summary>
+    /// <summary>Makes a font known under a name, from files of the game. Later files are opened only when a character needs them.</summary>
     public static Font Define(string name, IEnumerable<string> fileNames)
     {
-        var font = new Font(name, fileNames.ToArray().Select(FindFile).OfType<string>().Select(Open).OfType<FontFile>());
-        if (!font.OpenNext()) Log.Error($"No font file for \"{name}\" is installed; its texts stay invisible.");
+        var font = new Font(name, fileNames.ToArray().Select(Open).OfType<FontFile>());
+        if (!font.OpenNext()) Log.Error($"There is no file for the font \"{name}\"; its texts stay invisible.");
         if (known.Count == 0) Default = font;
         return known[name] = font;
     }
@@ -59,23 +54,12 @@ public sealed class Font
         return true;
     }
 
-    static string? FindFile(string name)
+    static FontFile? Open(string name)
     {
-        foreach (string folder in folders)
-        {
-            if (!Directory.Exists(folder)) continue;
-            var options = new EnumerationOptions { RecurseSubdirectories = true, MatchCasing = MatchCasing.CaseInsensitive, IgnoreInaccessible = true };
-            if (Directory.EnumerateFiles(folder, name, options).FirstOrDefault() is { } path) return path;
-        }
-        return null;
-    }
-
-    static FontFile? Open(string path)
-    {
-        try { return new FontFile(path); }
+        try { return new FontFile(Path.Combine(folder, name)); }
         catch (Exception error) when (error is IOException or ArgumentException)
         {
-            Log.Error($"The font {path} cannot be read", error);
+            Log.Error($"The font {name} cannot be read", error);
             return null;
         }
     }
