@@ -1,0 +1,136 @@
+using System.Reflection;
+using MoonSharp.Interpreter;
+using MoonSharp.Interpreter.Interop;
+
+namespace Quorlane.Engine;
+
+/// <summary>What scripts see of a type: its public members, and nothing that leads further. Overloads are told apart by the number of arguments, then by their types.</summary>
+sealed class LuaClass : IUserDataDescriptor
+{
+    static readonly Dictionary<Type, LuaClass> known = [];
+
+    readonly Dictionary<string, DynValue> methods = [];
+
+    LuaClass(Type type)
+    {
+        Type = type;
+        foreach (var overloads in type.GetMethods(BindingFlags.Public | BindingFlags.Instance)
+            .Where(method => method.DeclaringType!.Assembly != typeof(object).Assembly && !method.IsSpecialName && !method.IsGenericMethod)
+            .GroupBy(method => method.Name))
+            methods[overloads.Key] = Call(overloads.Key, [.. overloads], (method, self, arguments) => method.Invoke(self, arguments));
+    }
+
+    public string Name => Type.Name;
+    public Type Type { get; }
+
+    public static LuaClass Of(Type type) => known.TryGetValue(type, out var found) ? found : known[type] = new(type);
+
+    /// <summary>How scripts come to objects of the type: a function that makes one, or the members of an enumeration.</summary>
+    public DynValue Door(Script script)
+    {
+        if (!Type.IsEnum)
+            return Call(Name, Type.GetConstructors(), (constructor, _, arguments) => ((ConstructorInfo)constructor).Invoke(arguments), hasSelf: false);
+        var members = new Table(script);
+        foreach (object member in Enum.GetValues(Type)) members[member.ToString()!] = Value(member);
+        return DynValue.NewTable(members);
+    }
+
+    public static DynValue Value(object? value) => value switch
+    {
+        null => DynValue.Nil,
+        DynValue ready => ready,
+        bool truth => DynValue.NewBoolean(truth),
+        string text => DynValue.NewString(text),
+        sbyte or byte or short or ushort or int or uint or long or ulong or float or double => DynValue.NewNumber(Convert.ToDouble(value)),
+        LuaFunction function => function.Value,
+        _ => UserData.Create(value, Of(value.GetType())),
+    };
+
+    /// <summary>The same for whoever knows nothing of scripts.</summary>
+    public static object? Plain(DynValue value) => value.Type switch
+    {
+        DataType.Boolean => value.Boolean,
+        DataType.Number => value.Number,
+        DataType.String => value.String,
+        DataType.UserData => value.UserData.Object,
+        DataType.Tuple => Plain(value.Tuple[0]),
+        _ => null,
+    };
+
+    static DynValue Call(string name, MethodBase[] overloads, Func<MethodBase, object?, object?[], object?> invoke, bool hasSelf = true)
+    {
+        var parameters = Array.ConvertAll(overloads, method => method.GetParameters());
+        return DynValue.NewCallback((_, given) =>
+        {
+            int first = hasSelf ? 1 : 0;
+            object? self = hasSelf ? given[0].UserData?.Object ?? throw new ScriptRuntimeException($"{name} is called by a colon, as in object:{name}()") : null;
+            for (int i = 0; i < overloads.Length; i++)
+            {
+                if (Fit(given, first, parameters[i]) is not { } arguments) continue;
+                try { return Value(LuaWorker.Excuse(() => invoke(overloads[i], self, arguments))); }
+                catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
+            }
+            throw NoMatch(name);
+        });
+    }
+
+    static ScriptRuntimeException NoMatch(string name) => new($"No matched override function {name} to call");
+
+    static object?[]? Fit(CallbackArguments given, int first, ParameterInfo[] parameters)
+    {
+        if (given.Count - first > parameters.Length) return null;
+        var arguments = new object?[parameters.Length];
+        for (int i = 0; i < parameters.Length; i++)
+        {
+            if (first + i >= given.Count)
+            {
+                if (!parameters[i].HasDefaultValue) return null;
+                arguments[i] = parameters[i].DefaultValue;
+            }
+            else if (!TryTake(given[first + i], parameters[i].ParameterType, out arguments[i])) return null;
+        }
+        return arguments;
+    }
+
+    static bool TryTake(DynValue value, Type type, out object? taken)
+    {
+        taken = value.Type switch
+        {
+            DataType.Number when type.IsPrimitive && type != typeof(bool) => Convert.ChangeType(type == typeof(float) || type == typeof(double) ? value.Number : Math.Truncate(value.Number), type),
+            DataType.String when type == typeof(string) => value.String,
+            DataType.Boolean when type == typeof(bool) => value.Boolean,
+            DataType.UserData when type.IsInstanceOfType(value.UserData.Object) => value.UserData.Object,
+            _ => null,
+        };
+        return taken != null || (value.IsNil() && !type.IsValueType);
+    }
+
+    DynValue? IUserDataDescriptor.Index(Script script, object self, DynValue index, bool isDirectIndexing)
+    {
+        if (methods.TryGetValue(index.String ?? "", out var method)) return method;
+        return Member(index) switch
+        {
+            FieldInfo field => Value(field.GetValue(self)),
+            PropertyInfo property => Value(property.GetValue(self)),
+            _ => null,
+        };
+    }
+
+    bool IUserDataDescriptor.SetIndex(Script script, object self, DynValue index, DynValue value, bool isDirectIndexing)
+    {
+        switch (Member(index))
+        {
+            case FieldInfo { IsInitOnly: false } field when TryTake(value, field.FieldType, out object? taken): field.SetValue(self, taken); return true;
+            case PropertyInfo { SetMethod.IsPublic: true } property when TryTake(value, property.PropertyType, out object? taken): property.SetValue(self, taken); return true;
+            default: return false;
+        }
+    }
+
+    MemberInfo? Member(DynValue index) => index.String is { } name
+        ? Type.GetField(name) as MemberInfo ?? Type.GetProperty(name, BindingFlags.Public | BindingFlags.Instance)
+        : null;
+
+    string IUserDataDescriptor.AsString(object self) => self.ToString()!;
+    DynValue? IUserDataDescriptor.MetaIndex(Script script, object self, string name) => null;
+    bool IUserDataDescriptor.IsTypeCompatible(Type type, object self) => type.IsInstanceOfType(self);
+}

@@ -1,0 +1,121 @@
+using System.Text;
+using MoonSharp.Interpreter;
+using MoonSharp.Interpreter.Loaders;
+
+namespace Quorlane.Engine;
+
+/// <summary>
+/// Runs Lua scripts that can do nothing but what they are given: there are no files, programs or types in there, and neither steps nor memory without end.
+/// A script waits for the game by "Wait(routine)", and "Start(f)" lets a function run beside it.
+/// </summary>
+public sealed class LuaMachine
+{
+    const CoreModules Allowed = CoreModules.Basic | CoreModules.GlobalConsts | CoreModules.TableIterators | CoreModules.Metatables | CoreModules.ErrorHandling
+        | CoreModules.String | CoreModules.Table | CoreModules.Math | CoreModules.Bit32;
+
+    readonly Script script = new(Allowed);
+    readonly Func<string, byte[]?> load;
+    readonly Stack<LuaWorker> idle = [];
+
+    /// <param name="load">Finds the source of a module by its name; none when there is no such module.</param>
+    public LuaMachine(Func<string, byte[]?> load)
+    {
+        this.load = load;
+        script.Options.ScriptLoader = new Loader();
+        script.Options.DebugPrint = text => Log.Info($"A script says: {text}");
+        script.Globals["load"] = script.Globals["loadsafe"] = script.Globals["collectgarbage"] = DynValue.Nil;
+        script.Globals["require"] = DynValue.NewCallback((_, given) => DynValue.NewBoolean(Run(given.AsType(0, "require", DataType.String).String)));
+        script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.Value(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
+        script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
+        LuaWorker.GuardMemory(script);
+    }
+
+    /// <summary>Lets scripts make objects of these types by their names, and call all that is public in them. An enumeration becomes a table of its members.</summary>
+    public void Offer(params IEnumerable<Type> types)
+    {
+        foreach (var type in types) script.Globals[type.Name] = LuaClass.Of(type).Door(script);
+    }
+
+    /// <summary>Runs a module, each time anew. False when there is none.</summary>
+    public bool Run(string module)
+    {
+        if (load(module) is not { } source) return false;
+        Finish(module, Read(module, Encoding.UTF8.GetString(source)));
+        return true;
+    }
+
+    DynValue Read(string module, string source)
+    {
+        try { return script.LoadString(source, codeFriendlyName: module); }
+        catch (SyntaxErrorException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
+    }
+
+    /// <summary>A global function, or none.</summary>
+    public LuaFunction? Find(string function) => script.Globals.Get(function) is { Type: DataType.Function } found ? new(this, found) : null;
+
+    /// <summary>Calls a global function that does not wait, and answers its first result.</summary>
+    public object? Call(string function, params object?[] arguments)
+    {
+        var found = Find(function) ?? throw new LuaException($"There is no function \"{function}\".");
+        return LuaClass.Plain(Finish(function, found.Value, arguments));
+    }
+
+    /// <summary>Runs a function that may wait. The routine ends with it; a mistake in the script is told once and ends it too.</summary>
+    internal async Routine Start(LuaFunction function)
+    {
+        var worker = Take();
+        try
+        {
+            var given = worker.Begin(function.Value, []);
+            while (!worker.IsFree)
+            {
+                if (given is Routine routine) await Ended(routine);
+                else await Wait.NextFrame;
+                given = worker.GoOn();
+            }
+            idle.Push(worker);
+        }
+        catch (LuaException error) { Log.Error($"A script ends early: {error.Message}"); }
+    }
+
+    /// <summary>A command that fails ends like any other, for the story goes on.</summary>
+    static async Routine Ended(Routine routine)
+    {
+        try { await routine; }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A script's command failed", error); }
+    }
+
+    DynValue Finish(string name, DynValue function, params object?[] arguments)
+    {
+        var worker = Take();
+        worker.Begin(function, [.. arguments.Select(value => LuaClass.Value(value))]);
+        if (!worker.IsFree) throw new LuaException($"\"{name}\" waits, where nobody can wait for it.");
+        idle.Push(worker);
+        return worker.Result;
+    }
+
+    LuaWorker Take() => idle.TryPop(out var worker) ? worker : new(script);
+
+    /// <summary>Nothing but <see cref="load"/> brings source into the machine.</summary>
+    sealed class Loader : ScriptLoaderBase
+    {
+        public override bool ScriptFileExists(string name) => false;
+        public override object LoadFile(string file, Table globalContext) => throw new LuaException("Scripts read no files.");
+    }
+}
+
+/// <summary>A function of a script.</summary>
+public sealed class LuaFunction
+{
+    readonly LuaMachine machine;
+
+    internal LuaFunction(LuaMachine machine, DynValue value) => (this.machine, Value) = (machine, value);
+
+    internal DynValue Value { get; }
+
+    /// <summary>Runs it; it may wait.</summary>
+    public Routine Start() => machine.Start(this);
+}
+
+/// <summary>What is wrong in a script, with its module and line.</summary>
+public sealed class LuaException(string message) : Exception(message);

@@ -1,0 +1,123 @@
+using System.Text;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+public class ScriptTests : EngineTest
+{
+    readonly Dictionary<string, string> modules = [];
+    readonly LuaMachine machine;
+
+    public ScriptTests()
+    {
+        machine = new(name => modules.TryGetValue(name, out var source) ? Encoding.UTF8.GetBytes(source) : null);
+        machine.Offer(typeof(Bell), typeof(Tone), typeof(Hue));
+        Bell.Heard = Say;
+    }
+
+    public enum Hue { Red, Blue }
+
+    public sealed class Tone(float height)
+    {
+        public float Height = height;
+        public Tone(float low, Hue hue) : this(low * 10 + (int)hue) { }
+    }
+
+    public sealed class Bell
+    {
+        public static Action<string> Heard = _ => { };
+        public void Ring(float times) => Heard($"{times}x");
+        public void Ring(string name) => Heard(name);
+        public void Ring(Tone tone, bool loud = false) => Heard($"{tone.Height}{(loud ? "!" : "")}");
+        public int Count() => 3;
+        public void Break() => throw new InvalidOperationException("it is cracked");
+
+        public async Routine Swing_(float frames)
+        {
+            await Engine.Wait.Frames((int)frames);
+            Heard("swung");
+        }
+    }
+
+    [Theory]
+    [InlineData("Bell():Ring(2)", "2x")]
+    [InlineData("Bell():Ring('2')", "2")]
+    [InlineData("Bell():Ring(Tone(4))", "4")]
+    [InlineData("Bell():Ring(Tone(4, Hue.Blue), true)", "41!")]
+    [InlineData("local t = Tone(4); t.Height = t.Height + Bell():Count(); Bell():Ring(t)", "7")]
+    [InlineData("require('other')", "other")]
+    public void ScriptsReachWhatTheyAreGiven(string source, string said)
+    {
+        modules["other"] = "Bell():Ring('other')";
+        Run(source);
+        Assert.Equal(said, Said());
+    }
+
+    [Theory]
+    [InlineData("Bell():Ring(true)", "No matched override function Ring to call")]
+    [InlineData("Bell():Ring()", "No matched override function Ring to call")]
+    [InlineData("\nBell():Break()", "test:(2,", "it is cracked")]
+    [InlineData("Bell():GetType()", "GetType")]
+    [InlineData("io.open('a')", "nil")]
+    [InlineData("os.exit()", "nil")]
+    [InlineData("load('return 1')()", "nil")]
+    [InlineData("dofile('/etc/passwd')", "nil")]
+    [InlineData("while true do end", "without end")]
+    [InlineData("pcall(function() while true do end end)", "without end")]
+    [InlineData("local t = {} for i = 1, 1e9 do t[i] = { i } end", "memory")]
+    [InlineData("string.rep('a', 1e9)", "too long")]
+    [InlineData("Wait(Bell():Swing_(1))", "nobody can wait")]
+    [InlineData("if", "test:(1,")]
+    public void ScriptsDoNothingElse(string source, params string[] reasons)
+    {
+        string message = Assert.ThrowsAny<LuaException>(() => Run(source)).Message;
+        foreach (string reason in reasons) Assert.Contains(reason, message);
+        Run("Bell():Ring('still there')");
+        Assert.Equal("still there", Said());
+    }
+
+    [Fact]
+    public void FunctionsWaitForTheGameAndRunBesideEachOther()
+    {
+        modules["test"] = """
+            function tell(a, b) return a + b, 'more' end
+            function story()
+                local other = Start(function() Bell():Ring('beside'); Wait(Bell():Swing_(3)) end)
+                Bell():Ring('begin')
+                Wait(Bell():Swing_(2))
+                Bell():Ring('after')
+                Wait(other)
+                Wait()
+                Bell():Ring('end')
+            end
+            """;
+        Assert.False(machine.Run("nowhere"));
+        Assert.True(machine.Run("test"));
+        Assert.Equal(5.0, machine.Call("tell", 2, 3));
+        var story = machine.Find("story")!.Start();
+        Assert.Equal("beside begin", Said());
+        Frames(2);
+        Assert.Equal("swung after", Said());
+        Frames(2);
+        Assert.True(story.IsDone);
+        Assert.Equal("swung end", Said());
+    }
+
+    [Fact]
+    public void AMistakeEndsOnlyItsOwnFunction()
+    {
+        modules["test"] = "function bad() Wait() nothing() end function good() Wait() Wait() Bell():Ring('good') end";
+        machine.Run("test");
+        Routine bad = machine.Find("bad")!.Start(), good = machine.Find("good")!.Start();
+        Frames(3);
+        Assert.Contains("test:(1,", Assert.Single(TakeErrors()));
+        Assert.True(bad.IsDone && good.IsDone);
+        Assert.Equal("good", Said());
+    }
+
+    void Run(string source)
+    {
+        modules["test"] = source;
+        machine.Run("test");
+    }
+}
