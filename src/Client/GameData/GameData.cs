@@ -15,9 +15,6 @@ public sealed partial class GameData : Singleton<GameData>
     const int Unknown = -1;
     const string BagKey = "SavedCurrentBagNo", FirstQualityKey = "InitialGraphicLevel";
 
-    /// <summary>Where characters, parties and bags come from, and what makes them strong.</summary>
-    static readonly string[] atHand = ["partywarehouse", "itemwarehouse", "partyunit", "itembagset", "dungeonbook"];
-
     readonly PartyUnit[] aPartyUnit = new PartyUnit[MAX_PARTY_UNIT];
     readonly PartyWarehouse partyWarehouse_ = [];
     readonly ItemWarehouse itemWarehosue_ = [];
@@ -87,12 +84,17 @@ public sealed partial class GameData : Singleton<GameData>
         GameOption.Current?.Refresh();
     }
 
-    /// <summary>Reads again what no longer is as it was.</summary>
+    /// <summary>Reads again what no longer is as it was, and nothing else: some screen may be about to change the rest.</summary>
     /// <param name="changed">Sections of the player's data.</param>
-    public void TakeChanges(IEnumerable<string> changed)
+    public void TakeChanges(IReadOnlyCollection<string> changed)
     {
-        if (changed.Any(section => atHand.Any(section.StartsWith))) InitializeParameter();
-        else _ResetTopLeftParameter();
+        // Characters are as strong as their equipment and their classes make them, and know their parties.
+        if (Has("partywarehouse") || Has("itemwarehouse") || Has("dungeonbook") || Has("partyunit")) partyWarehouse_.UpdateAgain();
+        if (Has("partyunit")) UpdatePartyUnitAll();
+        if (Has("itembagset")) UpdateItemBagSet();
+        _ResetTopLeftParameter();
+
+        bool Has(string section) => changed.Any(name => name.StartsWith(section));
     }
 
     public void UpdatePartyWarehouse(bool detail) => partyWarehouse_.UpdateFromNative(detail);

@@ -8,6 +8,14 @@ public sealed class ItemBagSet : List<ItemBagSetItem>
     public string Name { get; set; } = "";
     public int Index { get; set; }
 
+    /// <summary>A copy to pack, of which nobody else knows.</summary>
+    public ItemBagSet Copy()
+    {
+        var copy = new ItemBagSet { Name = Name, Index = Index };
+        copy.AddRange(this.Select(item => item with { }));
+        return copy;
+    }
+
     public bool ContainsItem(uint xid) => Exists(item => item.XId == xid);
     public void AddItem(uint xid, uint index, byte nouse) => Add(new() { XId = xid, Index = index, NoUse = nouse });
 
@@ -31,7 +39,7 @@ public sealed class ItemBagSet : List<ItemBagSetItem>
 }
 
 /// <summary>An owned item in a packed bag.</summary>
-public sealed class ItemBagSetItem
+public sealed record ItemBagSetItem
 {
     public uint XId { get; set; }
     public uint Index { get; init; }

@@ -46,8 +46,8 @@ public sealed partial class PartyStatus
         ReadValues(marker.CopyTo(new CharacterValues()));
         ReadRankSkills(marker.rankSkillIndex, marker.defaultRankSkillIndex);
         (unitId_, leaveHospitalTime_, maxBelly_, IsDead) = (marker.unitIndexBitmap, marker.leaveHospitalTime, marker.maxBelly, false);
-        if (extractType == EXTRACT_TYPE.LITE) return;
         ReadSpecies();
+        if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(byOrigin: true);

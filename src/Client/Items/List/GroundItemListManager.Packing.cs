@@ -20,13 +20,6 @@ public partial class GroundItemListManager
     public Button bagAILockModeButton_ { get; set; } = null!;
     public Button bagClearButton_ { get; set; } = null!;
 
-    /// <summary>What was not decided on is dropped.</summary>
-    public override Routine? OnDeactivateFrame()
-    {
-        if (viewMode == ViewMode.Bag && isBagEdit) Data.UpdateItemBagSet();
-        return null;
-    }
-
     public void OnBagEditMode() => setBagMode(true);
     public void OnBagAILockMode() => SetBagState(isEdit: true, isAILock: true);
     public void OnSetBagLeft() => Turn(-1);
@@ -42,6 +35,7 @@ public partial class GroundItemListManager
     public void OnBagDecide()
     {
         bag.UpdateBagSetToNative();
+        Data.UpdateItemBagSet();
         UiaData.Instance.SaveGameDataJSONtoServer();
         setBagMode(false);
     }
@@ -52,6 +46,7 @@ public partial class GroundItemListManager
         UiaData.Instance.UpdateBagName(number, Data.presetBagName[number]).Done(() =>
         {
             Data.UpdateBagName(number);
+            bag.Name = Data.presetBagName[number];
             ShowBag();
         });
     }
@@ -60,7 +55,7 @@ public partial class GroundItemListManager
     {
         Data.currentBagNo = bag_no;
         // Asking for it replaces what is gone, and keeps the bag so.
-        bag = Data.GetCurrentItemBagSet();
+        bag = Data.GetCurrentItemBagSet().Copy();
         updateItemInfo();
     }
 

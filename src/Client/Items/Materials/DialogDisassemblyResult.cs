@@ -55,7 +55,7 @@ public sealed class DialogDisassemblyResult : Modal
     void DoOpen(SozaiItemWindow.ItemViewListDataInfo material, bool isUpward)
     {
         itemViewListDataInfo_ = material;
-        itemTypeText_.Text = TypeOf(GameData.KorvoCharToString(material.korvo_.name));
+        itemTypeText_.Text = $"{Words.Of(material.Line.Caption)}・{Words.Of(material.Line.Subcaption)}";
         disassemblyPreparationUI.SynthesisBtn.Interactable = MaterialExchange.CanGoUp(material);
         disassemblyPreparationUI.DisassemblyBtn.Interactable = MaterialExchange.CanGoDown(material);
         (disassemblyResultUI.Object.Active, closeButton.Object.Active) = (false, false);
@@ -89,12 +89,5 @@ public sealed class DialogDisassemblyResult : Modal
         descriptionText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_3);
         (disassemblyPreparationUI.Object.Active, disassemblyResultUI.Object.Active) = (false, true);
         (noBtn_.Object.Active, yesBtn_.Object.Active, closeButton.Object.Active) = (false, false, true);
-    }
-
-    /// <summary>What stands in a material's name before the word for its kind.</summary>
-    static string TypeOf(string name)
-    {
-        MESSAGE_MD_COMMON[] kinds = [MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__BUTTON_METAL, MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__BUTTON_ELEM, MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__BUTTON_SHIZAI];
-        return name[..kinds.Select(kind => name.IndexOf(Words.Of(kind), StringComparison.Ordinal)).FirstOrDefault(at => at >= 0)];
     }
 }

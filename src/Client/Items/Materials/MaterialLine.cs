@@ -70,7 +70,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
         return new()
         {
-            korvo_ = Grades[grade], upKorvo_ = Grades.ElementAtOrDefault(grade + 1), lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
+            Line = this, korvo_ = Grades[grade], upKorvo_ = Grades.ElementAtOrDefault(grade + 1), lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
             upperCount_ = rates[0], lowerCount_ = rates[1],
         };
     }

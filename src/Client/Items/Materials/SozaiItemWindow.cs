@@ -25,6 +25,7 @@ public sealed class SozaiItemWindow : FrameBase
     {
         /// <summary>Called when the exchange has been closed.</summary>
         public Action? finishCallback_ { get; init; }
+        public required MaterialLine Line { get; init; }
         public KorvoHomeItemViewListResult? upKorvo_ { get; init; }
         public required KorvoHomeItemViewListResult korvo_ { get; init; }
         public KorvoHomeItemViewListResult? lowKorvo_ { get; init; }

@@ -40,14 +40,8 @@ sealed class MaterialExchangeScene : PlayerScene
 
     static SozaiItemWindow.ItemViewListDataInfo Find(string code, Action finished)
     {
-        var rows = GameData.Instance.GetHomeItemViewList();
-        int[] rates = GameData.Instance.GetUpperOrLowerCount(0);
-        var own = Row(GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(code))!;
-        return new()
-        {
-            korvo_ = own, upKorvo_ = Row(own.upperItemIndex), lowKorvo_ = Row(own.lowerItemIndex), upperCount_ = rates[0], lowerCount_ = rates[1], finishCallback_ = finished,
-        };
-
-        KorvoHomeItemViewListResult? Row(uint index) => Array.Find(rows, row => index != 0 && row.itemIndex == index);
+        uint index = GameCore.Data.MasterTables.Shared.Key<dg.item.Index>(code);
+        var line = MaterialLine.ReadAll().SelectMany(tab => tab).First(line => line.Grades.Any(grade => grade.itemIndex == index));
+        return line.At(Array.FindIndex(line.Grades, grade => grade.itemIndex == index)) with { finishCallback_ = finished };
     }
 }

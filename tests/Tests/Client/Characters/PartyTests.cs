@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
@@ -44,6 +45,12 @@ public sealed class PartyTests : GameTest
         int[] members = [.. MembersOf(Data.GetPartyUnit(0)!).Where(id => id > 0)];
         GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, place, dg.dungeon.Index.NONE);
         FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
+        // Somebody is locked in the detail meanwhile, and that is kept.
+        Data.SetCharacterLockStatus((uint)members[0], true);
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        FramesUntil(() => !ScreenLocker.IsLocked);
+        Scenes.FindComponent<CharcterSelect>()!.OnUpDateCharacterSelectFromCharacterModal();
+        FramesUntil(() => Tiles.Length > 0);
         Assert.Equal(expected, Tiles.Where(tile => members.Contains(tile.PartyStatus!.GetUniqueId())).Select(tile => tile.DisableState));
         // Whoever has a twin in the party stays out of it.
         Assert.All(Tiles.Where(tile => !members.Contains(tile.PartyStatus!.GetUniqueId())), tile =>

@@ -2,6 +2,7 @@ using Quorlane.Client;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
@@ -150,7 +151,12 @@ public sealed class ItemListTests : GameTest
         Go("menu/GroundItemList?mode=bag");
         Screen.OnBagClear();
         for (int i = 0; i < 9; i++) Screen.OnItemButtonClick(InSight());
-        Assert.Equal(8, Data.GetCurrentItemBagSet().Count);
+        // Somebody locks an item meanwhile, and that is kept.
+        Data.SetItemCheckStatus(Data.GetItemWarehouse()[0].XId, true);
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        Settle();
+        Assert.Equal("8/8", Screen.BagPanel.textItemBagNumber.Text);
+        Assert.Equal(before, Data.GetCurrentItemBagSet().Count);
         ScreenLocker.UnlockAll();
         Go("menu/Asker");
         Assert.Equal(before, Data.GetCurrentItemBagSet().Count);
@@ -160,6 +166,8 @@ public sealed class ItemListTests : GameTest
         for (int i = 0; i < 3; i++) Screen.OnItemButtonClick(InSight());
         Screen.OnBagAILockMode();
         Screen.OnItemButtonClick(Screen.BagPanel.mybagItemThumbnails[1].Object);
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        Settle();
         Screen.OnBagDecide();
         Screen.OnSetBagLeft();
         Assert.Equal(7, Data.currentBagNo);

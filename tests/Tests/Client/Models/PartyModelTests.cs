@@ -93,12 +93,11 @@ public sealed class PartyModelTests : ModelTest
     }
 
     [Fact]
-    public void The_roster_counts_kinds_when_it_is_read_for_a_choice()
+    public void The_roster_always_knows_kinds_and_how_many_there_are()
     {
         TellRoster(7, 8, 7, 7);
         var roster = Data.GetPartyWarehouse();
-        Assert.Equal((4, "", 0), (roster.Count, roster[0].Name, roster[0].GetRarity()));
-        Assert.Equal(0, roster[0].GetHaveCount(roster));
+        Assert.Equal((4, "", 3, 3), (roster.Count, roster[0].Name, roster[0].GetRarity(), roster[0].GetHaveCount(roster)));
 
         var clone = roster.CloneWarehouse();
         roster.UpdateFromNativeCharacterSelect(PartyStatus.EXTRACT_TYPE.LITE);
