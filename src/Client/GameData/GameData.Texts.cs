@@ -56,6 +56,7 @@ public sealed partial class GameData
     /// <summary>Whether the player may use a text as a name.</summary>
     public bool TestString(string str)
     {
+        if (str.Length >= KorvoTestStringParameter.SZ) return false;
         var parameter = new KorvoTestStringParameter();
         SkUtil.SetKorvoCharArray(str.ToCharArray(), parameter.v);
         return Send(MsgV8.TestString, 188, parameter) == 0;

@@ -101,7 +101,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
         return player = Layouts.Create("system/MoviePlayer", place).Get<MoviePlayer>()!;
     }
 
-    Promise Begin(string filename, AfterFadeSwitch after, bool bgmPause) => Run(Show(Path.GetFileNameWithoutExtension(filename), after, bgmPause)).AsPromise();
+    /// <summary>A movie is also over when another has taken its place.</summary>
+    Promise Begin(string filename, AfterFadeSwitch after, bool bgmPause) =>
+        Run(Show(Path.GetFileNameWithoutExtension(filename), after, bgmPause)).AsPromise().Settled().AsPromise();
 
     async Routine Show(string name, AfterFadeSwitch after, bool bgmPause)
     {

@@ -21,6 +21,9 @@ public sealed class PointerEvent
     /// <summary>The object that takes the drag, if any.</summary>
     public SceneObject? DragTarget { get; internal set; }
     public bool IsDragging { get; internal set; }
+
+    /// <summary>It ends because input was switched off, not by the player's will: a gesture that has begun is none.</summary>
+    public bool IsBrokenOff { get; internal set; }
     public float Wheel { get; internal set; }
 
     /// <summary>The object that would be clicked if the finger were lifted here.</summary>

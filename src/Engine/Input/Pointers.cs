@@ -18,8 +18,10 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            foreach (var finger in fingers.Values) LetGo(finger);
+            // Whoever is let go of may switch it off once more.
+            PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
+            foreach (var finger in held) LetGo(finger);
         }
     }
 
@@ -111,7 +113,7 @@ public static class Pointers
 
     static void LetGo(PointerEvent finger)
     {
-        finger.Over = null;
+        (finger.Over, finger.IsBrokenOff) = (null, true);
         Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }

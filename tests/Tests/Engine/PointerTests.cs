@@ -132,6 +132,14 @@ public class PointerTests : EngineTest, IInputDevice
     }
 
     [Fact]
+    public void Who_is_let_go_of_may_switch_input_off_again()
+    {
+        Box("list", 300).Add(new DragTarget("list", what => { Say(what); if (what == "list-end") Pointers.Enabled = false; }));
+        Touch("0:0 0:40 1:0 1:40 0");
+        Assert.Equal("list-begin list-by40 list-begin list-by40 list-end list-end", Said());
+    }
+
+    [Fact]
     public void A_handler_that_switches_input_off_gets_no_more_of_the_same_touch()
     {
         var button = Box("button", 100);

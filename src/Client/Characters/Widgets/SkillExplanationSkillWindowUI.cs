@@ -33,13 +33,22 @@ public sealed class SkillExplanationSkillWindowUI : Component
         Write(SpExplanation, spExplanation);
         // The ground that takes touches covers the whole screen, wherever the window stands.
         CloseButton.Object.Position = Object.FromWorld(default);
-        RootLayout.Position = chaseTocuhPointEnable_ ? new(0, Object.FromWorld(new(0, InputSystem.Instance.LastTouchPosition.Y, 0)).Y, 0) : default;
+        RootLayout.Position = chaseTocuhPointEnable_ ? new(0, HeightOfLastTouch, 0) : default;
         RootLayout.Active = CloseButton.Object.Active = true;
     }
 
     public void SetPosition(System.Numerics.Vector2 pos) => RootLayout.WorldPosition = new(pos, 0);
 
     public void Close() => RootLayout.Active = CloseButton.Object.Active = false;
+
+    float HeightOfLastTouch
+    {
+        get
+        {
+            var touch = InputSystem.Instance.LastTouchPosition;
+            return Object.FromWorld(new(Screen.ToCanvas(new(touch.X, touch.Y)), 0)).Y;
+        }
+    }
 
     static void Write(Label label, string? words)
     {

@@ -34,6 +34,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     public void OnDragEnd(PointerEvent e)
     {
         TouchEnable = false;
+        if (e.IsBrokenOff) return;
         if (MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_ && MathF.Abs(movePow_) >= c_moveDiff) (movePow_ < 0 ? onSwipeRight : onSwipeLeft)?.Invoke();
     }
 }

@@ -20,7 +20,7 @@ public sealed class SwipeController : Component, IDragBegin, IDrag, IDragEnd
 
     public void OnDragEnd(PointerEvent e)
     {
-        float way = e.Position.X - e.PressPosition.X;
+        float way = e.IsBrokenOff ? 0 : e.Position.X - e.PressPosition.X;
         if (way > SwipeThreshold) RightSwipeActon.Invoke();
         else if (way < -SwipeThreshold) LeftSwipeActon.Invoke();
         IsDrag = false;

@@ -57,6 +57,12 @@ sealed class MovieScene : ClientScene
         });
         Look("what stays");
         Do("close it", MoviePlayer.Close);
+        Do("play two at once", () =>
+        {
+            ended = MoviePlayer.PlayFullScreen(Canvas, "mov_opening");
+            MoviePlayer.PlayFullScreen(Canvas, "mov_opening");
+        });
+        Check("the first is over", () => ended.IsResolved);
         Do("ask for one that is not there", () => ended = MoviePlayer.PlayFullScreen(Canvas, "../nothing.mp4"));
         Until("nobody waits for it", () => ended.IsSettled);
         Do("close it", MoviePlayer.Close);

@@ -77,6 +77,18 @@ sealed class GesturesScene : ClientScene
         Check("that was left", () => Done("left"));
         Do("draw down", () => Player.Drag(Canvas.Find("Swipe")!, new(20, -100)));
         Check("that was nothing", () => Done(""));
+        Do("begin to swipe", async () =>
+        {
+            Player.Press(Player.MiddleOf(Canvas.Find("Swipe")!));
+            await Engine.Wait.NextFrame;
+            Player.Press(Player.MiddleOf(Canvas.Find("Swipe")!) + new Vector2(60, 0));
+            await Engine.Wait.NextFrame;
+        });
+        Do("lock the screen meanwhile", ScreenLocker.Lock);
+        Do("lift the finger", () => Player.Lift());
+        Do("unlock it", ScreenLocker.Unlock);
+        Wait(0.1f);
+        Check("that was nothing either", () => Done(""));
 
         Do("pinch", () => Fingers(from: 300, to: 120));
         Check("the value has grown", () => Pinch is { PinchResult: > 0.4f and < 0.6f, IsPinchResultMidstream: true });
