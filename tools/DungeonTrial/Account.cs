@@ -1,13 +1,14 @@
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
-using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Missions;
 using Quorlane.GameCore.Runs;
+using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>A newcomer's account, and somebody careful who plays on it with nothing but what it has earned.</summary>
+/// <summary>A newcomer's account, and somebody who plays on it with nothing but what it has earned.</summary>
+/// <param name="isCareful">Grows, crafts and sells whenever it can. Others only touch the game's own buttons.</param>
 sealed class Account
 {
     /// <summary>Packed in this order, as far as the warehouse has it.</summary>
@@ -21,90 +22,108 @@ sealed class Account
     sealed record Good(string Label, int Price, int Amount);
     static readonly Good rice = TableReader.Read<Good>("server/shop_daily").First(good => good.Label == "FOOD_RICE_1");
 
-    readonly Player player;
+    readonly bool isCareful;
     readonly MissionBoard missions;
-    readonly int date = new GameClock().Date;
+    readonly Household household;
+    int visits, levelBefore;
 
-    public Account()
+    public Account(bool isCareful = true)
     {
+        this.isCareful = isCareful;
         var save = new SaveData();
-        player = new(save, save.Add<PlayerOptions>("option"));
-        missions = new(player);
-        player.Begin();
+        Player = new(save, save.Add<PlayerOptions>("option"));
+        missions = new(Player);
+        Ledger = new(Player);
+        household = new(Player, Ledger);
+        Player.Begin();
     }
 
-    PlayerParty Party => player.Parties.All[0];
-    IEnumerable<Adventurer> Members => Party.Members.Select(player.Find).OfType<Adventurer>();
+    public Player Player { get; }
+    public Ledger Ledger { get; }
+    /// <summary>Today, as the game has it.</summary>
+    public int Date { get; private set; } = new GameClock().Date;
+
+    PlayerParty Party => Player.Parties.All[0];
+    public Adventurer[] Members => [.. Party.Members.Select(Player.Find).OfType<Adventurer>()];
 
     /// <summary>Where the story goes on; none when it is over. Behind the first dungeons stand their copies for newcomers.</summary>
-    public Dungeon? Next => Story.Next(player.Progress) is not { } next ? null
+    public Dungeon? Next => Story.Next(Player.Progress) is not { } next ? null
         : GameTables.Shared.Dungeons.Last(dungeon => dungeon.StoryCode() == MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(next.Index));
 
-    public IReadOnlyList<int> Levels => [.. Members.Select(member => member.Level)];
-    public int Stamina => (int)PlayerLevels.At(player.Purse.Experience).Stamina;
+    /// <summary>Of the best three.</summary>
+    public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(one => one.Species.Class != null).Select(one => one.Level)
+        .OrderDescending().Take(PlayerParty.MostMembers).Average();
+    public int HomeLevel => (int)PlayerLevels.At(Player.Purse.Experience).Index;
+    public int Stamina => (int)PlayerLevels.At(Player.Purse.Experience).Stamina;
+
+    /// <summary>A new day, with what the shop has on it and what the school gives.</summary>
+    public void Wake(DateTime day, Random chance)
+    {
+        Date = ABS_UTIL.GetQelDateTime(day);
+        foreach (var gift in Presents.On(++visits, levelBefore, HomeLevel)) Ledger.Watch(() => Player.Receive(gift));
+        levelBefore = HomeLevel;
+        household.Market = new(HomeLevel, chance);
+    }
+
+    /// <summary>Plays a dungeon by itself, and brings home what there was.</summary>
+    public Playthrough Play(Dungeon dungeon, uint seed) => Playthrough.Of(seed, () => SetOut(dungeon, seed), ComeHome);
+
+    /// <summary>Whether the dungeon would let the best party in today.</summary>
+    public bool CanEnter(Dungeon dungeon)
+    {
+        var advice = new Advice(Player, Party, dungeon);
+        advice.Gather();
+        advice.Equip();
+        return new Departure(Player, Wish(dungeon, 0)).CheckAll() == Const.ResultCode.NoError;
+    }
+
+    KorvoEnterDungeonParameter Wish(Dungeon dungeon, uint seed) => new() { dungeonIndex = dungeon.Key(), floorIndex = 1, seedValue = seed, dateTime = Date };
 
     /// <summary>Chooses, equips and packs as the game's own buttons would, and sets out.</summary>
-    public Run SetOut(Dungeon dungeon, uint seed)
+    Run SetOut(Dungeon dungeon, uint seed)
     {
-        var advice = new Advice(player, Party, dungeon);
+        var advice = new Advice(Player, Party, dungeon);
         advice.Gather();
-        Learn();
-        Craft();
         advice.Equip();
-        Strengthen();
+        if (isCareful)
+        {
+            household.Sell(Members);
+            household.Grow(Members, dungeon, Date);
+            advice.Equip();
+        }
         Pack();
+        var departure = new Departure(Player, Wish(dungeon, seed));
+        if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} lets nobody in: {hindrance}");
         Party.Helper = HelperFor(dungeon);
-        var wish = new KorvoEnterDungeonParameter { dungeonIndex = dungeon.Key(), floorIndex = 1, seedValue = seed, dateTime = date };
-        var departure = new Departure(player, wish);
-        return departure.CheckAll() is var hindrance and not Const.ResultCode.NoError
-            ? throw new InvalidOperationException($"{dungeon.Code} lets nobody in: {hindrance}") : departure.Begin(Lender.Nobody).Run;
+        // Some dungeons are for the party alone.
+        if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
+        return departure.Begin(Lender.Nobody).Run;
     }
 
-    public void ComeHome(Run run)
+    void ComeHome(Run run) => Ledger.Watch(() =>
     {
-        Homecoming.Settle(player, Party, run, new(), hospitalUntil: 0);
-        missions.Update(date);
+        Homecoming.Settle(Player, Party, run, new(), hospitalUntil: 0);
+        missions.Update(Date);
         foreach (var mission in missions.Open.Where(missions.IsDue).ToArray())
             if (missions.Check(mission) == Const.ResultCode.NoError) missions.Give(mission);
-    }
-
-    // Whatever can be paid is done at once.
-
-    void Learn()
-    {
-        foreach (var member in Members)
-            foreach (var node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == member.Species.Class!.Key()))
-                new ClassLesson(player, node).Execute();
-    }
-
-    /// <summary>As many of each as there are members who could wear it.</summary>
-    void Craft()
-    {
-        foreach (var recipe in MasterTables.Shared.Rows<xd.SynthItemRecipe.DataInfo>())
-        {
-            var made = new OwnedItem { Code = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(recipe.dstIndex)! };
-            if (Members.Count(member => member.CanWear(made)) > player.Items.Count(item => item.Code == made.Code)) new Crafting(player, recipe).Execute();
-        }
-    }
-
-    void Strengthen()
-    {
-        foreach (int worn in Members.SelectMany(member => member.Character.Gear))
-            while (new Enhancement(player, worn).Execute() == Const.ResultCode.NoError) { }
-    }
+        return run;
+    });
 
     void Pack()
     {
-        var inUse = player.ItemsInUse;
-        if (player.Items.Count(item => Serves(item, Purpose.Food)) < provisions.Count(purpose => purpose == Purpose.Food)
-            && player.Purse.Money[(int)MoneySlot.Money] >= rice.Price)
+        var inUse = Player.ItemsInUse;
+        if (Player.Items.Count(item => Serves(item, Purpose.Food)) < provisions.Count(purpose => purpose == Purpose.Food)
+            && Player.Purse.Money[(int)MoneySlot.Money] >= rice.Price)
         {
-            player.Pay(rice.Price);
-            player.Receive(new(RewardSort.Item, rice.Label, rice.Amount));
+            Ledger.Watch(() =>
+            {
+                Player.Pay(rice.Price);
+                return Player.Receive(new(RewardSort.Item, rice.Label, rice.Amount));
+            });
         }
         Party.Bag.Clear();
         foreach (var purpose in provisions)
-            if (player.Items.Where(item => Serves(item, purpose) && !inUse.Contains(item.Id)).MaxBy(item => GameTables.Shared.Items[item.Code].Price) is { } best)
+            if (Player.Items.Where(item => Serves(item, purpose) && !inUse.Contains(item.Id)).MaxBy(item => GameTables.Shared.Items[item.Code].Price) is { } best)
             {
                 inUse.Add(best.Id);
                 Party.Bag.Add(new(best.Id, best.Code, false));

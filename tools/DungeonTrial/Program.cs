@@ -1,42 +1,65 @@
 using Quorlane.DungeonTrial;
+using Quorlane.GameCore.Data;
+using Quorlane.Records;
 using Quorlane.Rules;
 
 const string Usage = """
     Plays dungeons without a display, from the root of the project.
 
-      DungeonTrial [DUNGEON|all] [--runs 200]   plays by itself and tells how far it came, what went wrong and how fast it was
+    One dungeon, or all:
+      DungeonTrial DUNGEON|all [--runs 200]     plays by itself and tells how far it came, what went wrong and who felled whom
       DungeonTrial DUNGEON --watch SEED         shows one run turn by turn
       DungeonTrial DUNGEON --play SEED          lets you play: a command such as "Step East", or nothing for what automatic play would do
-      DungeonTrial --story ACCOUNTS             goes through the story with new accounts, which have only what they have earned
-      DungeonTrial --record                     records the runs that the tests replay, anew after a change of the rules
+      DungeonTrial DUNGEON --people             how far a party comes with each of the characters, and which of their skills they use
+      --party minato,kuroe,sen,haruka takes other characters along; the fourth is a helper.
 
-    --party minato,kuroe,sen,haruka takes other characters along; the fourth is a helper.
+    The game as players have it, who own only what they have earned:
+      DungeonTrial --story [--accounts 24]      the way through the story: who comes through, beside the aims in aims.tsv
+      DungeonTrial --days 30 [--accounts 24]    growth, income and spending day by day, and the materials that pile up or are missing
+
+    The tables as a whole:
+      DungeonTrial --classes                    weapons, recipes and lessons of each class, and the dungeons that are closed to it
+      DungeonTrial --monsters                   who is new in each dungeon of the story, and who was in the one before
+      DungeonTrial --conditions [--runs 200]    how often the conditions of each dungeon are met
+
+      DungeonTrial --record                     records the runs that the tests replay, anew after a change of the rules
     """;
 
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at ? args.ElementAtOrDefault(at + 1) : null;
+int Number(string name, int usual) => int.TryParse(Option(name), out int told) ? told : usual;
 
-string Read(string table) => File.ReadAllText($"content/tables/{table}.tsv");
-
-if (Option("--story") is { } accounts)
-{
-    foreach (var chapter in StoryTrial.Of(int.Parse(accounts))) Console.WriteLine(chapter);
-    return 0;
-}
-var tables = new GameTables(Read);
-foreach (string problem in tables.Problems) Console.WriteLine(problem);
-var dungeons = tables.Dungeons.Where(dungeon => args.Length == 0 || args[0] is "all" or "--record" || args[0] == dungeon.Code).ToArray();
-if (dungeons.Length == 0)
-{
-    Console.WriteLine(Usage);
-    return 1;
-}
-string[] party = Option("--party")?.Split(',') ?? ["minato", "akari", "haruka"];
+string[] party = Option("--party")?.Split(',') ?? ["minato", "akari", "haruka", "gantetsu"];
+int runs = Number("--runs", 200), accounts = Number("--accounts", 24);
 Setup Prepare(GameTables tables, Dungeon dungeon, ulong seed) => Parties.For(tables, dungeon, seed, party);
 
-if (args is ["--record"]) Shelf.Fill("tests/Tests/Rules/Runs", Read, Prepare);
-else if (Option("--watch") is { } watched) new Show(tables, Prepare(tables, dungeons[0], ulong.Parse(watched))).Watch();
-else if (Option("--play") is { } played) new Show(tables, Prepare(tables, dungeons[0], ulong.Parse(played))).Play();
-else
-    foreach (var dungeon in dungeons)
-        Console.WriteLine(Trial.Of(tables, dungeon, seed => Prepare(tables, dungeon, seed), int.Parse(Option("--runs") ?? "200")));
-return 0;
+var tables = GameTables.Shared;
+foreach (string problem in tables.Problems) Console.WriteLine(problem);
+var dungeon = tables.Dungeons.Find(args.FirstOrDefault(""));
+if (args is ["--record"])
+{
+    Shelf.Fill("tests/Tests/Rules/Runs", Sheet.Text, Prepare);
+    return 0;
+}
+if (dungeon != null && args is [_, "--watch" or "--play", var seed])
+{
+    var show = new Show(tables, Prepare(tables, dungeon, ulong.Parse(seed)));
+    if (args[1] == "--watch") show.Watch();
+    else show.Play();
+    return 0;
+}
+IEnumerable<string>? report = (dungeon, args) switch
+{
+    (null, ["all", ..]) => tables.Dungeons.Select(Play),
+    (null, ["--story", ..]) => StoryTrial.Of(accounts),
+    (null, ["--days", ..]) => MonthTrial.Of(Number("--days", 30), accounts),
+    (null, ["--classes"]) => Surveys.Classes(),
+    (null, ["--monsters"]) => Surveys.Monsters(),
+    (null, ["--conditions", ..]) => Surveys.Conditions(runs, party),
+    (null, _) => null,
+    (_, [_, "--people", ..]) => Surveys.People(dungeon, runs),
+    _ => [Play(dungeon)],
+};
+foreach (string line in report ?? [Usage]) Console.WriteLine(line);
+return report == null ? 1 : 0;
+
+string Play(Dungeon dungeon) => Report.Of(dungeon, Accounts.Play(runs, seed => Playthrough.Of(seed, () => Run.Begin(tables, Prepare(tables, dungeon, seed)))));

@@ -1,0 +1,118 @@
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
+using Quorlane.Records;
+using Quorlane.Rules;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>What somebody careful does between two runs: sells and takes apart what nobody needs, and puts all that it brings into those who go.</summary>
+sealed class Household(Player player, Ledger ledger)
+{
+    /// <summary>Seals are for those who have money left.</summary>
+    const int Luxury = 10_000;
+    /// <summary>So many things of each use stay at home.</summary>
+    const int Stock = 6;
+
+    static MasterTables Tables => MasterTables.Shared;
+
+    public Market? Market { get; set; }
+
+    public void Sell(Adventurer[] members)
+    {
+        var inUse = player.ItemsInUse;
+        var surplus = player.Items.Where(item => !inUse.Contains(item.Id)).GroupBy(UseOf)
+            .SelectMany(alike => alike.Key == "" ? alike : alike.OrderByDescending(item => PriceOf(item) * item.Count).Skip(Stock)).ToArray();
+        foreach (var item in surplus)
+            if (!members.Any(member => IsBetter(member, item))) ledger.Do(new Breaking(player, item.Id));
+    }
+
+    public void Grow(Adventurer[] members, Dungeon dungeon, int date)
+    {
+        foreach (var member in members) BreakLimit(member.Character);
+        foreach (var member in members) Do(new Awakening(player, member.Character.Id, date));
+        Teach(members);
+        foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => members.Any(member => member.Species.Class!.Key() == node.classIndex)))
+            Do(new ClassLesson(player, node));
+        Craft(members);
+        foreach (var item in player.Items.Where(item => members.Any(member => member.Character.Gear.Contains(item.Id) || IsBetter(member, item))).ToArray())
+            Strengthen(item);
+        foreach (int worn in members.SelectMany(member => member.Character.Gear))
+            if (player.Purse.Money[(int)MoneySlot.Money] > Luxury) Do(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
+    }
+
+    /// <summary>Does what can be paid, also with materials that have to be fused or bought for it.</summary>
+    bool Do(Change change)
+    {
+        var lacking = change.Price.Materials.Select(material => (material.Code, Count: material.Count - player.CountOf(material.Code)))
+            .Where(material => material.Count > 0).ToArray();
+        if (change.Check() != Const.ResultCode.NoError && (lacking.Length == 0 || !Array.TrueForAll(lacking, material => CanGet(material.Code, material.Count)))) return false;
+        foreach (var (code, count) in lacking) Get(code, count);
+        return ledger.Do(change);
+    }
+
+    static (string? Code, int Ratio) Below(string material) =>
+        Tables.Of<dg.item.DataInfo>().CodeOf(Conversion.Neighbour(Tables.Key<dg.item.Index>(material), isUpward: false)) is { } code
+            ? (code, Tuning.Find(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT)) : (null, 1);
+
+    bool CanGet(string material, int count) =>
+        (Market?.CountOf(material) ?? 0) >= count || Below(material) is ({ } lower, var ratio) && player.CountOf(lower) >= count * ratio;
+
+    void Get(string material, int count)
+    {
+        if (Market?.CountOf(material) is { } offered && offered >= count)
+            ledger.Watch(() =>
+            {
+                player.Pay(Market.Buy(material));
+                return player.Receive(new(RewardSort.Item, material, offered));
+            });
+        else if (Below(material) is ({ } lower, var ratio))
+            ledger.Do(new Conversion(player, Tables.Key<dg.item.Index>(lower), count * ratio, isUpward: true));
+    }
+
+    void BreakLimit(OwnedCharacter character)
+    {
+        var helpers = player.Characters.Where(other => player.With(other) is { Species.Class: null } teacher && teacher.Rarity == player.With(character)!.Rarity)
+            .Where(other => Tables.Row<dg.creature.DataInfo>(other.Code).CompositType == (byte)dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH);
+        ledger.Do(new LimitBreak(player, character.Id, helpers.Take(player.With(character)!.Rarity).Select(helper => (uint)helper.Id)));
+    }
+
+    /// <summary>Whoever is behind learns from those who are there for teaching.</summary>
+    void Teach(Adventurer[] members)
+    {
+        foreach (var teacher in player.Characters.Where(other => player.With(other) is { Species.Class: null }).ToArray())
+            ledger.Do(new Fusion(player, members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!.Character.Id, [(uint)teacher.Id]));
+    }
+
+    void Craft(Adventurer[] members)
+    {
+        foreach (var recipe in Tables.Rows<xd.SynthItemRecipe.DataInfo>())
+        {
+            var made = new OwnedItem { Code = Tables.Of<dg.item.DataInfo>().CodeOf(recipe.dstIndex)! };
+            if (members.Count(member => IsBetter(member, made)) > player.Items.Count(item => item.Code == made.Code)) Do(new Crafting(player, recipe));
+        }
+    }
+
+    void Strengthen(OwnedItem item)
+    {
+        while (Do(new Enhancement(player, item.Id)) || Raise(item.Id)) { }
+    }
+
+    /// <summary>The smallest crystal that is enough.</summary>
+    bool Raise(int item) => player.Items.Find(item) is { } now && now.Level == now.Limit
+        && new LimitRaise(player, item).Crystals.MinBy(crystal => crystal.Count) is { } least && ledger.Do(new LimitRaise(player, item, least.Id));
+
+    /// <summary>Whether somebody would rather have it than what is worn in its place, once it has grown.</summary>
+    bool IsBetter(Adventurer member, OwnedItem item) => member.CanWear(item)
+        && PriceOf(item) > (player.Items.Find(member.Character.Gear[Player.PlaceOf(item)!.Value]) is { } worn ? PriceOf(worn) : 0);
+
+    static int PriceOf(OwnedItem item) => GameTables.Shared.Items[item.Code].Price;
+
+    /// <summary>What things are kept for; nothing for those that nobody takes along. Each sort of crystal raises other limits.</summary>
+    static string UseOf(OwnedItem item) => GameTables.Shared.Items[item.Code] switch
+    {
+        { Kind: ItemKind.Crystal } crystal => crystal.Code,
+        { IsEquipment: false, Effects: [{ Purpose: var use and (Purpose.Food or Purpose.Heal or Purpose.Revive) }, ..] } => $"{use}",
+        _ => "",
+    };
+}

@@ -1,0 +1,34 @@
+using Quorlane.Records;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>The materials on the daily shelf for a player's level.</summary>
+sealed class Market
+{
+    const string Material = "2";
+
+    sealed record Offer(string Item, int Price, int Amount);
+    readonly List<Offer> offers;
+
+    public Market(int level, Random chance)
+    {
+        var shelf = new Sheet("server/shop_daily_ctrl").Lines.Last(line => int.Parse(line.Cells[4]) <= level).Cells;
+        int[] weights = [.. shelf[6..].Select(int.Parse)];
+        // So many of a day's goods are materials.
+        int count = int.Parse(shelf[5]) * weights[1] / weights.Sum();
+        var all = new Sheet("server/shop_daily").Lines.Select(line => line.Cells).Where(good => good[1] == shelf[1] && good[2] == Material).ToArray();
+        offers = [.. chance.GetItems(all, count).Distinct().Select(good => new Offer(good[5], int.Parse(good[4]), int.Parse(good[6])))];
+    }
+
+    /// <summary>How many there are to buy.</summary>
+    public int CountOf(string item) => offers.Where(offer => offer.Item == item).Sum(offer => offer.Amount);
+
+    /// <summary>Takes them from the shelf.</summary>
+    /// <returns>Their price.</returns>
+    public int Buy(string item)
+    {
+        int price = offers.Where(offer => offer.Item == item).Sum(offer => offer.Price);
+        offers.RemoveAll(offer => offer.Item == item);
+        return price;
+    }
+}

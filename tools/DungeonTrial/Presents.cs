@@ -1,0 +1,27 @@
+using Quorlane.Records;
+using Quorlane.Rules;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>What the school gives to somebody who comes every day, outside of feasts: cards that fill day by day, and presents for visits and levels.</summary>
+static class Presents
+{
+    const int FirstDay = 5;
+
+    static readonly Notation notation = new(new Dictionary<Type, Func<string, object?>>());
+    static Award Read(string cell) => (Award)notation.Read(typeof(Award), cell)!;
+
+    static readonly Award[] cards = [.. new Sheet("server/login_bonuses").Lines.Where(card => card.Cells[3] == "").SelectMany(card => card.Cells.Skip(FirstDay)).Select(Read)];
+
+    static readonly (Award Gift, string What, int Least)[] gifts = [.. from gift in new Sheet("server/gifts").Lines
+        let opens = gift.Cells.ElementAtOrDefault(3) ?? ""
+        let needs = (gift.Cells.ElementAtOrDefault(5) ?? "").Split(' ')
+        where opens == "" && needs is [""] or [_, _]
+        select (Read(gift.Cells[2]), needs[0], needs is [_, var least] ? int.Parse(least) : 1)];
+
+    /// <param name="visits">On so many days, today among them.</param>
+    /// <param name="before">The player's level on the day before.</param>
+    public static IEnumerable<Award> On(int visits, int before, int level) =>
+        gifts.Where(gift => gift.What == "level" ? gift.Least > before && gift.Least <= level : gift.Least == visits).Select(gift => gift.Gift)
+            .Append(cards[(visits - 1) % cards.Length]);
+}

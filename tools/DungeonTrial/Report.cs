@@ -1,0 +1,37 @@
+using Quorlane.Rules;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>Says how many runs went.</summary>
+static class Report
+{
+    const int MostComplaints = 5, MostSlayers = 8;
+
+    public static string Of(Dungeon dungeon, IReadOnlyList<Playthrough> runs)
+    {
+        var clears = runs.Where(run => run.IsClear).ToArray();
+        return string.Join('\n', [
+            $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {Percent(runs, run => run.IsClear)}% come through",
+            $"  a run: {runs.Average(run => run.Turns):0} turns, {runs.Average(run => run.Meals):0.#} meals, {runs.Average(run => run.Slayers.Count):0.#} falls, "
+                + $"{runs.Average(run => run.LeastLife):0}% life in the worst moment",
+            .. clears.Length == 0 ? Array.Empty<string>()
+                : [$"  a clear: level {clears.Average(run => run.Level):0.#}, score {clears.Average(run => run.Score):0}, {clears.Average(run => run.Stars):0.#} stars"],
+            $"  lost on floor {List(Count(runs.Where(run => !run.IsClear).Select(run => run.Floor)).OrderBy(floor => floor.Key))}",
+            Slayers(runs),
+            .. Complaints(runs),
+        ]);
+    }
+
+    /// <summary>Who felled whom. A friend should not be among them.</summary>
+    public static string Slayers(IEnumerable<Playthrough> runs) =>
+        $"  fell by {List(Count(runs.SelectMany(run => run.Slayers)).OrderByDescending(slayer => slayer.Value).Take(MostSlayers))}";
+
+    public static IEnumerable<string> Complaints(IEnumerable<Playthrough> runs) =>
+        runs.Where(run => run.Complaint != null).Take(MostComplaints).Select(run => $"  ! seed {run.Seed}: {run.Complaint}");
+
+    public static int Percent<T>(IReadOnlyCollection<T> all, Func<T, bool> isSo) => all.Count == 0 ? 0 : all.Count(isSo) * 100 / all.Count;
+
+    public static Dictionary<T, int> Count<T>(IEnumerable<T> things) where T : notnull => things.CountBy(thing => thing).ToDictionary();
+
+    public static string List<T>(IEnumerable<KeyValuePair<T, int>> counts) => string.Join(", ", counts.Select(count => $"{count.Key} {count.Value}"));
+}

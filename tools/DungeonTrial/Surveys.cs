@@ -1,0 +1,85 @@
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
+
+namespace Quorlane.DungeonTrial;
+
+/// <summary>Questions that a designer asks of the tables as a whole.</summary>
+static class Surveys
+{
+    /// <summary>They go with everybody in turn.</summary>
+    static readonly string[] friends = ["minato", "akari"];
+    const string Helper = "gantetsu";
+
+    static readonly GameTables tables = GameTables.Shared;
+
+    static IEnumerable<Species> Everybody => tables.Species.Where(species => species.Class != null && !species.Code.EndsWith("_awake"));
+
+    /// <summary>How far the same party comes with each third member, and how often a run sees each of its skills.</summary>
+    public static IEnumerable<string> People(Dungeon dungeon, int runs)
+    {
+        yield return $"{dungeon.Code} with {string.Join(", ", friends)} and each of the others; uses of each skill in a run";
+        foreach (var third in Everybody)
+        {
+            string[] party = [.. friends.Select((friend, at) => friend == third.Code ? "haruka" : friend), third.Code, third.Code == Helper ? "sen" : Helper];
+            var played = Accounts.Play(runs, seed => Playthrough.Of(seed, () => Run.Begin(tables, Parties.For(tables, dungeon, seed, party))));
+            string Uses(Skill skill) => played.Sum(run => run.Deeds.GetValueOrDefault((third.Code, skill.Code))) / (double)runs is > 0 and var uses ? $"{uses:0.#}" : "never";
+            yield return $"{third.Code,-9}{Report.Percent(played, run => run.IsClear),4}%  "
+                + string.Join(", ", third.Skills.Where(skill => skill.When == Occasion.Chosen).Select(skill => $"{skill.Code} {Uses(skill)}"));
+        }
+    }
+
+    /// <summary>What there is for each class, and the dungeons that ask for better weapons than it has.</summary>
+    public static IEnumerable<string> Classes()
+    {
+        var master = MasterTables.Shared;
+        yield return $"{"class",-10}{"weapons",8}{"recipes",8}{"nodes",6}{"locked",7}   closed to it";
+        foreach (var calling in tables.Classes)
+        {
+            var row = master.Row<dg.xclass.DataInfo>(calling.Key())!;
+            var weapons = tables.Items.Where(item => item.Data()!.Kind == row.Arms).ToArray();
+            var nodes = master.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == calling.Key()).ToArray();
+            int recipes = master.Rows<xd.SynthItemRecipe.DataInfo>().Count(recipe => weapons.Any(weapon => weapon.Key() == recipe.dstIndex));
+            var best = weapons.MaxBy(weapon => weapon.Rarity)!;
+            bool IsClosed(Dungeon dungeon, OwnedItem? weapon) => new EntryTerms(
+                dungeon, [new(new() { Code = Everybody.First(one => one.Class == calling).Code }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
+            var closed = tables.Dungeons.Where(dungeon => IsClosed(dungeon, new() { Code = best.Code }) && IsClosed(dungeon, null));
+            yield return $"{calling.Code,-10}{weapons.Length,8}{recipes,8}{nodes.Length,6}{nodes.Count(node => node.IsHidden()),7}   {string.Join(' ', closed)}";
+        }
+    }
+
+    /// <summary>What each dungeon has in common with the one before, and whom nobody has met until then.</summary>
+    public static IEnumerable<string> Monsters()
+    {
+        var met = new HashSet<Species>();
+        Species[] before = [];
+        foreach (var dungeon in Story.Dungeons.Select(row => ClientKeys.DungeonOf(row.Index)!))
+        {
+            Stage[] stages = [.. tables.Stages.Where(stage => stage.Dungeon == dungeon)];
+            Species[] here = [.. stages.SelectMany(stage => stage.Monsters).Select(odds => odds.Species).Distinct()];
+            string boss = string.Join(' ', stages.Select(stage => stage.Boss).OfType<Species>());
+            var fresh = here.Concat(stages.Select(stage => stage.Boss).OfType<Species>()).Where(met.Add).ToArray();
+            yield return $"{dungeon.Code,-8}{here.Length,3} sorts, {(before.Length == 0 ? 0 : here.Intersect(before).Count() * 100 / here.Length),3}% as before   boss {boss,-12} new {string.Join(' ', fresh.AsEnumerable())}";
+            before = here;
+        }
+    }
+
+    /// <summary>How many of those who come through meet each condition. What players decide beforehand stands in brackets.</summary>
+    public static IEnumerable<string> Conditions(int runs, string[] party)
+    {
+        foreach (var dungeon in tables.Dungeons)
+        {
+            var clears = Accounts.Play(runs, seed => Playthrough.Of(seed, () => Run.Begin(tables, Parties.For(tables, dungeon, seed, party)))).Where(run => run.IsClear).ToArray();
+            yield return $"{dungeon.Code,-8}{clears.Length * 100 / runs,4}%  " + string.Join(", ", dungeon.Bonuses.Select((bonus, at) =>
+            {
+                string told = $"{bonus.GetType().Name}{(bonus.Number > 0 ? $" {bonus.Number}" : "")} {Report.Percent(clears, run => run.Conditions[at])}%";
+                return IsDecision(bonus) ? $"({told})" : told;
+            }));
+        }
+    }
+
+    static bool IsDecision(Bonus bonus) => bonus.Subjects.Length > 0
+        || bonus is Solo or Pair or WithHelper or OneClass or OneRarity or Guide or AllAtHome or FromTheGround
+            or NothingBrought or NoItemsUsed or NoSkills or NoSpecials or NoDefeats;
+}
