@@ -96,6 +96,13 @@ public partial class Run
         else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), RescuesLeft == 0 || Setup.IsOtherWaiting ? [] : [Question.Yes], RescuesLeft));
     }
 
+    /// <summary>While this party rested, another may have fallen, or come home.</summary>
+    public void Note(bool isOtherWaiting)
+    {
+        Setup = Setup with { IsOtherWaiting = isOtherWaiting };
+        if (Question?.Ask == Ask.Rescue) Defeat();
+    }
+
     /// <summary>How often somebody can still come to the party's rescue; -1 for as often as it likes.</summary>
     public int RescuesLeft => Dungeon.Rescues < 0 ? -1 : Math.Max(0, Dungeon.Rescues - Tally.Rescues);
 }

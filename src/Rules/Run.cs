@@ -35,7 +35,7 @@ public sealed partial class Run
     }
 
     public GameTables Tables { get; }
-    public Setup Setup { get; }
+    public Setup Setup { get; private set; }
     public Dungeon Dungeon => Setup.Dungeon;
     public Dice Dice { get; private set; }
     public TurnClock Clock { get; } = new();

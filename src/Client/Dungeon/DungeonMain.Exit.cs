@@ -35,9 +35,20 @@ public sealed partial class DungeonMain
         var request = ending.Result == DungeonResultCode.Request ? GameData.Read<KorvoRescueRequestParameter>(MsgV8.ReadRescueRequest, 129) : null;
         var rescue = GameData.Read<KorvoRescueResultParameter>(MsgV8.ReadRescueResult, 125);
         var run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 130);
-        if (!IsDungeonRestartTitleRequest)
-            await server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError).Settled();
+        while (!IsDungeonRestartTitleRequest)
+        {
+            var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError);
+            await save.Settled();
+            // What else cannot be saved now goes with the next save.
+            if (save.IsResolved || request == null || HasCalled || !await CallsAgain()) return;
+        }
     }
+
+    /// <summary>Others know that the party waits for them.</summary>
+    static bool HasCalled => UiaData.Instance.Player.RescueRequest.IsWait;
+
+    static async Routine<bool> CallsAgain() =>
+        await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
     /// <returns>0 when nobody has to go to hospital.</returns>
     static int HospitalTime(RunEnding ending) =>
@@ -62,16 +73,17 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>The map shows what the run has opened, and the player where to go on.</summary>
-    void ChooseNextScreen(dg.dungeon.Index dungeon, bool isClear)
+    void ChooseNextScreen(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
         if (dungeon == 0) return;
         var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
         string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
         if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}";
         else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
-        else if ((int)dungeon == DungeonIndex.D01200) next = "/menu/SchoolTop";
+        // At home somebody sees to a party that nobody has heard.
+        else if ((int)dungeon == DungeonIndex.D01200 || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
         else if (MapOpenInfo.Instance is { } map)
-            (map.AfterCleared, map.AfterStar, map.NowClear) = (row.IsCleared(), row.TotalState.bookStateStarPoint, isClear);
+            (map.AfterCleared, map.AfterStar, map.NowClear) = (row.IsCleared(), row.TotalState.bookStateStarPoint, result == DungeonResultCode.Clear);
         GameData.Instance.SetInitialFrame(next);
     }
 

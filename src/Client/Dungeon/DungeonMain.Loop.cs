@@ -47,8 +47,7 @@ public sealed partial class DungeonMain
         IsResultSequance = true;
         while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
         var (ending, dungeon) = (RunEnding.Read(), Dungeon);
-        bool isClear = ending.Result == DungeonResultCode.Clear;
-        if (isClear) GoOnWithStory(dungeon);
+        if (ending.Result == DungeonResultCode.Clear) GoOnWithStory(dungeon);
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(PutOffTime);
         SoundSystem.Instance.StopBgm(0, MusicFade);
@@ -59,7 +58,7 @@ public sealed partial class DungeonMain
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, true);
         if (!IsDungeonRestartTitleRequest) await ShowResult(ending.Result, dungeon);
-        ChooseNextScreen(dungeon, isClear);
+        ChooseNextScreen(dungeon, ending.Result);
     }
 
     void Prepare()

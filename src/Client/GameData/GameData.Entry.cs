@@ -26,23 +26,22 @@ public sealed partial class GameData
         int result = Send(MsgV8.IsEnterDungeon, 145, entry, 0, isRescue ? 1 : 0);
         if (checkOnly) return (ResultCode)result;
         UiaData.Instance.SendUsedEventPointToNative();
-        Check(Send(MsgV8.EnterDungeon, 146, entry), "EdiAPI.EnterDungeon");
-        return ResultCode.NoError;
+        return Admitted(Send(MsgV8.EnterDungeon, 146, entry));
     }
 
     /// <summary>The next number in the play log. Each check takes one too.</summary>
     public uint ReadAndTickDungeonKPIId() => (uint)Send(MsgV8.ReadAndTickDungeonKPIId, 900003);
 
-    /// <summary>Goes on with a run that the player has put aside.</summary>
+    /// <summary>Goes on with a run that the player has put aside. A refusal is an error.</summary>
     public ResultCode EnterDungeon_Suspend(int partyUnitIndex)
     {
         UiaData.Instance.PlayLog.EnterDungen();
         UiaData.Instance.SendUsedEventPointToNative();
-        int result = Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex);
-        if ((ResultCode)result == ResultCode.EnterDungeonError_LocalStorageFileError) return (ResultCode)ShowRefusal(result);
-        Check(result, "EdiAPI.EnterDungeon");
-        return ResultCode.NoError;
+        return Admitted(Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex));
     }
+
+    static ResultCode Admitted(int result) => result == 0 ? ResultCode.NoError
+        : throw new Native.KorvoAPIException(MsgV8.EnterDungeon, (ResultCode)result, $"EdiAPI.EnterDungeon failed, result = {result}");
 
     public ResultCode IsEnterDungeon_Reborn(dg.dungeon.Index dungeonIndex, int unitIndex) => (ResultCode)Send(MsgV8.IsEnterDungeon_Reborn, 3145,
         new KorvoEnterDungeonParameter { dungeonIndex = (uint)dungeonIndex, unitIndex = (short)unitIndex });
@@ -82,7 +81,7 @@ public sealed partial class GameData
 
     /// <summary>The dungeon where a party waits to be rescued, as the map knows it.</summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);
-    public PartyUnit? GetWatingForRescuePartyUnit() => Array.Find(aPartyUnit, unit => unit.PlayingStatus == PartyUnitPlayingStatus.Request);
+    public PartyUnit? GetWatingForRescuePartyUnit() => GetRescuePartyIndex() is >= 0 and var unit ? aPartyUnit[unit] : null;
 
     /// <summary>Gives the party of the tutorial its helper back.</summary>
     public void SetEmergencySukettoForTutorialError() => Send(MsgV8.SetEmergencySukettoForTutorialError, 1435);

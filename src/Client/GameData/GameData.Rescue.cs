@@ -16,8 +16,16 @@ public sealed partial class GameData
     /// <summary>Whether other players can come to help. Without a server there are none.</summary>
     public static bool HasRescuers => !UiaData.Instance.IsBrennikDummy;
 
-    /// <summary>The party that waits to be rescued; -1 for none.</summary>
-    public int GetRescuePartyIndex() => Array.FindIndex(aPartyUnit, unit => unit.PlayingStatus == PartyUnitPlayingStatus.Request);
+    /// <summary>The party that has called for help, or else one that waits though nobody has heard it; -1 for none.</summary>
+    public int GetRescuePartyIndex()
+    {
+        var call = UiaData.Instance.Player.RescueRequest;
+        return Enumerable.Range(0, aPartyUnit.Length).Where(unit => aPartyUnit[unit].PlayingStatus == PartyUnitPlayingStatus.Request)
+            .OrderByDescending(unit => ((uint)aPartyUnit[unit].DungeonIndex, (int)aPartyUnit[unit].FloorIndex) == (call.DungeonIndex, call.DeadFloorIndex)).FirstOrDefault(-1);
+    }
+
+    /// <summary>A party waits, and nobody will come.</summary>
+    public bool WaitsInVain => GetRescuePartyIndex() >= 0 && UiaData.Instance.Player.RescueRequest is { IsNone: true } or { IsWait: true, IsExpired: true };
 
     public ResultCode ExitDungeonGiveupRescue(int partyUnitIndex) => (ResultCode)Send(MsgV8.ExitDungeon_GiveupRescue, 19700, partyUnitIndex);
 
@@ -100,12 +108,13 @@ public sealed partial class GameData
     {
         bool early = !character.IsLeaveHospitalTimeExpired();
         var left = new Promise<bool>();
-        if (early) DeleteHomeItem([new() { index = (uint)param.item_.Id, count = (ushort)param.useNum_ }]);
-        UiaData.Instance.RecoverCharacterFromHospitalization(character.GetUniqueId(), early).Done(() =>
+        UiaData.Instance.RecoverCharacterFromHospitalization(character.GetUniqueId(), early, early ? Pay : null).Done(() =>
         {
             if (!early) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
             left.Resolve(early);
         }, _ => left.Resolve(false));
         return left;
+
+        void Pay() => DeleteHomeItem([new() { index = (uint)param.item_.Id, count = (ushort)param.useNum_ }]);
     }
 }

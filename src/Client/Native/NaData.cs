@@ -35,6 +35,19 @@ public sealed class NaData : SingletonComponent<NaData>
     /// <summary>From now on the server should get everything.</summary>
     public void ClearGameDataJSONDiffCache() => Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.ClearGameDataJSONDiffCache, new(212));
 
+    /// <summary>Remembers how all data is now.</summary>
+    /// <returns>Brings it back, because what has happened since does not count.</returns>
+    public Action Remember()
+    {
+        string then = Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new(209));
+        return () =>
+        {
+            Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(213), then);
+            // Some of what does not count may have got there all the same.
+            ClearGameDataJSONDiffCache();
+        };
+    }
+
     public Promise UpdateMissionState() => Access(new NaUpdateMissionState());
     public Promise<List<KorvoMissionStateParameter>> ReadMissionState(int mode) => Access(new NaReadMissionState(mode)).Then(command => command.Missions);
     public Promise<int[]> ReadMissionStateAttentionNumber() => Access(new NaReadMissionStateAttentionNumber()).Then(command => command.Numbers);

@@ -38,7 +38,9 @@ public sealed partial class UiaData
     });
 
     /// <param name="isItemConsume">The character leaves early, for an item.</param>
-    public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume) => RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume);
+    /// <param name="pay">Takes the item.</param>
+    public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action? pay = null) =>
+        RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 
     public Promise RecoverPartyFromHospitalization(int partyIndex, bool isItemConsume) =>
         GameData.Instance.GetPartyUnit(partyIndex)?.GetMemberPartyList(false) is [var first, var second, var third]
@@ -46,7 +48,7 @@ public sealed partial class UiaData
             : Promise.Rejected<int>(new ArgumentException($"There is no party {partyIndex}."));
 
     /// <summary>Without an item only those may leave whose time is over.</summary>
-    public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume) => _waitUntilUnlock(async () =>
+    public Promise RecoverCharacterFromHospitalizationMulti(int xid0, int xid1, int xid2, bool isItemConsume, Action? pay = null) => _waitUntilUnlock(async () =>
     {
         await _Retry(async () => await sk.GetBrennikUser());
         int[] inHospital = [.. new[] { xid0, xid1, xid2 }.Where(xid => _RecoverPartyFromHospitalization_sub1(xid) != null)];
@@ -56,15 +58,21 @@ public sealed partial class UiaData
             await DialogNotice(inHospital.Length == 0 ? BRENNIK_DIALOG_MSG_NOT_IN_HOSPITAL : BRENNIK_DIALOG_MSG_NOT_EXPIRED_HOSPITALIZATION, ("msg", ""));
             throw new OperationCanceledException("Nobody may leave hospital.");
         }
-        var result = GameData.Instance.RecoveryFromHospitalization([.. leaving]);
-        if (result != Const.ResultCode.NoError)
+        try
         {
-            await ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{result}"));
-            throw new KorvoAPIException(KorvoConst.MsgV8.RecoveryFromHospitalization, result, "The hospital keeps them.");
+            await _ChangeAndSave(() =>
+            {
+                pay?.Invoke();
+                var result = GameData.Instance.RecoveryFromHospitalization([.. leaving]);
+                if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.RecoveryFromHospitalization, result, "The hospital keeps them.");
+                GameData.Instance.UpdateBookState();
+            });
         }
-        GameData.Instance.UpdateBookState();
-        // They have left by now, so that only the save is tried again.
-        await _Retry(() => _SavePlayerData());
+        catch (KorvoAPIException refusal)
+        {
+            await ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{refusal.ResultCode}"));
+            throw;
+        }
     });
 
     static PartyStatus? _RecoverPartyFromHospitalization_sub1(int xid) =>

@@ -10,20 +10,21 @@ public sealed partial class UiaData
     /// <summary>Who helped in the last run, for the result; none after a run that was put off.</summary>
     [NotAuthored] public UiaOtherPlayer? CacheDungeonResultGuest { get; private set; }
 
-    /// <summary>The run has begun in the game core, and is now paid for and known to the server. Nothing is paid twice, however often the save is tried.</summary>
+    /// <summary>A party goes, which is paid for and known to the server, or has never gone. Nothing is paid twice, however often the save is tried.</summary>
+    /// <param name="go">Begins the run in the game core.</param>
     /// <param name="rescueRequest">The call that the run answers; its player hears of it.</param>
-    public Promise SaveGameDataJSONtoServerForDungeonEnter(int staminaCost, UiaOtherPlayer? helper, UiaCacheRescueCall.CRescueCall? rescueRequest)
+    public Promise SaveGameDataJSONtoServerForDungeonEnter(Action go, int staminaCost, UiaOtherPlayer? helper, UiaCacheRescueCall.CRescueCall? rescueRequest) => ChangeAndSave(() =>
     {
+        go();
         Player.Stamina.ReduceStamina(staminaCost);
         if (helper is { IsNPC: false }) Player.DungeonGuest.AddHistory(helper.PlayerId);
         CacheHelper.Clear();
-        return _WithRetry(async () =>
-        {
-            await _CheckGuildEvent();
-            await _ClaimGuildPoint();
-            await (rescueRequest != null ? _SaveGameDataJSONtoServerForDungeonEnterRescue(rescueRequest) : _SavePlayerData());
-        }).Finally(ResetLastDataUpdateForHome);
-    }
+    }, async () =>
+    {
+        await _CheckGuildEvent();
+        await _ClaimGuildPoint();
+        await (rescueRequest != null ? _SaveGameDataJSONtoServerForDungeonEnterRescue(rescueRequest) : _SavePlayerData());
+    }).Finally(ResetLastDataUpdateForHome);
 
     /// <summary>Everything is as the server last knew it. Only for runs that ended without a result: all others have gains to lose.</summary>
     public Promise LoadPlayerDataForDungeonExit() => _WithRetry(async () =>

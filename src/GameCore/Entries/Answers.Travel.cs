@@ -52,8 +52,8 @@ sealed partial class Answers
 
     public int IsEnterDungeon(in Message message)
     {
-        var departure = new Departure(Player, message.Read<KorvoEnterDungeonParameter>()) { IsDispatch = message.P0 != 0 };
-        return (int)(departure.IsDispatch ? departure.CheckAll() : departure.Check());
+        var departure = new Departure(Player, message.Read<KorvoEnterDungeonParameter>(), message.P1 != 0 ? new() : null) { IsDispatch = message.P0 != 0 };
+        return (int)(departure.IsDispatch ? departure.CheckAll() : departure.Judge());
     }
 
     /// <summary>A party without members is told nothing, as it cannot go anyway.</summary>
@@ -108,8 +108,7 @@ sealed partial class Answers
         return 0;
     }
 
-    public int IsEnterDungeon_Reborn(in Message message) => (int)(Player.Parties.All.ElementAtOrDefault(message.Read<KorvoEnterDungeonParameter>().unitIndex)
-        is { Status: PartyUnitPlayingStatus.Request } ? ResultCode.NoError : ResultCode.EnterDungeonError_BadUnitStatus);
+    public int IsEnterDungeon_Reborn(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).JudgeReturn();
 
     /// <summary>Help has come: the party goes on, or home.</summary>
     public int EnterDungeon_Reborn(in Message message) =>
@@ -135,7 +134,9 @@ sealed partial class Answers
     {
         try
         {
-            if (core.Runs.Resume(GameTables.Shared, unit)) goOn(Chronicle.Of(core));
+            if (!core.Runs.Resume(GameTables.Shared, unit)) return 0;
+            Play!.Run.Note(Player.Parties.IsOtherWaiting(Player.Parties.All[unit]));
+            goOn(Chronicle.Of(core));
             return 0;
         }
         catch (IOException) { return (int)ResultCode.EnterDungeonError_LocalStorageFileError; }

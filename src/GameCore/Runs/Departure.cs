@@ -20,10 +20,24 @@ sealed class Departure(
     /// <summary>The party goes by itself, for some time. Only one does so at a time, and it needs no keys.</summary>
     public bool IsDispatch { get; init; }
 
+    /// <summary>Whoever calls for help has got there, however that was.</summary>
+    bool IsRescue => rescue != null;
+
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MostMembers).Where(id => id != 0);
 
+    /// <summary>What the player should hear before the party goes: the first thing that speaks against it, or else what is to be thought of.</summary>
+    public ResultCode Judge() => Check() is var hindrance and not NoError ? hindrance : Doubt;
+
+    /// <summary>The same for a party that was rescued and wants to go on.</summary>
+    public ResultCode JudgeReturn() => party is not { Status: PartyUnitPlayingStatus.Request } ? EnterDungeonError_BadUnitStatus
+        : CheckRoom() is var hindrance and not NoError ? hindrance : Doubt;
+
+    /// <summary>Another party is on its way already.</summary>
+    ResultCode Doubt => !player.Parties.All.Any(other => other != party && other.IsResting) ? NoError
+        : dungeon!.BagLoss + dungeon.GearLoss > 0 ? EnterDungeonError_AlreadyRiskDungeon : EnterDungeonError_AlreadyNoRiskDungeon;
+
     /// <summary>The first thing that speaks against it, as far as the client has no better way to tell it.</summary>
-    public ResultCode Check()
+    ResultCode Check()
     {
         if (dungeon == null || wish.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
         if (party == null || party.IsAway) return EnterDungeonError_BadUnitStatus;
@@ -37,21 +51,25 @@ sealed class Departure(
         if (members.Any(member => member!.HospitalUntil != 0)) return EnterDungeonError_Hospitalization;
         if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any()))
             return EnterDungeonError_BadUnitStatus;
-        if (player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax) return EnterDungeonError_TooManyItemWarehouse;
+        if (!IsRescue && IsLocked) return EnterDungeonError_NotOpenDungeon;
+        if (CheckRoom() is var narrowness and not NoError) return narrowness;
         return !IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
     }
 
-    /// <summary>Everything that speaks against it. The client has looked before whether the dungeon is open, and has dialogs of its own for that.</summary>
+    ResultCode CheckRoom() => player.Items.Count + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
+        : player.Characters.Count > player.RoomForCharacters ? EnterDungeonError_TooManyPartyWarehouse : NoError;
+
+    /// <summary>Everything that speaks against it. The client has dialogs of its own for times and terms.</summary>
     public ResultCode CheckAll()
     {
-        if (Check() is var hindrance and not ResultCode.NoError) return hindrance;
-        var terms = new EntryTerms(dungeon!, [.. Members], party!.Helper != null);
-        return IsOpen && terms.IsOpenTo(player) ? (ResultCode)terms.Judge().resultCode : EnterDungeonError_NotOpenDungeon;
+        if (Check() is var hindrance and not NoError) return hindrance;
+        return IsRescue || Openings.IsOpen(dungeon!.Data()!.AreaId, wish.dateTime) ? (ResultCode)Terms.Judge().resultCode : EnterDungeonError_NotOpenDungeon;
     }
 
-    /// <summary>Whoever calls for help has got there, whenever that was.</summary>
-    bool IsOpen => rescue != null || dungeon!.Data() is { } row && Openings.IsOpen(row.AreaId, wish.dateTime)
-        && Story.ConditionOf(player.Progress, row) != DungeonCondition.StatusClose;
+    EntryTerms Terms => new(dungeon!, [.. Members], party!.Helper != null);
+
+    /// <summary>The player has yet to get there.</summary>
+    bool IsLocked => dungeon!.Data() is not { } row || Story.ConditionOf(player.Progress, row) == DungeonCondition.StatusClose || !Terms.IsOpenTo(player);
 
     /// <summary>Sends the party away.</summary>
     public void Begin(KorvoDeliveryDungeonParameter start)
@@ -73,7 +91,7 @@ sealed class Departure(
 
     /// <summary>Only what helps is used up.</summary>
     BoostItem[] Boosters => [.. BoostItem.All.Where(item => boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
-        && item.Helps(dungeon!, isRescue: rescue != null) && player.CountOf(item.Code) > 0)];
+        && item.Helps(dungeon!, IsRescue) && player.CountOf(item.Code) > 0)];
 
     /// <summary>Lets the party go, and takes from the player what it costs.</summary>
     /// <param name="lender">Whose character helps.</param>
@@ -91,7 +109,7 @@ sealed class Departure(
         var setup = new Setup(dungeon, wish.seedValue)
         {
             Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
-            IsOtherWaiting = player.Parties.All.Any(other => other != party && other.Status == PartyUnitPlayingStatus.Request),
+            IsOtherWaiting = player.Parties.IsOtherWaiting(party),
             BagSize = size, WasCleared = record.Clears > 0,
             ExperienceRate = bounty[Gain.Experience], MoneyRate = bounty[Gain.Money], BossDropRate = bounty[Gain.Treasure],
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],

@@ -34,14 +34,11 @@ sealed class RunFiles(string folder)
 
     public bool Has(int party) => File.Exists(PathOf(party));
 
-    /// <summary>Replaces the file in one step, so that there is always a whole one.</summary>
     public void Write(Ticket ticket, Run run)
     {
-        string path = PathOf(ticket.Party), next = path + ".new";
-        Directory.CreateDirectory(folder);
-        using (var file = File.Create(next))
+        using var kept = new MemoryStream();
+        using (var writer = new BinaryWriter(kept))
         {
-            using var writer = new BinaryWriter(file);
             writer.Write(ticket.Key);
             writer.Write(ticket.LogId);
             writer.Write(ticket.Rescue);
@@ -54,10 +51,29 @@ sealed class RunFiles(string folder)
             writer.Write(ticket.Extras.Items);
             writer.Write(ticket.BestScore);
             writer.Write(run.Save());
+        }
+        Write(ticket.Party, kept.ToArray());
+    }
+
+    /// <summary>Replaces the file in one step, so that there is always a whole one.</summary>
+    public void Write(int party, byte[] kept)
+    {
+        string path = PathOf(party), next = path + ".new";
+        Directory.CreateDirectory(folder);
+        using (var file = File.Create(next))
+        {
+            file.Write(kept);
             // Else a power cut could leave an empty file under the right name.
             file.Flush(flushToDisk: true);
         }
         File.Move(next, path, overwrite: true);
+    }
+
+    /// <exception cref="IOException">The file may be sound, but cannot be read now.</exception>
+    public byte[] Copy(int party)
+    {
+        try { return File.ReadAllBytes(PathOf(party)); }
+        catch (UnauthorizedAccessException refusal) { throw new IOException(refusal.Message, refusal); }
     }
 
     /// <summary>Reads a party's run. A damaged one is set aside, and there is none any more.</summary>
@@ -67,7 +83,7 @@ sealed class RunFiles(string folder)
         if (!Has(party)) return null;
         try
         {
-            using var reader = new BinaryReader(File.OpenRead(PathOf(party)));
+            using var reader = new BinaryReader(new MemoryStream(Copy(party)));
             var ticket = new Ticket(party, reader.ReadString(), reader.ReadUInt32(), reader.ReadInt32())
             {
                 Lender = new(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
@@ -82,7 +98,6 @@ sealed class RunFiles(string folder)
             SetAside(party, "damaged");
             return null;
         }
-        catch (UnauthorizedAccessException refusal) { throw new IOException(refusal.Message, refusal); }
     }
 
     public void Delete(int party)

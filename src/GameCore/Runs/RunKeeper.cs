@@ -14,6 +14,9 @@ sealed class RunKeeper
     /// <summary>The run cannot be kept on the disk, so that it would end with the program.</summary>
     public bool IsUnsaved { get; private set; }
 
+    /// <summary>The run that goes on, as it was while the party rested or waited for help.</summary>
+    (int Party, byte[] Run)? asLeft;
+
     /// <summary>What a party has brought home by itself. Until the next run the result screens tell of it.</summary>
     public Haul? Found { get; set; }
 
@@ -28,8 +31,13 @@ sealed class RunKeeper
     /// <summary>The run is over, and the client has not taken note of it.</summary>
     public bool HasNews { get; set; }
 
-    public int ResultCode => IsLost ? (int)Const.DungeonResultCode.FileError : Play?.Run.Ending is not { } ending ? 0
-        : (int)ending | (ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? Penalty : 0);
+    public int ResultCode => IsLost ? (int)Const.DungeonResultCode.FileError : Play?.Run switch
+    {
+        // Whoever gives up has lost, and shall see what.
+        { Ending: Outcome.GiveUp, Setup.RescueFloor: var others } => (int)(others > 0 ? Outcome.Fail : Outcome.Dead) | Penalty,
+        { Ending: { } ending } => (int)ending | (ending is Outcome.Dead or Outcome.Fail ? Penalty : 0),
+        _ => 0,
+    };
 
     /// <summary>The party that was in a dungeon when the game was cut off; none once the player has decided about it.</summary>
     public int? CutOff { get; set; }
@@ -38,7 +46,7 @@ sealed class RunKeeper
 
     public void Begin(Ticket ticket, Run run)
     {
-        (Found, CutOff) = (null, null);
+        (Found, CutOff, asLeft) = (null, null, null);
         (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run) { BoostItems = ticket.Extras.Items }, false, null);
         Play.Changed = _ => Write();
         Write();
@@ -48,6 +56,7 @@ sealed class RunKeeper
     /// <exception cref="IOException">The run's file cannot be read now.</exception>
     public bool Resume(GameTables tables, int party)
     {
+        var before = Has(party) ? files!.Copy(party) : [];
         if (files?.Read(tables, party) is not var (ticket, run))
         {
             (Play, Ticket, IsLost, HasNews, CutOff) = (null, new(party), true, true, null);
@@ -55,6 +64,7 @@ sealed class RunKeeper
         }
         if (run.Ending == Outcome.Suspend) run.Do(new(Act.Resume));
         Begin(ticket, run);
+        asLeft = (party, before);
         return true;
     }
 
@@ -71,25 +81,29 @@ sealed class RunKeeper
     public void Settle(Player player, int hospitalUntil)
     {
         if (ExperienceBefore != null || Play is not { Run: { Ending: not null } run }) return;
-        ExperienceBefore = player.Purse.Experience;
+        (ExperienceBefore, asLeft) = (player.Purse.Experience, null);
         Arrival = Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);
     }
 
     /// <summary>
-    /// After the player's data was read: parties that were cut off in a dungeon can go on. Those whose run is gone are at home, and runs that the
-    /// data does not know of are none.
+    /// After the player's data was read: parties that were cut off in a dungeon can go on. Those whose run is gone are at home. Runs that the data
+    /// does not know of are none, and one that goes on without its knowledge is again as it was left.
     /// </summary>
     public void FindParties(Player player)
     {
         // Whoever can read where the parties are will want their runs.
         if (player.HasForeignParties) return;
+        if (Ticket is { } ticket && !player.Parties.All[ticket.Party].IsInDungeon)
+        {
+            if (asLeft is { } left && player.Parties.All[left.Party].IsAway) files!.Write(left.Party, left.Run);
+            (Play, Ticket, asLeft) = (null, null, null);
+        }
         foreach (var (number, party) in player.Parties.All.Index())
         {
             if (!party.IsAway) Delete(number);
             else if (party.Status != Const.PartyUnitPlayingStatus.Delivery && !Has(number)) Homecoming.Release(party);
         }
-        int cut = Array.FindIndex(player.Parties.All,
-            party => party.Status is Const.PartyUnitPlayingStatus.InDungeonPlay or Const.PartyUnitPlayingStatus.InDungeonResq);
+        int cut = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         CutOff = cut < 0 ? null : cut;
         PutOff(player);
     }

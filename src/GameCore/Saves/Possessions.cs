@@ -68,6 +68,12 @@ sealed class PlayerParty
     public Dispatch? Dispatch { get; set; }
 
     [System.Text.Json.Serialization.JsonIgnore] public bool IsAway => Status != Const.PartyUnitPlayingStatus.OnGround;
+    /// <summary>Its run is put off, or waits for somebody to come.</summary>
+    [System.Text.Json.Serialization.JsonIgnore]
+    public bool IsResting => Status is Const.PartyUnitPlayingStatus.SuspendPlay or Const.PartyUnitPlayingStatus.SuspendResq or Const.PartyUnitPlayingStatus.Request;
+    /// <summary>The player is there with it, or was when the game was cut off.</summary>
+    [System.Text.Json.Serialization.JsonIgnore]
+    public bool IsInDungeon => Status is Const.PartyUnitPlayingStatus.InDungeonPlay or Const.PartyUnitPlayingStatus.InDungeonResq;
 }
 
 sealed class PlayerParties
@@ -81,6 +87,9 @@ sealed class PlayerParties
     public Dictionary<string, GuestUse> Guests { get; set; } = [];
     /// <summary>The number that the last run, or thought of one, has in the play log.</summary>
     public int LastRun { get; set; }
+
+    /// <summary>Others can come to the rescue of one party at a time.</summary>
+    public bool IsOtherWaiting(PlayerParty party) => All.Any(other => other != party && other.Status == Const.PartyUnitPlayingStatus.Request);
 }
 
 /// <param name="Time">Unix seconds.</param>

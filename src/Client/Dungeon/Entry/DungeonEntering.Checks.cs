@@ -30,6 +30,9 @@ public static partial class DungeonEntering
                 return await RefuseForRoom(MAP_DUNGEON__DIALOG_TOO_MANY_MEMBER, MAP_DUNGEON__BUTTON_DISMISS,
                     $"/menu/CharcterSelectBaseBorad?SetSelectMode={CharacterSelectMode.SelectTypeCharcterSale}");
             case ResultCode.EnterDungeonError_LessUnlockKey: return await Refuse(MAP_FRIEND_SELECT__DIALOG_UNLOCK_KEY_SHORT);
+            case ResultCode.EnterDungeonError_NotOpenDungeon: return await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
+            case ResultCode.EnterDungeonError_NoEnterByJCost: return await Refuse(MAP_DUNGEON__DIALOG_TERMS);
+            case ResultCode.EnterDungeonError_LocalStorageFileError: return await Refuse(MAP_DUNGEON__DIALOG_RUN_UNREADABLE);
             case ResultCode.EnterDungeonError_AlreadyRiskDungeon: return await Confirm(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_RISK_DUNGEON);
             case ResultCode.EnterDungeonError_AlreadyNoRiskDungeon: return await Confirm(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_NORISK_DUNGEON);
             default:

@@ -1,3 +1,4 @@
+using Quorlane.Client.Backend;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
@@ -32,6 +33,9 @@ public static partial class DungeonEntering
 
         /// <summary>Asks before somebody goes without a weapon.</summary>
         public bool RentalCheck { get; init; }
+
+        /// <summary>The story calls. It waits for nobody's terms.</summary>
+        public bool IsStory { get; init; }
     }
 
     /// <summary>Begins a run, unless a check or the player stops it.</summary>
@@ -42,7 +46,8 @@ public static partial class DungeonEntering
 
     /// <summary>The first party that could go by itself; none when all are out, unwell or empty.</summary>
     public static int? FindPartyFor(dg.dungeon.Index dungeon) => Enumerable.Range(0, Characters.GroundCharcterPartyEdit.c_PartyPresetMax).Cast<int?>().FirstOrDefault(unit =>
-        Data.EnterDungeon(dungeon, (short)unit!, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false) == ResultCode.NoError);
+        Data.EnterDungeon(dungeon, (short)unit!, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false)
+            is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon);
 
     static async Routine Enter(dg.dungeon.Index asked, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt)
     {
@@ -62,7 +67,7 @@ public static partial class DungeonEntering
             await GoHomeForNewDay();
             return;
         }
-        if (dungeon.Index != DungeonIndex.D01200 && !(await checkPartyStatus(dungeon, unit, key, seed, floor, usePortal, isRescue)
+        if (!opt.IsStory && !(await checkPartyStatus(dungeon, unit, key, seed, floor, usePortal, isRescue)
             && await CheckAndConfirmEnterDungeon(dungeon, unit, isRescue, opt.RentalCheck, helper != null))) return;
 
         UiaCacheRescueCall.CRescueCall? rescue = null;
@@ -75,7 +80,20 @@ public static partial class DungeonEntering
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
 
         SoundSystem.Instance.StopBgm(0, MusicFade);
-        try
+        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, isRescue ? 0 : dungeon.GetUseStamina(), helper, rescue);
+        await entry.Settled();
+        if (!entry.IsResolved)
+        {
+            TakeEntryBack(dungeon);
+            await TellRefusal(entry.Error!);
+            return;
+        }
+        if (dungeon.GetUseKeyCount() is > 0 and var keys) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
+        if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
+        if (!opt.NoFadeout) await FadeOut();
+        await GoIn();
+
+        void SetOut()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
             SendHelper(asked, helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC() ? null : helper, unit);
@@ -83,26 +101,16 @@ public static partial class DungeonEntering
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             Server.DoNotSavePlayerData = false;
-            Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue: false);
+            Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue);
+            Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }
-        catch (Exception error) when (error is not RoutineStoppedException)
-        {
-            TakeEntryBack(dungeon);
-            await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", error.Message));
-            return;
-        }
-        Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
-        var save = Server.SaveGameDataJSONtoServerForDungeonEnter(isRescue ? 0 : dungeon.GetUseStamina(), helper, rescue);
-        await save.Settled();
-        if (!save.IsResolved)
-        {
-            await TurnBack();
-            return;
-        }
-        if (dungeon.GetUseKeyCount() is > 0 and var keys) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
-        if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
-        if (!opt.NoFadeout) await FadeOut();
-        await GoIn();
+    }
+
+    /// <summary>Of what the server refuses, the player has heard. The game core may have changed its mind since it was asked, such as at midnight.</summary>
+    static async Routine TellRefusal(Exception refusal)
+    {
+        if (refusal is KorvoAPIException core) await Judge(core.ResultCode);
+        else if (refusal is not (SkError or OperationCanceledException)) await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal.Message));
     }
 
     /// <summary>Goes on with a run that was put aside.</summary>
@@ -118,18 +126,14 @@ public static partial class DungeonEntering
             return;
         }
         SoundSystem.Instance.StopBgm(0, MusicFade);
-        string refusal;
-        try { refusal = Data.EnterDungeon_Suspend(party.unitIndex) is var result and not ResultCode.NoError ? $"{result}" : ""; }
-        catch (KorvoAPIException) { refusal = "Error"; }
-        if (refusal != "")
+        var entry = Server.ChangeAndSave(() => Data.EnterDungeon_Suspend(party.unitIndex));
+        await entry.Settled();
+        Server.ResetLastDataUpdateForHome();
+        if (!entry.IsResolved)
         {
-            await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal));
+            await TellRefusal(entry.Error!);
             return;
         }
-        var save = Server.SaveGameDataJSONtoServer();
-        await save.Settled();
-        Server.ResetLastDataUpdateForHome();
-        if (!save.IsResolved) return;
         await FadeOut();
         SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         await GoIn();
@@ -173,15 +177,6 @@ public static partial class DungeonEntering
     {
         if (Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE)
             Server.Player.RestrictionDungeon.DecrementEnteringInfo(dungeon.DungeonIndex);
-    }
-
-    /// <summary>The server knows nothing of this run, so it has not begun: the party and all that it took are as they were.</summary>
-    static async Routine TurnBack()
-    {
-        var reload = Server.LoadPlayerDataForDungeonExit();
-        await reload.Settled();
-        if (reload.IsResolved) Data.ExitDungeon_Emergency();
-        else await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", ""));
     }
 
     static async Routine FadeOut()

@@ -62,7 +62,7 @@ public sealed partial class DungeonResultManager : Component
         bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail;
         // An empty page must not stand behind the news of a call for help.
         Object.Active = isDefeat || result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
-        if (result == DungeonResultCode.Request) await DialogRescueRequestResult.Open();
+        if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
         if (!Object.Active || run.enableFlag == 0) return;
         if (isDefeat) ScreenLocker.UnlockAll();
         await SequenceResult(!isDefeat, isPenalty);

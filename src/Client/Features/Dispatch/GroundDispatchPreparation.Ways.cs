@@ -24,22 +24,15 @@ public sealed partial class GroundDispatchPreparation
     {
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) != Yes) return;
         int unit = Data.currentPrisetNo;
-        try
+        if (GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit) != ResultCode.NoError)
         {
-            if (GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit) != ResultCode.NoError)
-            {
-                await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
-                return;
-            }
-        }
-        catch (InvalidOperationException problem)
-        {
-            UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
+            await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
             return;
         }
-        var save = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(0, null, null);
-        await save.Settled();
-        if (save.IsResolved) GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+        var start = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(() => GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
+        await start.Settled();
+        if (start.Error is InvalidOperationException problem) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
+        if (start.IsResolved) GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
     }
 
     /// <summary>The player can pay for not having to wait.</summary>

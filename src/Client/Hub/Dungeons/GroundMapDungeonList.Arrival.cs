@@ -61,7 +61,7 @@ public sealed partial class GroundMapDungeonList
     {
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
-        if (save.IsResolved) DungeonEntering.EnterDungeon(tower, party, null, -1, false, new() { NoSound = true, NoBoostDialog = true });
+        if (save.IsResolved) DungeonEntering.EnterDungeon(tower, party, null, -1, false, new() { NoSound = true, NoBoostDialog = true, IsStory = true });
         await Wait.Seconds(AfterStory);
     }
 

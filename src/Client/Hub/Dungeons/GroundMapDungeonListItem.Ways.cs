@@ -45,7 +45,9 @@ public sealed partial class GroundMapDungeonListItem
         }
         if (isRescue_ && !isSuspend_)
         {
-            GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
+            // Home sees to those whom nobody has heard.
+            if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop");
+            else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;
         }
         var allowed = UiaData.Instance.CheckEnteringRestriction(Dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);

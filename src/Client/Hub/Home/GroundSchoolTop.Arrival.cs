@@ -29,8 +29,8 @@ public sealed partial class GroundSchoolTop
             Data.TutorialNextHookFlag = false;
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
         }
-        if (OwnRequest.IsWait && OwnRequest.IsExpired)
-            CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(RESCUE_WAIT_TIME_UP)).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
+        if (Data.WaitsInVain)
+            CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD)).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent)) await ShowNews();
     }
 

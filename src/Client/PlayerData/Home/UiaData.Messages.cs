@@ -25,7 +25,7 @@ public sealed partial class UiaData
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
         // When the save fails they come again, and must not count twice.
-        var goBack = Player.Remember("restructure", "rescue_request", "rescue_request_history", "friend_dungeon");
+        var goBack = Player.Remember();
         try
         {
             foreach (var message in messages) Obey(message);

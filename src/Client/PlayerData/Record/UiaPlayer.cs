@@ -63,12 +63,16 @@ public sealed partial class UiaPlayer(int playerId = 0)
         if (uploaded.Count > 0) DataStatus = PlayerDataStatus.REGISTERD;
     }
 
-    /// <summary>Remembers how some sections are now.</summary>
-    /// <returns>Brings them back to it, because what has happened since does not count.</returns>
-    public Action Remember(params string[] names)
+    /// <summary>Remembers how everything is now.</summary>
+    /// <returns>Brings back what has changed since, because that does not count.</returns>
+    public Action Remember()
     {
-        var then = sections.Where(section => names.Contains(section.Name)).Select(section => (section.Place, Json: SkJson.Write(section.Place.GetValue(this)!))).ToList();
-        return () => then.ForEach(section => section.Place.SetValue(this, SkJson.Read(section.Json, section.Place.PropertyType)));
+        var then = Array.ConvertAll(sections, section => SkJson.Write(section.Place.GetValue(this)!));
+        return () =>
+        {
+            foreach (var (json, place) in then.Zip(sections, (json, section) => (json, section.Place)))
+                if (!JsonNode.DeepEquals(json, SkJson.Write(place.GetValue(this)!))) place.SetValue(this, SkJson.Read(json, place.PropertyType));
+        };
     }
 
     /// <summary>Brings sections up to date that show what the game core knows.</summary>

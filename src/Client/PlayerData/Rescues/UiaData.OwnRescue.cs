@@ -99,15 +99,21 @@ public sealed partial class UiaData
             await DialogNotice(BRENNIK_DIALOG_MSG_NO_MY_RESCUE_CALL, ("msg", $"(st:{Player.RescueRequest.State})"));
             throw new OperationCanceledException("No party waits for rescue.");
         }
-        var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
-        if (result != Const.ResultCode.NoError)
+        try
         {
-            await ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"party:{unit}:{result}"));
-            throw new OperationCanceledException($"The party cannot go on: {result}.");
+            await ChangeAndSave(() =>
+            {
+                var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
+                if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
+                // Who has waited in vain has served some of the time in hospital.
+                Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
+            });
         }
-        // Who has waited in vain has served some of the time in hospital.
-        Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
-        await SaveGameDataJSONtoServer();
+        catch (KorvoAPIException refusal)
+        {
+            await ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal.Message));
+            throw;
+        }
         ResetLastDataUpdateForHome();
         GroundMain.FinishGroundMain();
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);

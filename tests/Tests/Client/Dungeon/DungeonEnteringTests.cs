@@ -1,3 +1,4 @@
+using Quorlane.BackendService;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
@@ -103,6 +104,52 @@ public sealed class DungeonEnteringTests : GameTest
         if (rests) DungeonEntering.EnterDungeonWithResume(first);
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((seed, null), (EntryPoints.Core.Runs.Play!.Run.Setup.Seed, EntryPoints.Core.Runs.Play.Run.Ending));
+    }
+
+    /// <summary>What the server refuses has not happened: not to the party, its bag, the stamina or the run. The next try goes through.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_step_into_a_dungeon_that_cannot_be_saved_is_taken_back(bool goesOn)
+    {
+        var (data, core) = (GameData.Instance, EntryPoints.Core);
+        if (goesOn)
+        {
+            Enter(first);
+            FramesUntil(() => data.dungeon is { IsInputEnable: true });
+            core.Runs.Play!.Do(new(Act.Suspend));
+            FramesUntil(Home);
+        }
+        string before = Situation();
+        Requests.Running!.Passing = place =>
+        {
+            if (place == "within" && core.Player.Parties.All[0].IsInDungeon) throw new RefusedException("UNSUPPORTED_API_CALLED");
+        };
+        Go();
+        Answer();
+        FramesUntil(() => !ScreenLocker.IsLocked);
+        Requests.Running!.Passing = null;
+        Assert.Equal(before, Situation());
+        Assert.Null(core.Runs.Play);
+
+        Go();
+        FramesUntil(() => data.dungeon is { IsInputEnable: true });
+        Assert.Equal(Const.PartyUnitPlayingStatus.InDungeonPlay, data.GetPartyUnit(0)!.PlayingStatus);
+
+        void Go()
+        {
+            if (goesOn) DungeonEntering.EnterDungeonWithResume(first);
+            else Enter(first);
+        }
+
+        string Situation() => $"{data.GetPartyUnit(0)!.PlayingStatus} {core.Player.Parties.All[0].Status} {core.Player.Parties.All[0].Bag.Count} {Player.Stamina.GetCurrent()} "
+            + (core.Runs.Has(0) ? Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(File.ReadAllBytes(Path.Combine(core.Folder!, "runs", "party0.run")))) : "");
+    }
+
+    static bool Home()
+    {
+        Homecomer.GoOn();
+        return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
     }
 
     /// <summary>The program ends between the last step of a run and the save that follows it.</summary>

@@ -151,6 +151,88 @@ public sealed class RescueTests : GameTest
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, GameData.Instance.IsPartyInHospital(0)));
     }
 
+    /// <summary>What the server refuses has not happened, and can be tried again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_return_that_cannot_be_saved_can_be_tried_again(bool givesUp)
+    {
+        Fall();
+        if (!givesUp) Me.RescueRequest.Succeed();
+        var (core, state) = (EntryPoints.Core, Me.RescueRequest.State);
+        Refuse(() => core.Player.Parties.All[0].IsInDungeon);
+        var way = Return();
+        AnswerUntil(() => way.IsSettled, 0);
+        Requests.Running!.Passing = null;
+        Assert.Equal((false, state, PartyUnitPlayingStatus.Request, null), (way.IsResolved, Me.RescueRequest.State, Party, core.Runs.Play));
+        Done(Return());
+        if (givesUp) ComeHome();
+        else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        Assert.Equal((ERescueState.NONE, givesUp ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
+
+        Promise Return() => givesUp ? Server.RescueGiveUp() : Server.RescueReborn(isEscape: false);
+    }
+
+    /// <param name="triesAgain">Otherwise nobody hears of the party, which comes home all the same.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_call_that_the_server_refuses_is_not_told_as_sent(bool triesAgain)
+    {
+        DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        var (core, play) = (EntryPoints.Core, EntryPoints.Core.Runs.Play!);
+        Refuse(() => core.Player.Parties.All[0].Status == PartyUnitPlayingStatus.Request);
+        play.Run.End(Outcome.Request);
+        play.Changed!([]);
+        AnswerUntil(() => Question != null, 0);
+        Requests.Running!.Passing = null;
+        FramesUntil(() =>
+        {
+            Question?.Close(triesAgain ? 0 : 1);
+            return Question == null;
+        });
+        if (triesAgain) ComeHome();
+        else
+        {
+            TestScenes.Player.Join();
+            ReadNewsUntil(() =>
+            {
+                Homecomer.GoOn();
+                return GroundMain.Instance != null && Party == PartyUnitPlayingStatus.OnGround;
+            });
+        }
+        Assert.Equal((triesAgain ? ERescueState.WAIT : ERescueState.NONE, !triesAgain), (Me.RescueRequest.State, GameData.Instance.IsPartyInHospital(0)));
+    }
+
+    static CommonDialog? Question => Dialogs.FirstOrDefault(dialog => dialog.m_textMainText.Text.Contains("もう一度"));
+
+    static void Refuse(Func<bool> when) => Requests.Running!.Passing = place =>
+    {
+        if (place == "within" && when()) throw new RefusedException("UNSUPPORTED_API_CALLED");
+    };
+
+    static void AnswerUntil(Func<bool> holds, int answer) => FramesUntil(() =>
+    {
+        if (holds()) return true;
+        Dialogs.FirstOrDefault()?.Close(answer);
+        return false;
+    });
+
+    /// <summary>Help is for those who have called, though others may wait since before.</summary>
+    [Fact]
+    public void The_party_that_has_called_is_rescued()
+    {
+        Fall();
+        var (all, data) = (EntryPoints.Core.Player.Parties.All, GameData.Instance);
+        (all[1].Status, all[1].Dungeon, all[1].Floor) = (all[0].Status, all[0].Dungeon, all[0].Floor);
+        (all[0].Dungeon, all[0].Floor) = ("D11002", 2);
+        data.UpdatePartyUnitAll();
+        Assert.Equal((1, false), (data.GetRescuePartyIndex(), data.WaitsInVain));
+        Me.RescueRequest.Cancel(resetHospitalization: true);
+        Assert.Equal((0, true), (data.GetRescuePartyIndex(), data.WaitsInVain));
+    }
+
     /// <summary>Other news may come first.</summary>
     static void ReadNewsUntil(Func<bool> holds)
     {

@@ -84,8 +84,8 @@ public sealed class RunTravelTests : CoreTest
         if (hindrance == "twice") Party.Members[1] = Party.Members[0];
         if (hindrance == "unknown") Party.Members[1] = 999;
         if (hindrance == "hospital") Player.Characters.First().HospitalUntil = 1;
-        // The dungeon's own terms are told in dialogs of their own.
-        Assert.Equal((int)(hindrance is "too few" or "closed area" or "too early" or "wrong day" ? ResultCode.NoError : code),
+        // Times and terms are told in dialogs of their own.
+        Assert.Equal((int)(hindrance is "too few" or "wrong day" ? ResultCode.NoError : code),
             Send(MsgV8.IsEnterDungeon, wish));
         Assert.Null(Core.Runs.Play);
         Assert.Equal((int)code, Send(MsgV8.EnterDungeon, wish));
@@ -115,7 +115,7 @@ public sealed class RunTravelTests : CoreTest
         Run.Bag.Take(Run.Bag.Find(rice.Id)!, 1, Run);
         Run.Bag.Add(Run.NewItem(GameTables.Shared.Items["SCROLL_LIGHT"]));
         Run.End(outcome);
-        Assert.Equal((int)outcome, Send(MsgV8.ReadDungeonResultCode) & 0x7FFF);
+        Assert.Equal((int)(outcome == Outcome.GiveUp ? Outcome.Dead : outcome), Send(MsgV8.ReadDungeonResultCode) & 0x7FFF);
 
         bool isDefeat = outcome is Outcome.Dead or Outcome.GiveUp, isHome = status == PartyUnitPlayingStatus.OnGround;
         for (int i = 0; i < 2; i++) Assert.Equal(0, Send(MsgV8.ExitDungeon, p0: 0, p1: isDefeat ? HospitalUntil : 0));
@@ -196,6 +196,30 @@ public sealed class RunTravelTests : CoreTest
         Assert.True(EntryPoints.MainFiber_IsSceneEnd());
         Assert.Equal((10, 0), (Send(MsgV8.ReadDungeonResultCode), Send(MsgV8.ExitDungeon_Emergency)));
         Assert.Equal((PartyUnitPlayingStatus.OnGround, things, false), (Party.Status, Player.Items.Count, File.Exists(file)));
+    }
+
+    /// <summary>The other party may have called while this one rested, or even while it was asked.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Only_one_party_can_call_for_help(bool wasAsked)
+    {
+        Enter();
+        if (wasAsked) Fall();
+        else
+        {
+            Core.Runs.Play!.Do(new(Act.Suspend));
+            Send(MsgV8.ExitDungeon_Suspend);
+        }
+        Send(MsgV8.CleanupGameDataOnGround);
+        Player.Parties.All[1].Status = PartyUnitPlayingStatus.Request;
+        Assert.Equal(0, Send(MsgV8.EnterDungeon_Suspend));
+        if (!wasAsked) Fall();
+        Assert.True(Run.Question is { Ask: Ask.Rescue, Choices.Count: 0 });
+
+        static void Fall()
+        {
+            foreach (var member in Run.Party.Members.ToArray()) member.Hurt(member.Hp, null);
+            Core.Runs.Play!.Changed!([]);
+        }
     }
 
     /// <summary>The player is asked at the next start whether to go on.</summary>
