@@ -1,10 +1,6 @@
-using Quorlane.Records;
+using Quorlane.Rules;
 
 namespace Quorlane.BackendService;
-
-/// <summary>Something that a player is given.</summary>
-/// <param name="Name">The game's number for it, and four numbers more that tell how it is made.</param>
-sealed record Gift(SkConst.PRESENT_TYPE Type, string Name, int Count);
 
 // Whatever the service gives waits in the player's present box, until the game saves that it was taken.
 abstract partial class Area
@@ -15,9 +11,9 @@ abstract partial class Area
     /// <param name="source">One of the numbers that begin with INV_ID.</param>
     /// <param name="isForever">What was paid for never gets too old.</param>
     /// <returns>The number of the present.</returns>
-    protected long GivePresent(int player, Gift gift, string message, int source, string itemSet = "", bool isForever = false) => Data.Find<long>("""
+    protected long GivePresent(int player, Award gift, string message, int source, string itemSet = "", bool isForever = false) => Data.Find<long>("""
         INSERT INTO inventories (player, type, message, item_name, item_value, item_count, item_set, created, closes) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9) RETURNING id
-        """, player, source, message, gift.Name, (int)gift.Type, gift.Count, itemSet, Time, isForever ? null : Time + DaysKept * TimeSpan.SecondsPerDay);
+        """, player, source, message, NameOf(gift), (int)TypeOf(gift), gift.Count, itemSet, Time, isForever ? null : Time + DaysKept * TimeSpan.SecondsPerDay);
 
     /// <summary>Each present can be received once, and currency goes into the purse with it. Whoever has one in hand already may be late.</summary>
     protected void ReceivePresents(int player, IEnumerable<long> ids)
@@ -43,19 +39,16 @@ abstract partial class Area
             closed_at = row.IsDBNull(8) ? 0 : row.GetInt64(8), received_at = row.IsDBNull(9) ? 0 : row.GetInt64(9),
         }, values);
 
-    /// <summary>Reads a cell such as "item POTION_HEAL_1 3", "character akari 1" or "jewels STONE 10".</summary>
-    protected static Gift ReadGift(string cell)
+    protected static SkConst.PRESENT_TYPE TypeOf(Award gift) => gift.Sort switch
     {
-        string[] words = cell.Split(' ');
-        var type = words[0] switch
-        {
-            "item" => SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM,
-            "character" => SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE,
-            "recipe" => SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE,
-            "jewels" => SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL,
-            "room" => (SkConst.PRESENT_TYPE)SkConst.REWARD_TYPE_FRIEND_LIMIT_UP,
-            _ => throw new FormatException($"\"{cell}\" is nothing to give."),
-        };
-        return new(type, $"{(type == SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL ? SkConst.VIRTUAL_CURRENCY_MAIN : KeyOf(words[1]))}__0__0__0__0", int.Parse(words[2]));
-    }
+        RewardSort.Item => SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM,
+        RewardSort.Character => SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE,
+        RewardSort.Recipe => SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE,
+        RewardSort.Jewels => SkConst.PRESENT_TYPE.PRESENT_TYPE_VESTREL,
+        RewardSort.Room => (SkConst.PRESENT_TYPE)SkConst.REWARD_TYPE_FRIEND_LIMIT_UP,
+        _ => throw new ArgumentException($"{gift} is nothing for the present box."),
+    };
+
+    /// <summary>The game's number for it, and four numbers more that tell how it is made.</summary>
+    protected static string NameOf(Award gift) => $"{(gift.Sort == RewardSort.Jewels ? SkConst.VIRTUAL_CURRENCY_MAIN : KeyOf(gift.What))}__0__0__0__0";
 }

@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using Quorlane.Records;
+using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Players;
 
@@ -9,16 +9,14 @@ sealed class Achievements : Area
     /// <summary>The amount is the end of the key.</summary>
     const int Amounts = 1000;
 
-    static readonly Lazy<string> message = new(() => new Sheet("server/config").Lines.Find(line => line.Code == "ACHIEVEMENT_PRIZE_MESSAGE")!.Cells[1]);
+    static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
 
     /// <summary>Lotteries of events count their draws by a currency, which taking part brings.</summary>
-    static readonly Lazy<Dictionary<string, (int Currency, int Count)>> draws = new(() =>
-    {
-        var lotteries = new Sheet("server/gacha_ctrl");
-        var amounts = lotteries.CellsOf("vc_default_amount").ToDictionary(cell => cell.Line.Code, cell => int.Parse(cell.Cell));
-        var currencies = lotteries.CellsOf("vc_type").ToDictionary(cell => cell.Line.Code, cell => int.Parse(cell.Cell));
-        return lotteries.CellsOf("vc_achievement_key").ToDictionary(cell => cell.Cell, cell => (currencies[cell.Line.Code], amounts[cell.Line.Code]));
-    });
+    static readonly Lazy<Dictionary<string, Lottery>> draws = new(() =>
+        TableReader.Read<Lottery>("server/gacha_ctrl").Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));
+
+    sealed record Setting(string Value);
+    sealed record Lottery(string VcAchievementKey, int VcType, int VcDefaultAmount);
 
     public object ClaimAchievementPrizes(string[] keys)
     {
@@ -31,7 +29,7 @@ sealed class Achievements : Area
     {
         int player = Player;
         foreach (string key in keys)
-            if (draws.Value.TryGetValue(key, out var won)) GiveDraws(player, key, won.Currency, won.Count);
+            if (draws.Value.TryGetValue(key, out var won)) GiveDraws(player, key, won.VcType, won.VcDefaultAmount);
             else if (Claim(player, key) is var present && asReceived) ReceivePresents(player, [present]);
         SaveSections(player, data);
         return new { balances = Balances(player) };
@@ -54,6 +52,6 @@ sealed class Achievements : Area
     {
         if (!uint.TryParse(key, out uint number) || number % Amounts == 0) throw new RefusedException("KEYS_NOT_FOUND");
         Mark(player, key);
-        return GivePresent(player, ReadGift($"jewels STONE {number % Amounts}"), message.Value, SkConst.INV_ID_ACHIEVEMENT, isForever: true);
+        return GivePresent(player, new(RewardSort.Jewels, "STONE", (int)(number % Amounts)), message.Value, SkConst.INV_ID_ACHIEVEMENT, isForever: true);
     }
 }

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Quorlane.Records;
 
 namespace Quorlane.BackendService.Players;
 

@@ -1,4 +1,4 @@
-using Quorlane.Records;
+using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Presents;
 
@@ -15,8 +15,7 @@ sealed class LoginBonuses : Area
     /// <summary>Somebody who was here so many days after today had a wrong clock, and is not made to wait for that day.</summary>
     const int Doubtful = 7;
 
-    static readonly Lazy<List<Card>> cards = new(() => [.. new Sheet("server/login_bonuses").Lines.Select(line =>
-        new Card(int.Parse(line.Code), line.Cells[1], line.Cells[2], line.Cells[3], line.Cells[4], [.. line.Cells.Skip(5).Where(cell => cell != "").Select(ReadGift)]))]);
+    static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_bonuses"));
 
     int Day => (int)(Today - DateTime.UnixEpoch).TotalDays;
 
@@ -38,7 +37,7 @@ sealed class LoginBonuses : Area
         var prizes = offer.Card.Prizes.Index().Where(prize => allPrizes || prize.Index == offer.Count).Select(prize => (object)new
         {
             required_count = prize.Index + 1,
-            items = new[] { new { item_name = prize.Item.Name, item_count = prize.Item.Count, item_type = 0, item_value = (int)prize.Item.Type } },
+            items = new[] { new { item_name = NameOf(prize.Item), item_count = prize.Item.Count, item_type = 0, item_value = (int)TypeOf(prize.Item) } },
         }).ToList();
         return Page("login_bonus_prizes", prizes.Count, page, ipp, [.. prizes.Skip((int)Skipped(page, ipp)).Take(ipp)]);
     }
@@ -78,9 +77,9 @@ sealed class LoginBonuses : Area
     {
         int player = Player;
         var offers = new List<Offer> { FindUsual(player) };
-        foreach (var card in cards.Value.Where(card => card.Opens != ""))
+        foreach (var card in cards.Value.Where(card => card.OpenedAt != ""))
         {
-            var period = Period.Of(card.Opens, card.Closes, Today);
+            var period = Period.Of(card.OpenedAt, card.ClosedAt, Today);
             if (!period.Has(Today)) continue;
             // What comes again each year begins anew with it.
             int since = (int)(period.Opens - DateTime.UnixEpoch).TotalDays;
@@ -93,10 +92,10 @@ sealed class LoginBonuses : Area
     /// <summary>A full card stays until the next day.</summary>
     Offer FindUsual(int player)
     {
-        var usual = cards.Value.FindAll(card => card.Opens == "");
+        var usual = Array.FindAll(cards.Value, card => card.OpenedAt == "");
         var (count, isDue) = FindVisits(player, Usual, 0);
         int filled = Math.Max(0, isDue ? count : count - 1) / Days;
-        return new(Usual, usual[filled % usual.Count], new(DateTime.UnixEpoch, Today.AddYears(1)), count - filled * Days, isDue, 0);
+        return new(Usual, usual[filled % usual.Length], new(DateTime.UnixEpoch, Today.AddYears(1)), count - filled * Days, isDue, 0);
     }
 
     /// <returns>How many visits count, and whether one of today would.</returns>
@@ -106,8 +105,9 @@ sealed class LoginBonuses : Area
 
     static long SecondsOf(DateTime inJapan) => (long)(inJapan - Japan - DateTime.UnixEpoch).TotalSeconds;
 
-    /// <param name="Opens">Empty for a usual card.</param>
-    sealed record Card(int Id, string Name, string Description, string Opens, string Closes, Gift[] Prizes);
+    /// <param name="OpenedAt">Empty for a usual card.</param>
+    /// <param name="Prizes">One for each day.</param>
+    sealed record Card(int Id, string Name, string Description, string OpenedAt, string ClosedAt, Award[] Prizes);
 
     /// <param name="Count">How many of the card's days have been received.</param>
     /// <param name="Since">The day since which visits count.</param>

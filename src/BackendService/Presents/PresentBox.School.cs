@@ -1,12 +1,11 @@
-using Quorlane.Records;
+using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Presents;
 
 // The school thinks of its players: when they are new, come often or have grown, on feast days, and in the month of their birthday.
 sealed partial class PresentBox
 {
-    static readonly Lazy<List<SchoolGift>> gifts = new(() => [.. new Sheet("server/gifts").Lines.Select(line =>
-        new SchoolGift(line.Code, line.Cells[1], ReadGift(line.Cells[2]), line.Cells.ElementAtOrDefault(3) ?? "", line.Cells.ElementAtOrDefault(4) ?? "", line.Cells.ElementAtOrDefault(5) ?? ""))]);
+    static readonly Lazy<SchoolGift[]> gifts = new(() => TableReader.Read<SchoolGift>("server/gifts"));
 
     void BringGifts(int player)
     {
@@ -27,17 +26,17 @@ sealed partial class PresentBox
     void Give(int player, SchoolGift gift, string mark)
     {
         Data.Run("INSERT INTO school_gifts VALUES (?1, ?2)", player, mark);
-        GivePresent(player, gift.Gift, gift.Message, SkConst.INV_ID_DEFAULT_ITEM);
+        GivePresent(player, gift.Gives, gift.Message, SkConst.INV_ID_DEFAULT_ITEM);
     }
 
     /// <param name="Needs">Such as "visits 7", "level 10" or "birthday"; empty when everybody gets it.</param>
-    sealed record SchoolGift(string Code, string Message, Gift Gift, string Opens, string Closes, string Needs)
+    sealed record SchoolGift(string Code, string Message, Award Gives, string OpenedAt, string ClosedAt, string Needs)
     {
         /// <summary>Feasts and birthdays come again each year, everything else comes once. None on other days than its own.</summary>
         public string? FindYear(DateTime today)
         {
-            if (Opens == "") return Needs == "birthday" ? $" {today.Year}" : "";
-            var period = Period.Of(Opens, Closes, today);
+            if (OpenedAt == "") return Needs == "birthday" ? $" {today.Year}" : "";
+            var period = Period.Of(OpenedAt, ClosedAt, today);
             return period.Has(today) ? $" {period.Opens.Year}" : null;
         }
     }

@@ -1,5 +1,3 @@
-using Quorlane.Records;
-
 namespace Quorlane.BackendService.Presents;
 
 /// <summary>What waits for the player, and what has come out of it.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Quorlane.Records;
 
 namespace Quorlane.BackendService.Shop;
 
@@ -21,8 +20,7 @@ sealed class Purchases : Area
     {
         int player = Player;
         var product = Sell(player, id, quantity, currencyId);
-        if (product.Gives == "") return new { inventories = Array.Empty<object>(), balances = Balances(player) };
-        var one = ReadGift(product.Gives);
+        if (product.Gives is not { } one) return new { inventories = Array.Empty<object>(), balances = Balances(player) };
         long present = GivePresent(player, one with { Count = checked(one.Count * quantity) }, product.Name, SkConst.INV_ID_VC_PURCHASED_ITEM, isForever: true);
         return new { inventories = ReadPresents("FROM inventories WHERE id = ?1", present), balances = Balances(player) };
     }

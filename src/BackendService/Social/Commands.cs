@@ -1,3 +1,4 @@
+using Quorlane.Rules;
 using System.Text.Json.Nodes;
 using static Quorlane.Records.SkConst;
 
@@ -10,8 +11,8 @@ static class Commands
     {
         int most = (string?)command["kind"] switch
         {
-            IM_KIND_GUEST_WORKER_POINT => Tuning.Find("GUEST_WORKER_POINT"),
-            IM_KIND_RESCUE_REWARD_POINT => Tuning.Find("RESCUE_REWARD_POINT"),
+            IM_KIND_GUEST_WORKER_POINT => Tuning.Find(dg.probability.Index.GUEST_WORKER_POINT),
+            IM_KIND_RESCUE_REWARD_POINT => Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT),
             _ => int.MaxValue,
         };
         if ((int?)command["int_val1"] is not { } value || value < 0 || value > most) throw new RefusedException("ILLEGAL_ARGUMENT");

@@ -1,5 +1,3 @@
-using Quorlane.Records;
-
 namespace Quorlane.BackendService.Social;
 
 /// <summary>Guilds, and the points that their members bring together.</summary>
@@ -7,8 +5,9 @@ sealed class Guilds : Area
 {
     const int None = 0, Member = 2, PointsADay = 10;
 
-    static readonly Lazy<(int Points, int Members)[]> levels = new(() =>
-        [.. new Sheet("guild-levels").Lines.Select(line => (int.Parse(line.Cells[1]), int.Parse(line.Cells[2])))]);
+    static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("guild-levels"));
+
+    sealed record Level(int Points, int Members);
 
     public object GetMyGuildStatus()
     {
@@ -65,7 +64,7 @@ sealed class Guilds : Area
             return (object)new
             {
                 guild_id = guild, name = row.GetString(0), description = row.GetString(1), master_player_id = row.GetInt32(2), policy_id = row.GetInt32(3), point, rank,
-                rest_point_to_next_rank = levels.Value.ElementAtOrDefault(rank).Points is > 0 and var next ? next - point : 0, member_limit_num = levels.Value[rank - 1].Members,
+                rest_point_to_next_rank = levels.Value.ElementAtOrDefault(rank) is { } next ? next.Points - point : 0, member_limit_num = levels.Value[rank - 1].Members,
                 member_count = row.GetInt32(8), is_recruiting = row.GetBoolean(5), created_at = row.GetInt64(6), updated_at = row.GetInt64(7),
             };
         }, guild)[0];

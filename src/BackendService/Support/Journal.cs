@@ -1,5 +1,3 @@
-using Quorlane.Records;
-
 namespace Quorlane.BackendService.Support;
 
 /// <summary>What the game writes down about how it is played. It never leaves this machine, and the oldest makes room for the newest.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Quorlane.Records;
 
 namespace Quorlane.BackendService.Support;
 

@@ -1,5 +1,3 @@
-using Quorlane.Records;
-
 namespace Quorlane.BackendService.Support;
 
 /// <summary>Where the pages are that players read. They come with the game, so no address needs to tell who reads it.</summary>

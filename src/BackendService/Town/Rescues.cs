@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Quorlane.Records;
 using Quorlane.Rules;
 using static Quorlane.Records.SkConst;
 
@@ -35,7 +34,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         game.TryAsk("SendMessage", new { resourceId = rescue, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
 
-    public void Thank(int rescuer) => Tell(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.Find("RESCUE_REWARD_POINT"));
+    public void Thank(int rescuer) => Tell(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT));
 
     /// <summary>Calls for help when their party has fallen. Nobody has two calls at a time.</summary>
     /// <param name="last">Their last call, if any.</param>
@@ -48,7 +47,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         Dungeon[] known = [.. GameTables.Shared.Dungeons.Where(dungeon => dungeon is { Rescues: not 0, BagLoss: > 0 } && dungeon.Level <= level)];
         if (known.Length == 0 || chance.Next(100) >= Falls) return none;
         var fatal = known[chance.Next(known.Length)];
-        var open = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = Tuning.Find("RESCUE_REQUEST_EFFECTIVE_MINUTE") * 60 })["shared_resource"]!;
+        var open = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = Tuning.Find(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60 })["shared_resource"]!;
         return new JsonObject
         {
             ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = chance.Next(1, fatal.Floors) + 1, ["leader_creature_index"] = Area.KeyOf(resident.Character),

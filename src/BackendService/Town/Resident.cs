@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Quorlane.Records;
 using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Town;
@@ -38,7 +37,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     JsonObject ShowCharacter(int days)
     {
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
-        int level = Math.Min(CharacterLevel + days / DaysForLevel, Tuning.Find("LEVEL_LIMIT_BY_RARITY_NORMAL", rarity));
+        int level = Math.Min(CharacterLevel + days / DaysForLevel, Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity));
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },

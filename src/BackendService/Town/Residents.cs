@@ -1,5 +1,3 @@
-using Quorlane.Records;
-
 namespace Quorlane.BackendService.Town;
 
 /// <summary>Everybody who plays beside the player of this device. What they would have done while nobody was there, they do when somebody comes again.</summary>

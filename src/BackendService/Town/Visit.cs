@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using Quorlane.Records;
+using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Town;
 
@@ -14,6 +14,8 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     /// <summary>People like company of their own level.</summary>
     const int LevelsApart = 12;
     const int Page = 30;
+
+    static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("levels"));
 
     readonly Random chance = resident.ChanceAt(at);
     readonly Rescues rescues = new(game, resident, at, resident.ChanceAt(at.AddTicks(1)));
@@ -79,7 +81,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         if (friends.Count == 0) return;
         string thanks = new JsonObject
         {
-            ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null, ["int_val1"] = Tuning.Find("GUEST_WORKER_POINT"), ["int_val2"] = 0, ["long_val1"] = 0,
+            ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null, ["int_val1"] = Tuning.Find(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
         }.ToJsonString();
         int owner = (int)friends[chance.Next(friends.Count)]!["player_id"]!;
         game.Ask("SendMessageQueues", new { playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false });
@@ -89,5 +91,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     JsonArray Find(PlayerSearchCriteria criteria) =>
         game.Ask("SearchForPlayer", new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 })["players"]!.AsArray();
 
-    static int FriendsAt(int level) => int.Parse(new Sheet("levels").CellsOf("friend count").ElementAt(level - 1).Cell);
+    static int FriendsAt(int level) => levels.Value[level - 1].FriendCount;
+
+    sealed record Level(int FriendCount);
 }

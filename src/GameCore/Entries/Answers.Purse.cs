@@ -1,6 +1,7 @@
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Growth;
 using Quorlane.GameCore.Missions;
+using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 

@@ -81,5 +81,5 @@ public sealed class TableReader(Func<string, string> read)
         }
     }
 
-    static bool IsName(string column, string name) => column.Replace(" ", "").Equals(name, StringComparison.OrdinalIgnoreCase);
+    static bool IsName(string column, string name) => column.Replace(" ", "").Replace("_", "").Equals(name, StringComparison.OrdinalIgnoreCase);
 }

@@ -1,8 +1,9 @@
 namespace Quorlane.Rules;
 
-public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoints }
+/// <summary>Room for more friends is known to the online service alone.</summary>
+public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoints, Room }
 
-/// <summary>Something that is given after a run: "item POTION_HEAL_1 3". Whoever keeps the player's things hands it over.</summary>
+/// <summary>Something that is given, written as "item POTION_HEAL_1 3" wherever that is told. Whoever keeps the player's things hands it over.</summary>
 public sealed record Award(RewardSort Sort, string What, int Count = 1, int Level = 1);
 
 /// <summary>What a reward is for.</summary>

@@ -1,9 +1,11 @@
 using System.Globalization;
+using Quorlane.Records;
+using dg = Quorlane.Records.dg;
 
-namespace Quorlane.GameCore.Data;
+namespace Quorlane.Rules;
 
-/// <summary>The numbers that balance the game, by the names that client and core have for them.</summary>
-static class Tuning
+/// <summary>The numbers that balance the game, by the names that all parts of it have for them.</summary>
+public static class Tuning
 {
     sealed record Entry(Number[] Numbers);
 
