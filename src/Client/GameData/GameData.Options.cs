@@ -49,6 +49,7 @@ public sealed partial class GameData
         var camera = MainCamera.Instance;
         camera.SetDepthOfFieldLevel(fast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
         camera.SetPostBloom((MainCamera.PostBloomLevel)qua_no);
+        camera.Body.SoftEdges = !fast;
         camera.SetPostAddTexLevel(MainCamera.PostAddTexLevel.LEVEL_1);
         lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(fast);
     }

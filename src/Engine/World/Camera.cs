@@ -19,8 +19,11 @@ public sealed class Camera : Component, IPainted
     /// <summary>A bit for each layer that it sees.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
-    /// <summary>Pixels of the picture for each one of the screen, along an edge. Fewer are faster; it is stretched then.</summary>
+    /// <summary>Pixels of the picture for each one that is shown, along an edge. Fewer are faster, more are smoother.</summary>
     public float Resolution { get; set; } = 1;
+
+    /// <summary>Nobody sees the steps that edges have in the picture. For cameras with a background that draw on the screen.</summary>
+    public bool SoftEdges { get; set; }
 
     /// <summary>Fills the picture first. With none the world is drawn over what is there, without its shadows.</summary>
     public Color? Background { get; set; } = Color.Black;

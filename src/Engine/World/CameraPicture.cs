@@ -1,9 +1,11 @@
+using System.Numerics;
+
 namespace Quorlane.Engine;
 
 /// <summary>
 /// The picture of one camera on its way to the screen. It always comes about in this order, and what is off costs nothing:
 /// solid things with their outlines and shadows, <see cref="DepthOfField"/>, see-through things, <see cref="Bloom"/>, what others draw before the blur, <see cref="MotionBlur"/>.
-/// Then it is laid onto the screen, and <see cref="ColorFilter"/> over it.
+/// Then it is laid onto the screen, with <see cref="Camera.SoftEdges"/>, and <see cref="ColorFilter"/> over it.
 /// </summary>
 sealed class CameraPicture(Camera camera) : IDisposable
 {
@@ -33,7 +35,8 @@ sealed class CameraPicture(Camera camera) : IDisposable
         Apply<MotionBlur>();
 
         Painter.Use(null);
-        ScreenQuad.Draw(isSolid ? PostPass.Solid : null, target.Sprite, Color.White);
+        PostPass.SoftEdges.Values.Set("Point", Vector2.One / target.Texture.Size);
+        ScreenQuad.Draw(!isSolid ? null : camera.SoftEdges ? PostPass.SoftEdges : PostPass.Solid, target.Sprite, Color.White);
         Apply<ColorFilter>();
     }
 

@@ -4,17 +4,22 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Fills the image on its object with a live picture of a figure. The figure stands on a stage of its own, far from the world and from other stages,
-/// before a camera of its own and in plain air. All of it goes when the picture is switched off.
+/// before a camera of its own and in plain air. The camera steps back from whoever is great. All of it goes when the picture is switched off.
 /// </summary>
 public sealed class FigurePicture : Component
 {
-    const int Size = 512;
+    /// <summary>Drawn finer than it is shown, so that edges are smooth.</summary>
+    const int Density = 2, LeastSize = 256, MostSize = 1280;
     const float Apart = 1000;
+
+    /// <summary>Metres of height and breadth that fit as the camera stands. People have no more.</summary>
+    const float Usual = 1.42f;
 
     static readonly List<FigurePicture?> stages = [];
 
     SceneObject? figure;
     SceneObject? stage;
+    SceneObject? camera;
     RenderTarget? target;
 
     /// <summary>Where the camera stands before the figure's feet, and which way it looks.</summary>
@@ -31,7 +36,7 @@ public sealed class FigurePicture : Component
         {
             if (figure != value) figure?.Destroy();
             figure = value;
-            if (stage != null) figure?.SetParent(stage, keepWorld: false);
+            Enter();
         }
     }
 
@@ -43,14 +48,24 @@ public sealed class FigurePicture : Component
         stages[place] = this;
         stage = new SceneObject("Stage") { Position = new(Apart * (place + 1), 0, 0) };
         stage.KeepAcrossScenes();
-        target = new RenderTarget("figure", Size, Size);
-        var camera = new SceneObject("Camera", stage) { Position = Eye, Angles = Turn }.Add<Camera>();
-        (camera.Target, camera.Background, camera.FieldOfView, camera.Far) = (target, null, FieldOfView, 50);
-        camera.Object.Add<Atmosphere>();
-        var light = new SceneObject("Light", camera.Object) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
+        int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, LeastSize, MostSize);
+        target = new RenderTarget("figure", size, size);
+        camera = new SceneObject("Camera", stage) { Angles = Turn };
+        var lens = camera.Add<Camera>();
+        (lens.Target, lens.Resolution, lens.Background, lens.FieldOfView, lens.Far) = (target, Density, null, FieldOfView, 50);
+        camera.Add<Atmosphere>();
+        var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
         (light.Color, light.Intensity) = (new(1, 0.93f, 0.82f), 0.55f);
-        figure?.SetParent(stage, keepWorld: false);
+        Enter();
         if (Get<Image>() is { } image) image.Sprite = target.Sprite;
+    }
+
+    void Enter()
+    {
+        if (stage == null) return;
+        figure?.SetParent(stage, keepWorld: false);
+        var room = figure == null ? default : Models.RoomOf(figure);
+        camera!.Position = Eye * MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / Usual);
     }
 
     protected override void OnDisable()
@@ -59,6 +74,6 @@ public sealed class FigurePicture : Component
         if (Get<Image>() is { } image) image.Sprite = null;
         stage?.Destroy();
         target?.Dispose();
-        (stage, target, figure) = (null, null, null);
+        (stage, camera, target, figure) = (null, null, null, null);
     }
 }

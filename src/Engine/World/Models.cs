@@ -22,6 +22,14 @@ public static class Models
     }
     static readonly Mesh placeholder = MakePlaceholder();
 
+    /// <summary>The room that a resting figure takes up as it sees it, without what it holds.</summary>
+    public static Box RoomOf(SceneObject figure)
+    {
+        Matrix4x4.Invert(figure.ToWorld, out var intoFigure);
+        var bodies = figure.GetBelow<MeshRenderer>().Where(part => part is { Mesh: not null, Bones.Length: > 0 });
+        return bodies.Select(part => part.Mesh!.Extent.In(part.Object.ToWorld * intoFigure)).Aggregate((Box?)null, (all, next) => all + next ?? next) ?? default;
+    }
+
     internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(new MemoryStream(file.Bytes)), name => FindMaterial(file, name));
 
     public static SceneObject Build(string name, ModelFile model, Func<string, Material> findMaterial)

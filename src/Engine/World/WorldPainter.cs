@@ -146,7 +146,8 @@ sealed class WorldPainter
     {
         var (main, fill, air) = (lights.Count > 0 ? lights[0] : null, lights.Count > 1 ? lights[1] : null, Atmosphere.Of(camera));
         common.Set("ViewProjection", camera.View * camera.Projection);
-        common.Set("PixelSize", new Vector2(2) / camera.Pixels * MathF.Max(1, camera.Pixels.Y / Screen.CanvasSize.Y));
+        var shown = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
+        common.Set("PixelSize", new Vector2(2) / shown * MathF.Max(1, shown.Y / Screen.CanvasSize.Y));
         common.Set("Behind", camera.Near * 0.006f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));

@@ -52,7 +52,7 @@ sealed partial class Director
                 if (run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true)
                     foreach (var pause in Give("Treasure")) yield return pause;
                 if (e.Outcome is Outcome.Clear or Outcome.Success)
-                    foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Play("victory", 1, Haste);
+                    foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
                 break;
         }
     }

@@ -160,11 +160,14 @@ sealed partial class Director
     {
         cast.Follow(run);
         See(run);
-        Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
+        ShowGrid(run);
         sparks.Surround(from figure in cast.All where figure.IsShown from status in figure.Statuses
             let aura = Cues.AuraOf(status) where aura != null select (figure, aura));
         chart.Follow(run);
     }
+
+    /// <summary>As the player likes it.</summary>
+    public void ShowGrid(Run run) => Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
 
     /// <summary>Shows the place around the party, and who has come into sight there.</summary>
     void See(Run run)

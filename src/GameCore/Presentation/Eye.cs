@@ -3,19 +3,20 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>From where the party is seen: close by, where the client follows it by itself, or from the middle or far away.</summary>
+/// <summary>From where the party is seen: close by, where the client follows it by itself, or farther and farther away. Beside a boss it keeps a greater distance.</summary>
 sealed class Eye
 {
-    const int Middle = 50, Far = 100;
-    /// <summary>The zoom that counts as close.</summary>
-    const int Close = 25;
+    const int Close = 0, Middle = 50, Far = 100;
     /// <summary>How far the zoom moves in a step.</summary>
     const int Glide = 2;
 
     /// <summary>It looks over the party's heads by this part of its distance, since plates and the map fill the upper part of the screen.</summary>
-    const float Ahead = 0.05f;
+    const float Ahead = 0.1f;
 
     static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
+
+    /// <summary>There is a boss on the floor.</summary>
+    public bool HasBoss { get; set; }
 
     /// <summary>0 for as near as possible, 100 for as far.</summary>
     public int Zoom { get; private set; } = Middle;
@@ -50,14 +51,14 @@ sealed class Eye
     /// <param name="numbers">Eye, what it looks at, near and far plane, lens, distance, three unused ones and a factor for the lens.</param>
     public void Write(int side, float[] numbers)
     {
-        bool isClose = Zoom < Close;
-        float share = MathF.Max(0, (float)(Zoom - Middle) / (Far - Middle));
-        var (from, to) = isClose ? (Find(sides[side]), Find(sides[side])) : (Find("CAMERA_NORMAL"), Find("CAMERA_FAR"));
+        string close = HasBoss ? "CAMERA_BOSS_NEAR_CENTER" : sides[side], far = HasBoss ? "CAMERA_BOSS_FAR" : "CAMERA_FAR";
+        var (from, to, share) = Zoom < Middle ? (Find(close), Find("CAMERA_NORMAL"), (float)(Zoom - Close) / (Middle - Close))
+            : (Find("CAMERA_NORMAL"), Find(far), (float)(Zoom - Middle) / (Far - Middle));
         var stand = Vector3.Lerp(from.Eye, to.Eye, share);
         var at = At - Vector3.UnitZ * stand.Length() * Ahead;
         var eye = at + stand;
         float[] told = [eye.X, eye.Y, eye.Z, at.X, at.Y, at.Z, Blend(from.Near, to.Near), Blend(from.Far, to.Far), Blend(from.Lens, to.Lens),
-            isClose ? 0 : 0.5f + share / 2, 0, 0, 0, 1];
+            (Zoom < Middle ? share : 1 + share) / 2, 0, 0, 0, 1];
         told.CopyTo(numbers, 0);
 
         float Blend(float near, float far) => float.Lerp(near, far, share);

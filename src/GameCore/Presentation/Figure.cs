@@ -183,6 +183,13 @@ sealed class Figure
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }
 
+    /// <summary>Nothing floats over its face any more.</summary>
+    public void Triumph(float haste)
+    {
+        MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, false);
+        Play("victory", 1, haste);
+    }
+
     /// <summary>Waiting is not hurried, so this ends together with the movement.</summary>
     void Hurry(float pace, float seconds)
     {

@@ -94,7 +94,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>Lines between the cells on which one can stand.</summary>
     public void ShowGrid(Floor floor, bool isShown)
     {
-        if (hasGrid == isShown) return;
+        if (!IsShown || hasGrid == isShown) return;
         hasGrid = isShown;
         NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), this.floor, isShown);
         if (!isShown) return;

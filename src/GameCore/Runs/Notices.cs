@@ -12,7 +12,8 @@ sealed class Notices
     const int PictureOfParty = 0, PictureOfArea = 5;
 
     readonly Queue<MenuRequest> waiting = [];
-    bool waits, turns, swaps, isCalledOff;
+    /// <summary>What the client was told; nothing at the beginning, as it remembers the run before.</summary>
+    bool? waits, turns, swaps, isCalledOff;
     /// <summary>Whom the display shows in full.</summary>
     int shown;
 
@@ -22,16 +23,19 @@ sealed class Notices
     public void Look(Run run, Controls controls)
     {
         shown = run.Guided.Id;
-        if (waits != controls.Steps)
-            waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(waits = controls.Steps) }));
         bool onlyTurns = controls.Ring is { } direction && run.Floor.Ground[run.Actor.At.Step(direction)] == Tile.Wall;
-        if (turns != onlyTurns)
-            waiting.Enqueue(new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = Flag(turns = onlyTurns) }));
         bool changesPlaces = controls.Ring is { } way && run.Floor.BeingAt(run.Actor.At.Step(way)) is { Side: Side.Party };
-        if (swaps != changesPlaces)
-            waiting.Enqueue(new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = Flag(swaps = changesPlaces) }));
-        if (isCalledOff != controls.IsCalledOff)
-            waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(isCalledOff = controls.IsCalledOff) }));
+        Tell(ref waits, controls.Steps, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
+        Tell(ref turns, onlyTurns, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = flag }));
+        Tell(ref swaps, changesPlaces, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = flag }));
+        Tell(ref isCalledOff, controls.IsCalledOff, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
+    }
+
+    void Tell(ref bool? told, bool now, Func<int, MenuRequest> request)
+    {
+        if (told == now) return;
+        told = now;
+        waiting.Enqueue(request(now ? 1 : 0));
     }
 
     /// <summary>Announces what was found, and points that whoever is shown in full gained; says which picture the end shall have.</summary>
@@ -54,6 +58,4 @@ sealed class Notices
     }
 
     public void StopAuto() => waiting.Enqueue(new(CommandMsg.AutoPilotStop, new KorvoAutoPilotStopParameter { sePlayFlag = 1 }));
-
-    static int Flag(bool value) => value ? 1 : 0;
 }

@@ -101,6 +101,7 @@ sealed class RunScreen(Core core)
         Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
         Eye.Approach(options.Zoom);
         if (Director.IsBusy) return;
+        Director.ShowGrid(play.Run);
         Warn();
         // What menus brought about has happened already.
         var news = play.TakeNews();
@@ -156,6 +157,7 @@ sealed class RunScreen(Core core)
     void Refresh(Play play)
     {
         (turn, guided) = (play.Turn, play.Run.Guided);
+        Eye.HasBoss = play.Run.Floor.Beings.Exists(being => being.Species.Boss);
         var now = play.Panel;
         foreach (var part in PanelParts.Between(panel, now, turn)) panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
         panel = now;

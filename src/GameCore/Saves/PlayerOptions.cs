@@ -28,6 +28,7 @@ sealed class PlayerOptions
         Word.AutoWalkMonsterFlag, Word.AutoWalkItemFlag, Word.AutoWalkStairFlag, Word.AutoWalkCancelFlag, Word.AutopilotDashFlag,
         Word.PartyAI_UseAttackSkill, Word.PartyAI_UseHealSkill, Word.PartyAI_UseEtcSkill,
         Word.SukettoAI_UseAttackSkill, Word.SukettoAI_UseHealSkill, Word.SukettoAI_UseEtcSkill, Word.AttackHarabeamViewFlag,
+        Word.GridViewMode,
     ];
 
     public PlayerOptions()

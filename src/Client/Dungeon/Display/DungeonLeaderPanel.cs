@@ -24,11 +24,13 @@ public sealed class DungeonLeaderPanel : Component
     public Image leaderSPBar_ { get; set; } = null!;
     public Image leaderBellyBar_ { get; set; } = null!;
     public Label leaderName_ { get; set; } = null!;
+    public Label leaderKana_ { get; set; } = null!;
     public Label leaderLevel_ { get; set; } = null!;
     public Label leaderHP_ { get; set; } = null!;
     public Label leaderMaxHP_ { get; set; } = null!;
     public Label leaderSP_ { get; set; } = null!;
     public Label leaderBelly_ { get; set; } = null!;
+    public Label leaderMaxBelly_ { get; set; } = null!;
     public SceneObject GuestLine { get; set; } = null!;
     /// <summary>Blinks while the leader starves.</summary>
     public SceneObject objHaraEmpty { get; set; } = null!;
@@ -54,20 +56,21 @@ public sealed class DungeonLeaderPanel : Component
         if (!isNew && view.sp[no] >= last_sp + ManyPoints) Flash();
         last_sp = view.sp[no];
 
-        leaderName_.Text = KorvoV8.GetStringByKorvoCharArray(view.name0, no);
+        leaderName_.Text = KorvoV8.GetStringByKorvoNameArray(view.name0, view.name1, view.name2, no);
+        leaderKana_.Text = KorvoV8.GetStringByKorvoNameArray(view.kana0, view.kana1, view.kana2, no);
         leaderLevel_.Text = $"Lv.{view.level[no]}";
         leaderLevel_.Color = DungeonStatusManager.LevelColor(view);
         leaderHP_.Text = DungeonStatusManager.get_hitpoint_text(view.hp[no]);
         leaderMaxHP_.Text = $"/{view.maxhp[no]}";
         leaderSP_.Text = $"{view.sp[no]}";
-        leaderBelly_.Text = $"{view.belly[no]}";
+        (leaderBelly_.Text, leaderMaxBelly_.Text) = ($"{view.belly[no]}", $"/{view.maxbelly[no]}");
         leaderBellyBar_.Color = leaderBelly_.Color = DungeonStatusManager.BellyColor(view.belly[no]);
         objHaraEmpty.Active = view.belly[no] == 0;
 
         bool isReady = view.skillShotFlag[no] != 0;
         leaderSkill0Icon_.Active = !isReady;
         leaderSkill2Icon_.Active = isReady;
-        string state = (view.pinchFlag[no] & Dying) != 0 ? "_Dying" : (view.pinchFlag[no] & Unwell) != 0 ? "_Bad" : isReady ? "_SpAttack" : "";
+        string state = (view.pinchFlag[no] & Dying) != 0 || DungeonStatusManager.IsHungry(view.belly[no]) ? "_Dying" : (view.pinchFlag[no] & Unwell) != 0 ? "_Bad" : isReady ? "_SpAttack" : "";
         leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", GroundName + state);
         GuestLine.Active = view.sukettoFlag[no] != 0;
         manualModePlateOff_.Active = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;

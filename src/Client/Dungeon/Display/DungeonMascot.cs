@@ -21,6 +21,7 @@ public sealed class DungeonMascot : Component
 
     int last;
     bool isSilent, isTelling;
+    double readUntil;
 
     public SceneObject Balloon { get; set; } = null!;
     public Label bazookaStatus_ { get; set; } = null!;
@@ -44,14 +45,20 @@ public sealed class DungeonMascot : Component
 
     public void OnChangeDispBazookaText()
     {
-        isSilent = !isSilent;
-        if (isSilent) Balloon.FadeTo(0, AppearTime);
-        else Comment(last);
+        // Whoever taps when nothing is to be read wants to hear something.
+        isSilent = Clock.Now < readUntil;
+        if (!isSilent) Comment(last);
+        else
+        {
+            readUntil = 0;
+            Balloon.StopTweens();
+            Balloon.FadeTo(0, AppearTime);
+        }
     }
 
     void Say(string text, float seconds)
     {
-        bazookaStatus_.Text = text;
+        (bazookaStatus_.Text, readUntil) = (text, Clock.Now + seconds);
         Balloon.StopTweens();
         Balloon.FadeTo(1, AppearTime);
         Balloon.FadeTo(0, VanishTime).After(seconds);

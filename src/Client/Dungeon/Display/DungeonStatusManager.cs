@@ -97,7 +97,9 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     internal static void Fill(Image bar, float value, float most) => bar.Fill = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
 
-    internal static Color BellyColor(int belly) => Theme.Color(belly <= belly_warning_value ? "coral" : belly <= belly_warning70_value ? "hunger" : "hp");
+    internal static bool IsHungry(int belly) => belly <= belly_warning_value;
+
+    internal static Color BellyColor(int belly) => Theme.Color(IsHungry(belly) ? "coral" : belly <= belly_warning70_value ? "hunger" : "hp");
 
     /// <summary>How full somebody is, as pictures are named.</summary>
     internal static string BellyState(int belly, int most) =>

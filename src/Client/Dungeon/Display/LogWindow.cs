@@ -25,6 +25,9 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         if (!bDisp) Close();
     }
 
+    /// <summary>Leaves so much room below.</summary>
+    public void Lift(float by) => objectLogWindow_.Rect!.Anchored = new(0, by);
+
     public void PrintStringStack(string text, bool bOnlyHistory, int mode)
     {
         foreach (string line in text.Split('\n')) queMessage.Enqueue(line.TrimEnd());

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f,
-        LockRise = 6, LockTime = 0.6f;
+        LockRise = 6, LockTime = 0.6f, HeldTurn = 10, LockedTurn = 15;
     const int Off = 0, Held = 1, LockedOn = 2;
 
     bool is_auto_locked, is_auto_touched, offersLock;
@@ -75,6 +75,13 @@ public sealed partial class DungeonMain
         SendAuto(Off);
     }
 
+    /// <summary>While somebody's picture fills the screen, no touch can end automatic play by mistake.</summary>
+    public void ShowAutoControls(bool isShown)
+    {
+        buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);
+        objAutoLockBlocker_.Scale = new(isShown ? 1 : 0);
+    }
+
     /// <summary>Where the finger is that holds a button, in units from the middle of the screen.</summary>
     static Vector2 getMyTouchPos(SceneObject held) => held.Get<Holdable>()!.Finger;
 
@@ -90,7 +97,7 @@ public sealed partial class DungeonMain
             }
             if (offersLock && IsOverLock()) OnClickAutoLockButton();
         }
-        if (is_auto_touched || is_auto_locked) rotateAutoImage_.Angles -= new Vector3(0, 0, 180 * Clock.Delta);
+        if (is_auto_touched || is_auto_locked) rotateAutoImage_.Angles -= new Vector3(0, 0, (is_auto_locked ? LockedTurn : HeldTurn) * Clock.Delta);
     }
 
     bool IsOverLock()

@@ -55,7 +55,7 @@ public sealed partial class DungeonMain
             ResetTouchedEvent(true);
             return;
         }
-        if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || HasPanel || is_detail_open) return;
+        if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || is_detail_open) return;
         if (view.XID[no] == 0) return;
         maskManager_?.Check();
         ResetTouchedEvent(false);

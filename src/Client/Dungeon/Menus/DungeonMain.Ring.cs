@@ -7,6 +7,8 @@ public sealed partial class DungeonMain
 {
     /// <summary>A smaller turn of the finger does not count.</summary>
     const float LeastTurn = MathF.PI / 16;
+    /// <summary>The ring reaches so much higher than the buttons, and the log gives way.</summary>
+    const float Rise = 36;
 
     float ring_angle;
     bool is_ring_mode, isRingHeld;
@@ -22,6 +24,7 @@ public sealed partial class DungeonMain
         ResetTouchedEvent(false);
         is_ring_mode = ringController_.Active = active;
         buttonAuto.Active = !active;
+        LogWindow.Current?.Lift(active ? Rise : 0);
         ShowLamp(textRingDisp_, active);
         SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
     }

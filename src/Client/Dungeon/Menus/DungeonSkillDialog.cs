@@ -27,6 +27,7 @@ public sealed class DungeonSkillDialog : Component
     /// <summary>Begins with the first skill that can be used now.</summary>
     public void Open(KorvoSkillShotMenuParameter menu)
     {
+        ShowSp(menu.XID);
         var offered = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => ((dg.skill.Index)skill, usable != 0)).Where(one => one.Item1 != 0);
         Fill(offered, isForSomebody: false);
         Select(Math.Max(0, skills.FindIndex(one => one.IsUsable)));
@@ -35,6 +36,7 @@ public sealed class DungeonSkillDialog : Component
     /// <param name="canChoose">There is somebody for whom it can be.</param>
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
+        ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);
         Fill([(skill, canChoose)], isForSomebody: true);
         Select(0);
     }
@@ -59,8 +61,13 @@ public sealed class DungeonSkillDialog : Component
             row.Object.Active = at < skills.Count;
             if (row.Object.Active) row.Show(skills[at].Skill, skills[at].IsUsable);
         }
+    }
+
+    /// <summary>While somebody else takes the lead in here, the view still has the former one as its leader.</summary>
+    void ShowSp(uint member)
+    {
         var view = GameData.Instance.viewData_;
-        int sp = view.sp[view.currentFaceIndex];
+        int sp = Array.IndexOf(view.XID, member) is >= 0 and var place ? view.sp[place] : 0;
         (SpBar.Fill, SpNumber.Text) = (sp / FullSp, $"{sp}");
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class CharacterModel : NormalModel
     CharacterModel(int nativeControlId, GraphicsSystem.CharacterDatabaseParameter look, MarkerType markerType, BuildMode mode)
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType, bOffsetNode: true)
     {
-        (this.look, body, marks, turnMarker, cutIns) = (look, new(ModelObject, look), new(this), new(this), new(nativeControlId));
+        (this.look, body, marks, turnMarker, cutIns) = (look, new(ModelObject, look), new(this), new(this), new(nativeControlId, mode == BuildMode.DUNGEON && !look.bMonster ? look.stCutPictureName : ""));
         // People stay as they are while everything else turns dark, unless they are named.
         EffectiveAllMultMaterialColorRate = false;
         (this.mode, eyes) = (mode, new(part => SetLook("_MainTex_ST", part)));
@@ -168,7 +168,7 @@ public sealed partial class CharacterModel : NormalModel
     {
         bigOnes.Remove(this);
         marks.Clear();
-        cutIns.Remove();
+        cutIns.End();
         turnMarker.Destroy();
         DestroyCountDownValue();
         movements.ForEach(Bundles.Release);
@@ -176,7 +176,7 @@ public sealed partial class CharacterModel : NormalModel
     }
 
     public void PlayCutin(string upperText, string underText, bool autoDelete) =>
-        cutIns.Play(look.stCutPictureName, upperText, underText, autoDelete);
+        cutIns.Play(upperText, underText, autoDelete);
 
     public void RemoveCutin() => cutIns.Remove();
 

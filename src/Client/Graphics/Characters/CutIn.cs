@@ -22,22 +22,40 @@ public sealed class CutIn : Component
 }
 
 /// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each, and hears of it once.</summary>
-sealed class CutInPlayer(int nativeControlId)
+sealed class CutInPlayer
 {
     /// <summary>Seconds that one stays which nobody takes away.</summary>
     const float KeepTime = 10;
 
+    readonly int nativeControlId;
+    readonly string bundle;
+    readonly Sprite? who;
     CutIn? shown;
     bool deletes, isTold;
     float kept;
 
-    /// <param name="picture">Without one it is over at once.</param>
-    public void Play(string picture, string upperText, string underText, bool autoDelete)
+    /// <param name="picture">Comes and goes with the figure. Without one all cut-ins are over at once.</param>
+    public CutInPlayer(int nativeControlId, string picture)
+    {
+        (this.nativeControlId, bundle) = (nativeControlId, picture);
+        if (bundle == "") return;
+        Bundles.Load(bundle);
+        who = Bundles.Borrow<Sprite>($"{bundle}/{bundle}");
+        // Its pixels are sent now, so that nothing stops in the moment of the skill.
+        _ = who?.Texture.Id;
+    }
+
+    public void Play(string upperText, string underText, bool autoDelete)
     {
         Remove();
         (deletes, isTold, kept) = (autoDelete, false, 0);
-        if (picture != "" && Bundles.Find<Sprite>($"{picture}/{picture}") is { } who) shown = CutIn.Create(who, upperText, underText);
-        else TellEnd();
+        if (who == null)
+        {
+            TellEnd();
+            return;
+        }
+        shown = CutIn.Create(who, upperText, underText);
+        GameData.Current?.dungeon?.ShowAutoControls(false);
     }
 
     public void Update()
@@ -55,11 +73,18 @@ sealed class CutInPlayer(int nativeControlId)
         shown = null;
     }
 
+    public void End()
+    {
+        Remove();
+        if (bundle != "") Bundles.Release(bundle);
+    }
+
     void TellEnd()
     {
-        // When the game ends in the middle of it, nobody waits any more.
-        bool isAwaited = !isTold && nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid;
-        if (isAwaited) ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
+        if (isTold) return;
         isTold = true;
+        GameData.Current?.dungeon?.ShowAutoControls(true);
+        // When the game ends in the middle of it, nobody waits any more.
+        if (nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid) ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
     }
 }

@@ -5,8 +5,8 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Land far below a floor. One piece reaches beyond the largest floor on all sides.</summary>
 public sealed class BottomModel : NormalModel
 {
-    /// <summary>How much of the mist beyond the floor lies over it.</summary>
-    const float Mist = 0.3f;
+    /// <summary>How much of the colour beyond the floor usually lies over it, and how little of its own is left where nothing else is to be seen.</summary>
+    const float Mist = 0.3f, Rest = 0.05f;
     /// <summary>It lies in the floor's shade, so that nobody takes it for ground to walk on.</summary>
     static readonly Color shade = new(0.5f, 0.5f, 0.55f);
 
@@ -14,7 +14,6 @@ public sealed class BottomModel : NormalModel
     {
         SetSpotDependent(SpotDependentType.NONE);
         foreach (var renderer in m_aRenderer) renderer.CastsShadow = false;
-        SetMaterialColorRate(shade);
         SetPosition(x, y, z);
     }
 
@@ -23,5 +22,11 @@ public sealed class BottomModel : NormalModel
 
     public static BottomModel Create(uint gfxSymbol, float x, float y, float z) => new(GetResourcePath(gfxSymbol), x, y, z);
 
-    public void SetOutColor(Color color) => SetAddColor(new(color.R * Mist, color.G * Mist, color.B * Mist));
+    /// <param name="isLost">It vanishes in that colour.</param>
+    public void SetOutColor(Color color, bool isLost)
+    {
+        var (mist, own) = isLost ? (1f, Rest) : (Mist, 1f);
+        SetAddColor(new(color.R * mist, color.G * mist, color.B * mist));
+        SetMaterialColorRate(new(shade.R * own, shade.G * own, shade.B * own));
+    }
 }

@@ -12,6 +12,9 @@ public partial class MapModel
 
     readonly ExtraFloorParts m_extraFloorParts, m_waterMasks;
     readonly List<Frame> surroundings = [];
+    BottomModel? land;
+    /// <summary>Whether the land below can be seen, as it was last told.</summary>
+    bool? isLandLost;
     readonly BMEffect m_allEffect;
     readonly bool m_bForceAllEffectVisibleOff;
     readonly BlinkAnimationCurve? m_blinkAnimationCurve;
@@ -45,8 +48,7 @@ public partial class MapModel
         if (look.warterHashGfxSymbol != 0) surroundings.Add(WaterModel.Create(look.warterHashGfxSymbol, look.fWaterHeight, look.WaterColor));
         if (look.bottomHashGfxSymbol != 0)
         {
-            var land = BottomModel.Create(look.bottomHashGfxSymbol, middle.X, look.fBottomHeight, middle.Y);
-            land.SetOutColor(look.OuterColor);
+            land = BottomModel.Create(look.bottomHashGfxSymbol, middle.X, look.fBottomHeight, middle.Y);
             surroundings.Add(land);
         }
         if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
@@ -73,7 +75,13 @@ public partial class MapModel
 
     void UpdateSurroundings()
     {
-        if (MainCamera.Current?.GetMainCameraAt() is { } at) m_allEffect.SetPosition(at);
+        if (MainCamera.Current is { } camera)
+        {
+            m_allEffect.SetPosition(camera.GetMainCameraAt());
+            bool isLost = camera.CalcDownPlaneOutColorParameter() != 0;
+            if (isLost != isLandLost) land?.SetOutColor(look.OuterColor, isLost);
+            isLandLost = isLost;
+        }
         bool isSeen = !m_bForceAllEffectVisibleOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
             && GameData.Current?.IsBGEffectQuality() != false;
         if (isSeen != m_allEffect.IsVisible)

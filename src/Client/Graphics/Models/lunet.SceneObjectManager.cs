@@ -41,13 +41,13 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     public void Update()
     {
         UpdateSharedColor();
-        foreach (var frame in Everything()) frame.Update();
+        ForAll(frame => frame.Update());
         TellShadowColor();
     }
 
     public void LateUpdate()
     {
-        foreach (var frame in Everything()) frame.LastUpdate();
+        ForAll(frame => frame.LastUpdate());
         DestroyAll(listSelfDestroy_);
         UpdateCounter++;
     }
@@ -55,6 +55,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     /// <summary>Of two things under one number, the game core reaches the newer one.</summary>
     public void Register(Frame frame)
     {
+        if (frame.NativeControlId is < 0 or >= Frame.NATIVE_CONTROL_ID_MAX) throw new ArgumentException($"There is no number {frame.NativeControlId}.");
         listFrame_.Add(frame);
         if (!frame.IsNativeControl) return;
         if (FindFromNativeControlId(frame.NativeControlId) != null) Log.Warning($"The number {frame.NativeControlId} is given to a second thing.");
@@ -96,12 +97,20 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
 
     public void SetDistanceCullingTarget(Vector3 target) => DistanceCullingTarget = target;
 
-    /// <summary>Everything as it is now: what comes and goes meanwhile disturbs nobody.</summary>
-    List<Frame> Everything()
+    /// <summary>Everything as it is now: what comes and goes meanwhile disturbs nobody. What fails leaves the world, and the others go on.</summary>
+    void ForAll(Action<Frame> step)
     {
         aTempUpdateList_.Clear();
         aTempUpdateList_.AddRange(listFrame_);
-        return aTempUpdateList_;
+        foreach (var frame in aTempUpdateList_)
+        {
+            try { step(frame); }
+            catch (Exception error)
+            {
+                Log.Error($"{frame.GetType().Name} {frame.NativeControlId} failed and is gone", error);
+                Frame.Destroy(frame);
+            }
+        }
     }
 
     static void DestroyAll(List<Frame> frames)

@@ -59,7 +59,7 @@ sealed class PopupValue : IPopupValue
     public bool UpdateFromController()
     {
         if (shown == null) Appear();
-        shown!.Active = bVisible && !(IsOneShot ? false : AttachModel is { IsSpotVisibleOff: true } || owner.IsOutOfSight(this));
+        shown!.Active = bVisible && !(IsOneShot ? false : AttachModel is { IsVisibled: false } || owner.IsOutOfSight(this));
         if (AttachModel is { IsEnable: false })
         {
             if (!wasPlaced) return true;
