@@ -68,11 +68,18 @@ abstract partial class Area
         [name] = rows, ["count"] = count, ["current_page"] = page, ["previous_page"] = page - 1, ["next_page"] = (long)page * ipp < count ? page + 1 : 0,
     };
 
+    /// <summary>What does not parse is a text, which nobody takes for a section.</summary>
+    static JsonNode? Parse(string json)
+    {
+        try { return JsonNode.Parse(json); }
+        catch (JsonException) { return json; }
+    }
+
     protected JsonObject ReadSections(int player, IEnumerable<string> names)
     {
         var found = new JsonObject();
         foreach (string name in names.Distinct())
-            if (Data.Find<string>("SELECT json FROM sections WHERE player = ?1 AND name = ?2", player, name) is { } json) found[name] = JsonNode.Parse(json);
+            if (Data.Find<string>("SELECT json FROM sections WHERE player = ?1 AND name = ?2", player, name) is { } json) found[name] = Parse(json);
         return found;
     }
 }

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Microsoft.Data.Sqlite;
 
 namespace Quorlane.BackendService;
@@ -15,10 +17,17 @@ sealed class Database : IDisposable
 {
     /// <summary>"QLNE": marks the file as ours.</summary>
     const int Mark = 0x514C4E45;
-    const int Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26;
+    const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26;
 
     /// <summary>For how many seconds another game may still be closing.</summary>
     const int Patience = 2;
+
+    /// <summary>How a file of this version is made. None that is whole differs from it.</summary>
+    static readonly Lazy<string> wanted = new(() =>
+    {
+        using var fresh = new Database(":memory:");
+        return fresh.Form;
+    });
 
     readonly SqliteConnection connection;
     SqliteTransaction? transaction;
@@ -29,6 +38,7 @@ sealed class Database : IDisposable
         try
         {
             connection.Open();
+            connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
             // Two games would undo what the other does.
             Run("PRAGMA locking_mode = EXCLUSIVE");
             int version = Check();
@@ -42,7 +52,7 @@ sealed class Database : IDisposable
             Dispose();
             throw new DatabaseException(error.SqliteErrorCode switch
             {
-                Corrupt => DatabaseProblem.Damaged, NotADatabase => DatabaseProblem.Foreign, ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
+                Failed or Corrupt => DatabaseProblem.Damaged, NotADatabase => DatabaseProblem.Foreign, ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
             }, error);
         }
         catch
@@ -79,6 +89,9 @@ sealed class Database : IDisposable
         }
         finally { transaction = null; }
     }
+
+    /// <summary>Everything in it is as it was written.</summary>
+    public bool IsWhole => Find<string>("PRAGMA integrity_check(1)") == "ok";
 
     /// <summary>Writes all of it, as it is now, into a new file.</summary>
     public void CopyTo(string file) => Run("VACUUM INTO ?1", file);
@@ -133,24 +146,42 @@ sealed class Database : IDisposable
         return command;
     }
 
+    string Form => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
+
     /// <summary>Changes nothing, since the file may be somebody else's.</summary>
     /// <returns>How many steps it has gone already.</returns>
     int Check()
     {
-        if (Find<string>("PRAGMA quick_check(1)") != "ok") throw new DatabaseException(DatabaseProblem.Damaged);
+        if (!IsWhole) throw new DatabaseException(DatabaseProblem.Damaged);
         int mark = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
-        if (mark != Mark && (mark != 0 || Find<int>("SELECT count(*) FROM sqlite_schema") > 0)) throw new DatabaseException(DatabaseProblem.Foreign);
-        if (version > Schema.Steps.Count) throw new DatabaseException(DatabaseProblem.Newer);
-        return version;
+        if (mark != Mark && (mark != 0 || Form != "")) throw new DatabaseException(DatabaseProblem.Foreign);
+        if (version < Schema.Steps.Count) return version;
+        bool isOfToday = Form == wanted.Value;
+        if (version == Schema.Steps.Count && isOfToday) return version;
+        throw new DatabaseException(version == Schema.Steps.Count || isOfToday ? DatabaseProblem.Damaged : DatabaseProblem.Newer);
     }
 
-    /// <summary>Brings an older file to the form of today, one step after the other.</summary>
+    /// <summary>Brings an older file to the form of today.</summary>
     void Update(int version)
     {
-        for (; version < Schema.Steps.Count; version++)
+        if (version == Schema.Steps.Count) return;
+        InTransaction(() =>
         {
-            string step = Schema.Steps[version];
-            InTransaction(() => Run($"{step}; PRAGMA application_id = {Mark}; PRAGMA user_version = {version + 1}"));
+            foreach (string step in Schema.Steps.Skip(version)) Run(step);
+            Seal();
+            return Run($"PRAGMA application_id = {Mark}; PRAGMA user_version = {Schema.Steps.Count}");
+        });
+    }
+
+    /// <summary>Gives each table an index of the sums of its rows. By it SQLite's own check finds every row that is not as it was written.</summary>
+    void Seal()
+    {
+        foreach (string table in Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed))
+        {
+            string columns = string.Join(", ", Read("SELECT name FROM pragma_table_info(?1)", row => row.GetString(0), table));
+            Run($"DROP INDEX IF EXISTS {table}_seal; CREATE INDEX {table}_seal ON {table} (sum_of_row({columns}))");
         }
     }
+
+    static long SumOf(object?[] row) => BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', row))));
 }

@@ -2,6 +2,9 @@ namespace Quorlane.BackendService;
 
 static class Schema
 {
+    /// <summary>Nobody would go back to an older state for the sake of these tables.</summary>
+    public static IReadOnlyList<string> Unsealed { get; } = ["journal"];
+
     /// <summary>What each version of the game has added. A step that players have is never changed; what is new is a new step.</summary>
     public static IReadOnlyList<string> Steps { get; } =
     [
@@ -51,5 +54,6 @@ static class Schema
         CREATE TABLE guild_members (player INTEGER PRIMARY KEY REFERENCES players, guild INTEGER NOT NULL REFERENCES guilds, point INTEGER NOT NULL DEFAULT 0,
             claimed_on INTEGER NOT NULL DEFAULT 0, claimed INTEGER NOT NULL DEFAULT 0, since INTEGER NOT NULL);
         """,
+        "-- Nothing new, but from here on tables are sealed.",
     ];
 }

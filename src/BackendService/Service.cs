@@ -57,13 +57,14 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
         catch (Exception error) { return Reply.Refused("ILLEGAL_ARGUMENT", detail: new JsonObject { ["message"] = error.Message }); }
     }
 
-    /// <summary>Puts a new copy in the place of an older one, unless there is no room for it.</summary>
+    /// <summary>Puts a new copy in the place of an older one, unless something is damaged or there is no room for it.</summary>
     public void Copy(string file)
     {
         string fresh = file + ".new";
         try
         {
             File.Delete(fresh);
+            if (!data.IsWhole) return;
             data.CopyTo(fresh);
             File.Move(fresh, file, overwrite: true);
         }

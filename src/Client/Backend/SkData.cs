@@ -45,20 +45,20 @@ public sealed class SkData : SkIF
         Open();
     }
 
-    /// <summary>Remembers all that there is now, which is known to make sense.</summary>
+    /// <summary>Remembers all that there is now, which is known to make sense. The good copy is as old as the last start or normal end.</summary>
     public static void KeepCopy()
     {
         if (File != Memory) copy(File + Copied);
     }
 
-    /// <summary>Goes on with what there was at the last good start.</summary>
-    /// <returns>False when there is nothing.</returns>
+    /// <summary>Goes on with the good copy, which is tried once.</summary>
+    /// <returns>False when there is none.</returns>
     public static bool TakeCopy()
     {
         if (!System.IO.File.Exists(File + Copied)) return false;
         Close();
         Storage.SetAside(File, "-wal", "-shm");
-        System.IO.File.Copy(File + Copied, File);
+        System.IO.File.Move(File + Copied, File);
         Open();
         return true;
     }

@@ -37,8 +37,14 @@ public sealed partial class UiaData
         if (await Reach() is { } problem) return problem;
         // The title has asked already, unless other data was opened since.
         if (foundIn != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
-        await Init1();
-        if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN || Player.IsRegisterd && !MakesSense()) return SAVE_UNREADABLE;
+        try { await Init1(); }
+        catch (JsonException damage)
+        {
+            DebugSystem.PrintError($"The player's data does not fit: {damage.Message}");
+            return await GoesOnWithCopy() ? await Enter() : SAVE_UNREADABLE;
+        }
+        catch (NotSupportedException) { return SAVE_UNREADABLE; }
+        if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
         if (!Player.IsRegisterd)
         {
             if (IsBrennikDummy)
@@ -126,15 +132,26 @@ public sealed partial class UiaData
 
     static bool Takes(string data)
     {
-        try { return GameData.Send(KorvoConst.MsgJSON.WriteGameDataJSONString, 0, data) == 0 && MakesSense(); }
-        catch (Exception damage)
+        try
         {
-            DebugSystem.PrintError($"The player's data makes no sense: {damage.Message}");
-            return false;
+            Take(data);
+            return true;
+        }
+        catch (Exception problem) when (problem is JsonException or NotSupportedException) { return false; }
+    }
+
+    /// <summary>Gives the player's data to the game core. Fails when it is damaged, or from a newer game.</summary>
+    static void Take(string data)
+    {
+        switch ((Const.ResultCode)GameData.Send(KorvoConst.MsgJSON.WriteGameDataJSONString, 0, data))
+        {
+            case Const.ResultCode.JSONTextOfNewerGame: throw new NotSupportedException("The player's data is from a newer game.");
+            case Const.ResultCode.NoError when MakesSense(): return;
+            default: throw new JsonException("The game core cannot use it.");
         }
     }
 
-    /// <summary>Everybody has characters and a level. Some damage shows only when they are asked for, and what a newer game wrote is not there at all.</summary>
+    /// <summary>Everybody has characters and a level. Some damage shows only when they are asked for.</summary>
     static bool MakesSense()
     {
         try { return GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0 && NaData.Instance.ReadUserLevel().stamina > 0; }

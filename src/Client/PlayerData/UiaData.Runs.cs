@@ -13,17 +13,17 @@ public sealed partial class UiaData
     /// <summary>A party goes, which is paid for and known to the server, or has never gone. Nothing is paid twice, however often the save is tried.</summary>
     /// <param name="go">Begins the run in the game core.</param>
     /// <param name="rescueRequest">The call that the run answers; its player hears of it.</param>
-    public Promise SaveGameDataJSONtoServerForDungeonEnter(Action go, int staminaCost, UiaOtherPlayer? helper, UiaCacheRescueCall.CRescueCall? rescueRequest) => ChangeAndSave(() =>
+    public Promise SaveGameDataJSONtoServerForDungeonEnter(Action go, int staminaCost, UiaOtherPlayer? helper, UiaCacheRescueCall.CRescueCall? rescueRequest) => _waitUntilUnlock(async () =>
     {
-        go();
-        Player.Stamina.ReduceStamina(staminaCost);
-        if (helper is { IsNPC: false }) Player.DungeonGuest.AddHistory(helper.PlayerId);
-        CacheHelper.Clear();
-    }, async () =>
-    {
-        await _CheckGuildEvent();
-        await _ClaimGuildPoint();
-        await (rescueRequest != null ? _SaveGameDataJSONtoServerForDungeonEnterRescue(rescueRequest) : _SavePlayerData());
+        await _Retry(_CheckGuildEvent);
+        await _Retry(_ClaimGuildPoint);
+        await _ChangeAndSave(() =>
+        {
+            go();
+            Player.Stamina.ReduceStamina(staminaCost);
+            if (helper is { IsNPC: false }) Player.DungeonGuest.AddHistory(helper.PlayerId);
+            CacheHelper.Clear();
+        }, () => rescueRequest != null ? _SaveGameDataJSONtoServerForDungeonEnterRescue(rescueRequest) : _SavePlayerData());
     }).Finally(ResetLastDataUpdateForHome);
 
     /// <summary>Everything is as the server last knew it. Only for runs that ended without a result: all others have gains to lose.</summary>
@@ -56,26 +56,28 @@ public sealed partial class UiaData
         CacheDungeonResultGuest = resultCode is DungeonResultCode.None or DungeonResultCode.Suspend or DungeonResultCode.Request or DungeonResultCode.FileError
             ? null : Player.DungeonGuest.GetLastUsedGuest(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
         CacheFriendDungeonDiscover = IsFriendDungeonOpen ? TryFriendDungeonDiscover(resultCode) : null;
+        bool isHigher = resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1];
+        if (isHigher) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
         {
-            await _AchievementAndGuildPoint();
-            if (resultView.enableFlag != 0 && resultView.userLevel[0] != resultView.userLevel[1]) await _Retry(() => _LevelUpForDungeonExit(resultView));
+            // First what the run has brought, in one save, and then whatever only the server can give.
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await _RescueSuccessAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
+            if (isHigher) await _Retry(async () => await _SetFriendsLimitIgnoreLimitError(await _GetFriendExtensionCount() + resultView.userFriendCount[1]));
+            await _AchievementAndGuildPoint();
+            await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();
             if (resultCode != DungeonResultCode.Request && SkUtil.GetGuestId(resultView) > 0) await _SendGuestWorkerPoint(resultView);
             if (CacheFriendDungeonDiscover is { } find) await _FriendDungeonShare(find);
         });
     }
 
-    /// <summary>A higher rank brings more stamina and room for more friends.</summary>
-    async Routine _LevelUpForDungeonExit(KorvoDungeonResultViewParameter resultView)
+    /// <summary>A higher rank brings more stamina.</summary>
+    void _LevelUpForDungeonExit(KorvoDungeonResultViewParameter resultView)
     {
-        int bought = await _GetFriendExtensionCount();
         Player.Stamina.SetStaminaForLevelUp(resultView.userStamina[1]);
         SendLogPlayerLvUp(resultView.userLevel[0], resultView.userLevel[1], resultView.userExperience[0], resultView.userExperience[1]);
-        await _SetFriendsLimitIgnoreLimitError(bought + resultView.userFriendCount[1]);
     }
 
     /// <summary>Who helped, as that player is now.</summary>

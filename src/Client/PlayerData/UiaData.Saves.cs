@@ -16,7 +16,10 @@ public sealed partial class UiaData
     /// <summary>For tries that leave no trace, until everything comes from the server again. Only plain saves heed it.</summary>
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
-    /// <summary>Gets everything from the server, in place of what the game has.</summary>
+    /// <summary>The playing game ended within a sequence of calls, which may have changed what is not paid yet.</summary>
+    bool wasBrokenOff;
+
+    /// <summary>Gets everything from the server, in place of what the game has. Fails, and changes nothing, when it does not fit.</summary>
     public Promise Init1() => _WithRetry(_LoadPlayerData);
 
     /// <summary>To be called after whatever the player would miss. One save serves all who ask while another is under way.</summary>
@@ -35,10 +38,10 @@ public sealed partial class UiaData
     public async Routine _LoadPlayerData()
     {
         var player = (await sk.GetPlayerDataAll())["player"];
-        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) await NaData.Instance.WriteGameDataJSONString(player.AsIDictionary);
+        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) Take(player.Serialize());
         Player.SetPlayer(player);
         receipts.Clear();
-        DoNotSavePlayerData = false;
+        DoNotSavePlayerData = wasBrokenOff = false;
         GameData.Current?.InitializeParameter();
         await Promise.All(from step in (Routine[])[_LoadVirtualCurrenty(), _CheckFriendLimit(), _GetAageZone()] select Run(step).AsPromise());
         if (Player.IsRegisterd) await _AdjustFriendLimit();
@@ -48,7 +51,7 @@ public sealed partial class UiaData
     public async Routine _SavePlayerData(IReadOnlyList<long>? inventoryIds = null)
     {
         receipts.UnionWith(inventoryIds ?? []);
-        if (DoNotSavePlayerData) return;
+        if (DoNotSavePlayerData || Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return;
         long[] told = [.. receipts];
         var reply = await Send(sections => sk.SavePlayerData(sections, told), allowEmpty: told.Length == 0);
         if (!SkUtil.HasErrorDetail(reply)) receipts.ExceptWith(told);
@@ -83,13 +86,17 @@ public sealed partial class UiaData
         return reply;
     }
 
-    /// <summary>Nobody waits for the reply any more, but the service ends only when it has done this. At the title, the player's data has not come yet.</summary>
+    /// <summary>
+    /// Whatever differs, as nobody asks for a save after small things. Nobody waits for the reply any more, but the service ends only when it has done
+    /// this. At the title, the player's data has not come yet.
+    /// </summary>
     void SaveWhatIsLeft()
     {
-        if (asked == kept && receipts.Count == 0 || DoNotSavePlayerData || !Player.IsRegisterd) return;
+        if (wasBrokenOff && asked == kept && receipts.Count == 0 || DoNotSavePlayerData || !Player.IsRegisterd) return;
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
         sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. receipts]);
+        SkData.KeepCopy();
     }
 
     /// <param name="native">From the game core, each with its name in front.</param>

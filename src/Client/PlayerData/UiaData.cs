@@ -43,7 +43,11 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     }
 
     /// <summary>The screens of the playing game are gone, and with them whatever a call waited for.</summary>
-    public void ShutdownResources() => Unlock();
+    public void ShutdownResources()
+    {
+        wasBrokenOff = state == EState.RUN;
+        Unlock();
+    }
 
     protected override void OnCreate()
     {

@@ -23,9 +23,9 @@ sealed partial class Answers
 
     int Take(string json)
     {
-        if (!core.Save.Read(json)) return (int)Const.ResultCode.JSONTextSyntaxError;
-        core.Runs.FindParties(core.Player);
-        return 0;
+        var result = core.Save.Read(json);
+        if (result == Const.ResultCode.NoError) core.Runs.FindParties(core.Player);
+        return (int)result;
     }
 
     /// <summary>Keeps a copy on the device, to come back to it in tests.</summary>

@@ -91,8 +91,6 @@ sealed class RunKeeper
     /// </summary>
     public void FindParties(Player player)
     {
-        // Whoever can read where the parties are will want their runs.
-        if (player.HasForeignParties) return;
         if (Ticket is { } ticket && !player.Parties.All[ticket.Party].IsInDungeon)
         {
             if (asLeft is { } left && player.Parties.All[left.Party].IsAway) files!.Write(left.Party, left.Run);

@@ -30,8 +30,6 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public Shelf<OwnedItem> Items { get; } = new(save, "itemwarehouse", Const.GameData.ItemWarehouseMax);
     public PlayerPurse Purse => purse.Value;
     public PlayerParties Parties => parties.Value;
-    /// <summary>What is known of the parties is for another game to read.</summary>
-    public bool HasForeignParties => parties.IsRefused;
     public PlayerBags Bags => bags.Value;
     public PlayerProgress Progress => progress.Value;
     public PlayerBooks Books => books.Value;
@@ -161,7 +159,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    /// <summary>No two things share a number, even if the purse was refused and counts from the beginning.</summary>
+    /// <summary>No two things share a number.</summary>
     int NewId()
     {
         while (Characters.Find(Purse.NextId) != null || Items.Find(Purse.NextId) != null) Purse.NextId++;

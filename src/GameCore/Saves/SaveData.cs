@@ -30,28 +30,24 @@ sealed class SaveData
     /// <summary>All sections in one object.</summary>
     public string Write() => $"{{{string.Join(',', sections.Select(section => $"\"{section.Name}\":{section.Write()}"))}}}";
 
-    /// <summary>
-    /// Takes over what the server has, which may be more than these sections. A text that is none of this changes nothing; a damaged section is
-    /// refused alone.
-    /// </summary>
-    public bool Read(string json)
+    /// <summary>Takes over what the server has, which may be more than these sections. Unless all of it fits, nothing changes.</summary>
+    public Const.ResultCode Read(string json)
     {
         try
         {
-            if (JsonNode.Parse(json) is not JsonObject all) return false;
-            Take(all);
-            return true;
+            Take(JsonNode.Parse(json) as JsonObject ?? throw new JsonException("There are no sections."));
+            return Const.ResultCode.NoError;
         }
-        // The latter when a name occurs twice.
-        catch (Exception damage) when (damage is JsonException or ArgumentException) { return false; }
+        catch (Exception problem) when (problem is JsonException or InvalidOperationException or FormatException or ArgumentException or NotSupportedException)
+        {
+            Trouble.Tell($"The player's data does not fit and stays as it is. {problem.Message}");
+            return problem is NotSupportedException ? Const.ResultCode.JSONTextOfNewerGame : Const.ResultCode.JSONTextSyntaxError;
+        }
     }
 
     void Take(JsonObject all)
     {
-        foreach (var section in sections)
-        {
-            if (section.Read(all[section.Name]) is { } problem) Trouble.Tell($"The player's data is damaged and stays as it is. {problem}");
-            section.SetSaved(all.ContainsKey(section.Name) ? section.Write() : null);
-        }
+        foreach (var take in sections.ConvertAll(section => section.Read(all[section.Name]))) take();
+        foreach (var section in sections) section.SetSaved(all.ContainsKey(section.Name) ? section.Write() : null);
     }
 }

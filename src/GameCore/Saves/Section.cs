@@ -15,18 +15,13 @@ abstract class Section(string kind, int? number)
     // As texts: what was last read for the server, and what the server surely has.
     string? underway, saved;
 
-    /// <summary>What could not be read. It stays as it is, here and at the server, for a game that can.</summary>
-    string? foreign;
-
     /// <summary>By this the client asks for the section.</summary>
     public int Word { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | (number ?? 0);
 
     public string Name { get; } = kind + number;
 
-    public bool IsRefused => foreign != null;
-
     /// <summary>Also true while nobody knows whether what was read has arrived.</summary>
-    public bool HasChanged => !IsRefused && (underway != null || Write() != saved);
+    public bool HasChanged => underway != null || Write() != saved;
 
     public string ReadForServer() => underway = Write();
 
@@ -36,30 +31,24 @@ abstract class Section(string kind, int? number)
     /// <summary>From now on the server has this; none when it has nothing.</summary>
     public void SetSaved(string? json) => (saved, underway) = (json, null);
 
-    public string Write() => foreign ?? $"{{\"{nameof(Version)}\":{Version},{WriteValue()[1..]}";
+    public string Write() => $"{{\"{nameof(Version)}\":{Version},{WriteValue()[1..]}";
 
-    /// <summary>Takes over what it can hold, or a new player's data.</summary>
-    /// <returns>Why the section was refused; none when all is well. A refused one begins anew.</returns>
-    public string? Read(JsonNode? json)
+    /// <summary>Reads what the server has, or a new player's data. Fails with the section's name when it does not fit.</summary>
+    /// <returns>Takes it over.</returns>
+    public Action Read(JsonNode? json)
     {
-        foreign = null;
         try
         {
-            if (json != null && json[nameof(Version)]?.GetValue<int>() is not (> 0 and <= Version))
-                throw new JsonException("a newer or another game wrote it");
-            ReadValue(json);
-            return null;
+            if (json == null) return ReadValue(null);
+            int version = json[nameof(Version)]?.GetValue<int>() ?? 0;
+            return version > Version ? throw new NotSupportedException($"{Name} is from a newer game.")
+                : version > 0 ? ReadValue(json) : throw new JsonException("Another program wrote it.");
         }
-        catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
-        {
-            ReadValue(null);
-            foreign = json!.ToJsonString();
-            return $"{Name}: {damage.Message}";
-        }
+        catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }
 
     protected abstract string WriteValue();
-    protected abstract void ReadValue(JsonNode? json);
+    protected abstract Action ReadValue(JsonNode? json);
 }
 
 /// <summary>A section with the public properties of a plain class.</summary>
@@ -73,5 +62,10 @@ sealed class Section<T>(string kind, int? number = null) : Section(kind, number)
     public T Value { get; private set; } = new();
 
     protected override string WriteValue() => JsonSerializer.Serialize(Value);
-    protected override void ReadValue(JsonNode? json) => Value = json.Deserialize<T>(strict) ?? new();
+
+    protected override Action ReadValue(JsonNode? json)
+    {
+        var value = json.Deserialize<T>(strict) ?? new();
+        return () => Value = value;
+    }
 }

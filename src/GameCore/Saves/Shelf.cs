@@ -51,8 +51,7 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
 
     public bool Remove(T thing) => Array.Exists(boards, board => board.Value.Things.Remove(thing));
 
-    /// <summary>What lay in a refused section would be lost.</summary>
-    static bool HasRoom(Section<Board> board) => !board.IsRefused && board.Value.Things.Count < BoardSize;
+    static bool HasRoom(Section<Board> board) => board.Value.Things.Count < BoardSize;
 
     public IEnumerator<T> GetEnumerator() => boards.SelectMany(board => board.Value.Things).GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

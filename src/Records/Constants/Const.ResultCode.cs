@@ -6,7 +6,7 @@ public static partial class Const
     public enum ResultCode
     {
         NoError = 0,
-        JSONTextSyntaxError = 1001,
+        JSONTextSyntaxError = 1001, JSONTextOfNewerGame = 1002,
 
         EnterDungeonError_CannotCarryItem = 4000, EnterDungeonError_TooManyItemWarehouse = 4001, EnterDungeonError_TooManyPartyWarehouse = 4002,
         EnterDungeonError_BadUnitStatus = 4003, EnterDungeonError_MemberAbsence = 4004, EnterDungeonError_TooManyPartyUnitMember = 4005,

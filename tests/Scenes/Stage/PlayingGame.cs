@@ -30,6 +30,7 @@ public static class PlayingGame
         NaData.CreateInstance(true);
         SkData.Open();
         UiaData.Instance.sk.RegistBrennik();
+        UiaData.Instance.Player.SetPlayer(new());
         SkAssetInfo.CreateInstance(true);
         SkMasterData.CreateInstance(true);
         UiaData.Instance.sk.GetMasterData().Done(SkMasterData.Instance.Store);

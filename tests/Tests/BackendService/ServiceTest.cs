@@ -63,7 +63,7 @@ public abstract class ServiceTest : IDisposable
         return (string)JsonNode.Parse(reply.Body)!["error_code"]!;
     }
 
-    void Open() => Service = new(data = new(File), new AssetList(Engine.Bundles.Folder), () => Now);
+    protected void Open() => Service = new(data = new(File), new AssetList(Engine.Bundles.Folder), () => Now);
 
     void BreakOff(string where) => Service.Passing = at =>
     {
@@ -71,7 +71,7 @@ public abstract class ServiceTest : IDisposable
     };
 
     /// <summary>All rows of all tables.</summary>
-    string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", table => table.GetString(0)).SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
+    protected string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", table => table.GetString(0)).SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
     {
         var values = new object[row.FieldCount];
         row.GetValues(values);

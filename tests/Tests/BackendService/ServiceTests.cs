@@ -90,7 +90,7 @@ public sealed class ServiceTests : ServiceTest
         {
             using (var data = new Database(file))
             {
-                data.Run(content == "newer" ? "PRAGMA user_version = 999" : content == "foreign" ? "PRAGMA application_id = 5" : "PRAGMA journal_mode = DELETE");
+                data.Run(content == "newer" ? "CREATE TABLE later (id); PRAGMA user_version = 999" : content == "foreign" ? "PRAGMA application_id = 5" : "PRAGMA journal_mode = DELETE");
                 for (int i = 0; i < 200; i++) data.Run("INSERT INTO players (id, created, updated) VALUES (?1, 0, 0)", i);
             }
             if (content == "damaged")
@@ -117,5 +117,36 @@ public sealed class ServiceTests : ServiceTest
         Assert.Equal(DatabaseProblem.Taken, Assert.Throws<DatabaseException>(() => new Database(File)).Reason);
         Reopen();
         Assert.Equal("""{"base":{"name":"first"}}""", Name());
+    }
+
+    /// <summary>A disk may spoil any of them while the game is closed.</summary>
+    [Fact]
+    public void A_wrong_bit_is_found_before_anything_is_written_or_changes_nothing()
+    {
+        const int Tries = 2000;
+        Ask("SavePlayerData", Saving("灯"));
+        string everything = Everything();
+        Service.Dispose();
+        byte[] whole = System.IO.File.ReadAllBytes(File);
+        for (int i = 0; i < Tries; i++)
+        {
+            var damaged = (byte[])whole.Clone();
+            int place = i < Tries / 4 ? i : (int)((long)damaged.Length * i / Tries);
+            damaged[place] ^= (byte)(1 << i % 8);
+            System.IO.File.WriteAllBytes(File, damaged);
+            try
+            {
+                Open();
+                Assert.True(everything == Everything(), $"byte {place}, bit {i % 8}");
+                Service.Dispose();
+            }
+            catch (DatabaseException problem)
+            {
+                Assert.True(problem.Reason is DatabaseProblem.Damaged or DatabaseProblem.Foreign, $"{problem.Reason}: byte {place}, bit {i % 8}");
+                Assert.Equal(damaged, System.IO.File.ReadAllBytes(File));
+            }
+        }
+        System.IO.File.WriteAllBytes(File, whole);
+        Open();
     }
 }

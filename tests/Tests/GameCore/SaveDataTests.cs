@@ -67,9 +67,10 @@ public sealed class SaveDataTests : CoreTest
     [Fact]
     public void Lists_are_as_long_as_the_game_needs_them_and_have_no_holes()
     {
-        Assert.Equal(0, Write("""{"dungeonbook":{"Version":1,"ClassLevels":[3]},"partywarehouse0":{"Version":1,"Things":[null]}}"""));
+        Assert.Equal(0, Write("""{"dungeonbook":{"Version":1,"ClassLevels":[3]}}"""));
         var player = EntryPoints.Core.Player;
-        Assert.Equal((3u, KorvoClassLevelParameter.MC, 0), (player.Progress.ClassLevels[0], player.Progress.ClassLevels.Length, player.Characters.Count));
+        Assert.Equal((3u, KorvoClassLevelParameter.MC), (player.Progress.ClassLevels[0], player.Progress.ClassLevels.Length));
+        Assert.NotEqual(0, Write("""{"partywarehouse0":{"Version":1,"Things":[null]}}"""));
         Assert.Contains("Things has a hole", Assert.Single(TakeErrors()));
     }
 
@@ -82,23 +83,21 @@ public sealed class SaveDataTests : CoreTest
         left.Value.Coins = 8;
         Assert.Equal((int)Const.ResultCode.JSONTextSyntaxError, Write(json));
         Assert.Equal(8, left.Value.Coins);
+        TakeErrors();
     }
 
     [Theory]
-    [InlineData("""{"Version":1,"Coins":"many"}""")]
-    [InlineData("""{"Version":1,"Owner":null}""")]
-    [InlineData("""{"Version":1,"Coins":9,"Coins":9}""")]
-    [InlineData("""{"Version":2,"Coins":9}""")]
-    [InlineData("""{"Coins":9}""")]
-    [InlineData("[9]")]
-    public void A_damaged_section_is_refused_alone_and_never_overwritten(string damaged)
+    [InlineData("""{"Version":1,"Coins":"many"}""", Const.ResultCode.JSONTextSyntaxError)]
+    [InlineData("""{"Version":1,"Owner":null}""", Const.ResultCode.JSONTextSyntaxError)]
+    [InlineData("""{"Version":1,"Coins":9,"Coins":9}""", Const.ResultCode.JSONTextSyntaxError)]
+    [InlineData("""{"Version":2,"Coins":9}""", Const.ResultCode.JSONTextOfNewerGame)]
+    [InlineData("""{"Coins":9}""", Const.ResultCode.JSONTextSyntaxError)]
+    [InlineData("[9]", Const.ResultCode.JSONTextSyntaxError)]
+    [InlineData("\"{\"", Const.ResultCode.JSONTextSyntaxError)]
+    public void One_section_that_does_not_fit_keeps_all_from_being_taken(string foreign, Const.ResultCode result)
     {
-        Assert.Equal(0, Write($$"""{"purse0":{"Version":1,"Coins":8},"purse100":{{damaged}}}"""));
-        Assert.Equal((8, 5), (left.Value.Coins, right.Value.Coins));
-        Assert.Contains("purse100: ", Assert.Single(TakeErrors()));
-
-        (left.Value.Coins, right.Value.Coins) = (7, 6);
-        Assert.Equal("""  "purse0":{"Version":1,"Coins":7,"Owner":""}  """.Trim(), Changes());
-        Assert.Contains($"\"purse100\":{damaged}", Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
+        Assert.Equal((int)result, Write($$"""{"purse0":{"Version":1,"Coins":8},"purse100":{{foreign}}}"""));
+        Assert.Equal((5, 5), (left.Value.Coins, right.Value.Coins));
+        Assert.Contains("purse100", Assert.Single(TakeErrors()));
     }
 }

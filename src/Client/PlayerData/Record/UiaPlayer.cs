@@ -17,11 +17,9 @@ public sealed partial class UiaPlayer(int playerId = 0)
     /// <summary>What the server surely has, by sections.</summary>
     readonly Dictionary<string, string> uploaded = [];
 
-    /// <summary>Sections that this game cannot read. The server keeps them as they are.</summary>
-    readonly HashSet<string> refused = [];
-
     public enum PlayerDataStatus
     {
+        /// <summary>Nobody has looked yet, or a newer game wrote it. The server gets nothing of such a record.</summary>
         UNKNOWN,
         /// <summary>The server has nothing of this player.</summary>
         EMPTY,
@@ -32,27 +30,31 @@ public sealed partial class UiaPlayer(int playerId = 0)
     public bool IsRegisterd => DataStatus == PlayerDataStatus.REGISTERD;
     public int PlayerId => playerId;
 
-    /// <summary>Takes over what the server has. Of data in another version nothing is read, and the status stays unknown.</summary>
+    /// <summary>
+    /// Takes over what the server has. Of data in another version nothing is read, and the status stays unknown. What does not fit is a
+    /// <see cref="JsonException"/>, and changes nothing.
+    /// </summary>
     /// <param name="sjn">The sections by their names.</param>
     public void SetPlayer(SkJsonNode sjn)
     {
         string version = SkUtil.GetPlayerDataVersion(sjn);
+        if (version == "" && SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player has data, but no version.");
+        var read = version == SkConst.PLAYER_DATA_VERSION ? Array.ConvertAll(sections, section => Read(section.Place, section.Name, sjn[section.Name].AsObject)) : [];
         DataStatus = version switch { "" => PlayerDataStatus.EMPTY, SkConst.PLAYER_DATA_VERSION => PlayerDataStatus.REGISTERD, _ => PlayerDataStatus.UNKNOWN };
-        if (!IsRegisterd)
-        {
-            if (version != "") DebugSystem.PrintError($"The player's data has version {version}, which this game cannot read.");
-            return;
-        }
+        if (!IsRegisterd) return;
         uploaded.Clear();
-        refused.Clear();
-        foreach (var (name, place) in sections) Take(name, place, sjn[name].AsObject);
+        foreach (var ((name, place), value) in sections.Zip(read))
+        {
+            place.SetValue(this, value);
+            if (sjn.Contains(name)) uploaded[name] = SkJson.Write(value).ToJsonString();
+        }
     }
 
     /// <summary>The sections that the server does not surely have, by their names.</summary>
     public Dictionary<string, JsonNode> ToKeyValueDict()
     {
         Renew();
-        return sections.Where(section => !refused.Contains(section.Name)).Select(section => (section.Name, Json: SkJson.Write(section.Place.GetValue(this)!)))
+        return sections.Select(section => (section.Name, Json: SkJson.Write(section.Place.GetValue(this)!)))
             .Where(section => uploaded.GetValueOrDefault(section.Name) != section.Json.ToJsonString()).ToDictionary(section => section.Name, section => section.Json);
     }
 
@@ -82,16 +84,12 @@ public sealed partial class UiaPlayer(int playerId = 0)
         if (GameData.Current != null) PublicData.Renew(GuildRank);
     }
 
-    void Take(string name, PropertyInfo place, JsonNode? json)
+    static object Read(PropertyInfo place, string name, JsonNode? json)
     {
-        try { place.SetValue(this, SkJson.Read(json, place.PropertyType)); }
+        try { return SkJson.Read(json, place.PropertyType); }
         catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
         {
-            DebugSystem.PrintError($"The player's section \"{name}\" is damaged and stays as it is: {damage.Message}");
-            place.SetValue(this, Activator.CreateInstance(place.PropertyType));
-            refused.Add(name);
-            return;
+            throw new JsonException($"{name}: {damage.Message}", damage);
         }
-        if (json != null) uploaded[name] = SkJson.Write(place.GetValue(this)!).ToJsonString();
     }
 }

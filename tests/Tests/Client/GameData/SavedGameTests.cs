@@ -14,7 +14,6 @@ public sealed class SavedGameTests : GameDataTest
 
     /// <summary>Sections with the numbers 100 and more only go on with long lists.</summary>
     static IEnumerable<string> Names => new Core().Save.Changed.Select(section => section.Name).Where(name => !name.EndsWith("00"));
-    public static TheoryData<string> Refusals => [.. Names];
 
     static void Load(string saved)
     {
@@ -48,29 +47,5 @@ public sealed class SavedGameTests : GameDataTest
         string saved = Saved;
         Load(saved);
         Assert.Equal(saved, Saved);
-    }
-
-    /// <summary>The player goes on with the rest, and whatever comes then is kept.</summary>
-    [Theory, MemberData(nameof(Refusals))]
-    public void A_refused_section_leaves_a_game_to_play(string name)
-    {
-        var damaged = Sections;
-        damaged[name] = new JsonArray(9);
-        Load(damaged.ToJsonString());
-        Assert.Contains($"{name}: ", Assert.Single(TakeErrors()));
-
-        Data.InitWorldCache();
-        Data.UpdatePartyWarehouse(true);
-        Data.CleanupGameDataOnGround();
-        Player.Receive(new(RewardSort.Character, "polka", 1));
-        Player.Receive(new(RewardSort.Item, "STONE_PEBBLE", 1));
-        int[] numbers = [.. Player.Characters.Select(character => character.Id), .. Player.Items.Select(item => item.Id)];
-        Assert.Equal(numbers.Distinct(), numbers);
-
-        Assert.Equal("[9]", Sections[name]!.ToJsonString());
-        Load(Saved);
-        Assert.Contains($"{name}: ", Assert.Single(TakeErrors()));
-        Assert.Contains(Player.Characters, character => character.Code == "polka");
-        Assert.Contains(Player.Items, item => item.Code == "STONE_PEBBLE");
     }
 }

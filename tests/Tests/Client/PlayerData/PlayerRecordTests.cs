@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.Client.PlayerData;
 
@@ -46,18 +47,19 @@ public sealed class PlayerRecordTests : GameDataTest
     {
         var player = Load(new() { ["player_main"] = new JsonObject { ["data_version"] = version }, ["player_item_bag"] = new JsonObject { ["0"] = "one" } });
         Assert.Equal((status, status == UiaPlayer.PlayerDataStatus.REGISTERD), (player.DataStatus, player.PlayerItemBag.GetName(0) == "one"));
-        if (status == UiaPlayer.PlayerDataStatus.UNKNOWN) TakeErrors();
     }
 
-    [Fact]
-    public void A_damaged_section_is_not_overwritten()
+    [Theory]
+    [InlineData("player_item_bag", "5")]
+    [InlineData("player_main", """{"stamina":{"max":"many"},"data_version":"5"}""")]
+    [InlineData("player_main", "{}")]
+    public void What_does_not_fit_is_not_taken(string name, string damaged)
     {
         var saved = AtServer(new());
-        saved["player_item_bag"] = 5;
-        var player = Load(saved);
-        player.PlayerItemBag.SetName(0, "new");
-        Assert.Empty(player.ToKeyValueDict());
-        TakeErrors();
+        (saved[name], saved["moneystorage"]) = (JsonNode.Parse(damaged), new JsonObject());
+        var player = new UiaPlayer();
+        Assert.Throws<JsonException>(() => player.SetPlayer(new(saved)));
+        Assert.Equal(UiaPlayer.PlayerDataStatus.UNKNOWN, player.DataStatus);
     }
 
     [Fact]

@@ -206,7 +206,7 @@ public sealed class BootTests : GameTest
     }
 
     [Fact]
-    public void A_damaged_database_comes_back_as_it_was_at_the_last_start()
+    public void A_damaged_database_comes_back_as_it_was_at_the_last_end()
     {
         Restart();
         EnterHub();
@@ -214,12 +214,51 @@ public sealed class BootTests : GameTest
         Save();
         Restart(() => File.WriteAllText(SkData.File, "damage"));
         EnterHub();
-        Assert.Equal((777, "damage"), (Money, File.ReadAllText(Assert.Single(Directory.GetFiles(Folder, "*.damaged*")))));
+        Assert.Equal((888, "damage"), (Money, File.ReadAllText(Assert.Single(Directory.GetFiles(Folder, "*.damaged*")))));
 
         Restart(() => File.Delete(SkData.File));
         EnterHub();
-        Assert.Equal(777, Money);
+        Assert.Equal(888, Money);
     }
+
+    /// <summary>The game itself would never write such things, but nobody may lose anything by them.</summary>
+    [Theory]
+    [InlineData("moneystorage", "\"Money\":[", "\"Money\":[\"\",")]
+    [InlineData("moneystorage", "{", "")]
+    [InlineData("partywarehouse0", "Things\":[", "Things\":[],\"Old\":[")]
+    [InlineData("player_main", "data_version", "data_aversion")]
+    [InlineData("player_main", "\"max\":", "\"max\":\"\",\"\":")]
+    public void What_does_not_fit_leads_to_the_good_copy(string section, string whole, string foreign)
+    {
+        Restart();
+        EnterHub();
+        Write(section, whole, foreign);
+        Restart();
+        ComeTo(() => Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text) || Newcomer.GoesOn());
+        Assert.NotNull(Scenes.FindComponent<BootstrapCommonDialog>());
+        EnterHub();
+        Assert.Equal(777, Money);
+        TakeErrors();
+    }
+
+    [Theory]
+    [InlineData("partyunit", "\"Version\":1", "\"Version\":2")]
+    [InlineData("player_main", "\"data_version\":\"5\"", "\"data_version\":\"6\"")]
+    public void What_a_newer_game_has_written_waits_for_it(string section, string whole, string newer)
+    {
+        Write(section, whole, newer);
+        Restart();
+        AnswerAtTitle(Again);
+        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
+        Write(section, newer, whole);
+        AnswerAtTitle(Again);
+        EnterHub();
+        Assert.Equal(777, Money);
+        TakeErrors();
+    }
+
+    static void Write(string section, string whole, string foreign) =>
+        Assert.Equal(1, Requests.Idle.Data.Run("UPDATE sections SET json = replace(json, ?2, ?3) WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here') AND instr(json, ?2)", section, whole, foreign));
 
     [Fact]
     public void A_database_that_is_gone_can_come_back()
