@@ -58,7 +58,8 @@ public sealed partial class GroundMain
 
     protected override void OnBackKeyPushed()
     {
-        if (frameHistory_ is not [var only] || !only.LocalPath.Contains("SchoolTop")) Back();
+        if (Menu.IsOpen) Menu.Close(true);
+        else if (frameHistory_ is not [var only] || !only.LocalPath.Contains("SchoolTop")) Back();
         else AskToQuit();
     }
 

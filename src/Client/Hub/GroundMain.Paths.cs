@@ -29,9 +29,15 @@ public sealed partial class GroundMain
     }
 
     /// <summary>Both ? and &amp; begin a value. A name that comes twice is an error.</summary>
-    public static Dictionary<string, string> ParseQuery(string query) =>
-        query.Split(['?', '&'], StringSplitOptions.RemoveEmptyEntries).Select(piece => piece.Split('='))
-            .ToDictionary(piece => Uri.UnescapeDataString(piece[0]), piece => piece.Length > 1 ? Uri.UnescapeDataString(piece[1]) : "");
+    public static Dictionary<string, string> ParseQuery(string query) => Pieces(query).ToDictionary();
+
+    /// <summary>No name comes twice. Addresses from outside can hold anything.</summary>
+    public static bool IsReadable(string query) => Pieces(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
+
+    static IEnumerable<KeyValuePair<string, string>> Pieces(string query) =>
+        from piece in query.Split(['?', '&'], StringSplitOptions.RemoveEmptyEntries)
+        let parts = piece.Split('=')
+        select KeyValuePair.Create(Uri.UnescapeDataString(parts[0]), parts.Length > 1 ? Uri.UnescapeDataString(parts[1]) : "");
 
     public static string camelCaseToSnakeCase(string str)
     {
@@ -46,36 +52,41 @@ public sealed partial class GroundMain
 
     Promise Request(string path, FrameOption option)
     {
-        option.Uri = AddressOf(path);
+        (option.Uri, option.IsLink) = AddressOf(path);
         option.UriParam = ParseQuery(option.Uri.Query);
         option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
-        if (validateOption(option)) return InTurn(() => setFrame(option));
-        // The hub has begun with a link that leads nowhere.
-        return frameHistory_.Count == 0 && !isChanging && path != Home ? Request(Home, new() { NoFadeout = true }) : Promise.Resolved();
+        return InTurn(() => setFrame(option));
     }
 
     /// <summary>Links from outside begin with one of the game's schemes. Those that name no screen lead home, and those of a rescue to all requests.</summary>
-    static Uri AddressOf(string path)
+    static (Uri Address, bool IsLink) AddressOf(string path)
     {
         string[] link = path.Split(":///", 2);
-        string[] screen = (link.Length > 1 && !link[0].Contains('?') ? link[1] : path).TrimStart('/').Split('?', 2);
-        screen[0] = screen[0] switch { "" => Home, "rescue" => "menu/MapRescueList", var other => other };
-        return new(SCHEME + string.Join('?', screen));
+        bool isLink = link.Length > 1 && !link[0].Contains('?');
+        var address = new Uri(SCHEME + (isLink ? link[1] : path).TrimStart('/'));
+        string? screen = address.LocalPath switch { "/" => Home, "/rescue" => "menu/MapRescueList", _ => null };
+        return (screen == null ? address : new(SCHEME + screen + address.Query), isLink);
     }
 
-    /// <summary>Tells the player about a screen that is not open yet.</summary>
-    static bool validateOption(FrameOption option)
-    {
-        if (!FrameGate.IsOpen(option)) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MISSION___DIALOG_ERROR_CHALLENGE));
-        else if (option.IsPushState || ResourceCache.LoadSync<SceneObject>(option.LocalPath[1..]) != null) return true;
-        else NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
-        return false;
-    }
-
-    Routine? setFrame(FrameOption option)
+    async Routine setFrame(FrameOption option)
     {
         var newest = frameHistory_.LastOrDefault();
-        return checkUpdate(option) || newest?.Url == option.Url ? null : changeFrame(newest, option, isBack: false, null);
+        if (await validateOption(option))
+        {
+            if (!checkUpdate(option) && newest?.Url != option.Url) await changeFrame(newest, option, isBack: false, null);
+        }
+        // The hub has begun with a link that leads nowhere.
+        else if (newest == null) SetFrame(Home, new() { NoFadeout = true });
+    }
+
+    /// <summary>A screen says itself whether it opens. If not, the player hears why.</summary>
+    async Routine<bool> validateOption(FrameOption option)
+    {
+        var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(option.LocalPath[1..]);
+        if (layout == null) NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
+        else if ((layout.Get<FrameBase>() ?? new()).Opens(option)) return true;
+        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MISSION___DIALOG_ERROR_CHALLENGE));
+        return false;
     }
 
     /// <summary>On a new day everybody comes home first, since much begins anew there.</summary>
@@ -90,6 +101,8 @@ public sealed partial class GroundMain
 
     async Routine GoHome()
     {
+        // Whoever asked may have held the screen for what was to be shown there.
+        MapOpenInfo.End();
         // Whoever was about to set out stands behind a curtain, and would not see the notice.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);
         await UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACK_HOME);

@@ -152,7 +152,10 @@ public sealed partial class GroundMain
     /// <returns>True when it happened behind a curtain, because another 3D scene came.</returns>
     async Routine<bool> Enter(FrameOption post, FrameOption after, FrameOption? before)
     {
-        var frame = currentFrame = ResourceCache.Rent(after.LocalPath[1..]);
+        string layout = after.LocalPath[1..];
+        var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
+        var frame = currentFrame = ResourceCache.Rent(layout);
+        frame.GetOrAdd<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
         frame.SetParent(frameRoot_, keepWorld: false);
         (frame.Scale, frame.Position) = (Vector3.One, Vector3.Zero);
         frame.GetOrAdd<AlphaGroup>().Alpha = 0;

@@ -150,6 +150,8 @@ public static unsafe class Window
         GameLoop.Update(realDelta);
         if (Screen.HasDisplay)
         {
+            // A whole click can fit into a long frame.
+            Listen(0);
             Raylib.BeginDrawing();
             Painter.Paint();
             Present();

@@ -35,8 +35,14 @@ public sealed class TextLayout
     const float IconRoom = 1.12f;
 
     /// <summary>Characters that no line begins with, and that none ends with.</summary>
-    const string NeverFirst = "、。，．・：；？！!?,.:;)]}」』】〉》）ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々…";
+    const string NeverFirst = " 、。，．・：；？！!?,.:;)]}」』】〉》）ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々…";
     const string NeverLast = "([{「『【〈《（";
+
+    /// <summary>So many characters a line may be shorter, for the sake of whole words.</summary>
+    const float Reach = 5;
+
+    /// <summary>What a break is worth where a word mostly begins.</summary>
+    const int AtWord = 2;
 
     readonly List<(int Start, int End, float Width)> lines = [];
     string text = "";
@@ -167,29 +173,53 @@ public sealed class TextLayout
     {
         lines.Clear();
         bool isWhole = true;
-        int start = 0, lastBreak = -1;
-        float width = 0, widthAtBreak = 0;
-        for (int i = 0; i < text.Length; i++)
+        for (int start = 0, end; start <= text.Length; start = end + 1)
         {
-            if (text[i] == '\n')
-            {
-                EndParagraph(start, i, width, room);
-                (start, lastBreak, width) = (i + 1, -1, 0);
-                continue;
-            }
+            end = text.IndexOf('\n', start) is >= 0 and var feed ? feed : text.Length;
+            int first = lines.Count;
+            Fill(start, end, room, 0);
+            if (lines.Count == first + 1) continue;
+            isWhole = false;
+            // Words stay whole where that takes no more lines.
+            var full = lines[first..];
+            lines.RemoveRange(first, full.Count);
+            Fill(start, end, room, Reach * settings.Size);
+            if (lines.Count <= first + full.Count) continue;
+            lines.RemoveRange(first, lines.Count - first);
+            lines.AddRange(full);
+        }
+        return isWhole;
+    }
+
+    /// <param name="reach">How much shorter a line may be for a better break.</param>
+    void Fill(int start, int end, float room, float reach)
+    {
+        int lastBreak = -1;
+        float width = 0, widthAtBreak = 0;
+        for (int i = start; i < end; i++)
+        {
             float own = WidthAt(i);
             if (i > start && CanBreakBefore(i)) (lastBreak, widthAtBreak) = (i, width);
             if (width + own > room + 0.01f && i > start && colors[i] != null && text[i] != ' ')
             {
                 if (lastBreak <= start) (lastBreak, widthAtBreak) = (i, width);
+                else (lastBreak, widthAtBreak) = BestBreak(start, lastBreak, widthAtBreak, MathF.Min(reach, widthAtBreak / 2));
                 lines.Add((start, lastBreak, widthAtBreak));
-                isWhole = false;
                 (start, width, lastBreak) = (lastBreak, width - widthAtBreak, -1);
             }
             width += own;
         }
-        EndParagraph(start, text.Length, width, room);
-        return isWhole;
+        EndParagraph(start, end, width, room);
+    }
+
+    /// <summary>Of the places shortly before the end of a full line, that which splits nothing.</summary>
+    (int Break, float Width) BestBreak(int start, int last, float width, float reach)
+    {
+        var (best, found) = (WorthOfBreak(last), (last, width));
+        float least = width - reach;
+        for (int i = last - 1; i > start && (width -= WidthAt(i)) >= least; i--)
+            if (CanBreakBefore(i) && WorthOfBreak(i) is var worth && worth > best) (best, found) = (worth, (i, width));
+        return found;
     }
 
     /// <summary>A few characters that would stand alone on the last line get the word before them for company.</summary>
@@ -217,8 +247,17 @@ public sealed class TextLayout
         return before == ' ' || IsWide(before) || IsWide(after);
     }
 
-    /// <summary>In Japanese a word mostly begins where hiragana end, or behind a comma.</summary>
-    bool BeginsWord(int index) => CanBreakBefore(index) && (text[index - 1] is '、' or '。' || IsHiragana(text[index - 1]) && !IsHiragana(text[index]));
+    bool BeginsWord(int index) => CanBreakBefore(index) && WorthOfBreak(index) >= AtWord;
+
+    /// <summary>In Japanese a word mostly begins behind a comma or where hiragana end, and perhaps behind what is mostly a particle.</summary>
+    int WorthOfBreak(int index) => text[index - 1] switch
+    {
+        '、' or '。' or '！' or '？' or ' ' => AtWord + 1,
+        var before when !IsHiragana(before) => 0,
+        _ when !IsHiragana(text[index]) => AtWord,
+        'は' or 'が' or 'の' or 'を' or 'へ' => 1,
+        _ => 0,
+    };
 
     static bool IsHiragana(char unit) => unit is >= 'ぁ' and <= 'ゟ';
 

@@ -25,6 +25,8 @@ public abstract class ClassFrame : FrameBase
     internal static dg.xclass.Index ClassOf(FrameOption opt) =>
         Enum.TryParse(opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", "")), out dg.xclass.Index index) && Data.GetDefinedClassIndexList().Contains(index) ? index : 0;
 
+    protected override bool IsThere(FrameOption opt) => ClassOf(opt) != dg.xclass.Index.NONE;
+
     public override void OnStartFrame(FrameOption opt)
     {
         (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(Caption).Get(), "talkhelp_strength_class");

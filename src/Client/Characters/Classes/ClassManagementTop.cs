@@ -14,6 +14,8 @@ public sealed class ClassManagementTop : FrameBase
     /// <summary>Is copied for each class.</summary>
     public ClassSKillTreeTopButtonImpl classTreeTopButtonTemplates { get; set; } = null!;
 
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.MemberClass;
+
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var index in GameData.Instance.GetShownClassIndexList())

@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Characters;
 
 /// <summary>Forms the eight parties: who goes, what each of them wears, what the party is called, and whom the player lends to others.</summary>
-public sealed partial class GroundCharcterPartyEdit : FrameBase
+public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 {
     public const int c_PartyPresetMax = 8;
 
@@ -36,6 +36,8 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase
 
     static GameData Data => GameData.Instance;
     static PartyUnit Unit => Data.GetPartyUnit(Data.currentPrisetNo)!;
+
+    protected override bool TakesLinks => true;
 
     public override void BeforeInitializeFrame(FrameOption opt) => LieOverHome(opt);
 
@@ -92,6 +94,15 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase
         if (homeMode_) GroundMain.SetFrame("menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
         return null;
     }
+
+    bool IMenuScreen.AnswerMenu(string entry)
+    {
+        bool leadsHome = homeMode_ && entry is "school" or "update";
+        if (leadsHome) OnBackKeyPushed(new());
+        return leadsHome || entry == "edit";
+    }
+
+    bool IMenuScreen.LeadsCameraTo(string entry) => homeMode_ && entry == "school_left";
 
     public override async Routine OnFinishFrame()
     {

@@ -37,6 +37,13 @@ public partial class CharcterSelect : FrameBase
 
     static GameData Data => GameData.Instance;
 
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => opt.GetStringParam("SetSelectMode", "") switch
+    {
+        nameof(CharacterSelectMode.SelectTypeCharcterOverLimitTarget) => GameOption.UiUnlock.MemberLimitBreak,
+        nameof(CharacterSelectMode.SelectTypeCharcterAwakeTarget) => GameOption.UiUnlock.MemberAwake,
+        _ => GameOption.UiUnlock.None,
+    };
+
     public override void OnStartFrame(FrameOption opt)
     {
         characterSelectMode_ = ReadMode(opt);

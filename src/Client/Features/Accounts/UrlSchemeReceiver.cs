@@ -1,9 +1,10 @@
 using System.Text.RegularExpressions;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>The link by which somebody has opened the game, until the game has followed it. Links can come from anywhere, and lead to known screens alone.</summary>
+/// <summary>The link by which somebody has opened the game, until the game has followed it. Links can come from anywhere, and each screen says whether they may lead to it.</summary>
 public static partial class UrlSchemeReceiver
 {
     /// <summary>The program leaves the link here that it was started with.</summary>
@@ -11,14 +12,6 @@ public static partial class UrlSchemeReceiver
 
     static readonly TimeSpan patience = TimeSpan.FromMilliseconds(100);
     static readonly string[] schemes = ["quorlane-12024328", "qel"];
-
-    /// <summary>Screens that anybody may open at any time. A rescue leads to the list of requests.</summary>
-    static readonly HashSet<string> screens =
-    [
-        "/", "/rescue", "/menu/SchoolTop", "/menu/MapMain", "/menu/MapEventArea", "/menu/MapRescueList", "/menu/Bingo/BingoTop", "/menu/Bingo/MissionSelectSystem",
-        "/menu/PresentBoxBase", "/menu/FriendTop", "/menu/GuildTop", "/menu/ShopList", "/menu/PictureBookTop", "/menu/OtherTop", "/menu/CharcterPartyEdit",
-        "/menu/GroundItemTopMenu", "/menu/CraftCreate", "/gacha/GachaTop",
-    ];
 
     static string? waiting;
 
@@ -59,12 +52,13 @@ public static partial class UrlSchemeReceiver
         if (HasUrlScheme() && !Fits(waiting!, whitelist)) waiting = null;
     }
 
-    /// <summary>Every link has to pass here, whoever brings it.</summary>
+    /// <summary>Every link has to pass here, whoever brings it: it must name a screen, and what the screen should know in a form that can be read.</summary>
     public static bool IsAllowed(string link) =>
-        Uri.TryCreate(link, UriKind.Absolute, out var address) && schemes.Contains(address.Scheme) && address.Authority == "" && screens.Contains(address.AbsolutePath)
+        Uri.TryCreate(link, UriKind.Absolute, out var address) && schemes.Contains(address.Scheme) && address.Authority == ""
+        && Screen().IsMatch(address.AbsolutePath) && GroundMain.IsReadable(address.Query)
         && Fits(link, SkMasterData.Current?.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
 
-    /// <summary>Without a pattern, the known screens are limit enough.</summary>
+    /// <summary>Without a pattern, the screens are limit enough.</summary>
     static bool Fits(string link, string pattern)
     {
         try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, patience); }
@@ -74,6 +68,9 @@ public static partial class UrlSchemeReceiver
             return false;
         }
     }
+
+    [GeneratedRegex(@"\A/[/\w]*\z")]
+    private static partial Regex Screen();
 
     [GeneratedRegex(":/+")]
     private static partial Regex SlashesOfScheme();

@@ -28,6 +28,8 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
         return [.. area.GetDungeonsByDifficulty(difficulty).Where(dungeon => area.IsEvent || dungeon.IsCleared())];
     }
 
+    protected override bool IsThere(FrameOption opt) => opt.NamesArea;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)

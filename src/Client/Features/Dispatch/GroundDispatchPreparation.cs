@@ -28,6 +28,9 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
     bool IsAway => !IsPreparing && Data.GetPartyUnit(unitIndex_)!.PlayingStatus == Const.PartyUnitPlayingStatus.Delivery;
     int SecondsLeft => GroundDispatchUtil.CalcRemainingTimeAsSeconds(dungeon_, Data.GetPartyUnit(unitIndex_)!, GameData.GetNow());
 
+    protected override bool IsThere(FrameOption opt) => ModeOf(opt) != Mode.Preparation ? GroundDispatchUtil.IsAway(opt.GetIntParam("Unit", 0))
+        : opt.NamesDungeon && GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)).DeliveryMinute > 0;
+
     public override void OnStartFrame(FrameOption opt)
     {
         (opt.IsWorldMap, opt.Background, opt.Particle, opt.InfoButtonEntry) = (true, FrameBackgroundType.None, FrameParticleType.Ash, "talkhelp_dispatch");

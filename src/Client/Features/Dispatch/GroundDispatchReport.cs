@@ -26,6 +26,8 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
     /// <summary>None on a screen of its own.</summary>
     protected Option? Opener { get; private set; }
 
+    protected override bool IsThere(FrameOption opt) => GroundDispatchUtil.IsAway(opt.GetIntParam("UnitIndex", -1));
+
     public override void OnStartFrame(FrameOption opt)
     {
         (opt.IsWorldMap, opt.Background, opt.Particle) = (true, FrameBackgroundType.None, FrameParticleType.Ash);

@@ -28,6 +28,8 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
 
     static GameData Data => GameData.Instance;
 
+    protected override bool IsThere(FrameOption opt) => GameData.Instance.GetPartyUnit(opt.GetIntParam("UnitIndex", -1)) is { DungeonIndex: not 0 };
+
     public override void OnInitializeFrame(FrameOption opt) => wayStart_ = PlayerImage.Object.Position;
 
     public override void OnStartFrame(FrameOption opt)

@@ -37,20 +37,10 @@ public static partial class GroundDispatchUtil
 
     public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
-    public static void ShowResult(int unitIndex) => GroundMain.SetFrame($"menu/DispatchResult?UnitIndex={unitIndex}", new() { ClearHistory = true });
+    /// <summary>The party is home already; a new day can wait until the player has seen what it has found.</summary>
+    public static void ShowResult(int unitIndex) => GroundMain.SetFrame($"menu/DispatchResult?UnitIndex={unitIndex}", new() { ClearHistory = true, NoDayChangeCheck = true });
 
-    /// <summary>Links can name a party that is at home, and places where nobody can go alone.</summary>
-    internal static bool IsThere(FrameOption option) => option.LocalPath switch
-    {
-        "/menu/DispatchPreparation" when GroundDispatchPreparation.ModeOf(option) == GroundDispatchPreparation.Mode.Preparation =>
-            (dg.dungeon.Index)option.GetIntParam("Dungeon", 0) is not 0 and var dungeon && Data.GetDungeonDataInfo(dungeon).DeliveryMinute > 0,
-        "/menu/DispatchPreparation" => IsAway(option.GetIntParam("Unit", 0)),
-        "/menu/DispatchProgress" or "/menu/DispatchComplete" => IsAway(option.GetIntParam("UnitIndex", None)),
-        "/menu/DispatchResult" => Data.GetPartyUnit(option.GetIntParam("UnitIndex", None)) is { DungeonIndex: not 0 },
-        _ => true,
-    };
-
-    static bool IsAway(int unitIndex) => Data.GetPartyUnit(unitIndex) is { PlayingStatus: PartyUnitPlayingStatus.Delivery };
+    internal static bool IsAway(int unitIndex) => Data.GetPartyUnit(unitIndex) is { PlayingStatus: PartyUnitPlayingStatus.Delivery };
 
     static void Prepare(world.area.Index areaIndex, dg.dungeon.Index dungeonIndex) =>
         GroundMain.SetFrame($"menu/DispatchPreparation?Area={(uint)areaIndex}&Dungeon={(uint)dungeonIndex}");

@@ -47,6 +47,8 @@ public sealed partial class BingoMain : FrameBase
     static GameData Data => GameData.Instance;
     BingoCardState Current => bingoCards[bingoCardNo];
 
+    protected override bool TakesLinks => true;
+
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var panel in panelObject) panel.sheetButton_.Click.Add(() => SelectDetailMission(panel.mission!));

@@ -33,6 +33,8 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     static UiaData Online => UiaData.Instance;
     MissionList Current => ListOf(viewMode);
 
+    protected override bool TakesLinks => true;
+
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var (tab, badge) in tabNewBadge.Index())

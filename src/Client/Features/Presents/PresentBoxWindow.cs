@@ -27,6 +27,8 @@ public sealed class PresentBoxWindow : FrameBase
 
     static UiaCacheInventory Cache => UiaData.Instance.CacheInventory;
 
+    protected override bool TakesLinks => true;
+
     public override void OnStartFrame(FrameOption opt)
     {
         (page, getting) = (0, false);

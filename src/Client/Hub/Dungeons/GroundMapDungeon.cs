@@ -44,6 +44,8 @@ public sealed partial class GroundMapDungeon : FrameBase
 
     static GameData Data => GameData.Instance;
 
+    protected override bool IsThere(FrameOption opt) => opt.NamesDungeon;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)

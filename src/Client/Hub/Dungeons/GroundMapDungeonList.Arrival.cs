@@ -31,8 +31,7 @@ public sealed partial class GroundMapDungeonList
                 return;
             }
         }
-        ScreenLocker.Unlock2();
-        MapOpenInfo.Instance = null;
+        MapOpenInfo.End();
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("WORLD_MAP_INFOMATION_START");
         // Without anybody to go, the tower calls again another time.
         if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party)

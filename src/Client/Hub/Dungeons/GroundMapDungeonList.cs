@@ -53,6 +53,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     static GameData Data => GameData.Instance;
     string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
 
+    protected override bool IsThere(FrameOption opt) => opt.NamesArea;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)

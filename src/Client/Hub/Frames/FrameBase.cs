@@ -1,3 +1,5 @@
+using static Quorlane.Client.Shell.GameOption;
+
 namespace Quorlane.Client.Hub;
 
 /// <summary>
@@ -13,6 +15,19 @@ public class FrameBase : Component
 {
     /// <summary>Set-up is behind it. A screen that is shown again does not repeat it.</summary>
     [NotAuthored] public bool FrameInitialized { get; internal set; }
+
+    /// <summary>Links from outside may lead here at any time.</summary>
+    protected virtual bool TakesLinks => false;
+
+    /// <summary>What the player must have unlocked in the course of the game.</summary>
+    protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
+
+    /// <summary>There is what the request names. Links can name anything, and what a screen is handed can be used up when somebody comes back.</summary>
+    protected virtual bool IsThere(FrameOption opt) => true;
+
+    /// <summary>Asked before the screen opens, of its layout.</summary>
+    internal bool Opens(FrameOption opt) =>
+        (TakesLinks || !opt.IsLink) && IsThere(opt) && UnlockFor(opt) is var unlock && (unlock == UiUnlock.None || GameOption.Instance.GetUiUnlock(unlock));
 
     /// <summary>Nothing of the screen can be seen yet. What the request says of background and fades can still be changed here.</summary>
     public virtual void BeforeInitializeFrame(FrameOption opt) { }

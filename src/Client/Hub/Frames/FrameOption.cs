@@ -12,6 +12,9 @@ public sealed partial class FrameOption
     /// <summary>The screen's whole address.</summary>
     public Uri? Uri { get; internal set; }
 
+    /// <summary>The address comes from outside of the game.</summary>
+    public bool IsLink { get; internal set; }
+
     /// <summary>What follows the question mark in the address.</summary>
     public Dictionary<string, string> UriParam { get; set; } = [];
 

@@ -35,6 +35,8 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     Stat stat_ = Stat.FullShown, nextStat_ = Stat.Shown;
 
+    public bool IsOpen => nextStat_ == Stat.Opened;
+
     /// <summary>Seconds in which the valve moves.</summary>
     public float AnimationTime { get; set; } = 0.2f;
 
@@ -65,7 +67,7 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     public void OnMenuButtonClick()
     {
-        if (stat_ == Stat.Opened) Close(true);
+        if (IsOpen) Close(true);
         else Open();
     }
 

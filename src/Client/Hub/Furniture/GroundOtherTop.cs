@@ -21,6 +21,8 @@ public sealed class GroundOtherTop : FrameBase
     public SceneObject TwitterButton { get; set; } = null!;
     public SceneObject WikiButton { get; set; } = null!;
 
+    protected override bool TakesLinks => true;
+
     public override void OnStartFrame(FrameOption opt)
     {
         (opt.Caption, opt.Subcaption) = (new XString.ID(OTHER_TOP__CAPTION).Get(), new XString.ID(OTHER_TOP__CAPTION_SECOND).Get());

@@ -42,6 +42,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     static GameData Data => GameData.Instance;
     UiaOtherPlayer? Chosen => friends_[current_];
 
+    protected override bool IsThere(FrameOption opt) => opt.NamesDungeon;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)

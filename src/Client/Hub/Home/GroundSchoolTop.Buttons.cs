@@ -32,8 +32,14 @@ public sealed partial class GroundSchoolTop
     public void OnClickGachaButton()
     {
         if (gachaCkick_) return;
-        if (Data.GetPartyUnitCurrent()?.GetMenberCount() >= 1 && Data.SchoolTopLeadStatus?.IsInHospital() == false) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_GACHA");
+        PlayFootsteps();
         OnClickGachaBanner("gacha/GachaTop");
+    }
+
+    /// <summary>The party runs to the lottery, if there is anybody.</summary>
+    static void PlayFootsteps()
+    {
+        if (Data.GetPartyUnitCurrent()?.GetMenberCount() >= 1 && Data.SchoolTopLeadStatus?.IsInHospital() == false) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_GACHA");
     }
 
     /// <summary>The party walks to the gate, and the map opens behind a curtain.</summary>

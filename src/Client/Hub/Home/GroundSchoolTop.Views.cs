@@ -29,11 +29,9 @@ public sealed partial class GroundSchoolTop
 
     public void OnHomeClick()
     {
-        Look(SchoolSelectType.HOME, GroundCameraType.MAIN_CAMERA, ViewTime);
+        LookHome(ViewTime);
         ShowRescuedButtonCore();
         UiRootObject_.Active = true;
-        LeadSwipes(OnItemClickMove, OnMemberClickMove);
-        SetActiveHomeTopButton(true);
         GroundMain.Instance?.SetLeftSidePanelVisible(true);
     }
 
@@ -61,6 +59,9 @@ public sealed partial class GroundSchoolTop
             case "school" or "update":
                 OnHomeClick();
                 return false;
+            case "gacha" when schoolSelectType_ == SchoolSelectType.HOME:
+                PlayFootsteps();
+                return false;
             default:
                 return false;
         }
@@ -78,6 +79,13 @@ public sealed partial class GroundSchoolTop
         Look(SchoolSelectType.MEMBER, GroundCameraType.MEMBER_CAMERA, visibleForce ? 0 : ViewTime);
         LeadSwipes(OnHomeClick, null);
         GroundMain.Instance?.OnOpenCharacterPartyMenuBackGroundNone();
+    }
+
+    void LookHome(float seconds)
+    {
+        Look(SchoolSelectType.HOME, GroundCameraType.MAIN_CAMERA, seconds);
+        LeadSwipes(OnItemClickMove, OnMemberClickMove);
+        SetActiveHomeTopButton(true);
     }
 
     void Look(SchoolSelectType view, GroundCameraType camera, float seconds)

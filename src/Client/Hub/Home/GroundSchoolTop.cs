@@ -32,6 +32,8 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     static GameData Data => GameData.Instance;
     static bool IsUnlocked(UiUnlock unlock) => GameOption.Instance.GetUiUnlock(unlock);
 
+    protected override bool TakesLinks => true;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsSchoolTop3D = true;
 
     public override void OnStartFrame(FrameOption opt)
@@ -72,9 +74,9 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            SetActiveHomeTopButton(true);
-            LeadSwipes(OnItemClickMove, OnMemberClickMove);
+            // The player can come from a screen over another side of the room, by any way.
             if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
+            else LookHome(0);
         }
         await Wait.NextFrame;
     }

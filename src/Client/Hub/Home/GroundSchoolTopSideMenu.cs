@@ -19,6 +19,8 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 
     static GameData Data => GameData.Instance;
 
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Strengthing;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsSchoolTop3D = true;
 
     public override void OnInitializeFrame(FrameOption opt)

@@ -13,6 +13,9 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
     public PoolBehaviour EventListItemPool { get; set; } = null!;
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
+    protected override bool TakesLinks => true;
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.DungeonEvent;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)

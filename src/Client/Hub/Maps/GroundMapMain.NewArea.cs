@@ -14,8 +14,7 @@ public sealed partial class GroundMapMain
         if (area == null || button == null)
         {
             // Nobody else would give the screen back.
-            ScreenLocker.Unlock2();
-            MapOpenInfo.Instance = null;
+            MapOpenInfo.End();
             return;
         }
         await Wait.Seconds(Beat);
@@ -33,7 +32,7 @@ public sealed partial class GroundMapMain
         var option = CommonDialog.Option.NOTICE_CLOSE;
         option.UnlockForTutorial = true;
         await CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_MAIN__DIALOG_UNLOCK, ("area", area.Name)));
-        ScreenLocker.Unlock2();
-        GotoArea(area);
+        // Its list shows the rest, and gives the screen back.
+        if (!GotoArea(area)) MapOpenInfo.End();
     }
 }

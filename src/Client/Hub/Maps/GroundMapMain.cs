@@ -47,6 +47,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <summary>The area that shall open before the player's eyes.</summary>
     static world.area.Index NewArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
 
+    protected override bool TakesLinks => true;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)
@@ -151,7 +153,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         return [.. GroundDispatchUtil.GetDeliveryPartyIndices(units).Where(unit => units[unit].deliveryParameter0 == (int)area.AreaIndex)];
     }
 
-    void GotoArea(world.area.DataInfo area)
+    /// <returns>True when its dungeons open.</returns>
+    bool GotoArea(world.area.DataInfo area)
     {
         if (!Data.IsAgingMode() && !IsOpenNow(area)) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
         else if (area.GetOpenedByDifficulty(difficulty_))
@@ -159,9 +162,10 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
             GoNear(area.AreaIndex);
             GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
-            return;
+            return true;
         }
         SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
+        return false;
     }
 
     static void GoNear(world.area.Index area)

@@ -30,6 +30,13 @@ public sealed class MapOpenInfo
     /// <summary>All others of its area and difficulty were cleared already.</summary>
     public bool LastOneOfAreaAndDifficulty { get; init; }
 
+    /// <summary>Nothing is shown any more, and the screen is the player's again.</summary>
+    public static void End()
+    {
+        Instance = null;
+        ScreenLocker.Unlock2();
+    }
+
     /// <summary>Notes how things are at the beginning of a run.</summary>
     public static void EnterDungeon(dg.dungeon.Index index)
     {

@@ -27,6 +27,9 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     static KeyValueStore Settings => KeyValueStore.Shared;
 
+    protected override bool TakesLinks => true;
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Rescue;
+
     public override void BeforeInitializeFrame(FrameOption opt) => opt.IsWorldMap = true;
 
     public override void OnStartFrame(FrameOption opt)

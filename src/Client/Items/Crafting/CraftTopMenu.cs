@@ -15,6 +15,8 @@ public sealed class CraftTopMenu : FrameBase
     public CraftTopMenuButtonImpl craftTopMenuClassButtonTemplates_ { get; set; } = null!;
     public Label confCaption_ { get; set; } = null!;
 
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.CraftArms;
+
     public override void OnInitializeFrame(FrameOption opt)
     {
         var data = GameData.Instance;

@@ -11,6 +11,8 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
     public PoolBehaviour craftImageWindowPool_ { get; set; } = null!;
     public ScrollListBehaviour listController_ { get; set; } = null!;
 
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.CraftArms;
+
     public override void OnStartFrame(FrameOption opt)
     {
         (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(GAME_MENU_CRAFT_CREATE_NEW_CAPTION).Get(), "talkhelp_strength_craft");

@@ -31,6 +31,8 @@ public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : 
 /// <summary>What can be made here, or taken apart.</summary>
 public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CAPTION, "VO_102_SHOP_01")
 {
+    protected override bool TakesLinks => true;
+
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_CREATE_TOP_START");
 }
 

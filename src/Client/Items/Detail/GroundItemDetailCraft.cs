@@ -45,6 +45,9 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         if (option.GetStringParam("Type", "") == "vestrel") detail.ShowCurrency();
     });
 
+    /// <summary>What the player has ordered is made once.</summary>
+    protected override bool IsThere(FrameOption opt) => opt.Param is not (null or CraftOrder { IsDone: true });
+
     public override void OnStartFrame(FrameOption opt)
     {
         dungeonBackGroundImage_.Active = dungeonBackButton_.Active = false;

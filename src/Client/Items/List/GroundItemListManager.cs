@@ -29,6 +29,15 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     static GameData Data => GameData.Instance;
 
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => opt.GetStringParam("mode", "") switch
+    {
+        "recipe" => GameOption.UiUnlock.CraftArms,
+        "craft_awake" => GameOption.UiUnlock.EquipmentAwake,
+        "craft_skill" => GameOption.UiUnlock.EquipmentSkill,
+        "craft_strengthening" => GameOption.UiUnlock.EquipmentStrengthing,
+        _ => GameOption.UiUnlock.None,
+    };
+
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var place in BagPanel.mybagItemThumbnails) place.OnClick.Add(() => OnItemButtonClick(place.Object));

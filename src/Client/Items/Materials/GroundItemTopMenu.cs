@@ -7,6 +7,8 @@ public sealed class GroundItemTopMenu : FrameBase
 {
     static GroundMain Hub => GroundMain.Instance!;
 
+    protected override bool TakesLinks => true;
+
     public override void OnStartFrame(FrameOption opt) => opt.Caption = new XString.ID(MESSAGE_MD_COMMON.GAME_MENU_ITEM_TOP).Get();
 
     public void OnOpenItemList() => Hub.OnOpenItemList();

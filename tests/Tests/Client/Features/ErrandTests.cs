@@ -93,16 +93,10 @@ public sealed class ErrandTests : ShopTest
     {
         string[] anybody = ["DispatchPreparation?Mode=Dispatching&Unit=0", "DispatchProgress?UnitIndex=0", "DispatchResult?UnitIndex=0", $"DispatchPreparation?Dungeon={(uint)dungeon}"];
         string[] nobody = ["DispatchPreparation", "DispatchPreparation?Mode=Dispatching&Unit=16", "DispatchComplete", "DispatchResult", "DispatchResult?UnitIndex=-5"];
-        Assert.Equal([false, false, false, true], anybody.Select(IsThere));
+        Assert.Equal([false, false, false, true], anybody.Select(path => Opens("menu/" + path)));
         Assert.Equal(Const.ResultCode.NoError, GroundDispatchUtil.EnterDungeon(dungeon, school, 0));
-        Assert.All(anybody, path => Assert.True(IsThere(path)));
-        Assert.DoesNotContain(true, nobody.Select(IsThere));
-
-        static bool IsThere(string path)
-        {
-            var address = new Uri($"{GroundMain.SCHEME}menu/{path}");
-            return GroundDispatchUtil.IsThere(new() { Uri = address, UriParam = GroundMain.ParseQuery(address.Query) });
-        }
+        Assert.All(anybody, path => Assert.True(Opens("menu/" + path)));
+        Assert.DoesNotContain(true, nobody.Select(path => Opens("menu/" + path)));
     }
 
     [Theory]

@@ -1,5 +1,8 @@
 using Quorlane.Client;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
+using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.TestScenes;
@@ -19,6 +22,14 @@ public abstract class GameDataTest : CoreTest
     protected static PartyStatus[] Roster => [.. Data.GetPartyWarehouse()];
     protected static string Saved => Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
     protected static uint Key<T>(string code) => MasterTables.Shared.Key<T>(code);
+
+    /// <summary>Whether a request leads to its screen.</summary>
+    protected static bool Opens(string path, object? param = null)
+    {
+        var address = new Uri(GroundMain.SCHEME + path);
+        return ResourceCache.LoadSync<SceneObject>(address.LocalPath[1..])!.Get<FrameBase>()!
+            .Opens(new() { Uri = address, UriParam = GroundMain.ParseQuery(address.Query), Param = param });
+    }
 
     public override void Dispose()
     {

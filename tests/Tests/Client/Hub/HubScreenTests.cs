@@ -22,6 +22,7 @@ public sealed class HubScreenTests : GameTest
     /// <summary>Tells each step that it hears.</summary>
     class Recorder : FrameBase
     {
+        protected override bool TakesLinks => Object.Name != "C";
         public override void BeforeInitializeFrame(FrameOption opt) => Note("before");
         public override void OnInitializeFrame(FrameOption opt) => Note("initialize");
         public override void OnStartFrame(FrameOption opt) => Note("start");
@@ -246,9 +247,9 @@ public sealed class HubScreenTests : GameTest
     [InlineData("qel:///menu/B?from=a:///b", "/menu/B")]
     [InlineData("quorlane-12024328:///", "/menu/SchoolTop")]
     [InlineData("qel:///rescue?id=1", "/menu/MapRescueList")]
-    public void Links_lead_to_screens(string link, string screen)
+    [InlineData("qel:///menu/C", "/menu/A")]
+    public void Links_lead_where_they_may(string link, string screen)
     {
-        ResourceCache.Instance.PreloadAsset("menu", new SceneObject("MapRescueList") { Active = false });
         Go(link);
         Assert.Equal(screen, Newest);
     }

@@ -32,11 +32,10 @@ public sealed class CraftOrderTests : GameDataTest
     [Fact]
     public void No_link_and_no_way_back_makes_anything()
     {
+        const string screen = "menu/ItemDetaiAndlCraft";
         var order = Order(1);
-        Assert.True(IsOpen(order));
+        Assert.True(Opens(screen, order));
         order.CarryOut();
-        Assert.False(IsOpen(order) || IsOpen(null));
-
-        static bool IsOpen(object? param) => FrameGate.IsOpen(new() { Uri = new("hub:/menu/ItemDetaiAndlCraft"), Param = param });
+        Assert.False(Opens(screen, order) || Opens(screen));
     }
 }

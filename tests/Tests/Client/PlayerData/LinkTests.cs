@@ -20,11 +20,12 @@ public sealed class LinkTests : GameDataTest
     [InlineData("", null)]
     [InlineData("qel:menu/ShopList", null)]
     [InlineData("https:///menu/ShopList", null)]
-    [InlineData("qel:///jump/DebugMenu", null)]
-    [InlineData("qel:///menu/shoplist", null)]
-    [InlineData("qel:///menu/../jump", null)]
+    [InlineData("qel:///..%2Fboot/Title", null)]
     [InlineData("qel:///menu/ShopList?name=<b>", null)]
-    public void Links_lead_to_known_screens_once(string link, string? expected)
+    [InlineData("qel:///menu/MapMain?a=1&a=2", null)]
+    [InlineData("qel:///menu/MapMain?a=1&%61=2", null)]
+    [InlineData("qel:///menu/MapMain#?a=1&a=2", null)]
+    public void Links_lead_to_screens_once(string link, string? expected)
     {
         KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
         UrlSchemeReceiver.RefreshUrlScheme();

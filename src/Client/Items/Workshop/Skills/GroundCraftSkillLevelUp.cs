@@ -22,6 +22,8 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
 
     static GameData Data => GameData.Instance;
 
+    protected override bool IsThere(FrameOption opt) => opt.Param is Item;
+
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(GAME_MENU_CRAFT_SKILL_LEVEL_CAPTION).Get();

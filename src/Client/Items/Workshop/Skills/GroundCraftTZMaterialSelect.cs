@@ -9,6 +9,8 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
 {
     public CraftAwakeElement[] Elements { get; set; } = [];
 
+    protected override bool IsThere(FrameOption opt) => opt.Param is Item;
+
     public override void OnStartFrame(FrameOption opt)
     {
         (opt.Caption, opt.Background, opt.Particle) = (new XString.ID(GAME_MENU_CRAFT_TZ_SELECT_CAPTION).Get(), FrameBackgroundType.Craft, FrameParticleType.Fire);

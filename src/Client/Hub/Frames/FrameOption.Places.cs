@@ -1,0 +1,10 @@
+namespace Quorlane.Client.Hub;
+
+// Addresses can name places that there are not.
+public sealed partial class FrameOption
+{
+    public bool NamesArea => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetIntParam("Area", 0)).Index != 0;
+
+    public bool NamesDungeon =>
+        (dg.dungeon.Index)GetIntParam("Dungeon", 0) is not dg.dungeon.Index.NONE and var dungeon && GameData.Instance.GetDungeonDataInfo(dungeon).Index != 0;
+}
