@@ -6,7 +6,7 @@ namespace Quorlane.Client.Hub;
 // The screens for characters, as other screens and the menus open them.
 public sealed partial class GroundMain
 {
-    public void OnOpenCharcterTopList() => SetFrame("menu/CharcterList");
+    [Pending] public void OnOpenCharcterTopList() => SetFrame("menu/CharcterList");
     public void OnOpenCharcterSelectCore(CharacterSelectMode mode) => SetFrame($"menu/CharcterSelectBaseBorad?SetSelectMode={mode}");
     public void OnOpenCharcterSelectNormalMode() => OnOpenCharcterSelectCore(SelectTypeNormal);
     public void OnOpenCharcterStrengtheningTargetMode() => OnOpenCharcterSelectCore(SelectTypeCharcterStrengtheningTarget);
@@ -56,7 +56,7 @@ public sealed partial class GroundMain
     public void OnOpenCharacterDetailOverLimit(int uniqueId) => SetFrame($"menu/CharacterOverLimit?UniqueId={uniqueId}");
     public void OnOpenCharacterDetailWindowAwake(int uniqueId) => SetFrame($"menu/CharcterAwake?UniqueId={uniqueId}?oldFrameName=ground_awake");
 
-    public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
+    [Pending] public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
 
     /// <summary>Shows a character over the screen, which opens it again when the player comes back.</summary>
     public void OnOpenModalCharacter(FrameOption.CharacterModalOption? option)

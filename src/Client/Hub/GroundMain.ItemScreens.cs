@@ -27,7 +27,7 @@ public sealed partial class GroundMain
     public void OnOpenItemStrMenuTop() => SetFrame("menu/CraftStrTop");
 
     public void OnOpenItemDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetaiAndlCraft?Mode=detail", With(item, itemList));
-    public void OnOpenItemDetail(dg.item.Index itemIndex) => SetFrame($"menu/ItemDetail?Index={(uint)itemIndex}?OpenMode=normal");
+    [Pending] public void OnOpenItemDetail(dg.item.Index itemIndex) => SetFrame($"menu/ItemDetail?Index={(uint)itemIndex}?OpenMode=normal");
 
     public void OnOpenItemDetailCraft(CraftOrder order) => SetFrame("menu/ItemDetaiAndlCraft?Mode=craft", With(order));
 

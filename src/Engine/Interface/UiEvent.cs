@@ -2,31 +2,32 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>Something that happened on a control. Listeners bound in the layout come first and stay; those added by code can be cleared.</summary>
+/// <summary>Something that happened on a control. What the layout binds comes first and stays; listeners added by code can be cleared.</summary>
 public sealed class UiEvent : ICarried
 {
-    readonly List<BoundCall> bound = [];
     readonly List<Action<object?>> listeners = [];
 
-    public IReadOnlyList<BoundCall> Bound => bound;
-    public bool HasListeners => bound.Count + listeners.Count > 0;
+    public BoundCall? Bound { get; private set; }
+    public bool HasListeners => Bound != null || listeners.Count > 0;
 
     public void Add(Action listener) => listeners.Add(_ => listener());
     public void Add<T>(Action<T> listener) => listeners.Add(value => listener((T)value!));
     public void ClearListeners() => listeners.Clear();
-    public void Bind(BoundCall call) => bound.Add(call);
+
+    /// <summary>Takes the place of what was bound before, as where a layout changes a copy of another.</summary>
+    public void Bind(BoundCall call) => Bound = call;
 
     /// <param name="value">What the control now holds, for listeners that want it.</param>
     public void Invoke(object? value = null)
     {
-        foreach (var call in bound.ToArray()) call.Run(value);
+        Bound?.Run(value);
         foreach (var listener in listeners.ToArray()) listener(value);
     }
 
     object ICarried.Copy(Func<object?, object?> carry)
     {
         var copy = new UiEvent();
-        foreach (var call in bound) copy.bound.Add(call with { Target = (Component)carry(call.Target)!, Argument = carry(call.Argument) });
+        if (Bound is { } call) copy.Bind(call with { Target = (Component)carry(call.Target)!, Argument = carry(call.Argument) });
         return copy;
     }
 }

@@ -41,6 +41,7 @@ sealed partial class MasterTables
     /// <summary>Columns that fill nothing here.</summary>
     public IReadOnlyList<(string File, string Column)> Unused { get; }
 
+    public IReadOnlyCollection<MasterTable> All => byRow.Values;
     public MasterTable? Find(Type row) => byRow.GetValueOrDefault(row);
     public MasterTable Of<T>() where T : IKorvo => byRow[typeof(T)];
     /// <summary>The plain word that a row of the table speaks of.</summary>

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Quorlane.GameCore.Data;
 using Quorlane.Rules;
 using Area = Quorlane.Records.world.area.DataInfo;
@@ -13,18 +12,6 @@ namespace Quorlane.TestScenes;
 /// <summary>Looks for rows that can be read and yet leave a screen without something to show.</summary>
 static class RowCheck
 {
-    /// <summary>What screens show of these rows. The same everywhere means that nobody has filled it.</summary>
-    static readonly (Type Row, string[] Fields)[] shown =
-    [
-        (typeof(Creature), ["Type", "Terrain", "SortIdForName"]),
-        (typeof(dg.skill.DataInfo), ["FactorType", "ThumbnailMain", "Group"]),
-        (typeof(dg.item.DataInfo), ["HomeItemKind", "EnhanceAwakeSkillTable", "Terrain", "TypeRate"]),
-        (typeof(Dungeon), ["PlaceItem", "DifficultyMode", "MinScore", "Stamina", "BossSymbol"]),
-        (typeof(Area), ["PointEndDate", "Flags", "Priority", "EventBanner"]),
-        (typeof(xd.ClassLevel.DataInfo), ["supportLevel"]),
-        (typeof(xd.CrystalClassification.DataInfo), ["tzIndex", "type"]),
-    ];
-
     /// <summary>Kinds of items that are drawn, sorted or named in a way of their own.</summary>
     static readonly dg.item.kind.Index[] special = [ARMOR, RING, ELEMENT, WANTED, RECIPE, TREASURE];
 
@@ -32,7 +19,7 @@ static class RowCheck
 
     /// <returns>One line for each, with the file and, where it is one row, the line.</returns>
     public static IEnumerable<string> Find() =>
-        [.. Tables.Problems, .. UnusedColumns, .. SameEverywhere, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds];
+        [.. Tables.Problems, .. UnusedColumns, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds];
 
     static IEnumerable<string> UnusedColumns
     {
@@ -47,17 +34,6 @@ static class RowCheck
             return [.. rules.Problems, .. from column in Tables.Unused where !read.Contains(column.File) select $"{column.File}.tsv: \"{column.Column}\" fills nothing."];
         }
     }
-
-    static IEnumerable<string> SameEverywhere =>
-        from table in shown
-        let rows = Tables.Find(table.Row)!
-        from name in table.Fields
-        let told = table.Row.GetField(name)!
-        where rows.Order.Select(key => Tell(told, rows.Find(key)!)).Distinct().Count() < 2
-        select $"{rows.Source.Files.Replace(" ", ".tsv, ")}.tsv: {name} is the same in all rows, although screens show it.";
-
-    static string Tell(FieldInfo place, IKorvo row) =>
-        place.GetValue(row) is Array values ? string.Join(" ", values.Cast<object>()) : $"{place.GetValue(row)}";
 
     /// <summary>Whoever and whatever players can look up has a text.</summary>
     static IEnumerable<string> Untold =>

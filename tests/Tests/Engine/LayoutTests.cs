@@ -46,7 +46,7 @@ public class LayoutTests : EngineTest
               <image name="Head" style="header" margin="10 20" anchor="top wide" height="60"><text name="Title">門</text></image>
               <column name="Rows"><button name="A" click="Choose(7)"/><toggle name="B" changed="Panel.Change"/></column>
               <use layout="system/Note" name="Card"><set name="Body/Title" text="新しい"/><text name="More" text="追加"/></use>
-              <button name="X" click="Close"/>
+              <button name="X" click="Choose(8)"/><set name="X" click="Close"/>
             </layout>
             """).Copy();
         var panel = root.Get<Panel>()!;

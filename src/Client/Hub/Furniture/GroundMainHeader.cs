@@ -60,7 +60,7 @@ public sealed class GroundMainHeader : Component
     public void OnBackButtonClick() => GroundMain.Back(null);
     public void OnOtherButtonClick() => GroundMain.Instance?.OnOtherMenu();
     public void OnLevelClick() => GroundMain.Instance?.OnOpenPlayerInfomationWindow();
-    public void OnMirrativButtonClick() => DialogMirrativ.Open();
+    [Pending] public void OnMirrativButtonClick() => DialogMirrativ.Open();
 
     public void OnInfoButtonClick()
     {

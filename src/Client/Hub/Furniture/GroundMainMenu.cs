@@ -10,6 +10,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     public enum Stat { Shown, FullShown, Opened }
 
     const string School = "menu/SchoolTop", Members = "char", Renew = "update";
+    [Pending] const string Lotteries = "gacha/GachaTop", Shop = "menu/ShopList";
     const float TextTime = 0.2f, PanelTime = 0.3f, CornerX = 78, CornerY = -86, Punch = 0.4f;
 
     static readonly Dictionary<string, string> frames = new()
@@ -17,11 +18,11 @@ public sealed class GroundMainMenu : Component, IUpdate
         ["school"] = School,
         [Renew] = School,
         ["map"] = "menu/MapMain",
-        ["gacha"] = "gacha/GachaTop",
+        ["gacha"] = Lotteries,
         ["item_list"] = "menu/GroundItemList",
         ["item_str"] = "menu/CraftStrTop",
         ["item_craft"] = "menu/CraftCreate",
-        ["item_shop"] = "menu/ShopList",
+        ["item_shop"] = Shop,
         ["item_bag"] = "menu/GroundItemList?mode=bag",
         ["member_list"] = "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeNormal",
         ["edit"] = "menu/CharcterPartyEdit?bg=false",

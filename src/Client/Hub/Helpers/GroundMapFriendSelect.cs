@@ -29,6 +29,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public ScrollListBehaviour ScrollList { get; set; } = null!;
     public PoolBehaviour FriendItemBase { get; set; } = null!;
     public PoolBehaviour FriendItemEmptyBase { get; set; } = null!;
+    public SceneObject RemoveFriendButton { get; set; } = null!;
     public Label TeamName { get; set; } = null!;
     public SceneObject HeaderHolder { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
@@ -132,6 +133,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         for (int i = 0; i < HelperPlace; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
         PartyCharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
         Show(PartyCharacterThumbnails[HelperPlace], Chosen?.PartyStatus);
+        RemoveFriendButton.Active = Chosen != null;
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
         TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
         PartyInfoBackground.Color = IsPartyAvailable(party) ? readyColor : busyColor;

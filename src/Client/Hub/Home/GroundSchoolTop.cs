@@ -105,6 +105,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     {
         var cards = ABS_UTIL.NewArray<KorvoMissionBingoState>(Const.ArrayLimit.MissionBingoState);
         InfoButton("Bingo").Active = GameData.Send(KorvoConst.MsgV8.ReadMissionBingoState, 5353, cards) > 0;
+        InfoButton("Event").Active = IsUnlocked(UiUnlock.DungeonEvent);
         fullMarkItem_.Active = Data.IsFullSizeItemWarehouse();
         fullMarkMember_.Active = Data.IsFullSizeMemberWarehouse();
         boostIcon_.Active = Data.IsBoostEventInSession();

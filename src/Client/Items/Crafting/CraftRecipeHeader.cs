@@ -63,7 +63,7 @@ public sealed class CraftRecipeHeader : Component
 
     public void OnAddValue(int step) => itemQuantityBar_.Value += step;
 
-    public void OnClickSozaiButton() => GroundMain.Instance?.OnOpenSozaiWindow();
+    [Pending] public void OnClickSozaiButton() => GroundMain.Instance?.OnOpenSozaiWindow();
 
     public void OnClickCreateButton() => new CraftOrder(recipe, quantity_).Ask();
 

@@ -29,7 +29,8 @@ public sealed partial class DataInfo
     public uint EventBanner, EventBannerExtended;
     public uint ExtendStartDate, FdStartDate;
     [LastDay] public uint FdEndDate;
-    public uint ChildEvent, AreaImage, NoticeWebTarget;
+    public uint ChildEvent, AreaImage;
+    [Pending] public uint NoticeWebTarget;
     public ushort KeyNumber, KeySort, Priority;
     /// <summary>Its number on the map.</summary>
     public byte FillNumber;

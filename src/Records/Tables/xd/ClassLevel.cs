@@ -13,7 +13,8 @@ public sealed partial class DataInfo
     [Column("recipe"), Refers(typeof(xd.SynthItemRecipe.Index))] public uint recipeIndex;
     public uint supportLevel;
     [Column("materials"), Refers(typeof(dg.item.Index))] public readonly uint[] itemIndex = new uint[4];
-    public uint itemCount01, itemCount23;
+    public uint itemCount01;
+    [Pending] public uint itemCount23;
     public uint viewEffectAndValue;
     public uint vellinAndHideFlag;
     public uint bitIndexAndXpAndYpAndChildCount;

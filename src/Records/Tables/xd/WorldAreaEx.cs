@@ -6,5 +6,7 @@ public enum Index { NONE, MAX = 8 }
 [PackedRow(0x7728F82B)]
 public sealed partial class DataInfo
 {
-    public uint revivalBannerText, eventPointIconText, eventCaptionText;
+    [Pending] public uint revivalBannerText;
+    public uint eventPointIconText;
+    [Pending] public uint eventCaptionText;
 }

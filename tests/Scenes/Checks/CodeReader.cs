@@ -1,0 +1,48 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>What compiled code speaks of: the members that its instructions use, and its texts.</summary>
+static class CodeReader
+{
+    const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+    const byte LongCode = 0xFE;
+
+    static readonly Dictionary<short, OpCode> codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+
+    /// <summary>All methods of an assembly, with those that the compiler has made of lambdas and routines.</summary>
+    public static IEnumerable<MethodBase> MethodsOf(Assembly assembly) =>
+        assembly.GetTypes().SelectMany(type => type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All)));
+
+    /// <returns>Methods that are called or handed on, fields whose values are read, and texts.</returns>
+    public static IEnumerable<object> Read(MethodBase method)
+    {
+        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code) yield break;
+        for (int at = 0; at < code.Length;)
+        {
+            var instruction = codes[code[at] == LongCode ? (short)(LongCode << 8 | code[++at]) : code[at]];
+            at++;
+            if (instruction.OperandType == OperandType.InlineString) yield return method.Module.ResolveString(BitConverter.ToInt32(code, at));
+            if (instruction.OperandType is OperandType.InlineMethod or OperandType.InlineField && instruction != OpCodes.Stfld && instruction != OpCodes.Stsfld)
+                yield return Find(method, BitConverter.ToInt32(code, at));
+            at += instruction.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
+        }
+    }
+
+    /// <summary>Members of generic types are known by their open forms.</summary>
+    static MemberInfo Find(MethodBase user, int token) =>
+        Declared(user.Module.ResolveMember(token, user.DeclaringType!.GetGenericArguments(), user.IsGenericMethod ? user.GetGenericArguments() : null)!);
+
+    /// <summary>A member as its own type declares it, however somebody came to it.</summary>
+    public static MemberInfo Declared(MemberInfo member) =>
+        member.DeclaringType is { IsArray: true } ? member : member.Module.ResolveMember(member.MetadataToken)!;
+}

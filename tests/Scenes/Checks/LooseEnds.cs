@@ -1,0 +1,96 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Quorlane.Engine;
+using Quorlane.GameCore.Data;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>
+/// Looks for what only one side knows: a column that screens read and no row fills, a handler that no layout binds, and a path without a layout. Nothing
+/// is listed here by hand. What is still to come is marked [Pending] where it is declared.
+/// </summary>
+sealed partial class LooseEnds
+{
+    const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    static readonly Assembly client = typeof(Client.GameData).Assembly, records = typeof(IKorvo).Assembly;
+    static readonly Assembly[] game = [client, records, typeof(MasterTables).Assembly, typeof(BackendService.Requests).Assembly];
+
+    /// <summary>What each method speaks of.</summary>
+    readonly Dictionary<MethodBase, List<object>> code = game.SelectMany(CodeReader.MethodsOf).ToDictionary(method => method, method => CodeReader.Read(method).ToList());
+
+    /// <summary>What layouts bind to events.</summary>
+    readonly List<BoundCall> bound =
+    [
+        .. from name in Bundles.Available.ToArray()
+           let bundle = Bundles.Load(name)
+           from asset in bundle.Contents.Where(asset => asset.Kind == typeof(SceneObject)).ToArray()
+           from part in bundle.Find<SceneObject>(asset.Name)?.Tree() ?? []
+           from component in part.Components
+           from property in component.GetType().GetProperties()
+           where property.PropertyType == typeof(UiEvent) || property.PropertyType == typeof(UiEvent[])
+           from happening in property.GetValue(component) as UiEvent[] ?? [(UiEvent)property.GetValue(component)!]
+           where happening.Bound != null
+           select happening.Bound,
+    ];
+
+    /// <summary>Everything that is marked, by its name.</summary>
+    public static IEnumerable<string> ToCome =>
+        from type in game.SelectMany(part => part.GetTypes())
+        from member in type.GetMembers(All).Where(member => member is not Type).Prepend(type)
+        where member.IsDefined(typeof(PendingAttribute), false)
+        select member == type ? type.Name : $"{(type.Name == "DataInfo" ? type.Namespace!.Split('.')[^1] : type.Name)}.{member.Name}";
+
+    public IEnumerable<string> Find() => [.. EmptyColumns(), .. IdleHandlers(), .. MissingLayouts()];
+
+    IEnumerable<string> EmptyColumns()
+    {
+        var read = new HashSet<MemberInfo>();
+        var readers = new Queue<MethodBase>(code.Keys.Where(method => method.Module.Assembly == client));
+        while (readers.TryDequeue(out var reader))
+            foreach (var member in code[reader].OfType<MemberInfo>())
+                if (read.Add(member) && member is MethodInfo next && next.Module.Assembly == records && code.ContainsKey(next)) readers.Enqueue(next);
+        return from table in MasterTables.Shared.All
+               let rows = table.Order.ConvertAll(key => table.Find(key)!)
+               from field in table.Row.GetFields(BindingFlags.Public | BindingFlags.Instance)
+               where read.Contains(field) && !IsToCome(field) && rows.TrueForAll(row => IsEmpty(field.GetValue(row)!))
+               select $"{table.Source.Files.Replace(" ", ".tsv, ")}.tsv: screens read {field.Name}, and no row fills it.";
+    }
+
+    static bool IsEmpty(object value) => value is Array values ? values.Cast<object>().All(IsEmpty) : Convert.ToDouble(value) == 0;
+
+    IEnumerable<string> IdleHandlers()
+    {
+        var used = code.Values.SelectMany(members => members).Concat(bound.Select(call => CodeReader.Declared(call.Method))).ToHashSet();
+        return from type in client.GetTypes()
+               where type.IsSubclassOf(typeof(Component)) && !CanBeReached(type)
+               from method in type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+               where Handler().IsMatch(method.Name) && !method.IsVirtual && !used.Contains(method) && !IsToCome(method)
+               select $"{type.Name}.{method.Name} waits for an event, and no layout binds it.";
+    }
+
+    /// <summary>Whoever has an instance for everybody also offers what nobody may need yet.</summary>
+    static bool CanBeReached(Type type) => type.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy) != null;
+
+    IEnumerable<string> MissingLayouts()
+    {
+        var spoken = from method in code from text in method.Value.OfType<string>() select (Path: text, Place: (MemberInfo)method.Key);
+        var names = from type in client.GetTypes() from field in type.GetFields(All) where field.IsLiteral select (Path: field.GetRawConstantValue() as string ?? "", Place: (MemberInfo)field);
+        var opened = from call in bound where call.Argument is string select (Path: (string)call.Argument!, Place: (MemberInfo)call.Method);
+        return from use in spoken.Concat(names).Concat(opened)
+               where LayoutPath().IsMatch(use.Path)
+               group use.Place by use.Path.Split('?')[0].ToLowerInvariant() into uses
+               where HasLayouts(uses.Key.Split('/')[0]) && Bundles.Find<SceneObject>(uses.Key) == null && !uses.Any(IsToCome)
+               select $"{uses.First().DeclaringType!.Name} speaks of \"{uses.Key}\", and there is no such layout.";
+    }
+
+    static bool HasLayouts(string bundle) => Bundles.Available.Contains(bundle) && Bundles.Load(bundle).Contents.Any(asset => asset.Kind == typeof(SceneObject));
+
+    static bool IsToCome(MemberInfo? member) => member != null && (member.IsDefined(typeof(PendingAttribute), false) || IsToCome(member.DeclaringType));
+
+    [GeneratedRegex("^On[A-Z]")]
+    private static partial Regex Handler();
+
+    [GeneratedRegex(@"^\w+(/\w+)+(\?|$)")]
+    private static partial Regex LayoutPath();
+}
