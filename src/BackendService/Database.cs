@@ -161,14 +161,13 @@ sealed class Database : IDisposable
         throw new DatabaseException(version == Schema.Steps.Count || isOfToday ? DatabaseProblem.Damaged : DatabaseProblem.Newer);
     }
 
-    /// <summary>Brings an older file to the form of today.</summary>
+    /// <summary>Brings an older file to the form of today. Each start writes something, so that whoever cannot save hears of it now.</summary>
     void Update(int version)
     {
-        if (version == Schema.Steps.Count) return;
         InTransaction(() =>
         {
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
-            Seal();
+            if (version < Schema.Steps.Count) Seal();
             return Run($"PRAGMA application_id = {Mark}; PRAGMA user_version = {Schema.Steps.Count}");
         });
     }

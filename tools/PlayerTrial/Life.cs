@@ -6,7 +6,7 @@ namespace Quorlane.PlayerTrial;
 public sealed class Life : IDisposable
 {
     /// <summary>One death in so many comes while the game starts, or in a dungeon.</summary>
-    const int StartDeaths = 4, OutDeaths = 5;
+    const int StartDeaths = 4, OutDeaths = 3;
 
     /// <summary>Nobody plays for longer than this part of what the start took.</summary>
     const int PlayPart = 4;
@@ -20,11 +20,12 @@ public sealed class Life : IDisposable
     /// <summary>The party was in a dungeon when the game ended.</summary>
     bool wasOut;
 
-    /// <summary>The last steps that were asked for and acknowledged, and how long a start takes.</summary>
-    int asked, kept, startTime = 3000;
+    /// <summary>The last steps that were asked for and acknowledged, the time in the dungeon, and how long a start takes.</summary>
+    int asked, kept, turn, startTime = 3000;
 
     public int Deaths { get; private set; }
     public int Kept { get; private set; }
+    public int Turns { get; private set; }
     public List<string> Problems { get; } = [];
 
     /// <param name="wasHereBefore">There are settings of an older game, which held everything.</param>
@@ -37,7 +38,8 @@ public sealed class Life : IDisposable
 
     public void LiveAndDie()
     {
-        using var game = Start(random.Next(OutDeaths) == 0 ? "out" : "play", folder);
+        bool isOnTheWay = random.Next(OutDeaths) == 0;
+        using var game = Start(isOnTheWay ? "out" : "play", folder);
         var clock = Stopwatch.StartNew();
         using var death = new Timer(_ => game.Kill());
         if (random.Next(StartDeaths) == 0) death.Change(random.Next(startTime), Timeout.Infinite);
@@ -47,13 +49,18 @@ public sealed class Life : IDisposable
             if (words[0] == "found")
             {
                 startTime = (int)clock.ElapsedMilliseconds;
-                Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]));
+                Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]), int.Parse(words[5]));
                 // A busy machine needs longer for a save, as for everything.
-                death.Change(random.Next(startTime / PlayPart), Timeout.Infinite);
+                death.Change(random.Next(isOnTheWay ? startTime * 2 : startTime / PlayPart), Timeout.Infinite);
             }
             else if (words[0] == "asked") asked = int.Parse(words[1]);
             else if (words[0] == "kept") (kept, Kept) = (int.Parse(words[1]), Kept + 1);
-            else if (words[0] == "out") wasOut = true;
+            else if (words[0] == "turn")
+            {
+                (turn, Turns, wasOut) = (int.Parse(words[1]), Turns + 1, true);
+                if (isOnTheWay) death.Change(random.Next(startTime / PlayPart), Timeout.Infinite);
+                isOnTheWay = false;
+            }
             else Problems.Add($"Death {Deaths}: {line}");
         }
         game.WaitForExit();
@@ -66,12 +73,13 @@ public sealed class Life : IDisposable
         Process.Start(new ProcessStartInfo("dotnet", [typeof(Life).Assembly.Location, .. arguments]) { RedirectStandardOutput = true })!;
 
     /// <summary>A save that nobody acknowledged may have happened all the same, but only as a whole.</summary>
-    void Compare(int money, int tokens, int steps, bool isOut)
+    void Compare(int money, int tokens, int steps, bool isOut, int now)
     {
         purse ??= money;
         if (money - purse != steps || tokens != steps || steps < kept || steps > asked)
             Problems.Add($"Death {Deaths}: {kept} steps were kept and {asked} asked for, but there are {steps}, {money - purse} in money and {tokens} in things.");
         if (wasOut && !isOut) Problems.Add($"Death {Deaths}: the party that was in a dungeon is at home.");
-        asked = kept = steps;
+        if (now < turn) Problems.Add($"Death {Deaths}: the party was there until {turn}, and is back at {now}.");
+        (asked, kept, turn) = (steps, steps, now);
     }
 }

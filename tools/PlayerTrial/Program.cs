@@ -2,32 +2,63 @@ using Quorlane.PlayerTrial;
 
 const int DeathsInALife = 25;
 
-if (args is ["old", var before])
+int count = args.Length > 1 && int.TryParse(args[1], out int number) ? number : 100;
+switch (args)
 {
-    new Play(before).LeaveOldSettings();
-    return 0;
+    // As the trials start it.
+    case ["old", var folder]:
+        Console.WriteLine($"left {new Game(folder).LeaveOldSettings()}");
+        return 0;
+    case ["play" or "out", var folder]:
+        new Victim(new(folder)).Run(setsOut: args[0] == "out");
+        return 0;
+    case ["full", var folder]:
+        return new FullDisk(new(folder), folder).Try().Any() ? 1 : 0;
+
+    case ["kills", ..]:
+        return Tell(Kill(count));
+    case ["bits", ..]:
+        return InFolder(folder => Tell(new WrongBits(new(folder), folder).Try(count)));
+    case ["full"]:
+        return InFolder(FullDisk.Begin);
+    default:
+        Console.WriteLine("""
+            Plays the game without a display, and looks for what was lost.
+            PlayerTrial kills [100]   ends it at so many random moments, also in dungeons
+            PlayerTrial bits [100]    starts it so many times with one wrong bit in its database
+            PlayerTrial full          starts and plays it on a full disk
+            """);
+        return 1;
 }
-if (args is ["play" or "out", var folder])
+
+static IEnumerable<string> Kill(int deaths)
 {
-    new Play(folder).Run(setsOut: args[0] == "out");
-    return 0;
+    int saves = 0, turns = 0, problems = 0;
+    for (int left = deaths; left > 0;)
+    {
+        using var life = new Life(wasHereBefore: left / DeathsInALife % 2 == 0);
+        for (int i = 0; i < DeathsInALife && left > 0; i++, left--) life.LiveAndDie();
+        (saves, turns, problems) = (saves + life.Kept, turns + life.Turns, problems + life.Problems.Count);
+        foreach (string problem in life.Problems) yield return problem;
+    }
+    yield return $"{deaths} kills, {saves} saves, {turns} turns, {problems} problems";
 }
-if (args is not ([] or [_]) || !int.TryParse(args.FirstOrDefault() ?? "100", out int deaths))
+
+// The last line has the figures, and all before it went wrong.
+static int Tell(IEnumerable<string> lines)
 {
-    Console.WriteLine("""
-        PlayerTrial [100]   starts the game without a display, plays, saves and kills it so many times, and looks for what was lost or came twice
-        """);
-    return 1;
+    int count = 0;
+    foreach (string line in lines)
+    {
+        Console.WriteLine(line);
+        count++;
+    }
+    return count == 1 ? 0 : 1;
 }
-int saves = 0;
-var problems = new List<string>();
-while (deaths > 0)
+
+static int InFolder(Func<string, int> trial)
 {
-    using var life = new Life(wasHereBefore: deaths / DeathsInALife % 2 == 0);
-    for (int i = 0; i < DeathsInALife && deaths > 0; i++, deaths--) life.LiveAndDie();
-    saves += life.Kept;
-    problems.AddRange(life.Problems);
+    string folder = Directory.CreateTempSubdirectory("quorlane-trial").FullName;
+    try { return trial(folder); }
+    finally { Directory.Delete(folder, recursive: true); }
 }
-foreach (string problem in problems) Console.WriteLine(problem);
-Console.WriteLine($"{saves} saves, {problems.Count} problems");
-return problems.Count == 0 ? 0 : 1;

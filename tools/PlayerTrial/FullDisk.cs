@@ -1,0 +1,96 @@
+using System.Diagnostics;
+using Quorlane.Client;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.TestScenes;
+using static Quorlane.PlayerTrial.Game;
+
+namespace Quorlane.PlayerTrial;
+
+/// <summary>The disk is full at the start, and then while somebody plays. It is a small one in memory, which Linux gives to whoever asks.</summary>
+sealed class FullDisk(Game game, string folder)
+{
+    const string Size = "24m";
+    const int PlayOnly = 2;
+
+    readonly List<string> problems = [];
+    string Filler => Path.Combine(folder, "filler");
+
+    /// <summary>Runs the trial in a program of its own, which alone sees the small disk.</summary>
+    public static int Begin(string folder)
+    {
+        using var trial = Process.Start("unshare", ["-rm", "sh", "-c", $"mount -t tmpfs -o size={Size} none \"$0\" && exec dotnet \"$1\" full \"$0\"", folder, typeof(FullDisk).Assembly.Location]);
+        trial.WaitForExit();
+        return trial.ExitCode;
+    }
+
+    /// <returns>What went wrong.</returns>
+    public IEnumerable<string> Try()
+    {
+        game.Start();
+        FramesUntil(Newcomer.GoesOn);
+        TakeStep();
+        Close();
+
+        Fill();
+        Check("the game asks when it starts on a full disk", Asks());
+        Scenes.FindComponent<BootstrapDataDialog>()?.OnButtonClick(PlayOnly);
+        FramesUntil(Newcomer.GoesOn);
+        Check("one can play all the same", Steps == 1);
+        TakeStep();
+        Close();
+        SkData.File = Path.Combine(folder, "quorlane.db");
+
+        File.Delete(Filler);
+        Check("with room again it just starts", !Asks());
+        FramesUntil(Newcomer.GoesOn);
+        Check("nothing was kept of that play, and nothing lost", Steps == 1);
+
+        Fill();
+        TakeStep();
+        var saved = UiaData.Instance.SaveGameDataJSONtoServer();
+        FramesUntil(() => saved.IsSettled || ScreenLocker.IsOpenCommonDialog);
+        Check("the player hears that nothing can be saved", !saved.IsSettled);
+        File.Delete(Filler);
+        FramesUntil(() =>
+        {
+            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()?.Close(0);
+            return saved.IsSettled;
+        });
+        Close();
+        Check("the game starts again", !Asks());
+        FramesUntil(Newcomer.GoesOn);
+        Check("what was done on the full disk is there", Steps == 2 && Tokens == 2);
+        Close();
+        return problems;
+    }
+
+    /// <returns>Whether it has a question about the player's data.</returns>
+    bool Asks()
+    {
+        game.Start();
+        FramesUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null || IsLoaded || Newcomer.GoesOn());
+        return Scenes.FindComponent<BootstrapDataDialog>() != null;
+    }
+
+    void Check(string what, bool holds)
+    {
+        Console.WriteLine($"{(holds ? "yes" : "NO ")}  {what}");
+        if (!holds) problems.Add(what);
+    }
+
+    /// <summary>To the last byte.</summary>
+    void Fill()
+    {
+        using var filler = new FileStream(Filler, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
+        for (int size = 1 << 20; size > 0; size /= 2)
+            try
+            {
+                while (true) filler.Write(new byte[size]);
+            }
+            catch (IOException) { }
+    }
+}
