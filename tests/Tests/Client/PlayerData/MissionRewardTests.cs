@@ -78,6 +78,36 @@ public sealed class MissionRewardTests : GameDataTest
         Assert.Equal(Data.CheckMissionReward(Id("first_clear")) == 0 ? 0 : Prize, received);
     }
 
+    /// <summary>A run has brought a higher rank and jewels. The game may end after any request, and any of them can fail at first.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    public void What_a_run_brings_is_kept_together_and_once(int failing)
+    {
+        Finish(Online.SaveGameDataJSONtoServer());
+        Player.Purse.Money[0] = 777;
+        Player.Receive(new(RewardSort.Jewels, "", Prize));
+        var view = new KorvoDungeonResultViewParameter { enableFlag = 1, dungeonIndex = Const.DungeonIndex.D11001 };
+        (view.userLevel[0], view.userLevel[1], view.userStamina[1], view.userFriendCount[1]) = (6, 7, 37, 21);
+        int asked = 0;
+        var parted = new List<string>();
+        Requests.Running!.Passing = place =>
+        {
+            if (place == "within" && ++asked == failing) throw new RefusedException("NETWORK_ERROR");
+            string Saved(string section) => Requests.Running!.Data.Find<string>("SELECT json FROM sections WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here')", section)!;
+            if (place == "after" && Saved("moneystorage").Contains("777") != Saved("player_main").Contains("\"max\":37")) parted.Add($"{asked}");
+        };
+        Finish(Online.SaveGameDataJSONtoServerForDungeonExit(0, Const.DungeonResultCode.Clear, null, null, view, 0, false));
+        Assert.Empty(parted);
+        Assert.Equal((37, 30 + 37, Prize, 21), (Online.Player.Stamina.Max, Online.Player.Stamina.GetCurrent(), Jewels, Online.Player.Friend.Limit));
+        Assert.Empty(Online.Player.ToKeyValueDict());
+    }
+
     [Fact]
     public void Who_is_too_late_for_the_day_gets_nothing()
     {

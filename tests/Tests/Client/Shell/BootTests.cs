@@ -90,6 +90,22 @@ public sealed class BootTests : GameTest
         Assert.Equal(("灯が好きです。", "adult", hearsNotices), (player.PublicData.ProfileText, player.AgeZone.ZoneName, UiaData.IsPushAccepted));
     }
 
+    /// <summary>Nobody asks for a save after such small things.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_option_that_was_changed_last_is_kept(bool isInRun)
+    {
+        if (isInRun) FirstDungeon.Enter();
+        FramesUntil(() => !UiaData.Instance.IsLocked && (GameData.Instance.dungeon != null || !isInRun));
+        const int Option = (int)Const.GameOptionIndex.GridViewMode;
+        uint other = 1 - GameData.Instance.ReadGameOption()[Option];
+        GameData.Instance.WriteGameOption(Option, other);
+        Restart();
+        EnterHub();
+        Assert.Equal(other, GameData.Instance.ReadGameOption()[Option]);
+    }
+
     [Fact]
     public void Whoever_comes_back_to_the_game_finds_its_clock_right()
     {
