@@ -103,7 +103,7 @@ static class InterfaceHits
             var child = here.Children[i];
             if (InterfaceTree.IsShown(child) && !InterfaceTree.IsOther(child) && FindIn(child, at, taken) is { } found) return found;
         }
-        return inside && taken && rect.Graphic is { IsRunning: true, HitTarget: true } ? here : null;
+        return inside && taken && rect.Graphic is { IsRunning: true, TakesHits: true } ? here : null;
     }
 
     static bool Covers(SceneObject here, Vector2 at)

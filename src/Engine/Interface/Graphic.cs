@@ -29,7 +29,9 @@ public abstract class Graphic : Component
     protected Color ShownColor => color * tint;
 
     /// <summary>Takes touches. Graphics without it let them through.</summary>
-    public virtual bool HitTarget { get; set; } = true;
+    public bool HitTarget { get; set; } = true;
+    /// <summary>Whether it does so at the moment.</summary>
+    protected internal virtual bool TakesHits => HitTarget;
     public Material? Material { get; set; }
     public virtual Texture Texture => Texture.White;
 

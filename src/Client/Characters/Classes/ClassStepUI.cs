@@ -16,6 +16,9 @@ public sealed class ClassStepUI : Component
     public Label Explanation { get; set; } = null!;
     public ItemDetailBaseSelectMaterial BaseSelectMaterial { get; set; } = null!;
 
+    /// <summary>Asks whether to learn the step that is shown.</summary>
+    [NotAuthored] public string Question { get; private set; } = "";
+
     public void Show(Node step)
     {
         var skill = (dg.skill.Index)step.skillIndex;
@@ -26,6 +29,8 @@ public sealed class ClassStepUI : Component
         if (hasSkill) SkillThumbnail.SkillIndex = skill;
         if (hasRecipe) RewardThumbnail.Reward = new() { recipeIndex = step.recipeIndex };
         InfoDataNameText.Text = hasSkill ? GameData.Instance.GetSkillName(skill) : hasRecipe ? RewardThumbnail.RewardName : "";
+        Question = hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__DIALOG_CONFIRM_EXECUTION_RECIPE, ("name", RewardThumbnail.RewardName))
+            : Words.Of(CLASS_SKILL_TREE_STATUS__DIALOG_CONFIRM_EXECUTION, ("name", InfoDataNameText.Text));
         Explanation.Text = step.IsHidden() ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)
             : string.Join('\n', new[] { hasSkill ? GameData.Instance.GetSkillExplanationText(skill) : "", hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__TEXT_RECIPE, ("name", RewardThumbnail.RewardName)) : "" }.Where(line => line != ""));
         BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, 0);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
 using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 using NodeIndex = Quorlane.Records.xd.ClassLevel.Index;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -18,6 +19,8 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     /// <summary>Is copied for each further place of the dial.</summary>
     public SkillTreeClassRankDiskOrbImpl FirstOrb { get; set; } = null!;
+    /// <summary>Turns the steps away and back.</summary>
+    public Animator Dial { get; set; } = null!;
     /// <summary>Marks the next step.</summary>
     public SceneObject CursorAnime { get; set; } = null!;
     /// <summary>Slides away for the show.</summary>
@@ -71,7 +74,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     async Routine Learn(Node step)
     {
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CLASS_SKILL_TREE_STATUS__DIALOG_CONFIRM_EXECUTION, ("name", Step.InfoDataNameText.Text))) != 0) return;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Step.Question) != 0) return;
         if ((Const.ResultCode)Data.ModifyClassLevel((NodeIndex)step.index).result is not Const.ResultCode.NoError and var refusal)
         {
             await GameData.ShowRefusal(refusal);
@@ -81,7 +84,19 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         UiaData.Instance.ResetLastDataUpdateForHome();
         await UiaData.Instance.KeepWhatIsDone();
         await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", show => Perform(show, step), () => ShowSuccess(step));
+        if (Next is { } next && infoList_.IndexOf(next) % c_maxViewOrbNum == 0) await ChangeDisk().AsPromise().WithScreenLock();
+        else Redraw();
+    }
+
+    /// <summary>A full disk gives way to the next one.</summary>
+    async Routine ChangeDisk()
+    {
+        await Production.Slide(TargetPanel, isOut: true);
+        SoundSystem.Instance.PlaySe("SE_MO_STAIR");
+        await Dial.Play("Leave");
         Redraw();
+        await Dial.Play("Arrive");
+        await Production.Slide(TargetPanel, isOut: false);
     }
 
     async Routine Perform(Production show, Node step)

@@ -11,12 +11,22 @@ public sealed class SkillTreeSimpleList : ClassFrame
     const float Faint = 0.6f;
 
     readonly List<ClassSkillTreeSimpleListButtonImpl> rows = [];
+    SkillExplanationSkillWindowUI window = null!;
 
     public ScrollView Scroll { get; set; } = null!;
     /// <summary>Is copied for each further step.</summary>
     public ClassSkillTreeSimpleListButtonImpl FirstRow { get; set; } = null!;
 
+    /// <summary>Where a skill is explained at a tap.</summary>
+    public SceneObject ExplanationPos { get; set; } = null!;
+
     protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__TEXT_CLASS_SKILL_LIST;
+
+    protected override void OnCreate()
+    {
+        window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: true)!;
+        window.CloseButton.Click.Add(window.Close);
+    }
 
     protected override void Redraw()
     {
@@ -35,7 +45,12 @@ public sealed class SkillTreeSimpleList : ClassFrame
         var (isLocked, isLearnt, hasRecipe) = (step.IsHidden(), Data.IsRememberClassSkill(step, 0), step.recipeIndex != 0);
         (row.skillThumb_.Object.Active, row.rewardThumb_.Object.Active) = (!hasRecipe, hasRecipe);
         if (hasRecipe) row.rewardThumb_.Reward = new() { recipeIndex = step.recipeIndex };
-        else row.skillThumb_.SkillIndex = (dg.skill.Index)step.skillIndex;
+        else
+        {
+            row.skillThumb_.SkillIndex = (dg.skill.Index)step.skillIndex;
+            var texts = DetailSkillIconAllUI.GetGroupParam(row.skillThumb_.SkillIndex);
+            UIUtility.SetEventListener(row.skillThumb_.OnClick, () => window.Open(texts));
+        }
         row.indexName_.Text = hasRecipe ? row.rewardThumb_.RewardName : Data.GetSkillName((dg.skill.Index)step.skillIndex);
         row.rankCaption_.Text = Words.Of(isLocked ? CLASS_SKILL_TREE_TOP__TEXT_LOCKED : CLASS_SKILL_TOP__TEXT_RANK);
         (row.rankText_.Text, row.infoText_.Text) = isLocked ? ("", Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)) : ($"{step.GetBitIndex()}", "");
@@ -50,6 +65,12 @@ public sealed class SkillTreeSimpleList : ClassFrame
 public sealed class DialogSkillTreeSimpleList : Modal
 {
     public ClassStepUI Step { get; set; } = null!;
+    /// <summary>What the player has, beside what it takes.</summary>
+    public Label Purse { get; set; } = null!;
 
-    public static Promise<ScreenLocker.ModalInfo> Open(Node step) => Open<DialogSkillTreeSimpleList>("menu/DialogSkillTreeSimple", dialog => dialog.Step.Show(step));
+    public static Promise<ScreenLocker.ModalInfo> Open(Node step) => Open<DialogSkillTreeSimpleList>("menu/DialogSkillTreeSimple", dialog =>
+    {
+        dialog.Step.Show(step);
+        dialog.Purse.Text = GameData.Instance.GetNumberText(GameData.Instance.GetMoney(), GameData.COLOR_TYPE.NOT_CHANGE);
+    });
 }

@@ -10,7 +10,7 @@ public sealed partial class GroundCharacterDetailBase
 {
     public EquipmentItemAllUI Equipment { get; set; } = null!;
 
-    bool IsOwn => who.GetUniqueId() > 0 && !who.Guest && !view.IsGuest && !view.IsStranger;
+    bool IsOwn(PartyStatus somebody) => somebody.GetUniqueId() > 0 && !somebody.Guest && !view.IsGuest && !view.IsStranger;
 
     /// <summary>It neither fights nor wears anything.</summary>
     bool IsMaterial => who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
@@ -33,10 +33,10 @@ public sealed partial class GroundCharacterDetailBase
     {
         Equipment.Object.Active = Card.Active && !IsMaterial;
         Equipment.SetEquipmentItemList(who);
-        if (IsOwn && !view.StopsWorld && !who.IsSearch()) Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
+        if (IsOwn(who) && !view.StopsWorld && !who.IsSearch()) Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
         else Equipment.SetEquipmentItemBtnEventError(view.IsStranger && !who.Guest ? null : ExplainEquipment, (uint)who.GetUniqueId());
     }
 
     void ExplainEquipment() =>
-        CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(IsOwn ? MEMBER_DETAILS__TEXT_CAUTION_USING : MEMBER_DETAILS__TEXT_CAUTION_GUEST));
+        CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(IsOwn(who) ? MEMBER_DETAILS__TEXT_CAUTION_USING : MEMBER_DETAILS__TEXT_CAUTION_GUEST));
 }

@@ -113,7 +113,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         var (given, list) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
         // A link can name anybody. Whoever is not there is answered with the first of the party, or of all.
         var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
-        Show(Read(opt.GetIntParam("UniqueId", 0)) ?? given ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First(), new()
+        Show(GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? given ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First(), new()
         {
             UniqueIds = opt.GetStringParam("oldFrameName", "") == "charaThumbnail" ? list : [.. party.Select(member => member.GetUniqueId())],
             ShowsTerrain = opt.GetStringParam("effect", "") == "True", IsLevelMax = state.EndsWith("max"), IsStranger = state.StartsWith("gacha") || state.StartsWith("other"),
@@ -173,7 +173,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         view = how;
         place = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
         ShowFirstTab();
-        Fill(first);
+        Fill(IsOwn(first) && !view.StopsWorld ? Read(first.GetUniqueId()) ?? first : first);
         foreach (var way in Ways) way.Active = place >= 0 && view.UniqueIds!.Count > 1;
     }
 
@@ -193,13 +193,15 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Profile.SetExplanation(who);
         OfferEquipment();
         OfferTabs();
-        Portrait.SetLockVisible(IsOwn && view is { ShowsLock: true, StopsWorld: false } && !who.IsSearch());
+        Portrait.SetLockVisible(IsOwn(who) && view is { ShowsLock: true, StopsWorld: false } && !who.IsSearch());
     }
 
     void OfferTabs()
     {
         Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
         Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && who.GetUniqueId() > 0);
+        GameData.Instance.UpdateBookState();
+        Tabs.SetTabVisible((int)Tab.Profile, (GameData.Instance.ReadPartyBookState([who.GetCreatureIndex()])[0] & GameData.UNLOCK_MASK) != 0);
         if (IsMaterial) ShowFirstTab();
     }
 

@@ -9,54 +9,55 @@ namespace Quorlane.Client.Characters;
 public sealed class PartySkillParamRootUI : Component
 {
     static readonly MESSAGE_MD_COMMON[] places = [MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3];
-    const int RingPlace = 2, SharedSkill = 1;
-
-    readonly List<DetailSkillIconAllUI> rows = [];
+    static readonly Action<SkillThumbnail>[] emptyPlaces = [icon => icon.SetBgBlankWeapon(), icon => icon.SetBgBlankLockImageArmor(), icon => icon.SetBgBlankLockImageAccessories()];
 
     public ScrollView Scroll { get; set; } = null!;
-    /// <summary>Is copied for each further skill.</summary>
-    public DetailSkillIconAllUI FirstSkill { get; set; } = null!;
+    public CharacterSkillScroolUI OwnSkills { get; set; } = null!;
+    /// <summary>For weapon, armour and ring what each brings, and what it was awakened to.</summary>
+    public DetailSkillIconAllUI[] GearSkills { get; set; } = [];
     public ClassSkillIconUI[] ClassSkills { get; set; } = [];
 
     /// <param name="window">Explains a skill at a tap.</param>
     public void SetParameters(PartyStatus who, SkillExplanationSkillWindowUI window)
     {
-        var skills = SkillsOf(who).ToList();
-        if (rows.Count == 0) rows.Add(FirstSkill);
-        while (rows.Count < skills.Count) rows.Add(FirstSkill.Object.Copy(FirstSkill.Object.Parent!).Get<DetailSkillIconAllUI>()!);
-        foreach (var (i, row) in rows.Index())
-        {
-            row.Object.Active = i < skills.Count;
-            if (i >= skills.Count) continue;
-            row.SetSkill(skills[i].Now, skills[i].Next);
-            row.SetSkillBtnAddListener(texts => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
-            row.SetCursorActive(false);
-            if (skills[i].Sort is { } sort) row.cap_.Text = Words.Of(sort);
-        }
+        OwnSkills.SetSpecialSkill(who, window);
+        foreach (var (place, item) in who.GetItemObjectArray().Index()) ShowGear(place, item);
+        foreach (var skill in GearSkills) skill.SetSkillBtnAddListener(window.Open);
         ShowClass(who, window);
+        SetCursorActive(false);
         Scroll.NormalizedPosition = new(0, 1);
     }
 
     public void SetCursorActive(bool isActive)
     {
-        foreach (var row in rows) row.SetCursorActive(isActive);
+        OwnSkills.SetCursorActive(isActive);
+        foreach (var skill in GearSkills) skill.SetCursorActive(isActive);
         foreach (var icon in ClassSkills) icon.SkillThumbnail.Active = isActive;
     }
 
-    /// <returns>Each skill, or the one that an awakening will bring in its place, and what to call its sort if the skill does not tell.</returns>
-    static IEnumerable<(dg.skill.Index Now, dg.skill.Index Next, MESSAGE_MD_COMMON? Sort)> SkillsOf(PartyStatus who)
+    void ShowGear(int place, Item? item)
     {
-        // An awakening brings nothing to share with others.
-        var coming = who.GetUniqueId() > 0 ? SkillThumbnail.GetLimitBreakParam(who).newSkill : new uint[PartyStatus.SKILL_MAX];
-        for (int i = 0; i < PartyStatus.SKILL_MAX; i++) yield return (who.GetSkillIndex(i), i == SharedSkill ? 0 : (dg.skill.Index)coming[i < SharedSkill ? i : i - 1], null);
-        if ((who.RankSkillIndex != 0 ? who.RankSkillIndex : who.DefaultRankSkillIndex) is not 0 and var rank) yield return (rank, 0, MEMBER_DETAILS__TEXT_RANK_SKLILL);
-        foreach (var (i, item) in who.GetItemObjectArray().Index())
+        var (brought, awakened) = (GearSkills[place * 2], GearSkills[place * 2 + 1]);
+        if (item is not { Id: not 0 })
         {
-            if (item is not { Id: not 0 }) continue;
-            if (item.DefaultSkillIndexArray[0] > 0) yield return (item.DefaultSkillIndexArray[0], 0, places[i]);
-            if (i == RingPlace && item.DefaultSkillIndexArray[1] > 0) yield return (item.DefaultSkillIndexArray[1], 0, places[i]);
-            else if (item.AwakeSkillIndex > 0) yield return (item.AwakeSkillIndex, 0, MEMBER_DETAILS__TEXT_AWAKING_SKILL);
+            brought.SetNothing(emptyPlaces[place], Words.Of(places[place]), Words.Of(MEMBER_DETAILS__TEXT_NOTHING_WORN));
+            awakened.Object.Active = false;
+            return;
         }
+        Show(brought, item.DefaultSkillIndexArray[0], places[place]);
+        bool isRing = item.KindIndex == dg.item.kind.Index.RING;
+        var second = isRing ? item.DefaultSkillIndexArray[1] : 0;
+        awakened.Object.Active = !isRing || second != 0 || item.AwakeSkillIndex != 0;
+        if (second != 0) Show(awakened, second, places[place]);
+        else if (item.AwakeSkillIndex != 0) Show(awakened, item.AwakeSkillIndex, MEMBER_DETAILS__TEXT_AWAKING_SKILL);
+        else awakened.SetNothing(icon => icon.SetBgBlankLockImage(), Words.Of(MEMBER_DETAILS__TEXT_AWAKING_SKILL), Words.Of(MEMBER_DETAILS__TEXT_NOT_AWAKENED));
+    }
+
+    static void Show(DetailSkillIconAllUI row, dg.skill.Index skill, MESSAGE_MD_COMMON sort)
+    {
+        row.SetSkill(skill, 0);
+        row.cap_.Text = Words.Of(sort);
+        if (skill == 0) row.skillName_.Text = Words.Of(MEMBER_DETAILS__TEXT_NO_SKILL);
     }
 
     void ShowClass(PartyStatus who, SkillExplanationSkillWindowUI window)

@@ -13,8 +13,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
     KorvoPartyAwakeResult need = new(), outcome = new();
     SkillExplanationSkillWindowUI window = null!;
 
-    /// <summary>The special skill.</summary>
-    public DetailSkillIconAllUI Skill { get; set; } = null!;
+    public CharacterSkillScroolUI Skills { get; set; } = null!;
     public SceneObject ExplanationPos { get; set; } = null!;
 
     private protected override Manner How { get; } =
@@ -30,7 +29,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         window.CloseButton.Click.Add(() =>
         {
             window.Close();
-            Skill.SetCursorActive(false);
+            Skills.SetCursorActive(false);
         });
     }
 
@@ -41,8 +40,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
     {
         need = Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), true);
         NormalStatus.SetParameters(partyStatus_);
-        Skill.SetSkill(partyStatus_.GetSkillIndex(0), dg.skill.Index.NONE);
-        Skill.SetSkillBtnAddListener(texts => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
+        Skills.SetSpecialSkill(partyStatus_, window);
         MaterialSet.ValueSet(need);
     }
 

@@ -88,7 +88,7 @@ public abstract class GrowthFrame : FrameBase
 
     private protected virtual void ShowSuccess()
     {
-        Portrait.OnePicture.ChangeMode(CharacterOnePicture.ZOOM_MODE.TYPE_NORMAL);
+        Portrait.ShowPictureAlone(false);
         StatusUpdate();
         MaterialSet.Object.Active = false;
         SuccessEffect.Active = true;
@@ -98,7 +98,7 @@ public abstract class GrowthFrame : FrameBase
     private protected void ShowWho()
     {
         NameParam.ValueSet(partyStatus_);
-        Portrait.OnePicture.SetOnePicture(partyStatus_);
+        Portrait.SetCharacter(partyStatus_);
     }
 
     /// <param name="before">Who it was that has grown.</param>
@@ -111,7 +111,7 @@ public abstract class GrowthFrame : FrameBase
     /// <summary>Lights play behind and before the whole figure.</summary>
     private protected async Routine PlayLights(Production show, string part)
     {
-        Portrait.OnePicture.ChangeMode(CharacterOnePicture.ZOOM_MODE.TYPE_FULL);
+        Portrait.ShowPictureAlone(true);
         Run(show.Scene($"production/{Scenes}_{part}_rear", AnimeRear));
         await show.Scene($"production/{Scenes}_{part}_front", AnimeFront);
     }
@@ -141,7 +141,7 @@ public abstract class GrowthFrame : FrameBase
     void Read(int uniqueId)
     {
         partyStatus_ = new();
-        if (uniqueId > 0) partyStatus_.readStatusByUniqueIdOfBase(uniqueId);
+        if (uniqueId > 0) partyStatus_.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
     }
 
     static void Say(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);

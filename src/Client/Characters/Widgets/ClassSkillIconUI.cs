@@ -76,8 +76,7 @@ public sealed class ClassSkillIconUI : Component
         SkillThumbnail.Active = true;
         if (set.AcquireLatestSkillIndex != 0)
         {
-            var texts = DetailSkillIconAllUI.GetGroupParam(set.AcquireLatestSkillIndex);
-            window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy);
+            window.Open(DetailSkillIconAllUI.GetGroupParam(set.AcquireLatestSkillIndex));
             return;
         }
         // The first line is the name.

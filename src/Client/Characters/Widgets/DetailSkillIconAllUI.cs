@@ -12,13 +12,15 @@ public sealed class DetailSkillIconAllUI : Component
     public sealed record DetailSkillParam(string SkillExplanation, string SkillName, string SkillSpOrEfficacy, string SkillGroupName);
 
     Action<DetailSkillParam>? btnAction_;
-    dg.skill.Index nowSkillIndex_;
+    dg.skill.Index now, next;
 
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
     /// <summary>The sort.</summary>
     public Label cap_ { get; set; } = null!;
     public Label skillName_ { get; set; } = null!;
     public Image bg_ { get; set; } = null!;
+    /// <summary>The skill will become a better one.</summary>
+    public SceneObject? Rise { get; set; }
 
     public static DetailSkillIconAllUI? CreateUI(SceneObject parentObj, string uiName) =>
         MenuTemplate.Replace<DetailSkillIconAllUI>(parentObj, uiName);
@@ -39,16 +41,25 @@ public sealed class DetailSkillIconAllUI : Component
         return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, sort);
     }
 
-    /// <param name="limitBreakSkillIndex">The skill that a limit break will bring, for a place that is still empty.</param>
+    /// <param name="limitBreakSkillIndex">The skill that an awakening will bring in its place.</param>
     public void SetSkill(dg.skill.Index nowSkillIndex, dg.skill.Index limitBreakSkillIndex)
     {
-        bool isEmpty = nowSkillIndex == dg.skill.Index.NONE, isPromised = isEmpty && limitBreakSkillIndex != dg.skill.Index.NONE;
-        if (isPromised) skillThumbnail_.LockSkillIndex = limitBreakSkillIndex;
-        else skillThumbnail_.SkillIndex = nowSkillIndex;
-        if (!isEmpty) nowSkillIndex_ = nowSkillIndex;
-        skillName_.Text = isEmpty ? "" : GameData.Instance.GetSkillName(nowSkillIndex);
-        cap_.Text = isEmpty && !isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK)
-            : GetGroupParam(isPromised ? limitBreakSkillIndex : nowSkillIndex).SkillGroupName;
+        (now, next) = (nowSkillIndex, limitBreakSkillIndex);
+        bool isPromised = now == 0 && next != 0;
+        if (isPromised) skillThumbnail_.LockSkillIndex = next;
+        else skillThumbnail_.SkillIndex = now;
+        skillName_.Text = now != 0 ? GameData.Instance.GetSkillName(now) : isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK) : "";
+        cap_.Text = now == 0 && !isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK) : GetGroupParam(isPromised ? next : now).SkillGroupName;
+        if (Rise != null) Rise.Active = WillRise || isPromised;
+    }
+
+    /// <summary>Shows a place without a skill.</summary>
+    /// <param name="ground">Draws what belongs there.</param>
+    public void SetNothing(Action<SkillThumbnail> ground, string sort, string state)
+    {
+        SetSkill(0, 0);
+        ground(skillThumbnail_);
+        (cap_.Text, skillName_.Text) = (sort, state);
     }
 
     /// <summary>Says what a tap on the present skill does.</summary>
@@ -56,20 +67,34 @@ public sealed class DetailSkillIconAllUI : Component
     {
         btnAction_ = btnAction;
         skillThumbnail_.OnClick.ClearListeners();
-        if (skillName_.Text == "") return;
-        var param = GetGroupParam(nowSkillIndex_);
+        if (now == 0) return;
         skillThumbnail_.OnClick.Add(() =>
         {
-            btnAction_?.Invoke(param);
+            PlayOnClick();
             SetCursorActive(true);
         });
     }
 
     public void PlayOnClick()
     {
-        if (skillName_.Text != "") btnAction_?.Invoke(GetGroupParam(nowSkillIndex_));
+        if (now != 0) btnAction_?.Invoke(Texts);
     }
 
     public void SetCursorActive(bool isActive) => skillThumbnail_.Active = isActive;
     public void SetBgRaycast(bool takesTouches) => bg_.HitTarget = takesTouches;
+
+    bool WillRise => now != 0 && next != 0 && next != now;
+
+    DetailSkillParam Texts
+    {
+        get
+        {
+            var texts = GetGroupParam(now);
+            return !WillRise ? texts : texts with
+            {
+                SkillExplanation = texts.SkillExplanation + "\n" + Words.Of(MEMBER_DETAILS__TEXT_SKILL_RISES,
+                    ("name", GameData.Instance.GetSkillName(next)), ("explanation", GameData.Instance.GetSkillExplanationText(next))),
+            };
+        }
+    }
 }

@@ -24,6 +24,8 @@ public sealed class SkillExplanationSkillWindowUI : Component
 
     public void Init(bool chaseTocuhPointEnable) => chaseTocuhPointEnable_ = chaseTocuhPointEnable;
 
+    public void Open(DetailSkillIconAllUI.DetailSkillParam skill) => Open(skill.SkillExplanation, skill.SkillName, skill.SkillSpOrEfficacy);
+
     /// <summary>A text that is not given leaves no room.</summary>
     public void Open(string? skillExplanation, string? skillName, string? spExplanation)
     {

@@ -12,7 +12,7 @@ public sealed class SkillListViewerDialog : Modal
         var window = SkillExplanationSkillWindowUI.CreateUI(dialog.SkillExplanationSkillWindowPos, "SkillExplanationSkillWindowUI", chaseTocuhPointEnable: false)!;
         window.CloseButton.Click.Add(window.Close);
         dialog.Skill.SetSkill(index, dg.skill.Index.NONE);
-        dialog.Skill.SetSkillBtnAddListener(texts => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
+        dialog.Skill.SetSkillBtnAddListener(window.Open);
         dialog.Skill.PlayOnClick();
     });
 }

@@ -32,6 +32,10 @@ public sealed class Production : Modal
     /// <summary>Hides a pane at once that shall only come with the result, or shows it again.</summary>
     public static void SetHidden(SceneObject pane, bool isHidden) => Shift(pane, isHidden ? 1 : 0);
 
+    /// <summary>Moves a pane out of the way, or back to its place.</summary>
+    public static async Routine Slide(SceneObject pane, bool isOut) =>
+        await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, isOut ? 1 : 0, SlideTime, share => Shift(pane, share), Ease.OutCirc);
+
     /// <summary>Plays a layout's first motion once, in front of everything in its parent. It is left out once the player has skipped.</summary>
     /// <param name="fill">Puts pictures into it.</param>
     public async Routine Scene(string layout, SceneObject parent, Action<SceneObject>? fill = null)
@@ -62,13 +66,13 @@ public sealed class Production : Modal
         var showFurniture = HideFurniture();
         try
         {
-            await Slide(pane, 1);
+            await Slide(pane, isOut: true);
             SoundSystem.Instance.PlaySe(sound);
             try { await scenes(this); }
             catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A show broke off", error); }
             IsSkipped = true;
             showResult();
-            await Slide(pane, 0);
+            await Slide(pane, isOut: false);
             await ScreenLocker.WaitForTap("system/WaitForTap");
         }
         finally
@@ -78,9 +82,6 @@ public sealed class Production : Modal
             if (IsAlive) Close();
         }
     }
-
-    static async Routine Slide(SceneObject pane, float to) =>
-        await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, to, SlideTime, share => Shift(pane, share), Ease.OutCirc);
 
     static void Shift(SceneObject pane, float share)
     {

@@ -19,7 +19,7 @@ public sealed class SkillThumbnail : Graphic
     /// <summary>Raised at a tap as long as there is something to tell of.</summary>
     public UiEvent OnClick { get; set; } = new();
 
-    public override bool HitTarget { get => base.HitTarget && OnClick.HasListeners; set => base.HitTarget = value; }
+    protected override bool TakesHits => HitTarget && OnClick.HasListeners;
 
     /// <summary>An empty place shows itself; otherwise nothing is there.</summary>
     public bool NoneBlankMode { get; set; } = true;

@@ -18,7 +18,7 @@ sealed class CharacterDetailScene : PlayerScene
         Layouts.Create("hub/Background", Canvas)!.Get<GroundMainBackground>()!.SetOpt(new() { Background = FrameBackgroundType.Character });
         EntryPoints.Core.Player.Progress.ClassLevels[(int)Minato.classIndex] = 0b1110;
         Minato.readStatusByUniqueIdOfBase(Minato.GetUniqueId());
-        GroundCharacterDetailBase.Open(Minato);
+        GroundCharacterDetailBase.Open(Minato, new() { UniqueIds = [.. GameData.Instance.GetPartyWarehouse().Select(one => one.GetUniqueId())] });
     }
 
     public CharacterDetailScene()
@@ -30,7 +30,7 @@ sealed class CharacterDetailScene : PlayerScene
         Wait(0.3f);
         Look("locked");
         Tap("Tab2/Disable");
-        Tap("Own/Skill/Icon");
+        Tap("Own/Lasting/Icon");
         Wait(0.3f);
         Look("skill");
         Tap("SkillWindowCloseButton");
