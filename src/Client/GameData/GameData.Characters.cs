@@ -40,6 +40,14 @@ public sealed partial class GameData
     public void DeletePartyWarehouse(int uniqueId, bool noMoney) =>
         Send(MsgV8.DeletePartyWarehouse, 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
 
+    /// <summary>What keeps one of the player's characters from leaving for good.</summary>
+    public CharacterTie GetTie(int uniqueId)
+    {
+        var asked = new[] { new KorvoPartyOnGroundResult { xid = (uint)uniqueId } };
+        Send(MsgV8.CheckPartyOnGround, 17126, asked);
+        return (CharacterTie)asked[0].onGroundMode;
+    }
+
     public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, 17115, uniqueId);
     public void SetCharacterLockStatus(uint xid, bool lockEnable) =>
         Send(MsgV8.ModifyPartyWarehouseLockStatus, 122222276, new[] { xid }, lockEnable ? 1 : 0);

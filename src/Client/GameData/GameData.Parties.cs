@@ -26,8 +26,8 @@ public sealed partial class GameData
     public KorvoPartyUnitMarker? GetPartyUnitDataGuest3rd(int unitId) => FindUnit(ReadPartyUnits(MsgV8.ReadPartyUnitAll_SetGuest3rd), unitId);
 
     /// <summary>Gives a party its members. The player hears of a refusal.</summary>
-    public void SetPartyUnitData(int unitId, KorvoWritePartyUnitParameter korvoPatyMaker) =>
-        ShowRefusal(Send(MsgV8.WritePartyUnit, 165, korvoPatyMaker, unitId));
+    public bool SetPartyUnitData(int unitId, KorvoWritePartyUnitParameter korvoPatyMaker) =>
+        ShowRefusal(Send(MsgV8.WritePartyUnit, 165, korvoPatyMaker, unitId)) == 0;
 
     /// <summary>Lets the game choose who goes to a dungeon.</summary>
     public void SetupPartyUnitRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>

@@ -41,13 +41,14 @@ public sealed class PartyUnit
     public void UpdateFromNativeGuest3rd(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitDataGuest3rd(unitId));
 
     /// <summary>Tells the game core who the members are. If it refuses, the player hears why, and the next reading brings the old ones back.</summary>
-    public void FeedbackToNative() => FeedbackToNative(UnitId);
+    /// <returns>False if it refuses.</returns>
+    public bool FeedbackToNative() => FeedbackToNative(UnitId);
 
-    public void FeedbackToNative(int unitId)
+    public bool FeedbackToNative(int unitId)
     {
         var parameter = new KorvoWritePartyUnitParameter();
         for (int i = 0; i < MAX_MEMBER; i++) parameter.xid[i] = (uint)Math.Max(0, aPartyMemberId_[i]);
-        GameData.Instance.SetPartyUnitData(unitId, parameter);
+        return GameData.Instance.SetPartyUnitData(unitId, parameter);
     }
 
     /// <summary>Below 1 the place is free.</summary>

@@ -139,12 +139,12 @@ sealed partial class Answers
 
     // Parties.
 
-    /// <summary>Tells who of these characters is at home.</summary>
+    /// <summary>Tells what keeps each of these characters.</summary>
     public int CheckPartyOnGround(in Message message)
     {
         var asked = message.ReadList<KorvoPartyOnGroundResult>();
         foreach (var one in asked)
-            one!.onGroundMode = (byte)(Player.Characters.Find((int)one.xid) is { } character && !Player.IsAway(character) ? 1 : 0);
+            one!.onGroundMode = (byte)(Player.Characters.Find((int)one.xid) is { } character ? Player.TieOf(character) : CharacterTie.Away);
         return message.AnswerList(asked);
     }
 

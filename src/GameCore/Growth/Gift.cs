@@ -23,12 +23,14 @@ static class Gift
         (dg.reward.RewardType.REWARD_TYPE_GUILD_POINT, RewardSort.GuildPoints, null),
     ];
 
-    /// <summary>None for what does not exist.</summary>
+    /// <summary>None for what does not exist. Those who only help others to grow come with all that they can give, if no level is told.</summary>
     public static Award? Of(dg.reward.RewardType type, uint data, int count, int level)
     {
         var (known, sort, table) = Array.Find(sorts, line => line.Type == type);
         string? code = known == 0 ? null : table == null ? "" : Tables.Find(table)!.CodeOf(data);
-        return code == null ? null : new(sort, code, count, Math.Max(1, level));
+        if (code == null) return null;
+        if (level < 1) level = sort == RewardSort.Character && GameTables.Shared.Species[code] is { Class: null } helper ? Strength.MostLevel(helper.Rarity) : 1;
+        return new(sort, code, count, level);
     }
 
     /// <summary>A reward as rows tell of it.</summary>

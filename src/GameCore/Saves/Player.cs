@@ -69,9 +69,13 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public bool IsAway(OwnedItem item) => WearerOf(item.Id) is { } wearer && IsAway(wearer)
         || Array.Exists(Parties.All, party => party.IsAway && party.Bag.Exists(packed => packed.Id == item.Id));
 
-    /// <summary>Whoever belongs to a party, lies in hospital or helps others cannot leave for good.</summary>
-    public bool IsBusy(OwnedCharacter character) => character.HospitalUntil != 0 || character == Lent
-        || Array.Exists(Parties.All, party => party.Members.Contains(character.Id));
+    public CharacterTie TieOf(OwnedCharacter character) =>
+        IsAway(character) ? CharacterTie.Away
+        : character.HospitalUntil != 0 ? CharacterTie.Hospital
+        : Array.Exists(Parties.All, party => party.Members.Contains(character.Id)) ? CharacterTie.Party
+        : character == Lent ? CharacterTie.Lent : CharacterTie.None;
+
+    public bool IsBusy(OwnedCharacter character) => TieOf(character) != CharacterTie.None;
 
     /// <param name="Wearer">Who wears it.</param>
     /// <param name="Prepared">Only this one of the prepared players has it.</param>

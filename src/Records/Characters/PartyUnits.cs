@@ -45,10 +45,14 @@ public sealed partial class KorvoWritePartyUnitDeliveryParameter
     public int dateTime, parameter0, parameter1;
 }
 
+/// <summary>What keeps a character from leaving for good.</summary>
+public enum CharacterTie : byte { None, Away, Hospital, Party, Lent }
+
 [Record(0x1D63CF48)]
 public sealed partial class KorvoPartyOnGroundResult
 {
     public uint xid;
+    /// <summary>A <see cref="CharacterTie"/>.</summary>
     public byte onGroundMode;
 }
 

@@ -5,7 +5,8 @@ namespace Quorlane.Records;
 
 /// <summary>
 /// Puts values in place of "{name}". A number can have a .NET format, as in "{price:#,0}", or the colour of good or bad news: "{num:color}".
-/// "{span}" is the time between the base time and the date in the values, such as "3日", or as long as their hours and minutes.
+/// "{span}" is the time from the base time to the date in the values, such as "3日", or as long as their hours and minutes. Nothing is left of it when
+/// the date has passed.
 /// </summary>
 public sealed class TextFormatter
 {
@@ -42,8 +43,8 @@ public sealed class TextFormatter
     }
 
     string? Span(ReadOnlySpan<KorvoXStringTag> values) =>
-        Date(values, exactDateNames) is { } exact ? Span((exact - BaseTime).Duration(), units: 2)
-        : Date(values, dateNames) is { } date ? Span((date - BaseTime).Duration(), units: 1)
+        Date(values, exactDateNames) is { } exact ? Span(exact - BaseTime, units: 2)
+        : Date(values, dateNames) is { } date ? Span(date - BaseTime, units: 1)
         : (Find(values, exactDateNames[3]), Find(values, exactDateNames[4])) is ({ } hours, { } minutes) ? Span(new(hours.digitValue, minutes.digitValue, 0), units: 2) : null;
 
     /// <summary>A time in its biggest units.</summary>

@@ -22,7 +22,8 @@ public sealed class CoreTextTests
     [Theory]
     [InlineData(0, "0秒", "0秒")]
     [InlineData(59, "59秒", "59秒")]
-    [InlineData(-3600 - 5, "1時間", "1時間")]
+    [InlineData(3600 + 5, "1時間", "1時間")]
+    [InlineData(-3600, "0秒", "0秒")]
     [InlineData(3 * 86400 + 4 * 3600, "3日", "3日4時間")]
     public void A_span_counts_from_the_base_time(int seconds, string roughly, string exactly)
     {

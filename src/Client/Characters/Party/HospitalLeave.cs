@@ -5,6 +5,10 @@ namespace Quorlane.Client.Characters;
 /// <summary>Brings somebody home from hospital: for an item, or for nothing once the stay is over.</summary>
 public static class HospitalLeave
 {
+    /// <summary>Says how long somebody has to stay, or that the stay is over.</summary>
+    public static string TimeLeft(PartyStatus member) => member.IsLeaveHospitalTimeExpired() ? Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_OVER)
+        : new XString.ID(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_DATE).Get().WithFutureTimeEx(member.GetLeaveHospitalTime());
+
     /// <returns>Settles when it is decided, whatever came of it.</returns>
     public static Promise OnExcuteLeavingHospital(PartyStatus member)
     {

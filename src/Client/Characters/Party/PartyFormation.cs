@@ -7,28 +7,29 @@ public static class PartyFormation
 {
     /// <summary>The first to come leads.</summary>
     /// <param name="uniqueId">0 for nobody.</param>
-    public static void SetPartyCharcter(this PartyUnit unit, int memberId, int uniqueId) => Change(unit, () =>
+    public static bool SetPartyCharcter(this PartyUnit unit, int memberId, int uniqueId) => Change(unit, () =>
     {
         if (unit.GetMenberCount() < 1) unit.LeaderNum = memberId;
         unit.SetMemberUniqueId(memberId, uniqueId);
     });
 
     /// <summary>If the leader leaves, the next place leads.</summary>
-    public static void SetRemovePartyCharacter(this PartyUnit unit, int memberId)
+    public static bool SetRemovePartyCharacter(this PartyUnit unit, int memberId)
     {
         if (unit.LeaderNum == memberId) unit.LeaderNum = (memberId + 1) % PartyUnit.MAX_MEMBER;
-        unit.SetPartyCharcter(memberId, 0);
+        return unit.SetPartyCharcter(memberId, 0);
     }
 
-    public static void ExchangePartyCharacter(this PartyUnit unit, int exchange0, int exchange1) => Change(unit, () => unit.ExchangePartyMember(exchange0, exchange1));
+    public static bool ExchangePartyCharacter(this PartyUnit unit, int exchange0, int exchange1) => Change(unit, () => unit.ExchangePartyMember(exchange0, exchange1));
 
-    /// <summary>What the game core refuses is as before.</summary>
-    static void Change(PartyUnit unit, Action change)
+    /// <returns>False if the game core refuses it. All is as before then, and the player hears why.</returns>
+    static bool Change(PartyUnit unit, Action change)
     {
         var before = unit.GetMemberPartyList(false);
         change();
-        unit.FeedbackToNative();
+        bool isDone = unit.FeedbackToNative();
         unit.UpdateFromNative();
-        UiaData.Instance.SendLogDeckChange(unit.UnitId, before, unit.GetMemberPartyList(false));
+        if (isDone) UiaData.Instance.SendLogDeckChange(unit.UnitId, before, unit.GetMemberPartyList(false));
+        return isDone;
     }
 }

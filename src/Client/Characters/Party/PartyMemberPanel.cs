@@ -64,7 +64,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
     public void Update()
     {
         if (!Member.IsInHospital()) return;
-        string left = new XString.ID(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_DATE).Get().WithFutureTimeEx(Member.GetLeaveHospitalTime());
+        string left = HospitalLeave.TimeLeft(Member);
         if (LimitTimeText.Text != left) LimitTimeText.Text = left;
     }
 }

@@ -47,9 +47,10 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     public void OnExcuteClick()
     {
-        if (partyStatus_ == null) partyUnit_!.SetRemovePartyCharacter(memberId_);
-        else if (changeMemberId_ != Nowhere) partyUnit_!.ExchangePartyCharacter(changeMemberId_, memberId_);
-        else partyUnit_!.SetPartyCharcter(memberId_, partyStatus_.GetUniqueId());
+        bool isDone = partyStatus_ == null ? partyUnit_!.SetRemovePartyCharacter(memberId_)
+            : changeMemberId_ != Nowhere ? partyUnit_!.ExchangePartyCharacter(changeMemberId_, memberId_)
+            : partyUnit_!.SetPartyCharcter(memberId_, partyStatus_.GetUniqueId());
+        if (!isDone) return;
         UiaData.Instance.SaveGameDataJSONtoServer();
         GroundMain.Back("setAndBack");
     }
@@ -65,7 +66,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public void Update()
     {
         if (partyStatus_?.IsInHospital() != true) return;
-        string left = new XString.ID(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_DATE).Get().WithFutureTimeEx(partyStatus_.GetLeaveHospitalTime());
+        string left = HospitalLeave.TimeLeft(partyStatus_);
         if (HospitalizationTime.Text != left) HospitalizationTime.Text = left;
     }
 

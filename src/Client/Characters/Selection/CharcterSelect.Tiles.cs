@@ -60,7 +60,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
             case SelectTypeCharcterStrengtheningTarget:
                 return who.IsSearch() ? DisableStateType.Search : TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailStr(id));
             case SelectTypeCharcterStrengtheningSet:
-                return who.IsCharaPublic || who.Lock || isInParty || isBase || type == COMPOSIT_TYPE_BREAKTHROUGH ? default : toggle;
+                return ReasonToKeep(who) != null || who.Lock || isBase || type == COMPOSIT_TYPE_BREAKTHROUGH ? default : toggle;
             case SelectTypeCharcterOverLimitTarget:
                 return who.IsSearch() ? DisableStateType.Search
                     : who.IsMaxLevel() ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailOverLimit(id)) : DisableStateType.LevelShortage;
@@ -84,9 +84,15 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         }
     }
 
-    /// <summary>Nobody parts with who is away, belongs to a party, or is shown to others.</summary>
-    private protected static TapRule? ReasonToKeep(PartyStatus who) =>
-        who.IsSearch() ? DisableStateType.Search : who.GetUnitId() > 0 ? DisableStateType.Organization : who.IsCharaPublic ? DisableStateType.Public : null;
+    /// <summary>Why nobody can part with somebody.</summary>
+    private protected static TapRule? ReasonToKeep(PartyStatus who) => Data.GetTie(who.GetUniqueId()) switch
+    {
+        CharacterTie.Away => DisableStateType.Search,
+        CharacterTie.Hospital => DisableStateType.Impossible,
+        CharacterTie.Party => DisableStateType.Organization,
+        CharacterTie.Lent => DisableStateType.Public,
+        _ => null,
+    };
 
     /// <summary>Tells which materials would also raise the rank.</summary>
     private protected virtual OverlayStateType OverlayFor(PartyStatus who, TapRule rule) =>

@@ -28,8 +28,8 @@ public sealed class StatusValueAllUI : Component
         {
             var (all, bonus) = bCounterStop ? (CounterStop, 0) : values[i](partyStatus);
             Values[i].Text = $"{all}";
-            SubValues[i].Text = bonus == 0 ? "" : $"{bonus:+0;-0}";
-            SubValues[i].Color = Theme.Color(bonus < 0 ? "bad" : "good");
+            SubValues[i].Text = $"{bonus:+0;-0}";
+            SubValues[i].Color = Theme.Color(bonus < 0 ? "bad" : bonus > 0 ? "good" : "muted");
         }
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }

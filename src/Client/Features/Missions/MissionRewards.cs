@@ -32,8 +32,10 @@ static class MissionRewards
         _ => "",
     };
 
-    /// <summary>Why the player cannot have the reward now; none when nothing is in the way.</summary>
-    public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission) => TextOf(GameData.Instance.CheckMissionReward((int)mission.xid));
+    /// <summary>Why the player cannot have the reward now; none when nothing is in the way. A daily mission may have begun anew since it was shown.</summary>
+    public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission) =>
+        mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime() ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER
+            : TextOf(GameData.Instance.CheckMissionReward((int)mission.xid));
 
     public static MESSAGE_MD_COMMON? TextOf(int result) => (ResultCode)result switch
     {

@@ -4,7 +4,10 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
+using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Rules;
 using GameData = Quorlane.Client.GameData;
 using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail.DisableStateType;
 
@@ -55,6 +58,35 @@ public sealed class PartyTests : GameTest
         // Whoever has a twin in the party stays out of it.
         Assert.All(Tiles.Where(tile => !members.Contains(tile.PartyStatus!.GetUniqueId())), tile =>
             Assert.Equal(place == 0 && IsLike(tile, members[0]) ? None : Unknown, tile.DisableState));
+    }
+
+    /// <summary>A save reads the roster again while the board is open.</summary>
+    [Fact]
+    public void Who_has_a_twin_in_the_party_stays_out_of_it_after_somebody_was_locked()
+    {
+        var first = Data.GetPartyWarehouse()[0];
+        EntryPoints.Core.Player.Receive(new(RewardSort.Character, "minato"));
+        Data.UpdatePartyWarehouse(false);
+        GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, 1, dg.dungeon.Index.NONE);
+        FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
+        Data.SetCharacterLockStatus((uint)first.GetUniqueId(), true);
+        UiaData.Instance.SaveGameDataJSONtoServer();
+        FramesUntil(() => !ScreenLocker.IsLocked);
+        Scenes.FindComponent<CharcterSelect>()!.OnUpDateCharacterSelectFromCharacterModal();
+        Assert.Equal(Unknown, Tiles.Single(tile => IsLike(tile, first.GetUniqueId()) && tile.PartyStatus!.GetUniqueId() != first.GetUniqueId()).DisableState);
+    }
+
+    [Theory]
+    [InlineData("haruka", CharacterTie.None)]
+    [InlineData("minato", CharacterTie.Party)]
+    public void Screens_and_the_game_core_agree_on_who_can_leave(string code, CharacterTie expected)
+    {
+        var player = EntryPoints.Core.Player;
+        if (expected == CharacterTie.None) player.Receive(new(RewardSort.Character, code));
+        var who = player.Characters.Last(character => character.Code == code);
+        Assert.Equal(expected, Data.GetTie(who.Id));
+        who.HospitalUntil = 1;
+        Assert.Equal(CharacterTie.Hospital, Data.GetTie(who.Id));
     }
 
     [Theory]
