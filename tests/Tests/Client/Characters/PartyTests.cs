@@ -4,7 +4,6 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Thumbnails;
-using Quorlane.Client.PlayerData;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.Rules;
@@ -73,6 +72,7 @@ public sealed class PartyTests : GameTest
         UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => !ScreenLocker.IsLocked);
         Scenes.FindComponent<CharcterSelect>()!.OnUpDateCharacterSelectFromCharacterModal();
+        FramesUntil(() => Tiles.Length > 0);
         Assert.Equal(Unknown, Tiles.Single(tile => IsLike(tile, first.GetUniqueId()) && tile.PartyStatus!.GetUniqueId() != first.GetUniqueId()).DisableState);
     }
 
