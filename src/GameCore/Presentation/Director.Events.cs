@@ -11,6 +11,9 @@ sealed partial class Director
     /// <summary>Seconds in which one reads the name of a skill, however fast everything is. The picture closes while the deed begins.</summary>
     const float CutInTime = 0.9f;
 
+    /// <summary>Seconds until somebody who has won throws up the arms.</summary>
+    const float CheerTime = 0.5f;
+
     /// <summary>Seconds from the beginning of all blows until they hit.</summary>
     const float StrikeTime = 0.34f;
 
@@ -51,8 +54,11 @@ sealed partial class Director
                 BANNER__SET_VISIBLE.Write(commands.Next(), false);
                 if (run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true)
                     foreach (var pause in Give("Treasure")) yield return pause;
-                if (e.Outcome is Outcome.Clear or Outcome.Success)
-                    foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
+                if (e.Outcome is not (Outcome.Clear or Outcome.Success)) break;
+                foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
+                // The results show the party in its best moment.
+                yield return new(CheerTime);
+                SCREEN_SHOT__REQUEST.Write(commands.Next());
                 break;
         }
     }

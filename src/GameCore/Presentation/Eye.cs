@@ -12,6 +12,9 @@ sealed class Eye
 
     /// <summary>It looks over the party's heads by this part of its distance, since plates and the map fill the upper part of the screen.</summary>
     const float Ahead = 0.1f;
+    /// <summary>How much of that it gives up or takes again in a step.</summary>
+    const float Nod = 0.005f;
+    float ahead = Ahead;
 
     static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
 
@@ -21,6 +24,9 @@ sealed class Eye
     /// <summary>0 for as near as possible, 100 for as far.</summary>
     public int Zoom { get; private set; } = Middle;
     public void Approach(int zoom) => Zoom += Math.Clamp(zoom - Zoom, -Glide, Glide);
+
+    /// <summary>It looks lower while a menu covers the lower half of the screen.</summary>
+    public void MakeRoom(bool hasMenu) => ahead = Math.Clamp(ahead + (hasMenu ? -Nod : Nod), 0, Ahead);
 
     /// <summary>Where it looks.</summary>
     public Vector3 At { get; private set; }
@@ -55,7 +61,7 @@ sealed class Eye
         var (from, to, share) = Zoom < Middle ? (Find(close), Find("CAMERA_NORMAL"), (float)(Zoom - Close) / (Middle - Close))
             : (Find("CAMERA_NORMAL"), Find(far), (float)(Zoom - Middle) / (Far - Middle));
         var stand = Vector3.Lerp(from.Eye, to.Eye, share);
-        var at = At - Vector3.UnitZ * stand.Length() * Ahead;
+        var at = At - Vector3.UnitZ * stand.Length() * ahead;
         var eye = at + stand;
         float[] told = [eye.X, eye.Y, eye.Z, at.X, at.Y, at.Z, Blend(from.Near, to.Near), Blend(from.Far, to.Far), Blend(from.Lens, to.Lens),
             (Zoom < Middle ? share : 1 + share) / 2, 0, 0, 0, 1];

@@ -183,9 +183,10 @@ sealed class Figure
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }
 
-    /// <summary>Nothing floats over its face any more.</summary>
+    /// <summary>Turns to the player, with nothing over the face any more.</summary>
     public void Triumph(float haste)
     {
+        Face(Direction.South);
         MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, false);
         Play("victory", 1, haste);
     }

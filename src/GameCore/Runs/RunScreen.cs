@@ -100,6 +100,7 @@ sealed class RunScreen(Core core)
         Director.Update();
         Eye.Follow(guided.Id, Director.PlaceOf(guided), Director.Shown);
         Eye.Approach(options.Zoom);
+        Eye.MakeRoom(play.Open != null);
         if (Director.IsBusy) return;
         Director.ShowGrid(play.Run);
         Warn();

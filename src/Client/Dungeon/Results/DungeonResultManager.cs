@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.Graphics;
@@ -159,9 +160,8 @@ public sealed partial class DungeonResultManager : Component
     {
         if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)place.AreaId));
         if (UiaData.Instance.CacheRescueSuccessPoint is > 0 and var points) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", points));
-        // In the first dungeon somebody has waited for the party.
-        if (run is { dungeonIndex: DungeonIndex.D01050, firstClearRewardCreatureXID: not 0 })
-            await Tell(CAPTURE_RESULT__DIALOG_NEW_MEMBER, ("c0", GameData.KorvoCharToString(run.firstClearRewardCreatureName)));
+        foreach (var winning in Winning.AllOf(run))
+            if (winning is { IsNew: true, Gift.creatureXID: not 0 and var id } && GameData.Instance.GetPartyStatusFromUniqueId((int)id) is { } friend) await DialogWelcome.Open(friend);
         if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellOf(find);
     }
 

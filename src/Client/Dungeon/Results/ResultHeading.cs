@@ -40,9 +40,9 @@ public sealed class ResultHeading : Component
         var size = Picture.Rect.Size;
         if (showsParty && MainCamera.Instance.GetScreenShotTexture() is { } shot)
         {
-            // The party stands in the middle, and its heads a little higher.
+            // The party stands a little below the middle.
             float height = Math.Min(shot.Width * size.Y / size.X, shot.Height);
-            Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.44f, shot.Width, height));
+            Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.6f, shot.Width, height));
         }
         else Picture.Sprite = await ResourceCache.LoadAndRefCount<Sprite>(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).AreaImageString, Object);
     }

@@ -9,8 +9,6 @@ public sealed partial class BMEffect
     /// <summary>Metres before the lens, where nothing comes between.</summary>
     const float Close = 1;
 
-    /// <summary>Ground farther away than this lies at the horizon.</summary>
-
     /// <summary>A point on the bone that an effect follows.</summary>
     SceneObject? attachTargetObj_;
 

@@ -13,7 +13,13 @@ public sealed class BottomModel : NormalModel
     BottomModel(string file, float x, float y, float z) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
     {
         SetSpotDependent(SpotDependentType.NONE);
-        foreach (var renderer in m_aRenderer) renderer.CastsShadow = false;
+        foreach (var renderer in m_aRenderer)
+        {
+            renderer.CastsShadow = false;
+            // With lines around them, its steps look like gaps.
+            renderer.Material = renderer.Material?.Copy() ?? new("land");
+            renderer.Material.Values.Set("_Outline", 0f);
+        }
         SetPosition(x, y, z);
     }
 

@@ -8,6 +8,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 {
     const int Usual = 1, Full = 3, FullByHand = 4, MapSide = 960;
     const float IntervalAction = 0.5f;
+    const string SizeKey = "MapSize";
 
     static readonly float[] scales = [0.3f, 0.6f, 0.9f, 1, 1];
     static readonly string[] names = ["100%", "200%", "300%", "FULL"];
@@ -28,7 +29,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The whole map lies over everything else.</summary>
     SceneObject FullPanel => GameData.Instance.dungeon?.Object.FindPath("PanelTopStatus/ZoomInfo") ?? Object;
 
-    protected override void OnStart() => SetScaleNoSilent(Usual);
+    protected override void OnStart() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Usual));
 
     /// <summary>A size, or with a negative number the next one.</summary>
     public void SetScaleNo(int no)
@@ -41,6 +42,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             return;
         }
         SetScaleNoSilent(no < 0 ? set_no == 0 ? 1 : 0 : no == Full && set_no == Full ? 0 : no);
+        if (set_no < Full) KeyValueStore.Shared.Set(SizeKey, set_no);
     }
 
     /// <summary>The buttons below the map lead through all sizes.</summary>

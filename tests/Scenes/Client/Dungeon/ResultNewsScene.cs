@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Characters;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.Hub;
@@ -39,7 +40,7 @@ sealed class ResultNewsScene : GameScene
                 if (!asking.IsFriendSendable) await Server.RefuseFriendRequest(asking.PlayerId).Settled();
         });
         Clear("the first dungeon with a helper", () => DungeonEntering.EnterDungeon(first, 0, Server.CacheHelper.First(player => !player.IsNPC), -1, false, new()));
-        Hear("somebody joins", () => Tells(CAPTURE_RESULT__DIALOG_NEW_MEMBER));
+        Hear("somebody joins", () => Scenes.FindComponent<DialogWelcome>() != null);
         Hear("a friend", () => Scenes.FindComponent<FriendListItem2>() != null);
         GoHome();
 

@@ -14,6 +14,7 @@ sealed class BodyEffectsScene : GameScene
 
     public BodyEffectsScene()
     {
+        Do("read all news", News.Read);
         Do("look at an empty place", () =>
         {
             EmptyPlace.Open();

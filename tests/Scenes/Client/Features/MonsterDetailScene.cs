@@ -13,8 +13,8 @@ sealed class MonsterDetailScene : GameScene
         Do("read all news", News.Read);
         foreach (var mode in Enum.GetValues<Mode>())
         {
-            Do("open it", () => GroundPictureBookMonsterDetail.Open(mode == Mode.DetailBoss ? new(Slime)
-                : new(mode, GameData.Instance.ReadCreatureDataInfo(Slime), "12回たおしました") { OnClickLeftButton = (_, _) => { }, OnClickRightButton = (_, _) => { } }));
+            Do("open it", () => GroundPictureBookMonsterDetail.Open(mode == Mode.DetailBoss ? new(Monster("irongolem"))
+                : new(mode, GameData.Instance.ReadCreatureDataInfo(Monster("slime")), "12回たおしました") { OnClickLeftButton = (_, _) => { }, OnClickRightButton = (_, _) => { } }));
             Wait(1);
             Look($"{mode}");
             Do("close it", Player.PressBack);
@@ -22,5 +22,5 @@ sealed class MonsterDetailScene : GameScene
         }
     }
 
-    static dg.creature.Index Slime => (dg.creature.Index)MasterTables.Shared.Key<dg.creature.Index>("slime");
+    static dg.creature.Index Monster(string code) => (dg.creature.Index)MasterTables.Shared.Key<dg.creature.Index>(code);
 }

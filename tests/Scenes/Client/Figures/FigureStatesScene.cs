@@ -19,6 +19,7 @@ sealed class FigureStatesScene : GameScene
 
     public FigureStatesScene()
     {
+        Do("read all news", News.Read);
         Do("look at an empty place", () =>
         {
             EmptyPlace.Open();

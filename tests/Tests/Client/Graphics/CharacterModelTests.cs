@@ -104,6 +104,26 @@ public sealed class CharacterModelTests : GameTest
     static string Signs(CharacterModel model) => string.Join(' ', SceneObjectManager.Instance.GetObjectList<ManpuModel>()
         .Where(sign => sign.IsVisible).Select(sign => sign.ModelObject.GetBelow<ParticleEmitter>().First().Sprite?.Name));
 
+    [Theory]
+    [InlineData("minato")]
+    [InlineData("kingslime")]
+    [InlineData("wolf")]
+    [InlineData("irongolem")]
+    public void Signs_are_beside_a_body_and_not_in_it(string who)
+    {
+        var model = Create(who);
+        var room = Models.RoomOf(model.ModelObject);
+        Assert.InRange(model.GetBonePosition("EX_SP1").Y, room.Max.Y - 0.01f, room.Max.Y + 0.1f);
+        Assert.InRange(MathF.Abs(model.GetBonePosition("PT_L_Hand").X), room.Size.X / 4, room.Size.X);
+    }
+
+    [Fact]
+    public void What_cannot_be_made_is_not_there()
+    {
+        Assert.Throws<ArgumentException>(() => Create("minato", 70000));
+        Assert.Empty(SceneObjectManager.Instance.GetCharacterModelList());
+    }
+
     [Fact]
     public void Signs_of_statuses_take_turns()
     {

@@ -32,6 +32,27 @@ public class RunDisplayTests : DungeonTest
         Assert.DoesNotContain(1u, view.turnPanelXID);
     }
 
+    /// <summary>The client still shows what was held when the run before ended.</summary>
+    [Fact]
+    public void Each_run_begins_with_what_the_buttons_do()
+    {
+        Enter("minato");
+        var (notices, controls) = (new Notices(), new Controls());
+        Assert.Equal([0, 0, 0, 0], Told());
+        Assert.Empty(Told());
+        controls.Steps = true;
+        Assert.Equal([1], Told());
+
+        int[] Told()
+        {
+            notices.Look(Run, controls);
+            var all = new List<int>();
+            while (notices.Take() is { } notice)
+                all.Add(notice.Parameter switch { KorvoNomovePanelParameter panel => panel.param, KorvoDirectionPanelParameter panel => panel.param, KorvoCancelledPanelParameter panel => panel.param, _ => -1 });
+            return [.. all];
+        }
+    }
+
     /// <summary>Whoever puts the parts into the old display as the client does gets the new one.</summary>
     [Fact]
     public void Parts_tell_all_that_changed()

@@ -1,0 +1,40 @@
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Widgets;
+using static Quorlane.Records.MESSAGE_MD_DUNGEON;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Celebrates whoever joins the player's friends, wherever that happens.</summary>
+public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
+{
+    const float AppearTime = 0.4f;
+
+    public Image Picture { get; set; } = null!;
+    public Image ClassIcon { get; set; } = null!;
+    public Label ClassName { get; set; } = null!;
+    public Label FullName { get; set; } = null!;
+    /// <summary>Everybody has words of their own.</summary>
+    public Label Greeting { get; set; } = null!;
+
+    public static Promise<int> Open(PartyStatus friend)
+    {
+        SoundSystem.Current?.PlaySe("SE_SYS_REWARD");
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        (option.PrefabName, option.CustomParam) = ("System/DialogWelcome", friend);
+        return CommonDialog.Open(option, Words.Of(CAPTURE_RESULT__DIALOG_NEW_MEMBER, ("c0", GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).Message)));
+    }
+
+    void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
+    {
+        var friend = (PartyStatus)opt.CustomParam!;
+        string code = GameData.Instance.ConvertKorvoString(GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).ThumbnailId);
+        FullName.Text = friend.Name;
+        (ClassIcon.Sprite, ClassName.Text) = (IconManager.GetClassIcon(friend.classIndex), GameData.Instance.GetClassName(friend.classIndex));
+        Greeting.Text = Enum.TryParse<MESSAGE_MD_COMMON>("WELCOME_" + code, ignoreCase: true, out var words) ? Words.Of(words) : "";
+        IconManager.GetLargeImage($"{friend.StandingFileName}_FINE", Picture.Object).Done(picture =>
+        {
+            Picture.Sprite = picture;
+            Picture.Object.FadeTo(1, AppearTime);
+        });
+    }
+}
