@@ -80,6 +80,8 @@ public sealed partial class DungeonMain
         string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
         if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}";
         else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
+        // Nobody finds the way a second time.
+        else if (!AreaOf(row).IsKnown) next = "/menu/MapEventArea?SceneChange=true";
         // At home somebody sees to a party that nobody has heard.
         else if ((int)dungeon == DungeonIndex.D01200 || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
         else if (MapOpenInfo.Instance is { } map)
@@ -87,10 +89,14 @@ public sealed partial class DungeonMain
         GameData.Instance.SetInitialFrame(next);
     }
 
+    static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+
     static bool MayRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
         if (dungeon == 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return false;
-        bool isNormal = GameData.Instance.GetDungeonDataInfo(dungeon).Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
+        var row = GameData.Instance.GetDungeonDataInfo(dungeon);
+        if (!AreaOf(row).IsKnown) return false;
+        bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
         // The map has something to show first.
         if (result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false }) return false;
         return GameData.Instance.ReadBabelDramaEnable() != 1 && UiaData.Instance.GetEnteringRestrictionStatus(dungeon) != SkConst.EDungeonRestrictionState.UNAVAILABLE;

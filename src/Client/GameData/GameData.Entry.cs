@@ -79,6 +79,10 @@ public sealed partial class GameData
     public int IsSuspendDungeon(dg.dungeon.Index index) => aPartyUnit
         .FirstOrDefault(unit => IsSuspend(unit.PlayingStatus) && dg.dungeon.DataInfo.IsSameIndex(unit.DungeonIndex, index))?.FloorIndex ?? 0;
 
+    /// <summary>A party rests in the area, or waits there for rescue.</summary>
+    public bool HasPartyIn(world.area.Index area) =>
+        Array.Exists(aPartyUnit, unit => unit.PlayingStatus != PartyUnitPlayingStatus.OnGround && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area);
+
     /// <summary>The dungeon where a party waits to be rescued, as the map knows it.</summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);
     public PartyUnit? GetWatingForRescuePartyUnit() => GetRescuePartyIndex() is >= 0 and var unit ? aPartyUnit[unit] : null;

@@ -1,4 +1,5 @@
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using static Quorlane.Records.world.area.Category;
 using static Quorlane.Records.world.area.Cycle;
 
@@ -62,6 +63,12 @@ public static class WorldAreaSchedule
 
         public bool IsValidFriendDungeon(DateTime now) =>
             area.IsFriendDungeon && area.IsStarted && ToTime((int)area.FdStartDate) <= now && now < ToTime((int)area.FdEndDate);
+
+        /// <summary>Until when the player can go to an area that must be found first. Long ago for one that nobody has found.</summary>
+        public DateTime FoundUntil => UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
+
+        /// <summary>The player knows the way, or has a party there.</summary>
+        public bool IsKnown => !area.IsFriendDungeon || area.FoundUntil > GameData.GetNow() || GameData.Instance.HasPartyIn(area.AreaIndex);
     }
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;

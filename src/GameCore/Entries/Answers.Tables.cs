@@ -51,10 +51,11 @@ sealed partial class Answers
         [.. Tables.Rows<dg.dungeon.DataInfo>().Take(Const.ArrayLimit.DungeonIndex).Select(dungeon => new KorvoDungeonSummaryResult
             { areaIndex = dungeon.AreaId, dungeonIndex = dungeon.Index, difficulty = dungeon.DifficultyMode })]);
 
+    /// <summary>Those of one world, or of all.</summary>
     public int ReadWorldAreaIndexList(in Message message)
     {
         uint world = (uint)message.P0;
-        return AnswerWords(message, Tables.Rows<world.area.DataInfo>().Where(area => area.WorldId == world).Select(area => area.Index));
+        return AnswerWords(message, Tables.Rows<world.area.DataInfo>().Where(area => world == 0 || area.WorldId == world).Select(area => area.Index));
     }
 
     public int ReadDungeonIndexList(in Message message)

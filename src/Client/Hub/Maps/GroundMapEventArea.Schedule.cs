@@ -26,6 +26,6 @@ public sealed partial class GroundMapEventArea
     {
         bool allDays = GetWeekEndAreaInfo(now) != null;
         return [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT)
-            .Where(area => area.IsEvent && area.StartDateTime <= now && now < area.EndDateTime && (allDays || area.IsCycleActive(now.DayOfWeek)))];
+            .Where(area => area.IsEvent && area.IsKnown && area.StartDateTime <= now && now < area.EndDateTime && (allDays || area.IsCycleActive(now.DayOfWeek)))];
     }
 }

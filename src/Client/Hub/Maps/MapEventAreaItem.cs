@@ -47,7 +47,7 @@ public sealed class MapEventAreaItem : Component
             CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
             _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
         };
-        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, showsEnd ? EndOf(area) : null, click);
+        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, showsEnd && EndOf(area) is var end && end > GameData.GetNow() ? end : null, click);
         bool hasRescue = GameData.Instance.IsRescueDungeon() is var waiting and not 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == waiting);
         RescueMark.Object.Active = hasRescue;
         RescueMark.Sprite = IconManager.GetUiICon(
@@ -55,8 +55,8 @@ public sealed class MapEventAreaItem : Component
         PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
     }
 
-    /// <summary>An area that is open on certain days closes at midnight.</summary>
-    internal static DateTime EndOf(world.area.DataInfo area) => area.Cycle == 0 ? area.EndDateTime : GameData.GetNow().Date.AddDays(1);
+    /// <summary>An area that is open on certain days closes at midnight, and one that was found is soon lost again.</summary>
+    internal static DateTime EndOf(world.area.DataInfo area) => area.IsFriendDungeon ? area.FoundUntil : area.Cycle == 0 ? area.EndDateTime : GameData.GetNow().Date.AddDays(1);
 
     internal static string BannerOf(world.area.DataInfo area) =>
         area.RevivalBannerTextOrNull is { Length: > 0 } again ? again : area.IsDifficultyExtended ? area.EventBannerExtendedImage : area.EventBannerImage;

@@ -17,6 +17,13 @@ sealed class EventAreasScene : GameScene
         Do("read all news", News.Read);
         Show("an ordinary day", "menu/MapEventArea", new(2026, 10, 14));
         Show("a festival", "menu/MapEventArea", new(2026, 12, 16));
+        Do("find secret places", () =>
+        {
+            foreach (string area in new[] { "COURTYARD", "SHORTCUT" }) UiaData.Instance.Player.FriendDungeon.AddDiscoveredArea(5, (int)Area(area), GameData.GetNow().AddHours(40));
+        });
+        Show("secret places", "menu/MapEventArea", new(2026, 12, 17));
+        Show("a secret place", $"menu/MapDungeonList?Area={Area("COURTYARD")}", new(2026, 12, 17));
+        Do("forget them", () => UiaData.Instance.Player.FriendDungeon.DeleteExpiredDiscoveredArea(DateTime.MaxValue));
         Show("a weekend", "menu/MapEventArea", new(2026, 10, 17));
         Show("all workshops", "menu/MapEventArea?IsWeekend=1", new(2026, 10, 17));
         Show("nobody knows a place yet", "menu/MapEventArea?Mode=Dispatch", new(2026, 10, 14));

@@ -23,20 +23,20 @@ sealed class PosterMaker : IContentMaker
     public IEnumerable<Part> Plan(ContentFolder content)
     {
         string looks = Path.Combine(content.Path, "looks");
-        var cast = new Cast(looks);
+        var (cast, lettering) = (new Cast(looks), new Lettering(Path.Combine(content.Path, "fonts")));
         foreach (var row in Table.Read(Path.Combine(looks, "posters.tsv")))
         {
             string scenery = Path.Combine(content.Path, "pictures", Scenery, row["scenery"] + ".svg");
             var actors = row["figures"].Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(text => cast.Find(text, row)).ToArray();
-            yield return new(row["bundle"], row["name"], [scenery, .. actors.SelectMany(actor => actor.Files).Distinct()], output =>
-                Atlas.Write([Paint(row["name"], scenery, actors)], output, row["name"])) { Rows = [row, .. actors.SelectMany(actor => actor.Rows).Distinct()] };
+            yield return new(row["bundle"], row["name"], [scenery, lettering.Font, .. actors.SelectMany(actor => actor.Files).Distinct()], output =>
+                Atlas.Write([Paint(row, scenery, actors, lettering)], output, row["name"])) { Rows = [row, .. actors.SelectMany(actor => actor.Rows).Distinct()] };
         }
     }
 
     /// <summary>Whoever stands before the scenery is cut off at its edge.</summary>
-    static Picture Paint(string name, string scenery, IEnumerable<Actor> actors)
+    static Picture Paint(TableRow row, string scenery, IEnumerable<Actor> actors, Lettering lettering)
     {
-        var picture = SvgPicture.Read(scenery).Draw(name);
+        var picture = SvgPicture.Read(scenery).Draw(row["name"]);
         using var canvas = new SKCanvas(picture.Bitmap);
         canvas.Scale(SvgPicture.Density);
         using var paint = new SKPaint { BlendMode = SKBlendMode.SrcATop };
@@ -46,6 +46,7 @@ sealed class PosterMaker : IContentMaker
             using var image = SKImage.FromBitmap(figure);
             canvas.DrawImage(image, actor.Place(figure), new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
         }
+        lettering.Write(canvas, row["title"], picture.Bitmap.Height / SvgPicture.Density);
         return picture;
     }
 }
