@@ -50,9 +50,12 @@ public sealed partial class DungeonMain
     static async Routine<bool> CallsAgain() =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
+    /// <summary>The story has called the party there. It goes on at home, whatever came of the run.</summary>
+    static bool IsCall(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
+
     /// <returns>0 when nobody has to go to hospital.</returns>
     static int HospitalTime(RunEnding ending) =>
-        ending is { IsPunished: true, IsDefeat: true } && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
+        ending is { IsPunished: true, IsDefeat: true } && !IsCall(Dungeon) && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
             ? UiaData.Instance.GetLeaveHospitalUnixTime(Dungeon) : 0;
 
     /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
@@ -83,7 +86,7 @@ public sealed partial class DungeonMain
         // Nobody finds the way a second time.
         else if (!AreaOf(row).IsKnown) next = "/menu/MapEventArea?SceneChange=true";
         // At home somebody sees to a party that nobody has heard.
-        else if ((int)dungeon == DungeonIndex.D01200 || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
+        else if (IsCall(dungeon) || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
         else if (MapOpenInfo.Instance is { } map)
             (map.AfterCleared, map.AfterStar, map.NowClear) = (row.IsCleared(), row.TotalState.bookStateStarPoint, result == DungeonResultCode.Clear);
         GameData.Instance.SetInitialFrame(next);

@@ -57,7 +57,7 @@ public sealed partial class DungeonMain
 
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, true);
-        if (!IsDungeonRestartTitleRequest) await ShowResult(ending.Result, dungeon);
+        if (!IsDungeonRestartTitleRequest && !IsCall(dungeon)) await ShowResult(ending.Result, dungeon);
         ChooseNextScreen(dungeon, ending.Result);
     }
 

@@ -56,7 +56,7 @@ public static class DungeonProgress
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
-            if (area.IsScenario) return dungeon.DungeonCondition;
+            if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
             foreach (var other in area.Dungeons)
             {
                 bool cleared = other.IsCleared();

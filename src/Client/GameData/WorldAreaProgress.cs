@@ -28,12 +28,12 @@ public static class WorldAreaProgress
 
         public KorvoWorldAreaBookState BookState => area.Kept.BookState ??= Data.ReadWorldAreaBookState(area.AreaIndex);
 
-        /// <summary>All dungeons but two of the opening.</summary>
+        /// <summary>All dungeons but those into which only the story leads.</summary>
         public dg.dungeon.DataInfo[] Dungeons => area.Kept.Dungeons ??=
-            [.. Data.GetDungeonDataInfoList(area.AreaIndex).Where(dungeon => dungeon.Index is not (DungeonIndex.D01050 or DungeonIndex.D01051))];
+            [.. Data.GetDungeonDataInfoList(area.AreaIndex).Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex))];
 
         public dg.dungeon.DataInfo[] GetDungeonsByDifficulty(dg.dungeon.DifficultyMode d) => area.Kept.ByDifficulty[(int)d] ??=
-            [.. Data.GetDungeonIndexList(area.AreaIndex, d).Select(dg.dungeon.DataInfo.NormalizeDungeonIndex).Distinct()
+            [.. Data.GetDungeonIndexList(area.AreaIndex, d).Select(dg.dungeon.DataInfo.NormalizeDungeonIndex).Distinct().Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon))
                 .Select(Data.ReadDungeonDataInfo).OrderBy(dungeon => dungeon.Sort[1])];
 
         public world.area.AreaState GetStateByDifficulty(dg.dungeon.DifficultyMode d)

@@ -1,3 +1,5 @@
+using Quorlane.Client.Ui.Thumbnails;
+
 namespace Quorlane.Client.Characters;
 
 /// <summary>Shows what it costs to let a character leave hospital early.</summary>
@@ -19,6 +21,7 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
     public Label beforeText_ { get; set; } = null!;
     public Label afterText_ { get; set; } = null!;
     public Label itemText_ { get; set; } = null!;
+    public ItemThumbnail mainThumbnail_ { get; set; } = null!;
     /// <summary>All that is left out when there is no item.</summary>
     public SceneObject root_ { get; set; } = null!;
 
@@ -28,6 +31,7 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
         beforeText_.Text = $"{param.beforeNum_}";
         afterText_.Text = $"{param.afterNum_}";
         itemText_.Text = param.item_.Name;
+        (mainThumbnail_.Item, mainThumbnail_.Object.Active) = (param.item_, true);
         root_.Active = !param.noItemMode_;
     }
 }

@@ -11,6 +11,6 @@ public sealed class DifficultyPlate : Component
     {
         var look = GroundMapMain.GetDifficultyDisplayInfo(difficulty);
         Object.Active = isOneOfSeveral;
-        (Text.Text, Ground.Color) = (Words.Of(look.MessageId), look.TextColor);
+        (Text.Text, Ground.Color) = (Words.Of(look.MessageId), look.FlareColor.WithAlpha(1));
     }
 }

@@ -50,6 +50,12 @@ public sealed partial class GroundMapDungeonListItem
             else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;
         }
+        // A link opens any plate.
+        if (LockPanel.Object.Active)
+        {
+            OnLockClick();
+            return;
+        }
         var allowed = UiaData.Instance.CheckEnteringRestriction(Dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
         await allowed.Settled();
         if (!allowed.IsResolved || !CheckCanEnterDungeon(Dungeon, isRescue: false)) return;

@@ -1,3 +1,5 @@
+using Quorlane.Client.Ui.Thumbnails;
+
 namespace Quorlane.Client.Items;
 
 /// <summary>Shows how many of an item there are before and after one is used.</summary>
@@ -14,11 +16,13 @@ public sealed class CommonDialogHomeItem : DialogContent<CommonDialogHomeItem.Pa
     public Label effectText { get; set; } = null!;
     public Label beforeItemNum { get; set; } = null!;
     public Label afterItemNum { get; set; } = null!;
+    public ItemThumbnail itemThumbNail { get; set; } = null!;
 
     protected override void Fill(Param param)
     {
         effectText.Text = param.effectText;
         beforeItemNum.Text = param.beforeItemText;
         afterItemNum.Text = param.afterItemText;
+        (itemThumbNail.Item, itemThumbNail.Object.Active) = (param.item, true);
     }
 }

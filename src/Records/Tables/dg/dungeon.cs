@@ -92,6 +92,9 @@ public sealed partial class DataInfo
         _ => index,
     };
 
+    /// <summary>Only the story leads there. No list shows it.</summary>
+    public static bool IsHidden(Index index) => (int)index is Const.DungeonIndex.D01050 or Const.DungeonIndex.D01051 or Const.DungeonIndex.D01200;
+
     public static bool IsSameIndex(Index index1, Index index2) => NormalizeDungeonIndex(index1) == NormalizeDungeonIndex(index2);
 }
 

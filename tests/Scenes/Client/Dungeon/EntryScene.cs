@@ -12,7 +12,7 @@ sealed class EntryScene : ClientScene
     public EntryScene()
     {
         Ask("terms that the party does not meet", () => JcostConditionDialog.Open(new() { Dungeon = Dungeon("D13007"), EnteringDungeon = true }));
-        Ask("terms that it meets", () => JcostConditionDialog.Open(new() { Dungeon = Dungeon("D01200") }));
+        Ask("terms that it meets", () => JcostConditionDialog.Open(new() { Dungeon = Dungeon("D13009") }));
         Ask("keys", () => CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = 5, NumAfter = 3 }));
         Ask("the rules of the tower", () => CommonDialogBabelRule.Open(confirm: true, unlock: false));
         Do("ask again", () => CommonDialogBabelRule.Open(confirm: true, unlock: false));

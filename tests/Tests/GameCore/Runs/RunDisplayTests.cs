@@ -114,7 +114,7 @@ public class RunDisplayTests : DungeonTest
 
     [Theory]
     [InlineData("D11001", 0, 0)]
-    [InlineData("D01200", 1, 1)]
+    [InlineData("D13009", 1, 1)]
     [InlineData("D13005", 0, 1)]
     public void Towers_show_the_score_and_events_their_points(string dungeon, byte score, byte points)
     {

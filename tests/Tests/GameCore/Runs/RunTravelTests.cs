@@ -267,7 +267,7 @@ public sealed class RunTravelTests : CoreTest
     }
 
     /// <summary>Stars and scores are those of the best run. Towers have no stars.</summary>
-    [Theory, InlineData("D11001", 3, 0), InlineData("D13001", 3, 0), InlineData("D01200", 0, 1)]
+    [Theory, InlineData("D11001", 3, 0), InlineData("D13001", 3, 0), InlineData("D13009", 0, 1)]
     public void The_best_run_counts(string dungeon, int stars, int isTower)
     {
         var best = Play(Outcome.Clear, defeats: 999);

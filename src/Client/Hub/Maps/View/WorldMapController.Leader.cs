@@ -30,10 +30,11 @@ public sealed partial class WorldMapController
     async Routine LoadLeader()
     {
         var who = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
-        if (who == null) return;
-        lunet.SceneObjectManager.Instance.LoadRequest(CharacterModel.FileOf(CharacterModel.LookOf(who.GetCreatureIndex())));
+        // While nobody is in the party, the hero looks around alone.
+        var creature = who?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
+        lunet.SceneObjectManager.Instance.LoadRequest(CharacterModel.FileOf(CharacterModel.LookOf(creature)));
         await lunet.SceneObjectManager.Instance.AllWait();
-        CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(who.GetCreatureIndex());
+        CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(creature);
         CharacterModel.TransformObject.SetParent(Object, keepWorld: false);
         CharacterModel.TransformObject.Scale = new(Size);
         SetWalking(false);
