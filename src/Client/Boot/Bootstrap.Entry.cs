@@ -28,7 +28,7 @@ public sealed partial class Bootstrap
     public SceneObject StartPanel { get; set; } = null!;
     public SceneObject ResumePanel { get; set; } = null!;
 
-    static bool isResuming => GameData.Send(KorvoConst.MsgV8.ReadGlobalPlayingState, 258) is >= FirstCutOff and < AfterCutOff;
+    static bool isResuming => GameData.ReadGlobalPlayingState() is >= FirstCutOff and < AfterCutOff;
 
     static bool IsDungeonReset => KeyValueStore.Shared.GetInt(SNS_DATA_LINKAGE_DUNGEON_RESET) == 1;
 
@@ -118,7 +118,7 @@ public sealed partial class Bootstrap
     static void GoOn()
     {
         UiaData.Instance.SetLastFromTitle(GameData.GetNow());
-        if (GameData.Send(KorvoConst.MsgV8.SetDungeonFlag_DISCON, 259) == 0) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
+        if (GameData.SetDungeonFlag_DISCON() == 0) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
         else UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR, ("msg", ""));
     }
 
@@ -140,7 +140,7 @@ public sealed partial class Bootstrap
     {
         var request = UiaData.Instance.Player.RescueRequest;
         if (!request.IsNone) request.Cancel(true);
-        GameData.Send(KorvoConst.MsgV8.ExitDungeon_SwitchMobileTerminal, 3196, 0);
+        GameData.ExitDungeon_SwitchMobileTerminal();
         await UiaData.Instance.SaveGameDataJSONtoServer();
         SaveDungeonResetFlag(false);
     }

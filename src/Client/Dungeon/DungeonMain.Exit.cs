@@ -22,19 +22,12 @@ public sealed partial class DungeonMain
 
     async Routine ExitDungeon(RunEnding ending)
     {
-        var server = UiaData.Instance;
+        var (data, server) = (GameData.Instance, UiaData.Instance);
         int hospital = HospitalTime(ending);
         IsPenalty = hospital > 0;
-        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : GameData.Send(ending.Result switch
-        {
-            DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,
-            DungeonResultCode.Suspend => MsgV8.ExitDungeon_Suspend,
-            DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
-            _ => MsgV8.ExitDungeon,
-        }, 124, server.IsFriendDungeonOpen ? 1 : 0, hospital);
-        var request = ending.Result == DungeonResultCode.Request ? GameData.Read<KorvoRescueRequestParameter>(MsgV8.ReadRescueRequest, 129) : null;
-        var rescue = GameData.Read<KorvoRescueResultParameter>(MsgV8.ReadRescueResult, 125);
-        var run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 130);
+        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospital);
+        var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
+        var (rescue, run) = (data.ReadRescueResult(), data.ReadDungeonResultView());
         while (!IsDungeonRestartTitleRequest)
         {
             var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError);

@@ -16,7 +16,7 @@ public readonly record struct RunEnding(DungeonResultCode Result, bool IsPunishe
 
     public static RunEnding Read()
     {
-        int word = GameData.Send(MsgV8.ReadDungeonResultCode, 110);
+        int word = GameData.ReadDungeonResultCode();
         return new((DungeonResultCode)(word & ResultBits), (word & PenaltyBit) != 0, word >> DetailShift & ResultBits);
     }
 }

@@ -19,6 +19,4 @@ public sealed partial class GameData
         (ResultCode)Send(MsgV8.QuitDeliveryDungeon, 22000001, unitIndex, isFinished ? 1 : 0);
 
     /// <summary>What the last party has brought.</summary>
-    public KorvoDungeonResultViewParameter ReadDungeonResultView() => Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 22000004);
-    public KorvoDungeonDeathPenaltyParameter ReadDungeonDeathPenalty() => Read<KorvoDungeonDeathPenaltyParameter>(MsgV8.ReadDungeonDeathPenalty, 22000005);
 }

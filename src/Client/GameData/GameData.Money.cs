@@ -55,8 +55,11 @@ public sealed partial class GameData
         Send(MsgV8.PayRestructurePoint, 2323, new KorvoPayRestructurePointParameter { payIndex = 1, count = quantity });
 
     public KorvoUserLevelParameter GetUserLevelParameter() => _UserLevelParam ??= Read<KorvoUserLevelParameter>(MsgV8.ReadUserLevel, 185);
+    public dg.user.level.DataInfo ReadUserLevelDataInfo(int level) => Read<dg.user.level.DataInfo>(MsgV8.ReadUserLevelDataInfo, 1801, level);
     public int GetUserLevel() => GetUserLevelParameter().level;
 
+    /// <summary>Tells which points of events have been spent on draws.</summary>
+    public void WriteUsedEventPoint(KorvoUsedEventPointParameter used) => Send(MsgV8.WriteUsedEventPoint, 4170, used);
     public KorvoEventPointResult ReadInnerEventPointAll() => Read<KorvoEventPointResult>(MsgV8.ReadInnerEventPointAll, 3323);
 
     static int ReadMoney(int slot, int from) => Read<KorvoMoneyParameter>(MsgV8.ReadMoney, from, slot).value;

@@ -27,6 +27,9 @@ public sealed partial class GameData
     }
 
     public void WriteGameOption(int idx, uint val) => Check(Send(MsgV8.WriteGameOption, 3194, idx, (int)val), "EdiAPI.WriteGameOption");
+    /// <summary>The page of party options that counts.</summary>
+    public int ReadGameOptionPage() => Send(MsgV8.ReadGameOptionPage, 2183);
+    public void WriteGameOptionPage(int page) => Send(MsgV8.WriteGameOptionPage, 2123, page);
     public int ReadExOptionData(int idx) => Send(MsgV8.ReadExOptionData, 3495, idx);
     public int WriteExOptionData(int idx, int val) => Send(MsgV8.WriteExOptionData, 3496, idx, val);
 

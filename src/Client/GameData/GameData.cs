@@ -74,6 +74,12 @@ public sealed partial class GameData : Singleton<GameData>
         InitWorldCache();
     }
 
+    /// <summary>Tells the game core how the program was started.</summary>
+    public void WriteNativeBoot(KorvoNativeBootParameter boot) => Send(MsgV8.WriteNativeBoot, 188, boot);
+
+    /// <summary>Gives the game core the player's data as it was stored.</summary>
+    public static Const.ResultCode WriteGameDataJSONString(string data) => (Const.ResultCode)Send(MsgJSON.WriteGameDataJSONString, 0, data);
+
     /// <summary>Reads the player's things again after their data has changed as a whole.</summary>
     public void InitializeParameter()
     {
@@ -123,13 +129,6 @@ public sealed partial class GameData : Singleton<GameData>
     public int ReadLastDungeonPartyUnit() => Send(MsgV8.ReadLastDungeonPartyUnit, 43012);
     public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, 43013, n);
     public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
-
-    /// <summary>Ends a run at once that was interrupted and that the player does not go on with.</summary>
-    public void ExitDungeon_Emergency()
-    {
-        int result = Send(MsgV8.ExitDungeon_Emergency, 3195);
-        if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
-    }
 
     /// <summary>Before the first start the player chose how beautiful the picture should be.</summary>
     static void TakeFirstQuality()

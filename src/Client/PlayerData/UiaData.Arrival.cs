@@ -143,7 +143,7 @@ public sealed partial class UiaData
     /// <summary>Gives the player's data to the game core. Fails when it is damaged, or from a newer game.</summary>
     static void Take(string data)
     {
-        switch ((Const.ResultCode)GameData.Send(KorvoConst.MsgJSON.WriteGameDataJSONString, 0, data))
+        switch (GameData.WriteGameDataJSONString(data))
         {
             case Const.ResultCode.JSONTextOfNewerGame: throw new NotSupportedException("The player's data is from a newer game.");
             case Const.ResultCode.NoError when MakesSense(): return;

@@ -83,7 +83,6 @@ public sealed partial class UiaData
     /// <returns>Rejects when the player keeps them.</returns>
     public Promise DeleteDungeonLocalStorageFile()
     {
-        const int All = 99;
         const float Moment = 3;
         return Run(GiveUp()).AsPromise();
 
@@ -91,7 +90,7 @@ public sealed partial class UiaData
         {
             if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != 0) throw new OperationCanceledException("The player keeps the runs.");
             await Wait.Seconds(Moment);
-            GameData.Send(KorvoConst.MsgV8.DeleteDungeonLocalStorageFile, 204, All);
+            GameData.DeleteDungeonLocalStorageFile();
         }
     }
 

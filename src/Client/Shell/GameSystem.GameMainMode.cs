@@ -75,7 +75,7 @@ public sealed partial class GameSystem
         await Wait.NextFrame;
 
         GameData.Instance.Initialize();
-        if (!GameBaseMain.bTestScene) GameData.Send(KorvoConst.MsgV8.WriteNativeBoot, 188, BootstrapBase.nativeBootParameter);
+        if (!GameBaseMain.bTestScene) GameData.Instance.WriteNativeBoot(BootstrapBase.nativeBootParameter);
         GraphicsSystem.Instance.AllGetCharacterMotionDataFromNativeDatabase();
         BootstrapBase.Instance?.Finish();
     }

@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore.Data;
 
 /// <summary>The numbers of growth for a rarity.</summary>
-sealed record Rates(int Lesson, int PassedOn, int LessonMoney, int Luck, int Lucky, int LimitMoney, int Junk, int MaterialsLeft, int ItemLimit,
+sealed record Rates(int Lesson, int PassedOn, int LessonMoney, int Luck, int Lucky, int LimitMoney, int[] LimitMaterials, int Junk, int MaterialsLeft, int ItemLimit,
     int ItemCosts, int AwakeLevel, int Training)
 {
     static readonly Rates[] all = TableReader.Read<Rates>("growth");

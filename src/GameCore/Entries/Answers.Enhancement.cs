@@ -15,8 +15,8 @@ sealed partial class Answers
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
         var type = GameTables.Shared.Items[before.Code];
-        (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = Points(type, before.Level);
-        (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = Points(type, after.Level);
+        (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = Points(type, ItemAwakening.LevelAtHome(before));
+        (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = Points(type, ItemAwakening.LevelAtHome(after));
         (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = Points(type, before.Level);
         (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = Points(type, after.Level);
         return ICopiesTo<T>.Copy(growth, answer);
@@ -62,6 +62,7 @@ sealed partial class Answers
     {
         var change = new LimitRaise(Player, message.P0, message.P1);
         var answer = Compare(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
+        FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
@@ -71,6 +72,7 @@ sealed partial class Answers
     {
         var change = new LimitRaise(Player, message.P0);
         var answer = new KorvoItemEnhanceMaxLevelXIDList { vellinCount = change.Price.Money };
+        FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         foreach (var (at, crystal) in change.Crystals.Take(answer.xid.Length).Index()) answer.xid[at] = (uint)crystal.Id;
         return message.Answer(answer);
     }

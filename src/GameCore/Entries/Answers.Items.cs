@@ -23,7 +23,7 @@ sealed partial class Answers
             originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
             upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.LevelOf(item),
         };
-        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = Points(type, item.Level);
+        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = Points(type, ItemAwakening.LevelAtHome(item));
         (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = Points(type, item.Level);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);

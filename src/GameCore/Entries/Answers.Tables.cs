@@ -146,7 +146,7 @@ sealed partial class Answers
 
     public int ReadItemExplanationString(in Message message) => GuiseOf(message.P0) != null
         ? message.Answer(new KorvoExplanationString { index = (uint)message.P0 })
-        : AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo));
+        : AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo), Whereabouts.Of((uint)message.P0));
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
@@ -161,11 +161,12 @@ sealed partial class Answers
     /// <summary>Icons bear the whole name.</summary>
     public int ReadItemIconName(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemName, typeof(dg.item.DataInfo));
 
-    int AnswerExplanation(in Message message, int channel, Type row)
+    /// <param name="more">What is told after the text that stands in the tables.</param>
+    int AnswerExplanation(in Message message, int channel, Type row, IEnumerable<string>? more = null)
     {
         var answer = new KorvoExplanationString { index = (uint)message.P0 };
         if (Tables.Find(row)?.CodeOf(answer.index) is { } code && Tables.Texts.TryGetValue((channel, SymbolHash.Of(code)), out string? text))
-            KorvoV8.SetStringToKorvoCharArray(text, answer.str);
+            KorvoV8.SetStringToKorvoCharArray(string.Join('\n', [text, .. more ?? []]), answer.str);
         return message.Answer(answer);
     }
 

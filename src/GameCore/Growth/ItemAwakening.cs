@@ -64,8 +64,12 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>0 for an item that has not awakened.</summary>
-    public static int LevelOf(OwnedItem item) => item.AwakeSkill == "" ? 0 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
+    /// <summary>How far an item has awakened; 0 if it has not. It begins with a skill that nobody knows before.</summary>
+    public static int LevelOf(OwnedItem item) =>
+        item.AwakeTerrain == "" ? 0 : item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
+
+    /// <summary>The level that an awakened item is worth where it is at home. That is how players see it.</summary>
+    public static int LevelAtHome(OwnedItem item) => LevelIn(GameTables.Shared.Terrains.Find(item.AwakeTerrain), item);
 
     /// <summary>The level that equipment is worth in a terrain. Some has one of its own, until it awakens to another.</summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)

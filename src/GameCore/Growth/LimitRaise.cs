@@ -18,7 +18,12 @@ sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(pla
 
     protected override bool IsAtLimit => Before!.Limit >= Rates.ItemLimit;
 
-    public override Price Price => Materials == null ? new() : new(Rates.LimitMoney);
+    public override Price Price => Materials == null ? new() : new(Rates.LimitMoney)
+    {
+        Materials = [.. from material in Materials.itemIndex.Zip(Rates.LimitMaterials)
+                        where material.Second > 0
+                        select (Tables.Of<dg.item.DataInfo>().CodeOf(material.First)!, material.Second)],
+    };
 
     /// <summary>What the player has that can be used up for it.</summary>
     public IEnumerable<OwnedItem> Crystals => State == ResultCode.NoError ? Player.Items.Where(item => !item.IsLocked && item.Count >= After!.Limit && Fits(item)) : [];

@@ -73,6 +73,7 @@ sealed record Haul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<Item
             foreach (var (place, find) in Finds.Index())
             {
                 view.itemBagIndex[place] = find.Key();
+                view.itemBagFlags[place] = (uint)find.Bunch.Low << KorvoConst.ItemFlag.CountShift;
                 find.Name.Write(view.itemBagName, place);
             }
             return view;

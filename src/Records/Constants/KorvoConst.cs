@@ -30,6 +30,9 @@ public static partial class KorvoConst
     {
         public const int NameIdentified = 1, ShopGoods = 2, Cursed = 4, Blessed = 8, TempEquip = 16, NoUseAutoFlag = 32, BoxedRewardFlag = 64,
             TempEquipFlag = 128, TakeoutFlag = 256, LockStatus = 512;
+
+        /// <summary>What is found in bunches has its number above the flags.</summary>
+        public const int CountShift = 16;
     }
     public static class LeaderChangeEnableMode
     {

@@ -8,14 +8,11 @@ public sealed class GroundCharcterTopMenu : FrameBase
 {
     const string Greeting = "VO_092_SHOP_01", Farewell = "VO_092_SHOP_14", Learning = "VO_092_SHOP_02", Breaking = "VO_092_SHOP_10", Awakening = "VO_092_SHOP_06";
 
-    public Image Keeper { get; set; } = null!;
-
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(MESSAGE_MD_COMMON.CHARACTER_STR_TOP__CAPTION).Get();
         (opt.Background, opt.Particle) = (FrameBackgroundType.Character, FrameParticleType.Ash);
         GameData.Instance.CharcterMultiSelectList.Clear();
-        IconManager.GetLargeImage("st_keeper_fine", Object).Done(picture => Keeper.Sprite = picture);
         if (!opt.IsBack) Say(Greeting);
     }
 

@@ -59,7 +59,7 @@ public sealed partial class DungeonResultManager : Component
     public async Routine StartResult(DungeonResultCode result, bool isPenalty)
     {
         this.result = result;
-        run = GameData.Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 134);
+        run = GameData.Instance.ReadDungeonResultView();
         bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail;
         // An empty page must not stand behind the news of a call for help.
         Object.Active = isDefeat || result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;

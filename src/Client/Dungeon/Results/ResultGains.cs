@@ -79,7 +79,7 @@ public sealed class ResultGains : Component
         return next >= TopRank || next <= from ? 1 : (float)((double)(experience - from) / (next - from));
     }
 
-    static uint StartOf(int rank) => GameData.Read<dg.user.level.DataInfo>(MsgV8.ReadUserLevelDataInfo, 1801, rank).Experience;
+    static uint StartOf(int rank) => GameData.Instance.ReadUserLevelDataInfo(rank).Experience;
 
     void Fly(SceneObject icon, SceneObject to, float delay)
     {

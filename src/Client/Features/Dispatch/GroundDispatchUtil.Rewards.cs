@@ -27,7 +27,7 @@ public static partial class GroundDispatchUtil
     [
         .. param.itemBagIndex.Index().Where(slot => slot.Item != 0).Select(slot =>
         {
-            var found = ItemReward(slot.Item, 0);
+            var found = ItemReward(slot.Item, (short)(param.itemBagFlags[slot.Index] >> ItemFlag.CountShift));
             for (int at = 0; at < KorvoRewardParameter.NS; at++) found.itemName[at] = param.itemBagName[slot.Index, at];
             return found;
         }).OrderBy(found => Data.ReadItemDataInfo((dg.item.Index)found.itemIndex).SortId[0]),

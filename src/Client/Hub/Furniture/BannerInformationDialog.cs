@@ -17,7 +17,7 @@ public sealed class BannerInformationDialog : DialogContent<BannerInformationDia
     protected override void Fill(Param param)
     {
         listController_.SetItems(param.EventResult);
-        foreach (var one in param.EventResult) GameData.Send(KorvoConst.MsgV8.IncrementNoticeEvent, 8533, one.index, GameData.GetNowQelTime());
+        foreach (var one in param.EventResult) GameData.Instance.IncrementNoticeEvent(one);
     }
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)

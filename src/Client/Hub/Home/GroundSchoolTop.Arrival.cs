@@ -78,7 +78,7 @@ public sealed partial class GroundSchoolTop
     /// <summary>Pictures come one by one, lists with all that belongs together.</summary>
     static async Routine ShowNews()
     {
-        var news = GameData.ReadList<KorvoNoticeEventResult>(KorvoConst.MsgV8.UpdateNoticeEvent, 2323, Const.ArrayLimit.NoticeEventIndex, GameData.GetNowQelTime());
+        var news = Data.UpdateNoticeEvent();
         foreach (var one in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(one));
         var lists = Group(news, arePictures: false);
         foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));

@@ -103,8 +103,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     /// <summary>What there is only at times.</summary>
     void ShowMarks()
     {
-        var cards = ABS_UTIL.NewArray<KorvoMissionBingoState>(Const.ArrayLimit.MissionBingoState);
-        InfoButton("Bingo").Active = GameData.Send(KorvoConst.MsgV8.ReadMissionBingoState, 5353, cards) > 0;
+        InfoButton("Bingo").Active = Data.ReadMissionBingoStates().Count > 0;
         InfoButton("Event").Active = IsUnlocked(UiUnlock.DungeonEvent);
         fullMarkItem_.Active = Data.IsFullSizeItemWarehouse();
         fullMarkMember_.Active = Data.IsFullSizeMemberWarehouse();

@@ -32,7 +32,7 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
         var data = GameData.Instance;
         var (money, junk) = (data.GetMoneyForLog(), data.GetGarakutaPoint());
         while (Made < Math.Min(count, Most) && (Refusal = data.ExecuteCreateSynthItem(recipe.index)) == 0) Made++;
-        data.GetMoneyForLog();
+        data._ResetTopLeftParameter();
         data.RefreshWarehouse();
         if (Made > 0) UiaData.Instance.SendLogItemCraft(data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index), money, junk);
     }

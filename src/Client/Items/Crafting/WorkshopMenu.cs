@@ -8,14 +8,11 @@ namespace Quorlane.Client.Items;
 /// <summary>The workshop, where its keeper welcomes the player and asks what is to be done.</summary>
 public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : FrameBase
 {
-    const string Picture = "st_rivet_fine", Farewell = "VO_102_SHOP_19";
-
-    public Image npcImageBase_ { get; set; } = null!;
+    const string Farewell = "VO_102_SHOP_19";
 
     public override void OnStartFrame(FrameOption opt)
     {
         (opt.Caption, opt.Background, opt.Particle) = (new XString.ID(caption).Get(), FrameBackgroundType.Craft, FrameParticleType.Fire);
-        IconManager.GetLargeImage(Picture, Object).Done(picture => npcImageBase_.Sprite = picture);
         if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice(welcome);
     }
 

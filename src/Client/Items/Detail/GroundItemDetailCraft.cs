@@ -31,8 +31,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Nobody can lock what a helper brings, what is away, or what is being sold.</summary>
-    bool CanBeLocked => item_.XId > 0 && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } } && !Data.IsSuketto((int)item_.OwnerXid)
+    /// <summary>Nobody can lock one piece of a stack, what a helper brings, what is away, or what is being sold.</summary>
+    bool CanBeLocked => item_.XId > 0 && (item_.IsEquipmentItem || item_.IsCrystal) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } } && !Data.IsSuketto((int)item_.OwnerXid)
         && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
 
     /// <summary>Opens the detail over the present screen.</summary>
@@ -96,7 +96,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         item.OwnerXid = owner;
         baseCommon_.SetCommon(item);
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);
-        itemEffectText_.Text = item.Desc;
+        itemEffectText_.Text = Data.GetItemExplanationString(item.Id) is { Length: > 0 } text ? text : item.Desc;
         (baseParamAttr_.Object.Active, baseParamValue_.Object.Active) = (item.IsEquipmentItem || item.IsWanted, item.IsEquipmentItem);
         baseParamAttr_.ValueSet(item);
         baseParamValue_.ValueSet(item);

@@ -7,10 +7,12 @@ namespace Quorlane.Client.Items;
 /// <summary>An item large, with its name and its number in the book. Whoever wears it stands beside it. The face of a wanted person hangs on a poster.</summary>
 public sealed class ItemDetailBaseCommon : Component
 {
+    const int HighestPoster = 5;
+
     public Image itemOnePictureImage_ { get; set; } = null!;
     public Label itemNameText_ { get; set; } = null!;
     public Label itemIndexNum_ { get; set; } = null!;
-    public SceneObject Poster { get; set; } = null!;
+    public Image Poster { get; set; } = null!;
     public SceneObject awakeEffectImage_ { get; set; } = null!;
 
     /// <summary>Whoever wears it, with the terrain where they feel at home.</summary>
@@ -27,9 +29,10 @@ public sealed class ItemDetailBaseCommon : Component
             ? GameData.Instance.GetPartyStatusFromItemXid((dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category, (int)item.XId) : null;
         itemOnePictureImage_.Sprite = IconManager.GetItemIcon(item.OnePictureImage);
         itemOnePictureImage_.Color = isPoster ? Theme.Color("thumb-poster") : Color.White;
+        if (isPoster) Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
         itemNameText_.Text = item.Name;
         itemIndexNum_.Text = item.BookNum > 0 && !isPoster ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
-        (Poster.Active, awakeEffectImage_.Active, Wearer.Active) = (isPoster, item.UpperLevel > 0, ownerPartyStatus_ != null);
+        (Poster.Object.Active, awakeEffectImage_.Active, Wearer.Active) = (isPoster, item.UpperLevel > 0, ownerPartyStatus_ != null);
         if (ownerPartyStatus_ is not { } wearer) return;
         item3dImage_.SetAnimation(HasFallen(wearer) ? "deadloop" : "wait00");
         item3dImage_.MyPartyStatus = wearer;

@@ -15,6 +15,8 @@ public sealed class ItemDetailBaseParamValue : Component
     public SceneObject SkillRow { get; set; } = null!;
     /// <summary>The built-in skills, and last the one that came with the awakening.</summary>
     public SkillThumbnail[] skillThumbnails { get; set; } = [];
+    /// <summary>What the last of them does.</summary>
+    public Label AwakeSkillText { get; set; } = null!;
     [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
 
     /// <summary>Skills are explained here at a tap.</summary>
@@ -56,7 +58,9 @@ public sealed class ItemDetailBaseParamValue : Component
         var user = GameData.Instance.GetClassIndexByItemArmIndex(item.Id);
         typeImage_.Object.Active = user != null;
         if (user != null) typeImage_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)user.Index);
-        dg.skill.Index[] skills = [.. item.DefaultSkillIndexArray.Take(skillThumbnails.Length - 1), item.UpperLevel > 0 ? item.AwakeSkillIndex : 0];
+        var awakeSkill = item.UpperLevel > 0 ? item.AwakeSkillIndex : 0;
+        dg.skill.Index[] skills = [.. item.DefaultSkillIndexArray.Take(skillThumbnails.Length - 1), awakeSkill];
+        AwakeSkillText.Text = awakeSkill == 0 ? "" : GameData.Instance.GetSkillExplanationText(awakeSkill);
         SkillRow.Active = skills.Any(skill => skill != 0);
         foreach (var (thumbnail, skill) in skillThumbnails.Zip(skills)) Show(thumbnail, skill);
         if (item.UpperLevel > 0) skillThumbnails[^1].SetAwakeSkillLevelFromItem(item);

@@ -55,7 +55,7 @@ public sealed class DialogDisassemblyResult : Modal
     void DoOpen(SozaiItemWindow.ItemViewListDataInfo material, bool isUpward)
     {
         itemViewListDataInfo_ = material;
-        itemTypeText_.Text = $"{Words.Of(material.Line.Caption)}・{Words.Of(material.Line.Subcaption)}";
+        itemTypeText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__TEXT_LINE, ("line", Words.Of(material.Line.Caption)), ("use", Words.Of(material.Line.Subcaption)));
         disassemblyPreparationUI.SynthesisBtn.Interactable = MaterialExchange.CanGoUp(material);
         disassemblyPreparationUI.DisassemblyBtn.Interactable = MaterialExchange.CanGoDown(material);
         (disassemblyResultUI.Object.Active, closeButton.Object.Active) = (false, false);

@@ -14,10 +14,12 @@ public abstract class MaterialStore : FrameBase
     public ScrollView[] Shelves { get; set; } = [];
 
     protected SELECT_TYPE selectType_ { get; private set; }
-    protected MaterialPlace[] Places { get; private set; } = [];
+    SozaiWindowListBarImpl[] bars = [];
+
+    protected IEnumerable<MaterialPlace> Places => bars.SelectMany(bar => bar.Places);
 
     public override void OnInitializeFrame(FrameOption opt) =>
-        Places = [.. MaterialLine.ReadAll().Zip(Shelves).SelectMany(tab => tab.First.SelectMany(line => Add(line, tab.Second)))];
+        bars = [.. MaterialLine.ReadAll().Zip(Shelves).SelectMany(tab => tab.First.Select(_ => sozaiWindowListBarTemplate_.Object.Copy(tab.Second.Content).Get<SozaiWindowListBarImpl>()!))];
 
     public virtual void OnClickTab(int tab)
     {
@@ -41,21 +43,10 @@ public abstract class MaterialStore : FrameBase
 
     protected virtual bool CanBeChosen(MaterialPlace place) => false;
 
-    /// <summary>Shows how much there is now.</summary>
+    /// <summary>Shows what the player knows now, and how much of it there is.</summary>
     protected void UpDateItemCount()
     {
-        var counts = GameData.Instance.GetHomeItemList().ToDictionary(item => item.index, item => item.count);
-        foreach (var place in Places.Where(place => place.IsKnown))
-        {
-            place.Material.count = (short)counts.GetValueOrDefault(place.Material.itemIndex);
-            place.Show(CanBeChosen(place));
-        }
-    }
-
-    MaterialPlace[] Add(MaterialLine line, ScrollView shelf)
-    {
-        var bar = sozaiWindowListBarTemplate_.Object.Copy(shelf.Content).Get<SozaiWindowListBarImpl>()!;
-        bar.Fill(line);
-        return bar.Places;
+        foreach (var (bar, line) in bars.Zip(MaterialLine.ReadAll().SelectMany(tab => tab))) bar.Fill(line);
+        foreach (var place in Places.Where(place => place.IsKnown)) place.Show(CanBeChosen(place));
     }
 }

@@ -20,6 +20,8 @@ public abstract class GearFrame : FrameBase
 
     public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
     public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
+    /// <summary>The ways to other items and to the materials.</summary>
+    public SceneObject Aside { get; set; } = null!;
     /// <summary>Gives way to the show.</summary>
     public SceneObject targetPane_ { get; set; } = null!;
     public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
@@ -39,6 +41,9 @@ public abstract class GearFrame : FrameBase
     protected abstract string Sound { get; }
     protected abstract string Question { get; }
     protected abstract string Praise { get; }
+
+    /// <summary>Whoever lacks something may try, and hears from the keeper what it is.</summary>
+    private protected virtual bool MayTryInVain => true;
 
     private protected abstract GearGrowth Read(Item item, bool isReal);
 
@@ -84,7 +89,7 @@ public abstract class GearFrame : FrameBase
         Show(item, next.Values);
         (Way.Active, successEffect_.Object.Active) = (true, false);
         baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money, next.Junk);
-        decideButton_.Interactable = next.Result == NoError;
+        decideButton_.Interactable = MayTryInVain || next.Result == NoError;
         ShowNext(item, next);
     }
 
@@ -104,11 +109,13 @@ public abstract class GearFrame : FrameBase
     {
         var before = item.Copy();
         if (!await GearGrowth.CarryOut(Question, () => Read(item, isReal: true))) return;
+        Aside.Active = false;
         await Production.Play(targetPane_, Sound, async show =>
         {
             baseCommon_.Object.Active = false;
             await Celebrate(show);
         }, () => ShowSuccess(item));
+        Aside.Active = true;
         await Settle(before, item);
     }
 

@@ -36,7 +36,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             return false;
         }
         growth.Log(money, junk);
-        Data.GetMoneyForLog();
+        Data._ResetTopLeftParameter();
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
         await UiaData.Instance.KeepWhatIsDone();
         return true;

@@ -35,6 +35,8 @@ public sealed class GroundItemDetailStr : GearFrame
         Setup(item_!);
     }
 
+    private protected override bool MayTryInVain => false;
+
     private protected override GearGrowth Read(Item item, bool isReal) => crystal_ != null ? GearGrowth.HigherLimit(item, crystal_, isReal)
         : isMaxLevelMode_ ? GearGrowth.AllLevels(item, isReal) : GearGrowth.OneLevel(item, isReal);
 
@@ -71,7 +73,8 @@ public sealed class GroundItemDetailStr : GearFrame
         }
         else if (item.Level >= item.MaxLevel)
         {
-            await Tell(Words.Of(GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
+            bool isHighest = Data.CheckItemEnhanceMaxLevel((int)item.XId, 0).result == (int)Const.ResultCode.ItemEnhanceLevelError_LimitLevel;
+            await Tell(Words.Of(isHighest ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
             GroundMain.Back();
         }
         else

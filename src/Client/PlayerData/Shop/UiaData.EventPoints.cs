@@ -28,7 +28,7 @@ public sealed partial class UiaData
         var used = new KorvoUsedEventPointParameter();
         foreach (var (at, gacha) in SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0).Take(KorvoUsedEventPointParameter.LC).Index())
             (used.areaIndex[at], used.usedPoint[at]) = ((uint)gacha.EventArea, PointsDrawnFor(gacha));
-        GameData.Send(KorvoConst.MsgV8.WriteUsedEventPoint, 4170, used);
+        GameData.Instance.WriteUsedEventPoint(used);
     }
 
     /// <summary>Whoever has no draws yet has used none.</summary>

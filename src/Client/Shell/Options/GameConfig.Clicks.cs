@@ -33,7 +33,7 @@ public sealed partial class GameConfig
     /// <summary>Has another page of party options count.</summary>
     public void OnClickPresetButton(int no)
     {
-        GameData.Send(KorvoConst.MsgV8.WriteGameOptionPage, 2123, no);
+        GameData.Instance.WriteGameOptionPage(no);
         Options.Refresh();
         UpdateRows();
         updatePartyPresetStatus();

@@ -100,7 +100,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     void updatePartyPresetStatus()
     {
-        int page = GameData.Send(KorvoConst.MsgV8.ReadGameOptionPage, 2183);
+        int page = GameData.Instance.ReadGameOptionPage();
         if (PartyPresetCursor == null || Object.FindPath($"{PATH_CONTENT}PresetButton{page}") is not { } button) return;
         PartyPresetCursor.SetParent(button, keepWorld: false);
         PartyPresetCursor.MoveToBack();

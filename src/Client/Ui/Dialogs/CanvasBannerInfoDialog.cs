@@ -17,7 +17,7 @@ public sealed class CanvasBannerInfoDialog : Component, CommonDialog.ICustomComm
     void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
     {
         if (opt.CustomParam is not Param { EventResult: var news }) return;
-        GameData.Send(KorvoConst.MsgV8.IncrementNoticeEvent, 8534, news.index, GameData.GetNowQelTime());
+        GameData.Instance.IncrementNoticeEvent(news);
         Headline.Text = new XString.ID((MESSAGE_MD_DATABASE_NOTICE_EVENT_NAME)news.messageId).GetString();
         ShowBanner(GameData.Instance.ConvertKorvoString(news.homeBannerId));
         string target = news.targetId == 0 ? "" : GameData.Instance.ConvertKorvoString(news.targetId);

@@ -220,6 +220,7 @@ public sealed class GrowthTests : GameDataTest
     {
         Player.Items.Add(new() { Id = Thing, Code = "ARMOR_01_00" });
         Player.Items.Add(new() { Id = Crystal, Code = "CRYSTAL_OF_CALM", Count = 10 });
+        Player.Purse.Materials["ELEMENT_CLOTH"] = 4;
         change();
         string before = Saved;
         var (list, answer) = (new KorvoItemEnhanceMaxLevelXIDList(), new KorvoItemEnhanceMaxLevelResult());
@@ -229,7 +230,7 @@ public sealed class GrowthTests : GameDataTest
         Assert.Equal(before, Saved);
         Assert.Equal((int)code, Send(MsgV8.ExecuteItemEnhanceMaxLevel, answer, Thing, crystal));
         if (code != ResultCode.NoError) Assert.Equal(before, Saved);
-        else Assert.Equal((10, 10, Rich - 1000, null), (answer.newItemMaxLevel, Item.Limit, Player.Purse.Money[0], Player.Items.Find(Crystal)));
+        else Assert.Equal((10, 10, Rich - 1000, 0, null), (answer.newItemMaxLevel, Item.Limit, Player.Purse.Money[0], Player.Purse.Materials["ELEMENT_CLOTH"], Player.Items.Find(Crystal)));
     }
 
     public static TheoryData<string, Action, uint[], ResultCode> Breaks => new()

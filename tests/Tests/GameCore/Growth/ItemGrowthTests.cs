@@ -66,6 +66,9 @@ public sealed class ItemGrowthTests : GameDataTest
             Assert.Equal((0, level, (int)dg.terrain.Index.FOREST), (done.result, done.newUpperLevel, done.newTz));
             Assert.Equal(level, Data.GetSkillDataInfo((dg.skill.Index)done.newUpperSkill).Level);
             if (level > 1) Assert.Equal(forecast, done.newUpperSkill);
+            // What is shown is what it is worth in the forest: more with the first, the third and the fifth level.
+            Assert.Equal(level % 2 == 1, done.newPAttack > done.nowPAttack);
+            Assert.Equal(done.newPAttack, Data.GetItemDetailParameter(Sword).pAttackPoint);
             Assert.Equal((false, level < 5), (IsIn(Data.ReadItemEnhanceLevelAwakeXIDList(1)), IsIn(Data.ReadItemEnhanceSkillLevelXIDList(1))));
         }
         Assert.Equal([60, 90, 97], new[] { "ELEMENT_WOOD", "ELEMENT_AMBER", "ELEMENT_HEARTWOOD" }.Select(wood => Player.Purse.Materials[wood]));
