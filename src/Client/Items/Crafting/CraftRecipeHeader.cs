@@ -63,7 +63,7 @@ public sealed class CraftRecipeHeader : Component
 
     public void OnAddValue(int step) => itemQuantityBar_.Value += step;
 
-    [Pending] public void OnClickSozaiButton() => GroundMain.Instance?.OnOpenSozaiWindow();
+    public void OnClickSozaiButton() => GroundMain.Instance?.OnOpenSozaiWindow();
 
     public void OnClickCreateButton() => new CraftOrder(recipe, quantity_).Ask();
 
