@@ -1,3 +1,5 @@
+using Quorlane.Client.Features.Shop;
+using static Quorlane.Client.Features.Shop.Sale;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.SkConst.EDungeonRestrictionState;
 
@@ -47,14 +49,14 @@ public sealed partial class UiaData
     /// <param name="alreadyScreenLocked">The caller holds a lock on the screen.</param>
     public Promise PaymentPurchaseDungeonEnter(dg.dungeon.Index dungeonIndex, bool alreadyScreenLocked) => _waitUntilUnlock(async () =>
     {
-        var product = await _Retry(() => _GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.DUNGEON_ENTER));
+        var product = await _Retry(() => Catalogue._Find(SkConst.EPaymentLabel.DUNGEON_ENTER));
         if (product?.Label != SkConst.EPaymentLabel.DUNGEON_ENTER) throw new OperationCanceledException("Nobody sells entries.");
         await Touchable(async () =>
         {
             await MustBeClosed();
-            if (!HasJewels(product, 1))
-                await _Refuse(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
-            await _ConfirmSpending(Features.Shop.CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
+            if (!PurchaseChecks.HasJewels(product, 1))
+                await Refuse(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
+            await ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
                 Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)));
             // Another day can have begun meanwhile.
             await MustBeClosed();
@@ -71,7 +73,7 @@ public sealed partial class UiaData
         async Routine MustBeClosed()
         {
             if (GetEnteringRestrictionStatus(dungeonIndex) != AVAILABLE_VESTREL)
-                await _Refuse(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
+                await Refuse(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
         }
 
         async Routine Touchable(Func<Routine> dialogs)

@@ -6,7 +6,8 @@ namespace Quorlane.Client.PlayerData;
 // Room for friends. The server keeps it; it grows with the player's level, and with what the player buys.
 public sealed partial class UiaData
 {
-    const int FriendsOfExtension = 10, GoodsOfPage = 30;
+    public const int FriendsOfExtension = 10;
+    const int GoodsOfPage = 30;
     /// <summary>After so many pages the rest waits for the next start.</summary>
     const int PagesOfExtensions = 3;
 

@@ -1,6 +1,8 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Shop;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Gestures;
+using static Quorlane.Client.Features.Shop.Sale;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -38,7 +40,7 @@ public sealed partial class UiaData
             await _Retry(async () => await sk.GetBrennikUser());
             // Another refill can have come first.
             if (!HasRoomForBar || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
-                await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage), "There is nothing left to use, or no need for it.");
+                await Refuse(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage), "There is nothing left to use, or no need for it.");
             GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
             int before = Player.Stamina.GetCurrent();
             Player.Stamina.AddStamina(Player.Stamina.Max);
@@ -80,7 +82,7 @@ public sealed partial class UiaData
     async Routine _DialogShortageStaminaForVC(bool isDungeonEnter)
     {
         if (await GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.STAMINA) is not { } product) return;
-        if (isDungeonEnter) product.ExtensionInfo = ForDungeon;
+        if (isDungeonEnter) product.ExtensionInfo = PurchaseQuestions.ForDungeon;
         await PaymentPurchase(product, 1).Settled();
     }
 }

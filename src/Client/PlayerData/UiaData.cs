@@ -1,6 +1,7 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Features.Analytics;
+using Quorlane.Client.Features.Shop;
 
 namespace Quorlane.Client.PlayerData;
 

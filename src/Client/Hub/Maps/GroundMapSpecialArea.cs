@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Shop;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Lists;
 using static Quorlane.Records.MESSAGE_MD_COMMON;

@@ -1,4 +1,5 @@
 using Quorlane.Client.Features.Presents;
+using Quorlane.Client.Features.Shop;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Thumbnails;
 

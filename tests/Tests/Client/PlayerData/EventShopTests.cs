@@ -1,4 +1,5 @@
 using Quorlane.BackendService;
+using Quorlane.Client.Features.Shop;
 using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;

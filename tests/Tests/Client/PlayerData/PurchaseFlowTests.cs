@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Features.Shop;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;

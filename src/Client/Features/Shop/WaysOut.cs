@@ -1,22 +1,23 @@
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
-namespace Quorlane.Client.PlayerData;
+namespace Quorlane.Client.Features.Shop;
 
-// Where there is no room or no money, the dialog that says so knows the way out.
-public sealed partial class UiaData
+/// <summary>Where there is no room or no money, the dialog that says so knows the way out.</summary>
+public sealed class WaysOut(UiaData server)
 {
     const string ShopPath = "menu/ShopList?Mode=Functional";
 
     /// <summary>Offers ways to make room for items, or for characters.</summary>
-    public Promise<int> DialogLimitOverItem(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        DialogLimitOver(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_SELL, "menu/GroundItemList?mode=sell", SkConst.EPaymentLabel.ITEM_EXTENSION);
-    public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        DialogLimitOver(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_EXPULSION, "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale",
+    public Promise<int> FromFullWarehouse(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
+        FromLimit(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_SELL, "menu/GroundItemList?mode=sell", SkConst.EPaymentLabel.ITEM_EXTENSION);
+    public Promise<int> FromFullRoster(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
+        FromLimit(Words.Of(mmc, tags), BRENNIK_BUTTON_CAPTION_EXPULSION, "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale",
             SkConst.EPaymentLabel.CHARA_EXTENSION);
 
     /// <summary>Says that the player has too little of the premium currency, and offers the way to the shop.</summary>
-    public Promise<int> DialogShortageVC(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
+    public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         (option.ButtonOk, option.ButtonCancel) = (Words.Of(BRENNIK_BUTTON_CAPTION_BUY), Words.Of(BRENNIK_BUTTON_CAPTION_IIE));
@@ -27,7 +28,7 @@ public sealed partial class UiaData
         });
     }
 
-    Promise<int> DialogLimitOver(string text, MESSAGE_MD_BOOTSTRAP tidyCaption, string tidyPath, SkConst.EPaymentLabel room)
+    Promise<int> FromLimit(string text, MESSAGE_MD_BOOTSTRAP tidyCaption, string tidyPath, SkConst.EPaymentLabel room)
     {
         var option = new CommonDialog.Option
         {
@@ -36,7 +37,7 @@ public sealed partial class UiaData
         };
         return CommonDialog.Open(option, text).Then(button =>
         {
-            if (button == 1) Run(SellRoom(room));
+            if (button == 1) server.Run(SellRoom(room));
             if (button == 2) GroundMain.SetFrame(tidyPath);
             return button;
         });
@@ -46,6 +47,6 @@ public sealed partial class UiaData
     [Pending]
     async Routine SellRoom(SkConst.EPaymentLabel room)
     {
-        if (await GetMagicStoneProductsByPaymentLabel(room) is { } product) await PaymentPurchase(product, 1).Settled();
+        if (await server.GetMagicStoneProductsByPaymentLabel(room) is { } product) await server.PaymentPurchase(product, 1).Settled();
     }
 }

@@ -1,7 +1,6 @@
 using Quorlane.Client.Backend;
-using Quorlane.Client.Features.Shop;
 
-namespace Quorlane.Client.PlayerData;
+namespace Quorlane.Client.Features.Shop;
 
 /// <summary>What one of the shops sells, in the order in which it is shown.</summary>
 public sealed class UiaCachePaymentProduct

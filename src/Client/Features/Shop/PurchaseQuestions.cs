@@ -1,22 +1,21 @@
-using Quorlane.Client.Features.Shop;
-using CProduct = Quorlane.Client.PlayerData.UiaCachePaymentProduct.CProduct;
+using Quorlane.Client.PlayerData;
+using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using static Quorlane.Client.Features.Shop.Sale;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 using static Quorlane.Records.SkConst.EPaymentLabel;
 
-namespace Quorlane.Client.PlayerData;
+namespace Quorlane.Client.Features.Shop;
 
-// Nobody pays without having seen what it costs and what is left then.
-public sealed partial class UiaData
+/// <summary>What the player is asked before paying.</summary>
+sealed class PurchaseQuestions(UiaData server)
 {
-    const string ForDungeon = "dungeon_enter";
-
-    /// <summary>The lottery's banner, for the question before a draw.</summary>
-    [NotAuthored] public SceneObject? gachaBannerObject { get; set; }
+    /// <summary>Why stamina is bought, if it is for a dungeon.</summary>
+    public const string ForDungeon = "dungeon_enter";
 
     /// <summary>Fails when the player declines.</summary>
     /// <returns>How many the player wants.</returns>
-    async Routine<int> _PaymentPurchase_Confirm(CProduct p, int quantity)
+    public async Routine<int> _PaymentPurchase_Confirm(CProduct p, int quantity)
     {
         int amount = p.Price * quantity, before = p.Label == FREE_GACHA ? GameData.Instance.GetRestructurePoint() : Jewels;
         KorvoXStringTag[] cost = [("vcAmount", amount), ("vcBefore", before), ("vcAfter", before - amount), noMessage];
@@ -25,11 +24,11 @@ public sealed partial class UiaData
             case STONE_GACHA:
                 string caption = Words.Of(p.IsSingleGacha ? GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_TEN);
                 string text = Words.Of(p.IsSingleGacha ? GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_TEN);
-                await Agree("gacha/GachaConfirmDialog", new GachaConfirmDialog.Param(gachaBannerObject, true, amount, before, before - amount),
+                await Agree("gacha/GachaConfirmDialog", new GachaConfirmDialog.Param(server.gachaBannerObject, true, amount, before, before - amount),
                     $"{caption}\n{text}");
                 break;
             case FREE_GACHA:
-                await Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(gachaBannerObject, false, "", amount, before, before - amount),
+                await Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(server.gachaBannerObject, false, "", amount, before, before - amount),
                     Words.Of(GACHA_MAIN_POINT__DIALOG_TEN, ("n0", $"{quantity}")));
                 break;
             case STAMINA:
@@ -40,14 +39,14 @@ public sealed partial class UiaData
                 await Spend(Words.Of(BRENNIK_DIALOG_MSG_ITEM_LIST_UPDATE_CONFIRM, cost));
                 break;
             case CHARA_EXTENSION or ITEM_EXTENSION:
-                var (room, step) = RoomOf(p.Label);
+                var (room, step) = PurchaseChecks.RoomOf(p.Label);
                 return await Choose(p.Label == CHARA_EXTENSION ? BRENNIK_DIALOG_MSG_CHARA_EXTENSION_CONFIRM : BRENNIK_DIALOG_MSG_ITEM_EXTENSION_CONFIRM,
-                    CountExtensions(p.Label), ("before", room.nowsize), ("after", room.nowsize + quantity * step), ("maxCount", room.playingUsefulMaxSize),
+                    PurchaseChecks.CountExtensions(p.Label), ("before", room.nowsize), ("after", room.nowsize + quantity * step), ("maxCount", room.playingUsefulMaxSize),
                     ("limit", room.playingUsefulMaxSize));
             case FRIEND_EXTENSION:
-                int limit = Player.Friend.Limit, remain = CountExtensions(p);
-                return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendsOfExtension),
-                    ("remainCount", remain), ("limit", limit + remain * FriendsOfExtension));
+                int limit = server.Player.Friend.Limit, remain = PurchaseChecks.CountExtensions(p);
+                return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * UiaData.FriendsOfExtension),
+                    ("remainCount", remain), ("limit", limit + remain * UiaData.FriendsOfExtension));
             case QUEST_RETURN:
                 const int GoOn = 1;
                 var option = new CommonDialog.Option
@@ -58,18 +57,18 @@ public sealed partial class UiaData
                 Heed(await CommonDialog.Open(option, Words.Of(BRENNIK_DIALOG_MSG_QUEST_RETURN_CONFIRM, cost)) == GoOn);
                 break;
             case STONE_ITEM or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE:
-                Heed(await DialogConfirm(p.Label == STONE_ITEM ? BRENNIK_DIALOG_MSG_STONE_ITEM_CONFIRM
+                Heed(await server.DialogConfirm(p.Label == STONE_ITEM ? BRENNIK_DIALOG_MSG_STONE_ITEM_CONFIRM
                     : p.Label == RESCUE_LIST_UPDATE ? BRENNIK_DIALOG_MSG_RESCUE_LIST_UPDATE_CONFIRM : BRENNIK_DIALOG_MSG_GUEST_LIST_UPDATE_CONFIRM,
                     [.. cost, ("product", p.Name ?? "")]) == 0);
                 break;
             default:
-                await _Refuse(DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"confirm productLabel:{p.Label}")),
+                await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"confirm productLabel:{p.Label}")),
                     $"Nobody knows how to sell \"{p.Label}\".");
                 break;
         }
         return quantity;
 
-        Routine Spend(string question) => _ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, amount, before, question);
+        Routine Spend(string question) => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, amount, before, question);
 
         async Routine<int> Choose(MESSAGE_MD_BOOTSTRAP question, int most, params KorvoXStringTag[] room)
         {
@@ -81,17 +80,5 @@ public sealed partial class UiaData
             await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, Words.Of(question, [.. cost, .. room]));
             return param.ResultValue;
         }
-    }
-
-    /// <summary>Shows an amount with what there is before and after. Fails when the player declines.</summary>
-    static Routine _ConfirmSpending(CommonDialogConsumeKozeni.Kind kind, int amount, int before, string question) => Agree(CommonDialogConsumeKozeni.Layout,
-        new CommonDialogConsumeKozeni.Param { Kind = kind, Amount = amount, Before = before, After = before - amount }, question);
-
-    static async Routine Agree<T>(string layout, T param, string question) =>
-        Heed(await DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO) == 0);
-
-    static void Heed(bool isWanted)
-    {
-        if (!isWanted) throw new OperationCanceledException("The player does not want to pay.");
     }
 }

@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using static Quorlane.Client.Features.Shop.Sale;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.SkConst;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>Goods for the points of an event. Each can be had so many times while the event lasts.</summary>
+public sealed class EventShop(UiaData server)
+{
+    public UiaCachePaymentProduct Goods { get; } = new();
+
+    /// <summary>Loads the goods with how often the player has had them in an area's event.</summary>
+    public Promise Load(int areaIndex) => server._WithRetry(async () =>
+    {
+        await server.sk.GetBrennikUser();
+        var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
+        bool isChanged = server.Player.SpecialEvent.AdjustEventInfo();
+        var goods = record == null ? [] : SkMasterData.Instance.GetShopEvent().OrderBy(row => row.SortId).Select(row => ProductOf(row, record)).ToList();
+        Goods.Records = goods;
+        if (isChanged || record?.IsChanged == true) await server._SavePlayerData();
+        if (record != null) record.IsChanged = false;
+    });
+
+    /// <summary>Exchanges points for something. Fails when the player does not want it or cannot have it, which they know by then.</summary>
+    public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
+    {
+        server.CachePurchaseResult.Clear();
+        var row = p.shopSpecialEvent!;
+        int areaIndex = int.Parse(row.AreaSymbol, CultureInfo.InvariantCulture), points = server.GetEventPoint((world.area.Index)areaIndex);
+        var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row);
+        var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
+        if (record == null) await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event was over before the player took part.");
+        if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
+            await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
+        await UiaData._Retry(async () => await server.sk.GetBrennikUser());
+        if (GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow())
+            await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
+        if (points < row.Price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
+        await _CheckItemWarehouseOrPartyWarehouse(EMoneyType.None, good, areaIndex);
+        await ConfirmSpending(CommonDialogConsumeKozeni.Kind.SupportPoint, row.Price, points, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage));
+        server.UiaUtilKorvoShopGoods.Add(good);
+        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.None, areaIndex);
+        if (result != 0) await Refuse(server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), noMessage), "The game core keeps it.");
+        record!.IncrementCount(row.Id);
+        server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
+        // What was exchanged stays so: only the save is tried again.
+        await UiaData._Retry(() => server._SavePlayerData());
+    });
+
+    /// <summary>Fails when there is no room for a good.</summary>
+    async Routine _CheckItemWarehouseOrPartyWarehouse(EMoneyType moneyType, KorvoShopGoodsParameter dsgp, int areaIndex)
+    {
+        if (dsgp.type == KorvoShopGoodsParameter.Type_Creature)
+        {
+            if (server._IsCharacterLimitOver(dsgp.count))
+                await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
+            return;
+        }
+        server.UiaUtilKorvoShopGoods.Add(dsgp);
+        var result = (Const.ResultCode)server.UiaUtilKorvoShopGoods.Validation(moneyType, areaIndex);
+        server.UiaUtilKorvoShopGoods.Clear();
+        if (result == Const.ResultCode.NoError) return;
+        bool isFull = result is Const.ResultCode.GiftShopError_HomeItemFull or Const.ResultCode.GiftShopError_ItemWarehouseFull;
+        await Refuse(isFull ? server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG, noMessage)
+            : server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId((int)result), noMessage),
+            $"The player cannot have it: {result}.");
+    }
+
+    static CProduct ProductOf(SkMasterData.CMstShopEvent row, UiaPlayer.CSpecialEvent.CSpecialEventRecord record)
+    {
+        int index = int.Parse(row.Label, CultureInfo.InvariantCulture);
+        string name = row.Type == SkMasterData.CMstShopEvent.Character ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message
+            : Item.FromIndex(index).Name;
+        return new(new(new JsonObject
+        {
+            ["id"] = row.Id, ["name"] = name, ["price"] = row.Price, ["buy_limit"] = row.Limit, ["bought_quantity"] = record.GetCExchangeInfo(row.Id).Count,
+        })) { shopSpecialEvent = row };
+    }
+}

@@ -1,0 +1,183 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using PRESENT_TYPE = Quorlane.Client.Features.Analytics.UiaUtilPlayLog.PRESENT_TYPE;
+using static Quorlane.Client.Features.Shop.Sale;
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.SkConst;
+using static Quorlane.Records.SkConst.EPaymentLabel;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>
+/// Buying for jewels and points. What becomes of a product follows from its label. Things come from the server, and go to the game core; what the game does
+/// itself is done first, and then paid and saved in one request.
+/// </summary>
+public sealed class Purchases(UiaData server)
+{
+    readonly PurchaseChecks checks = new(server);
+    readonly PurchaseQuestions questions = new(server);
+
+    /// <summary>Buys something. Fails when the player does not want it or cannot have it, which they know by then.</summary>
+    /// <param name="unitIndex">The party that comes home, if that is what is bought.</param>
+    public Promise Buy(CProduct p, int quantity, int unitIndex = -1) => server._waitUntilUnlock(() => _Buy(p, quantity, unitIndex));
+
+    async Routine _Buy(CProduct p, int quantity, int unitIndex)
+    {
+        server.CachePurchaseResult.Clear();
+        await checks._PaymentPurchase_Preprocess(p, quantity);
+        await checks._canPurchase(p, quantity);
+        await _PaymentPurchase_PurchaseAndSave(p, await questions._PaymentPurchase_Confirm(p, quantity), unitIndex);
+    }
+
+    /// <summary>Brings a party home at once with what it has found. Fails when the player does not want to pay.</summary>
+    public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
+    {
+        var product = await UiaData._Retry(() => server.Catalogue._Find(QUEST_RETURN));
+        if (product == null)
+            await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"{QUEST_RETURN}")), "Parties come home by themselves only.");
+        await _Buy(product!, 1, unitIndex);
+    });
+
+    /// <summary>Notes what came of each of the goods that were handed over last.</summary>
+    public void _AddResults(IReadOnlyCollection<KorvoShopGoodsParameter> dsgpList)
+    {
+        foreach (var (record, result) in server.CachePurchaseResult.Records.Zip(server.UiaUtilKorvoShopGoods.ReadResult(dsgpList.Count))) record.Result = result;
+    }
+
+    async Routine _PaymentPurchase_PurchaseAndSave(CProduct p, int quantity, int unitIndex)
+    {
+        if (!SkUtil.IsActiveDay(p.OpenedAt, p.ClosedAt)) await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The sale is over.");
+        await server._OrBackToTitle(() => p.Label switch
+        {
+            STONE_GACHA or STONE_ITEM => BuyThings(p, quantity),
+            FREE_GACHA => DrawForPoints(p, quantity),
+            STAMINA => BuyStamina(p, quantity),
+            CHARA_EXTENSION or ITEM_EXTENSION => BuyRoom(p, quantity),
+            FRIEND_EXTENSION => BuyRoomForFriends(p, quantity),
+            RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyAnotherList(p, quantity),
+            QUEST_RETURN => BuyReturn(p, quantity, unitIndex),
+            _ => Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{p.Label}")),
+                $"Nobody knows how to sell \"{p.Label}\"."),
+        }, problem => _IsStayErrorForPurchase(p, problem));
+    }
+
+    /// <summary>The server has sold nothing, and nothing has changed here either.</summary>
+    static bool _IsStayErrorForPurchase(CProduct p, Exception problem) => p.Label is STONE_GACHA or STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
+        && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
+
+    /// <summary>Whatever goes wrong after the sale, the things wait in the present box.</summary>
+    async Routine BuyThings(CProduct p, int quantity)
+    {
+        var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
+        server.Player.SetVirtualCurrency(reply);
+        if (p.IsGacha) server.CachePurchaseResult.SetRecordsForGacha(reply, "inventories");
+        else server.CachePurchaseResult.SetRecords(reply);
+        await HandOver();
+        if (p.IsSingleGacha) GameData.Instance.MissionProgressGachaSingle();
+        if (p.IsTenTimesGacha) GameData.Instance.MissionProgressGachaEleven();
+        await UiaData._Retry(() => server._SavePlayerData(server.CachePurchaseResult.GetInventoryIds()));
+        server.SendLogPayment(p, quantity, server.CachePurchaseResult, 0);
+    }
+
+    async Routine DrawForPoints(CProduct p, int quantity)
+    {
+        server.CachePurchaseResult.SetRecordsForGacha(await server.sk.GetNormalLotItems(p.Id, quantity), "items");
+        await HandOver();
+        if (GameData.Instance.CalcRestructurePoint(quantity) != 0)
+            await Refuse(server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");
+        for (int i = 0; i < quantity; i++) GameData.Instance.MissionProgressFreeGacha();
+        await UiaData._Retry(() => server._SavePlayerData());
+        server.SendLogPayment(p, quantity, server.CachePurchaseResult, 0);
+    }
+
+    async Routine HandOver()
+    {
+        var goods = server.CachePurchaseResult.GetShopGoodsParameter();
+        if (goods.Count == 0) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
+        server.UiaUtilKorvoShopGoods.Add(goods);
+        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, 0);
+        if (result != 0) await Refuse(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
+        _AddResults(goods);
+    }
+
+    async Routine BuyStamina(CProduct p, int quantity)
+    {
+        await server.sk.GetBrennikUser();
+        var stamina = server.Player.Stamina;
+        int before = stamina.GetCurrent();
+        stamina.AddStamina(stamina.Max * quantity);
+        int after = stamina.GetCurrent();
+        await Pay(p, quantity);
+        server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, before, after);
+        SendLogExtension(p.Price, PRESENT_TYPE.STAMINA, 1);
+        SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
+        await server.DialogNotice(SHOP_FANCTION_STAMINA__DIALOG_COMPLETE);
+    }
+
+    async Routine BuyRoom(CProduct p, int quantity)
+    {
+        bool isForCharacters = p.Label == CHARA_EXTENSION;
+        int more = 0;
+        for (int i = 0; i < quantity; i++)
+        {
+            int size = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
+                : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
+            if (size == 0)
+                await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"increase:{(isForCharacters ? "chara" : "item")}:{more}")), "There is no more room.");
+            more += size;
+        }
+        await Pay(p, quantity);
+        server.SendLogExtensionFunction(p.Label, more, VIRTUAL_CURRENCY_MAIN, p.Price * quantity);
+        SendLogExtension(p.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, more);
+        await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
+    }
+
+    /// <summary>The server keeps this room. Should the game end before it is asked for, the next start does it.</summary>
+    async Routine BuyRoomForFriends(CProduct p, int quantity)
+    {
+        var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
+        int more = quantity * UiaData.FriendsOfExtension, limit = server.Player.Friend.Limit + more;
+        await server.sk.SetFriendsLimit(limit);
+        GameData.Instance.MissionProgressFriendCount();
+        await UiaData._Retry(() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]));
+        server.Player.Friend.Limit = limit;
+        server.SendLogExtensionFunction(p.Label, UiaData.FriendsOfExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
+        SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, more);
+        await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
+    }
+
+    async Routine BuyAnotherList(CProduct p, int quantity)
+    {
+        if (p.Label == ITEM_LIST_UPDATE) server.Player.DailyShop.Renew(force: true);
+        else if (p.Label == GUEST_LIST_UPDATE)
+        {
+            server.CacheHelper.Clear();
+            await server._GetGuestList(1, dg.dungeon.Index.NONE);
+        }
+        else
+        {
+            // Only an old list is fetched anew.
+            server.Player.RescueCall.ExpireLastUpdated();
+            await server._GetRescueCallList();
+            server.Player.RescueCall.TouchLastUpdated();
+        }
+        await Pay(p, quantity);
+    }
+
+    async Routine BuyReturn(CProduct p, int quantity, int unitIndex)
+    {
+        var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
+        if (result != Const.ResultCode.NoError)
+            await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
+        await Pay(p, quantity);
+    }
+
+    Routine Pay(CProduct p, int quantity) => server._SavePlayerDataAndPurchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
+
+    void SendLogExtension(int price, PRESENT_TYPE what, int count) => server.SendLogShop(EShopCategory.EXTENSION, VIRTUAL_CURRENCY_MAIN, price, what, 0, count);
+}

@@ -1,0 +1,46 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using PRESENT_TYPE = Quorlane.Client.Features.Analytics.UiaUtilPlayLog.PRESENT_TYPE;
+using static Quorlane.Client.Features.Shop.Sale;
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.SkConst;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>Goods for the points that come from helping others. The game core keeps these points and hands the goods over; the server only hears of it.</summary>
+public sealed class SupportShop(UiaData server)
+{
+    public UiaCachePaymentProduct Goods { get; } = new();
+
+    public void _Load() => Goods.Records = [.. SkMasterData.Instance.GetShopSupport().Where(row => row.Price > 0).OrderBy(row => row.Id)
+        .Select(row => new CProduct(new(new JsonObject { ["id"] = row.Id, ["name"] = row.ItemDateInfo.Message, ["price"] = row.Price })) { shopSupport = row })];
+
+    /// <summary>Exchanges points for as many as the player likes. Fails when they want none or cannot have them, which they know by then.</summary>
+    public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
+    {
+        server.CachePurchaseResult.Clear();
+        var row = p.shopSupport!;
+        int points = GameData.Instance.GetRestructurePoint(), most = Math.Min(points / row.Price, UiaUtilKorvoShopGoods.SEND_LIMIT);
+        if (most < 1) await Refuse(server.DialogNotice(SHOP_NO_RECONSTRUCTION_POINT__WARNING_DIALOG), "There are too few points.");
+        var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row, row.Price, KorvoShopGoodsParameter.Type_Item);
+        var choice = new CommonDialogConsumeKozeni.Param
+        {
+            Kind = CommonDialogConsumeKozeni.Kind.SupportPoint, Amount = row.Price, Before = points, After = points - row.Price,
+            itemIndex = good.index, Product = p, MultiPrice = row.Price, MultiMaxValue = most,
+        };
+        await Agree(CommonDialogConsumeKozeni.ChoosingLayout, choice, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage));
+        server.UiaUtilKorvoShopGoods.Add(Enumerable.Repeat(good, choice.ResultValue));
+        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.RestructurePoint, 0);
+        if (result != 0)
+            await Refuse(result == (int)Const.ResultCode.GiftShopError_HomeItemFull ? server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM, noMessage)
+                : server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", result)), "The game core keeps it.");
+        server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
+        // What was exchanged stays so: only the save is tried again.
+        await UiaData._Retry(() => server._SavePlayerData());
+        server.SendLogShop(EShopCategory.POINT, (uint)Const.ItemIndex.RECONSTRUCTION_POINT, good.price, PRESENT_TYPE.ITEM, good.index, good.Amount);
+        server.SendLogItemGet(good.index, good.Amount, AcquisitionRoute.SHOP_SUPPORT);
+    });
+}
