@@ -95,6 +95,7 @@ public sealed partial class Bootstrap
         await news.Settled();
         if (!news.IsResolved) return;
         WebView.Object.Active = true;
+        WebView.LinkOpened += OnWebViewReceivedMessage;
         WebView.Open(news.Value);
     }
 
@@ -136,13 +137,10 @@ public sealed partial class Bootstrap
         foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
     }
 
-    /// <summary>A new player. Whoever does not want to choose a name has the usual one.</summary>
+    /// <summary>A new player. The name stays for good, so that nobody gets one in passing.</summary>
     static async Routine NamePlayer()
     {
-        await UiaData.Instance.UpdatePlayerName().Settled();
-        if (UiaData.Instance.Player.Name != "") return;
-        UiaData.Instance.Player.PublicData.Name = Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DEFAULT_PLAYER_NAME);
-        await UiaData.Instance.SaveGameDataJSONtoServer();
+        while (UiaData.Instance.Player.Name == "") await UiaData.Instance.UpdatePlayerName().Settled();
     }
 
     /// <summary>The way into the game.</summary>
@@ -151,7 +149,8 @@ public sealed partial class Bootstrap
         _backKeyGameQuitDisabled = false;
         Gauge.Active = false;
         UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
-        if (SkipTitle || UrlSchemeReceiver.HasUrlScheme()) gotoGame(isResuming);
+        // Where a run was cut off, the player decides about it first. A link waits meanwhile.
+        if (SkipTitle || !isResuming && UrlSchemeReceiver.HasUrlScheme()) gotoGame(isResuming);
         else Present(isResuming ? ResumePanel : StartPanel);
     }
 

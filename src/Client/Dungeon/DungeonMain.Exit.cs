@@ -9,9 +9,6 @@ namespace Quorlane.Client.Dungeon;
 // The party is home. The game core takes what has come of the run into the player's data, which is then saved.
 public sealed partial class DungeonMain
 {
-    /// <summary>The run belongs to another device now, which is no error.</summary>
-    const int Revoked = 1403;
-
     DungeonResultManager? results_;
 
     /// <summary>The party has gone to hospital.</summary>
@@ -57,9 +54,9 @@ public sealed partial class DungeonMain
     /// <summary>Nobody knows how the run went, so that everything is as it was before.</summary>
     static async Routine<int?> BringHomeUnharmed(RunEnding ending)
     {
-        var notice = ending.Detail == Revoked
+        var notice = ending.Detail == RunRevoked
             ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
-        string numbers = ending.Detail == Revoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
+        string numbers = ending.Detail == RunRevoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
         await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE, Words.Of(notice, ("msg", numbers)));
         var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
         await reload.Settled();

@@ -93,11 +93,11 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Where a run ends, how far the opening is, and a link from outside have their say, in this order.</summary>
     string FirstFrame()
     {
-        string link = UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
         string returnFrame = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
         noDayChangeCheck = returnFrame == "";
         if (returnFrame != "") return returnFrame;
+        string link = UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
         UiaData.Instance.SetLastFromTitle(GameData.GetNow());
         return GameOption.Instance.OpeningState < OpeningIsOver || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : link;
     }

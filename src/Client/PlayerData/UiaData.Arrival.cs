@@ -97,7 +97,6 @@ public sealed partial class UiaData
         Player.Begin(level.stamina, level.level, defaultName, profileText);
         Player.Friend.Limit = (await sk.SetFriendsLimit(Math.Max(level.friendCount, friends)))["friend_limit"].AsInt;
         await _SavePlayerData();
-        ResetLastDataUpdateForHome();
     });
 
     /// <summary>The settings keep it until the server surely has it.</summary>

@@ -67,6 +67,8 @@ public sealed partial class UiaData
         Player = new(user["player_id"].AsInt);
         foundIn = SkData.Opened;
         PlayLog = new(Player);
+        // The record knows nothing yet of what only a visit at home asks for.
+        ResetLastDataUpdateForHome();
         if (status != IsNew)
         {
             _LoggingReengage($"{Player.PlayerId}");

@@ -64,7 +64,7 @@ sealed partial class Answers
     {
         const int All = 99;
         for (int party = 0; party < Const.GameData.UnitMax; party++)
-            if (message.P0 == party || message.P0 == All) core.Runs.Delete(party);
+            if (message.P0 == party || message.P0 == All) core.Runs.Revoke(party);
         return 0;
     }
 

@@ -6,7 +6,10 @@ namespace Quorlane.GameCore.Runs;
 sealed class RunKeeper
 {
     /// <summary>The result word: the outcome in the lowest bits, and whether the defeat brings the party to hospital.</summary>
-    const int Penalty = 1 << 15;
+    const int Penalty = 1 << 15, DetailShift = 16;
+
+    /// <summary>Parties whose run the player has given up, without going there again.</summary>
+    readonly HashSet<int> revoked = [];
 
     /// <summary>Without a folder a run only lives as long as the program.</summary>
     RunFiles? files;
@@ -31,7 +34,7 @@ sealed class RunKeeper
     /// <summary>The run is over, and the client has not taken note of it.</summary>
     public bool HasNews { get; set; }
 
-    public int ResultCode => IsLost ? (int)Const.DungeonResultCode.FileError : Play?.Run switch
+    public int ResultCode => IsLost ? (int)Const.DungeonResultCode.FileError | (revoked.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0) : Play?.Run switch
     {
         // Whoever gives up has lost, and shall see what.
         { Ending: Outcome.GiveUp, Setup.RescueFloor: var others } => (int)(others > 0 ? Outcome.Fail : Outcome.Dead) | Penalty,
@@ -47,6 +50,7 @@ sealed class RunKeeper
     public void Begin(Ticket ticket, Run run)
     {
         (Found, CutOff, asLeft) = (null, null, null);
+        revoked.Remove(ticket.Party);
         (Ticket, Play, IsLost, ExperienceBefore) = (ticket, new(run) { BoostItems = ticket.Extras.Items }, false, null);
         Play.Changed = _ => Write();
         Write();
@@ -119,6 +123,12 @@ sealed class RunKeeper
     }
 
     public void Delete(int party) => files?.Delete(party);
+
+    public void Revoke(int party)
+    {
+        Delete(party);
+        revoked.Add(party);
+    }
 
     /// <summary>Another player begins. The runs of the one before stay under other names, in case that one's data comes back.</summary>
     public void LeaveAll()

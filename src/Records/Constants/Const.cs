@@ -9,6 +9,9 @@ public static partial class Const
     /// <summary>How a run ended.</summary>
     public enum DungeonResultCode { None, Clear, Escape, Portal, Dead, Suspend, Request, Success, Fail, Giveup, FileError }
 
+    /// <summary>Goes with a <see cref="DungeonResultCode.FileError"/> of a run that the player has given up.</summary>
+    public const int RunRevoked = 1403;
+
     /// <summary>Where a party is.</summary>
     public enum PartyUnitPlayingStatus
     {

@@ -7,6 +7,9 @@ public static class BootstrapIniLoader
 {
     const int UsualStart = 9999;
 
+    /// <summary>Player's data comes from there. With any other name the game plays without it.</summary>
+    const string Service = "BRENNIK";
+
     /// <summary>Has the game core start as usual.</summary>
     public static void ReadIniFile() => BootstrapBase.nativeBootParameter.code = UsualStart;
 
@@ -16,12 +19,12 @@ public static class BootstrapIniLoader
         Bootstrap.ShowSplash = Switch("ShowSplash", Bootstrap.ShowSplash);
         Bootstrap.SkipTitle = Switch("SkipTitle", Bootstrap.SkipTitle);
         Bootstrap.SkipEnquete = Switch("SkipEnquete", Bootstrap.SkipEnquete);
-        Bootstrap.UseBrennik = Switch("UseBrennik", Bootstrap.UseBrennik);
         Bootstrap.SelectFixedData = Switch("SelectFixedData", Bootstrap.SelectFixedData);
         Bootstrap.EnableOpening = Switch("EnableOpening", Bootstrap.EnableOpening);
         GameData.OpenUnderConstruction = Switch("OpenUnderConstruction", GameData.OpenUnderConstruction);
         GameData.DebugNoStaminaUse = Switch("NoStaminaUse", GameData.DebugNoStaminaUse);
         ScreenLocker.LogEnabled = Switch("ScreenLockerLogEanbled", ScreenLocker.LogEnabled);
+        Bootstrap.UseBrennik = ini.GetString("Assets", "Repository", Bootstrap.UseBrennik ? Service : "").Equals(Service, StringComparison.OrdinalIgnoreCase);
         var native = BootstrapBase.nativeBootParameter;
         native.code = ini.GetInt("NativeBootParameter", "code", native.code);
 

@@ -43,9 +43,10 @@ public sealed partial class UiaData
     {
         var reply = await sk.GetInquiryURLIgnoreError();
         if (!SkUtil.HasErrorDetail(reply)) return AddressIn(reply);
-        if (reply["error_code"].AsString != nameof(BrennikErrorId.SESSION_NOT_FOUND)) return "";
-        await DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SESSION_NOT_FOUND_ON_TITLE);
-        throw new OperationCanceledException("The server does not know who asks.");
+        string error = reply["error_code"].AsString ?? "";
+        await DialogNotice(error == nameof(BrennikErrorId.SESSION_NOT_FOUND) ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SESSION_NOT_FOUND_ON_TITLE
+            : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", error));
+        throw new OperationCanceledException($"The server gives no address: {error}.");
     });
 
     /// <returns>The address; empty when the server knows none.</returns>

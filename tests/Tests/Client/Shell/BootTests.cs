@@ -3,6 +3,8 @@ using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
@@ -326,22 +328,25 @@ public sealed class BootTests : GameTest
         Assert.Equal(money, Money);
     }
 
+    /// <param name="link">The program was started with one, which waits until the player has decided about the run.</param>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_run_that_was_cut_off_goes_on_or_ends(bool goesOn)
+    [InlineData(true, "")]
+    [InlineData(false, "")]
+    [InlineData(true, "qel:///menu/MapMain")]
+    [InlineData(false, "qel:///menu/MapMain")]
+    public void A_run_that_was_cut_off_goes_on_or_ends(bool goesOn, string link)
     {
         FirstDungeon.Enter();
         FramesUntil(() => GameData.Instance.dungeon != null);
         EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
         Save();
         Restart();
-        if (!goesOn)
-        {
-            ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
-            Title.OnGameStartClick();
-        }
-        EnterHub();
+        if (link != "") KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
+        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        if (!goesOn) Title.OnGameStartClick();
+        if (link == "" || goesOn) EnterHub();
+        else FramesUntil(() => Newcomer.GoesOn() || GroundMain.Instance?.CurrentFrame?.Name == "MapMain");
+        Assert.Equal(goesOn && link != "", UrlSchemeReceiver.HasUrlScheme());
         Assert.Equal((goesOn, goesOn), (GameData.Instance.dungeon != null, EntryPoints.Core.Player.Parties.All[0].IsAway));
         Assert.False(UiaData.Instance.CheckDayChangeForHome());
     }

@@ -222,6 +222,20 @@ public sealed class RunTravelTests : CoreTest
         }
     }
 
+    [Fact]
+    public void Whoever_gives_up_a_run_from_outside_hears_that_it_is_over()
+    {
+        Enter();
+        string server = Core.Save.Write();
+        EntryPoints.Core = new();
+        Core.Runs.Folder = folder;
+        Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, here, server);
+        Send(MsgV8.DeleteDungeonLocalStorageFile, p0: 99);
+        Send(MsgV8.EnterDungeon_Suspend);
+        int code = Send(MsgV8.ReadDungeonResultCode);
+        Assert.Equal((DungeonResultCode.FileError, RunRevoked), ((DungeonResultCode)(code & 0x7FFF), code >> 16));
+    }
+
     /// <summary>The player is asked at the next start whether to go on.</summary>
     [Theory]
     [InlineData(MsgV8.SetDungeonFlag_DISCON, PartyUnitPlayingStatus.InDungeonPlay)]
