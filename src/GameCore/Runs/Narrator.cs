@@ -9,7 +9,7 @@ public sealed class Narrator(Run run)
 {
     /// <summary>Also of those who are gone.</summary>
     readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id)
-        .ToDictionary(being => being.Id, being => being.Species.Name);
+        .ToDictionary(being => being.Id, being => NameOf(run.Party, being));
 
     /// <summary>The line for what happened; most steps need none.</summary>
     public string? Tell(Event happened)
@@ -69,6 +69,11 @@ public sealed class Narrator(Run run)
             default: return null;
         }
     }
+
+    /// <summary>A helper can be of the same kind as a member.</summary>
+    static string NameOf(Party party, Being being) =>
+        party.IsHelper(being) && party.Members.Any(other => other != being && other.Species.Name == being.Species.Name)
+            ? Words.Of(LOG_HELPER, ("who", being.Species.Name)) : being.Species.Name;
 
     string Name(int being) => names.GetValueOrDefault(being, "？");
     Status Status(string code) => run.Tables.Statuses[code];

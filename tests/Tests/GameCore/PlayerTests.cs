@@ -130,6 +130,13 @@ public sealed class PlayerTests : CoreTest
         Assert.Equal(2u, Roster[1].classLevelBitmap);
     }
 
+    [Theory]
+    [InlineData("practice_3", 0, 30)]
+    [InlineData("practice_3", 5, 5)]
+    [InlineData("haruka", 0, 1)]
+    public void Only_those_who_teach_come_at_their_highest_level_by_themselves(string who, int told, int expected) =>
+        Assert.Equal(expected, Gift.Of(dg.reward.RewardType.REWARD_TYPE_CREATURE, MasterTables.Shared.Key<dg.creature.Index>(who), 1, told)!.Level);
+
     [Fact]
     public void A_step_of_a_class_can_be_locked_or_bring_a_recipe_alone()
     {

@@ -38,11 +38,12 @@ public sealed partial class GroundMapFriendSelect
         Redraw();
     }
 
-    /// <summary>Friends who lead the list stay there; behind them come those who know the place.</summary>
+    /// <summary>Friends who lead the list stay there. Behind them come those who know the place, and last whoever is like a member of the party.</summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> org)
     {
         List<UiaOtherPlayer> close = [.. org.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
-        return [.. close, .. org.Except(close).OrderByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
+        var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(false).Select(member => member.GetCreatureIndex()).ToHashSet();
+        return [.. close, .. org.Except(close).OrderBy(player => members.Contains(player.PartyStatus.GetCreatureIndex())).ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
     }
 
     /// <summary>Somebody from the school, for those who go out for the second time.</summary>

@@ -41,7 +41,7 @@ public sealed class GroundMapRescueDesc : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        (opt.Caption, opt.Subcaption) = (new XString.ID(RESCUE_CANCEL_TITLE_CAPTION).Get(), new XString.ID(MAP_RESCUE_LIST__CAPTION).Get());
+        (opt.Caption, opt.Subcaption) = (new XString.ID(RESCUE_CANCEL_TITLE_CAPTION).Get(), new XString.ID(RESCUE_CANCEL_TITLE_CAPTION_SECOND).Get());
         (opt.InfoButtonEntry, opt.HeaderItems, opt.Particle) = ("LIST_WORLDMAP", [HeaderItem.Stamina, HeaderItem.UnlockKey], FrameParticleType.Ash);
     }
 

@@ -16,7 +16,7 @@ static class QuestionView
     {
         var (mode, yes) = question.Ask switch
         {
-            Ask.Stairs => (YesNoMenuMode.Stair, STAIR__YES),
+            Ask.Stairs => (YesNoMenuMode.Stair, run.IsLastFloor ? PORTAL__YES : STAIR__YES),
             Ask.Portal => (YesNoMenuMode.Portal, PORTAL__YES),
             Ask.Pay => (YesNoMenuMode.SimpleYesno, SHOP__PAY),
             _ => (YesNoMenuMode.SimpleYesno, SHOP__SELL),
