@@ -44,6 +44,14 @@ public static class Painter
         for (int i = 0; i < order.Count; i++)
             if (order[i].Target is { } target && order.FindIndex(other => other.Target == target) == i) PaintInto(target);
         Use(null);
+        if (IsGlimpse && captures.Count == 0)
+        {
+            Draws = false;
+            foreach (var painted in order)
+                if (painted.Target == null) Paint(painted);
+            Draws = true;
+            return;
+        }
         Fill(Background.WithAlpha(1));
         foreach (var painted in order)
         {
@@ -53,6 +61,12 @@ public static class Painter
         }
         TakeCaptures(below: null);
     }
+
+    /// <summary>Nobody looks at the screen for now, as when a scene is played for the picture at its end. Only what is drawn into targets is drawn then.</summary>
+    public static bool IsGlimpse { get; set; }
+
+    /// <summary>What is painted now becomes a picture.</summary>
+    internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 
     /// <summary>Without a display interfaces still take their places, so that touches find them, cameras make their calls, and captures are answered.</summary>
     internal static void PaintUnseen()

@@ -57,7 +57,7 @@ static unsafe class QuadRenderer
 
     static bool Send(ReadOnlySpan<QuadBatch> batches)
     {
-        if (!Screen.HasDisplay || Gather(batches) is var count && count == 0) return false;
+        if (!Painter.Draws || Gather(batches) is var count && count == 0) return false;
         Painter.FlushRaylib();
         Prepare(count);
         fixed (QuadVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);

@@ -154,7 +154,7 @@ public static unsafe class Window
             Listen(0);
             Raylib.BeginDrawing();
             Painter.Paint();
-            Present();
+            if (!Painter.IsGlimpse) Present();
         }
         else Painter.PaintUnseen();
         GameLoop.Finish();
@@ -164,10 +164,20 @@ public static unsafe class Window
     public static Texture TakePicture()
     {
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
+        bool wasGlimpse = Painter.IsGlimpse;
+        Painter.IsGlimpse = false;
         Raylib.BeginDrawing();
+        if (wasGlimpse)
+        {
+            // What is drawn once for others to show has to be there first.
+            Painter.Paint();
+            Present();
+            Raylib.BeginDrawing();
+        }
         Painter.Paint();
         var picture = Painter.TakePicture();
         Present();
+        Painter.IsGlimpse = wasGlimpse;
         return picture;
     }
 

@@ -74,7 +74,7 @@ public sealed class Camera : Component, IPainted
     public void Paint()
     {
         BeforeCull?.Invoke();
-        if (!Screen.HasDisplay)
+        if (!Painter.Draws)
         {
             BeforeRender?.Invoke();
             BeforeBlur?.Invoke();

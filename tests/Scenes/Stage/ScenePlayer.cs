@@ -49,12 +49,17 @@ public static class ScenePlayer
         using var play = new ScenePlay(scene);
         play.StepDone += stepDone;
         play.PlayTo(steps);
-        do
+        Painter.IsGlimpse = true;
+        try
         {
-            Window.ShowFrame(FrameTime);
-            play.Advance();
+            do
+            {
+                Window.ShowFrame(FrameTime);
+                play.Advance();
+            }
+            while (play.IsPlaying);
         }
-        while (play.IsPlaying);
+        finally { Painter.IsGlimpse = false; }
         if (play.Failure != null) throw new SceneFailure($"{scene.Name}: {play.Failure}");
     }
 }
