@@ -27,6 +27,9 @@ public class TextInput : Control, IPointerClick, IUpdate
     public UiEvent Changed { get; set; } = new();
     public UiEvent EndEdit { get; set; } = new();
 
+    /// <summary>The player has ended a line of text with Enter.</summary>
+    public UiEvent Entered { get; set; } = new();
+
     /// <summary>May change or refuse what is about to be taken over.</summary>
     public event Func<string, string>? Filter;
 
@@ -115,7 +118,10 @@ public class TextInput : Control, IPointerClick, IUpdate
             case EditKey.Home: caret = 0; break;
             case EditKey.End: caret = text.Length; break;
             case EditKey.Enter when MultiLine: Insert("\n"); break;
-            case EditKey.Enter: Leave(); return;
+            case EditKey.Enter:
+                Leave();
+                Entered.Invoke();
+                return;
             case EditKey.Copy: Clipboard.Text = text; break;
             case EditKey.Paste: Insert(MultiLine ? Clipboard.Text : Clipboard.Text.ReplaceLineEndings(" ")); break;
         }

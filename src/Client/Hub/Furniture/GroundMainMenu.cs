@@ -109,6 +109,12 @@ public sealed class GroundMainMenu : Component, IUpdate
         else ClosePanel();
     }
 
+    protected override void OnCreate()
+    {
+        foreach (var (entry, screen) in frames)
+            if (SubPanel.Find("Menu:" + entry) is { } button) button.Add<ScreenDoor>().To = screen;
+    }
+
     void MoveButton(bool inCorner)
     {
         LargeMenuText.FadeTo(inCorner ? 0 : 1, TextTime);

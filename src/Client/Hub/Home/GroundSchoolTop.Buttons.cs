@@ -23,10 +23,6 @@ public sealed partial class GroundSchoolTop
         if (IsUnlocked(GameOption.UiUnlock.DungeonEvent)) GroundMain.SetFrame("menu/MapEventArea");
     }
 
-    [Pending] public void OnOpenFriendTop() => OnOpen("menu/FriendTop");
-
-    /// <summary>Opens a screen that asks for nothing more.</summary>
-    public void OnOpen(string path) => GroundMain.SetFrame(path);
     public void OnItemWarehouse() => GroundMain.Instance?.OnOpenItemList();
     public void OnMemberWarehouse() => GroundMain.Instance?.OnOpenCharcterSelectNormalMode();
     public void OnMaterials() => GroundMain.Instance?.OnOpenSozaiWindow();

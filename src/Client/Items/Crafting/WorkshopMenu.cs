@@ -21,8 +21,6 @@ public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : 
         SoundSystem.Instance.GroundPlayVoice(Farewell);
         return null;
     }
-
-    public void Open(string path) => GroundMain.SetFrame(path);
 }
 
 /// <summary>What can be made here, or taken apart.</summary>

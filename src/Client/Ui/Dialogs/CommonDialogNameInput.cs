@@ -61,12 +61,22 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         Field.Interactable = option.Mode == Mode.INPUT;
         Field.Filter += wanted => GameData.Instance.TestString(wanted) ? wanted : Field.Text;
         Field.Changed.Add(CountLetters);
+        Field.Entered.Add(Agree);
         CountLetters();
         bool confirms = option.Mode == Mode.INPUT_CONFIRM;
         Counter.Object.Active = !confirms;
         CommonDialog.ShowButton(OkButton, !confirms && option.ButtonOk != "", option.ButtonOk);
         CommonDialog.ShowButton(YesButton, confirms || option.ButtonYes != "", confirms ? option.ButtonOk : option.ButtonYes);
         CommonDialog.ShowButton(NoButton, confirms || option.ButtonCancel != "", option.ButtonCancel);
+    }
+
+    /// <summary>One can write at once.</summary>
+    protected override void OnStart() => Field.Focus();
+
+    /// <summary>Enter does what the button does, and no more.</summary>
+    void Agree()
+    {
+        if (Pointers.Enabled) Get<CommonDialog>()!.OnButtonClick(0);
     }
 
     public override bool OnClosing(int buttonId)

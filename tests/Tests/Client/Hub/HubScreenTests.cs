@@ -215,6 +215,65 @@ public sealed class HubScreenTests : GameTest
         Assert.Empty(steps);
     }
 
+    /// <summary>Most screens come from a bundle that is always there, but not all.</summary>
+    [Fact]
+    public void A_screen_can_come_from_a_bundle_that_nobody_has_needed_yet()
+    {
+        ResourceCache.Release("user");
+        GroundMain.SetFrame("user/SozaiWindowBase");
+        FramesUntil(() => Hub.CurrentFrame!.Name == "SozaiWindowBase");
+    }
+
+    [Theory]
+    [InlineData("menu/A?x=1", true)]
+    [InlineData("menu/NoSuchScreen", false)]
+    public void Ways_are_closed_that_lead_nowhere(string path, bool isOpen)
+    {
+        var way = new SceneObject("Way") { Active = false };
+        way.Add<Button>();
+        way.Add<ScreenDoor>().To = path;
+        way.Active = true;
+        Frames();
+        Assert.Equal(isOpen, way.Get<Button>()!.Interactable);
+    }
+
+    /// <summary>Another side of the room is in sight below the formation.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("school")]
+    [InlineData("update")]
+    public void Home_is_seen_from_its_own_place(string? entry)
+    {
+        GroundMain.SetFrame("menu/SchoolTop");
+        var place = PlaceAt("/menu/SchoolTop");
+        GroundMain.SetFrame("menu/CharcterPartyEdit?bg=false");
+        Assert.NotEqual(place, PlaceAt("/menu/CharcterPartyEdit"));
+        if (entry == null) GroundMain.SetFrame("menu/SchoolTop?from=a-link");
+        else Hub.Menu.OnButtonClick(new SceneObject("Menu:" + entry));
+        Assert.Equal(place, PlaceAt("/menu/SchoolTop"));
+
+        static System.Numerics.Vector3 PlaceAt(string screen)
+        {
+            FramesUntil(() => Newest == screen && !ScreenLocker.IsLocked);
+            Settle();
+            return MainCamera.Instance.GetMainCameraTransform().WorldPosition;
+        }
+    }
+
+    /// <summary>The list of dungeons holds the screen while it shows what a run has opened.</summary>
+    [Fact]
+    public void A_new_day_gives_the_screen_back()
+    {
+        MapOpenInfo.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001);
+        ScreenLocker.Lock2();
+        UiaData.Instance.SetLastFromTitle(GameData.GetNow().AddDays(-1));
+        GroundMain.SetFrame("menu/MapMain");
+        Answer(0);
+        FramesUntil(() => Newest == "/menu/SchoolTop");
+        Settle();
+        Assert.Equal((null, 0), (MapOpenInfo.Instance, ScreenLocker.Instance.lockCountTutorial_));
+    }
+
     /// <summary>A link can be the first thing that the hub is asked for.</summary>
     [Fact]
     public void Who_begins_nowhere_begins_at_home()

@@ -3,6 +3,7 @@ using Quorlane.Client.Assets;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Player = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
@@ -33,6 +34,17 @@ public sealed class MainMenuTests : GameTest
         GroundMain.SetFrame("menu/Guest");
         Frames(150);
         heard.Clear();
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_menu_first()
+    {
+        Hub.Menu.Open();
+        Frames(30);
+        Player.Join();
+        Player.PressBack();
+        Frames(60);
+        Assert.Equal((false, "Guest"), (Hub.Menu.SubPanel.Active, Hub.CurrentFrame!.Name));
     }
 
     [Theory]
