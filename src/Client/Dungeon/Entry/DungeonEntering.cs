@@ -79,7 +79,6 @@ public static partial class DungeonEntering
         }
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
 
-        SoundSystem.Instance.StopBgm(0, MusicFade);
         var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, isRescue ? 0 : dungeon.GetUseStamina(), helper, rescue);
         await entry.Settled();
         if (!entry.IsResolved)
@@ -88,6 +87,7 @@ public static partial class DungeonEntering
             await TellRefusal(entry.Error!);
             return;
         }
+        SoundSystem.Instance.StopBgm(0, MusicFade);
         if (dungeon.GetUseKeyCount() is > 0 and var keys) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
         if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         if (!opt.NoFadeout) await FadeOut();
@@ -125,7 +125,6 @@ public static partial class DungeonEntering
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "-1"));
             return;
         }
-        SoundSystem.Instance.StopBgm(0, MusicFade);
         var entry = Server.ChangeAndSave(() => Data.EnterDungeon_Suspend(party.unitIndex));
         await entry.Settled();
         Server.ResetLastDataUpdateForHome();
@@ -134,6 +133,7 @@ public static partial class DungeonEntering
             await TellRefusal(entry.Error!);
             return;
         }
+        SoundSystem.Instance.StopBgm(0, MusicFade);
         await FadeOut();
         SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         await GoIn();

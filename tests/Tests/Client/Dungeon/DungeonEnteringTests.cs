@@ -106,6 +106,28 @@ public sealed class DungeonEnteringTests : GameTest
         Assert.Equal((seed, null), (EntryPoints.Core.Runs.Play!.Run.Setup.Seed, EntryPoints.Core.Runs.Play.Run.Ending));
     }
 
+    /// <summary>The core lets nobody in, although it has said otherwise a moment ago.</summary>
+    bool isClosed;
+
+    protected override object? OnCoreCall(string name, object?[] arguments) =>
+        isClosed && name == "KorvoCall_EdiAPI_V8__" && (int)arguments[0]! == (int)KorvoConst.MsgV8.EnterDungeon ? (int)Const.ResultCode.EnterDungeonError_NotOpenDungeon : null;
+
+    [Fact]
+    public void An_entry_that_is_closed_meanwhile_costs_nothing()
+    {
+        int before = Player.Stamina.GetCurrent();
+        isClosed = true;
+        Enter(first);
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog);
+        Assert.StartsWith("ここに入れる期間", Dialogs.Single().m_textMainText.Text);
+        Answer();
+        FramesUntil(() => !ScreenLocker.IsLocked);
+        Assert.Equal((before, Const.PartyUnitPlayingStatus.OnGround), (Player.Stamina.GetCurrent(), GameData.Instance.GetPartyUnit(0)!.PlayingStatus));
+        isClosed = false;
+        Enter(first);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+    }
+
     /// <summary>What the server refuses has not happened: not to the party, its bag, the stamina or the run. The next try goes through.</summary>
     [Theory]
     [InlineData(false)]

@@ -1,3 +1,4 @@
+using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
@@ -132,7 +133,8 @@ public sealed class GameDataTests : GameDataTest
     [InlineData(1, true, true)]
     [InlineData(0, true, false)]
     [InlineData(1, false, false)]
-    public void Leaving_hospital_takes_an_item_only_before_the_time(int answer, bool isEarly, bool takesItem)
+    [InlineData(1, true, false, true)]
+    public void Leaving_hospital_takes_an_item_only_before_the_time(int answer, bool isEarly, bool takesItem, bool isRefused = false)
     {
         EntryPoints.Core.Player.Characters.First().HospitalUntil = (int)DateTimeOffset.UtcNow.AddHours(isEarly ? 5 : -5).ToUnixTimeSeconds();
         Data.UpdatePartyWarehouse(true);
@@ -141,9 +143,13 @@ public sealed class GameDataTests : GameDataTest
         Data.SetHomeItem((uint)item.Id, 3);
         var left = Data.ExcuteLeavingHospital(new() { item_ = item, beforeNum_ = 3, afterNum_ = 2, useNum_ = 1 }, Roster[0]);
         Frames(2);
+        if (isRefused) Requests.Running!.Passing = _ => { if (Data.GetHomeItemNum(item.Id) < 3) throw new RefusedException("UNSUPPORTED_API_CALLED"); };
         Scenes.FindComponent<CommonDialog>()!.Close(answer);
         Frames(30);
+        if (isRefused) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        Frames(30);
         Assert.Equal((true, takesItem, takesItem ? 2 : 3), (left.IsResolved, left.Value, Data.GetHomeItemNum(item.Id)));
+        Assert.Equal(isEarly && !takesItem, Roster[0].IsInHospital());
     }
 
     public static TheoryData<MsgV8, Action, string> Refusals => new()
