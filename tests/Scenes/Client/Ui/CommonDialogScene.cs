@@ -1,3 +1,4 @@
+using Quorlane.Client;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Items;
 using Quorlane.Client.PlayerData;
@@ -52,7 +53,7 @@ sealed class CommonDialogScene : ClientScene
 
         Open("an item to use", () => Use("System/CommonDialogHomeItemExcute", new CommonDialogHomeItem.Param
         {
-            effectText = "元気のしずく", beforeItemText = "3", afterItemText = "2", item = new(),
+            effectText = "元気のしずく", beforeItemText = "3", afterItemText = "2", item = Item.FromIndex(Const.ItemIndex.STAMINA_POTION_01),
         }), "アイテムを使う\nスタミナを回復しますか？");
         Answer("YesButton", 1);
         Open("a character in hospital", () => Use("System/DialogRecovery", Discharge(missing: false)), "早めに退院\n退院アイテムを使って、すぐに退院させますか？");
@@ -100,7 +101,7 @@ sealed class CommonDialogScene : ClientScene
         return option;
     }
 
-    static DialogRecovery.Param Discharge(bool missing) => new() { beforeNum_ = 5, afterNum_ = 4, useNum_ = 1, item_ = new() { Name = "退院許可証" }, noItemMode_ = missing };
+    static DialogRecovery.Param Discharge(bool missing) => new() { beforeNum_ = 5, afterNum_ = 4, useNum_ = 1, item_ = Item.FromIndex(Const.ItemIndex.DISCHARGE_ONE), noItemMode_ = missing };
 
     /// <param name="request">None for the request to become friends.</param>
     void Open(string name, Func<CommonDialog.Option>? request, string message)
