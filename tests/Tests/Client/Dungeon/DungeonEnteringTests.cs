@@ -1,4 +1,5 @@
 using Quorlane.BackendService;
+using Quorlane.Client;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
@@ -71,10 +72,33 @@ public sealed class DungeonEnteringTests : GameTest
             FramesUntil(() => data.dungeon is { IsInputEnable: true });
             Assert.Equal((1, Const.DungeonIndex.D01200), (EntryPoints.Core.Runs.Ticket!.Party, (int)data.ReadCurrentPartyUnitInDungeon().dungeonIndex));
             Assert.Equal((int)thing.XId, Assert.Single(EntryPoints.Core.Runs.Play!.Run.Setup.Bag).Id);
+            // The story goes on at home, and nobody counts what the run has brought.
+            Homecomer.Finish(Outcome.Clear);
+            FramesUntil(() => !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null });
+            Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame!.Name);
             return;
         }
         FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "MapDungeonList" } hub && hub.GetTransitionInfo() == null);
         Assert.Null(data.dungeon);
+    }
+
+    /// <summary>The map leads there for a while, and once.</summary>
+    [Fact]
+    public void A_place_that_was_found_can_be_entered_once()
+    {
+        var (data, place) = (GameData.Instance, (dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D14001"));
+        var area = data.GetWorldAreaDataInfo((world.area.Index)data.GetDungeonDataInfo(place).AreaId);
+        Assert.DoesNotContain(Open(), open => open.Index == area.Index);
+        Player.FriendDungeon.AddDiscoveredArea(5, (int)area.Index, GameData.GetNow().AddHours(5));
+        Assert.Contains(Open(), open => open.Index == area.Index);
+        Enter(place);
+        FramesUntil(() => data.dungeon is { IsInputEnable: true });
+        Assert.True(area.IsKnown);
+        Homecomer.Finish(Outcome.Clear);
+        FramesUntil(Home);
+        Assert.Equal(("MapEventArea", false), (GroundMain.Instance!.CurrentFrame!.Name, area.IsKnown));
+
+        static world.area.DataInfo[] Open() => GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow());
     }
 
     /// <param name="rests">The player puts the run off. Otherwise the game goes back to the title while it lasts.</param>
