@@ -129,7 +129,7 @@ sealed partial class MasterTables
         {
             Names = DatabaseDungeonJCostString, KeysOf = typeof(dg.dungeon.Index), First = (row, _) => row.SetEnable(true),
         },
-        new TableSource<xd.WorldAreaEx.DataInfo>("area-signs") { KeysOf = typeof(world.area.Index) },
+        new TableSource<xd.WorldAreaEx.DataInfo>("area-signs") { KeysOf = typeof(world.area.Index), Names = DatabaseWorldAreaName },
 
         // What the player works for.
         new TableSource<dg.user.level.DataInfo>("levels") { Keys = Keys.Place },

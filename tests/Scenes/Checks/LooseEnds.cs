@@ -34,12 +34,13 @@ sealed partial class LooseEnds
            select happening.Bound,
     ];
 
-    /// <summary>Everything that is marked, by its name.</summary>
+    /// <summary>Everything that is marked, by its name. A column that rows fill by now needs its mark no longer.</summary>
     public static IEnumerable<string> ToCome =>
         from type in game.SelectMany(part => part.GetTypes())
         from member in type.GetMembers(All).Where(member => member is not Type).Prepend(type)
         where member.IsDefined(typeof(PendingAttribute), false)
-        select member == type ? type.Name : $"{(type.Name == "DataInfo" ? type.Namespace!.Split('.')[^1] : type.Name)}.{member.Name}";
+        let isThere = member is FieldInfo column && MasterTables.Shared.Find(type) is { } table && !IsEmpty(table, column)
+        select (member == type ? type.Name : $"{(type.Name == "DataInfo" ? type.Namespace!.Split('.')[^1] : type.Name)}.{member.Name}") + (isThere ? " (there by now)" : "");
 
     public IEnumerable<string> Find() => [.. EmptyColumns(), .. IdleHandlers(), .. MissingLayouts()];
 
@@ -51,12 +52,12 @@ sealed partial class LooseEnds
             foreach (var member in code[reader].OfType<MemberInfo>())
                 if (read.Add(member) && member is MethodInfo next && next.Module.Assembly == records && code.ContainsKey(next)) readers.Enqueue(next);
         return from table in MasterTables.Shared.All
-               let rows = table.Order.ConvertAll(key => table.Find(key)!)
                from field in table.Row.GetFields(BindingFlags.Public | BindingFlags.Instance)
-               where read.Contains(field) && !IsToCome(field) && rows.TrueForAll(row => IsEmpty(field.GetValue(row)!))
+               where read.Contains(field) && !IsToCome(field) && IsEmpty(table, field)
                select $"{table.Source.Files.Replace(" ", ".tsv, ")}.tsv: screens read {field.Name}, and no row fills it.";
     }
 
+    static bool IsEmpty(MasterTable table, FieldInfo column) => table.Order.TrueForAll(key => IsEmpty(column.GetValue(table.Find(key)!)!));
     static bool IsEmpty(object value) => value is Array values ? values.Cast<object>().All(IsEmpty) : Convert.ToDouble(value) == 0;
 
     IEnumerable<string> IdleHandlers()

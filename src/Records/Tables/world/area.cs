@@ -30,7 +30,7 @@ public sealed partial class DataInfo
     public uint ExtendStartDate, FdStartDate;
     [LastDay] public uint FdEndDate;
     public uint ChildEvent, AreaImage;
-    [Pending] public uint NoticeWebTarget;
+    public uint NoticeWebTarget;
     public ushort KeyNumber, KeySort, Priority;
     /// <summary>Its number on the map.</summary>
     public byte FillNumber;

@@ -8,5 +8,5 @@ public sealed partial class DataInfo
 {
     [Pending] public uint revivalBannerText;
     public uint eventPointIconText;
-    [Pending] public uint eventCaptionText;
+    [Text] public uint eventCaptionText;
 }
