@@ -52,7 +52,10 @@ sealed class Database : IDisposable
             Dispose();
             throw new DatabaseException(error.SqliteErrorCode switch
             {
-                Failed or Corrupt => DatabaseProblem.Damaged, NotADatabase => DatabaseProblem.Foreign, ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
+                Failed or Corrupt => DatabaseProblem.Damaged,
+                // The file's head alone says so.
+                ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
+                NotADatabase => DatabaseProblem.Foreign, ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly, Busy => DatabaseProblem.Taken, _ => DatabaseProblem.Unreachable,
             }, error);
         }
         catch
@@ -120,6 +123,16 @@ sealed class Database : IDisposable
     }
 
     public void Dispose() => connection.Dispose();
+
+    static bool CanWrite(string file)
+    {
+        try
+        {
+            File.OpenWrite(file).Dispose();
+            return true;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
+    }
 
     /// <summary>SQLite writes beside a file even to read it, and so it gets a copy in a place where it can.</summary>
     static void ReadCopy(string file, SqliteConnection into)

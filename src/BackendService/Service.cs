@@ -14,6 +14,7 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     /// <summary>The device that the game runs on. One database serves one.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
+    const int FirstYear = 2020, LastYear = 2098, SameWeekdays = 28;
 
     static readonly Dictionary<string, MethodInfo> operations = typeof(Area).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Area)))
         .SelectMany(area => area.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)).ToDictionary(method => method.Name);
@@ -26,7 +27,17 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
 
     public static IEnumerable<string> Operations => operations.Keys;
 
-    public DateTime Now => clock?.Invoke() ?? DateTime.UtcNow;
+    /// <summary>The whole game goes by this. A clock that has lost its time is taken to be in a year that the game's dates can tell.</summary>
+    public DateTime Now
+    {
+        get
+        {
+            var now = clock?.Invoke() ?? DateTime.UtcNow;
+            while (now.Year < FirstYear) now = now.AddYears(SameWeekdays);
+            while (now.Year > LastYear) now = now.AddYears(-SameWeekdays);
+            return now;
+        }
+    }
 
     /// <param name="device">Who asks: the player of this device.</param>
     /// <param name="time">When that was, if it was not now.</param>

@@ -29,6 +29,7 @@ public static class WorldAreaSchedule
         public int CycledPointEndDate => FindPeriod(area.StartDate, area.PointEndDate).End;
         public DateTime StartDateTime => ToTime(area.CycledStartDate);
         public DateTime EndDateTime => ToTime(area.CycledEndDate);
+        public DateTime GetPointStartDateTime => ToTime(FindPeriod(area.StartDate, area.PointEndDate).Start);
         public DateTime GetPointEndDateTime => ToTime(area.CycledPointEndDate);
 
         /// <summary>Its dungeons give event points.</summary>

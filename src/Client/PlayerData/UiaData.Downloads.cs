@@ -7,6 +7,9 @@ namespace Quorlane.Client.PlayerData;
 // All files come with the game. For each revision of the server's list it is found out once whether they are whole.
 public sealed partial class UiaData
 {
+    /// <summary>Milliseconds for which another program may hold a file, such as one that looks for viruses.</summary>
+    const int HoldTime = 500;
+
     /// <summary>Nobody has looked at the files of this game yet.</summary>
     public static bool IsFirstDownload => SkAssetInfo.Instance.Revision == "";
 
@@ -57,8 +60,9 @@ public sealed partial class UiaData
         if (SkipResourceDownload || IsBrennikDummy || !info.IsCheckNecessary) return;
         var list = await sk.GetAssetList(SkAssetInfo.GetBrennikAssetName(SkAssetInfo.EAssetID.BASIC));
         var files = list["files"].AsList2;
-        int done = 0;
-        var check = Task.Run(() => files.AsParallel().Where(IsDamaged).Select(entry => entry["file"].AsString!).ToArray());
+        int done = 0, tries = 1 + SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.BOOT_LOADING_ERROR_RETRY_COUNT);
+        int threads = SkMasterData.Instance.IsRestrictDeviceHashCalcThread ? 1 : Environment.ProcessorCount;
+        var check = Task.Run(() => files.AsParallel().WithDegreeOfParallelism(threads).Where(IsDamaged).Select(entry => entry["file"].AsString!).ToArray());
         while (!check.IsCompleted)
         {
             UpdateProgress(files.Count, done, Words.Of(MESSAGE_MD_BOOTSTRAP.CHECKING_FILES));
@@ -72,9 +76,17 @@ public sealed partial class UiaData
         bool IsDamaged(SkJsonNode entry)
         {
             var file = new FileInfo(Path.Combine(SkAssetInfo.GetLocalCacheDir(), entry["file"].AsString!));
-            bool isWhole = file.Exists && file.Length == entry["size"].AsLong && SkUtil.GetMD5String(file) == entry["hash_value"].AsString;
+            bool isWhole = file.Exists && file.Length == entry["size"].AsLong && HashOf(file) == entry["hash_value"].AsString;
             Interlocked.Increment(ref done);
             return !isWhole;
+        }
+
+        string? HashOf(FileInfo file)
+        {
+            for (int left = tries; left > 0; left--)
+                try { return SkUtil.GetMD5String(file); }
+                catch (IOException) when (file.Exists) { Thread.Sleep(HoldTime); }
+            return null;
         }
     }
 }

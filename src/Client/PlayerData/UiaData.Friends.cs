@@ -45,14 +45,15 @@ public sealed partial class UiaData
     });
 
     /// <summary>Whoever has asked the player already becomes a friend at once.</summary>
-    public Promise SendFriendRequest(int targetId) => _WithRetry(async () =>
+    public Promise SendFriendRequest(int targetId) => _waitUntilUnlock(async () =>
     {
-        var reply = await sk.SendFriendRequest(targetId, true);
+        var reply = await _Retry(async () => await sk.SendFriendRequest(targetId, true));
         int friends = reply["friend_count"].AsInt;
         Player.Friend.SentCount = reply["friend_request_count"].AsInt;
         if (friends > 0) Player.Friend.FriendCount = friends;
         GameData.Instance.MissionProgressFriendApply();
         SendLogFriendOffer(targetId, friends);
+        await _Retry(() => _SavePlayerData());
     });
 
     /// <summary>The player takes a request back.</summary>

@@ -64,10 +64,11 @@ sealed partial class Answers
         return AnswerWords(message, Tables.Rows<dg.dungeon.DataInfo>().Where(dungeon => dungeon.AreaId == area).Select(dungeon => dungeon.Index));
     }
 
+    /// <summary>The steps of one class; of all of them when none is named.</summary>
     public int ReadClassLevelIndexList(in Message message)
     {
         uint calling = (uint)message.P0;
-        return AnswerWords(message, Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == calling).Select(node => node.index));
+        return AnswerWords(message, Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => calling == 0 || node.classIndex == calling).Select(node => node.index));
     }
 
     /// <summary>Those that there are at a date.</summary>

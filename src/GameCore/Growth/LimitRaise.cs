@@ -11,7 +11,8 @@ sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(pla
     /// <summary>The crystals for each <see cref="dg.item.kind.enhanceType"/>.</summary>
     static readonly int[] types = [0, ZANGEKI, DAGEKI, MAGEKI, SHAGEKI, BOUGU];
 
-    readonly OwnedItem? crystal = player.Items.Find(crystal);
+    /// <summary>What is used up.</summary>
+    public OwnedItem? Crystal { get; } = player.Items.Find(crystal);
 
     public OwnedItem? After => Before == null ? null
         : Before with { Limit = Math.Max(Before.Limit, Math.Min(Before.Limit + OwnedItem.FirstLimit, Rates.ItemLimit)) };
@@ -32,11 +33,11 @@ sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(pla
         && (row.type == ALL || row.type == types[Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType]);
 
     protected override ResultCode Hindrance => State is var state and not ResultCode.NoError ? state
-        : crystal == null || !Crystals.Contains(crystal) ? ResultCode.ItemEnhanceLevelError_LessMaterial : ResultCode.NoError;
+        : Crystal == null || !Crystals.Contains(Crystal) ? ResultCode.ItemEnhanceLevelError_LessMaterial : ResultCode.NoError;
 
     protected override void Apply()
     {
-        Player.Items.Remove(crystal!);
+        Player.Items.Remove(Crystal!);
         Player.Items.Replace(After!);
     }
 }

@@ -69,6 +69,18 @@ public sealed class ServiceTests : ServiceTest
         Assert.Contains("kept", Name());
     }
 
+    /// <summary>An empty clock battery must keep nobody from playing.</summary>
+    [Theory]
+    [InlineData(1970, 2026)]
+    [InlineData(2015, 2043)]
+    [InlineData(2027, 2027)]
+    [InlineData(2100, 2072)]
+    public void A_clock_that_has_lost_its_time_still_counts_the_days(int year, int told)
+    {
+        Now = new(year, 3, 1, 0, 0, 0, DateTimeKind.Utc);
+        Assert.Equal(new DateTimeOffset(told, 3, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(), (long)Ask("GetPlayerStatus")["BRENNIK_CURRENT_DATE_TIME"]!);
+    }
+
     [Fact]
     public void Nobody_is_known_before_somebody_was_created()
     {

@@ -39,7 +39,8 @@ public sealed partial class UiaUtilPlayLog
             Create(D_DUNGEON_START, new
             {
                 common_compact = Compact(line, seqNo), battle_deck = line.Deck(12), challenge_id = line[2], dungeon_id = line[3], difficulty = line[4],
-                use_stamina = cost, before_stamina = stamina, after_stamina = stamina - cost, boost_item = boosters,
+                // The run is paid for by now.
+                use_stamina = cost, before_stamina = stamina + cost, after_stamina = stamina, boost_item = boosters,
             }),
             .. boosters.Select(item => CreateItemLost(AcquisitionRoute.DUNGEON, (uint)item, 1)),
         ];

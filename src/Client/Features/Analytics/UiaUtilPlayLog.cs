@@ -45,8 +45,8 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
     /// <param name="isDungeon">The party is in a run.</param>
     public CommonLogObject _CreateCommonLogObj(int seqNo, bool isDungeon)
     {
-        _CommonLogObj ??= new() { nickname = player.Name };
-        (_CommonLogObj.req_id, _CommonLogObj.client_time) = (_GetRequestId(seqNo), DateTime.Now.ToString(DateForm));
+        _CommonLogObj ??= new();
+        (_CommonLogObj.nickname, _CommonLogObj.req_id, _CommonLogObj.client_time) = (player.Name, _GetRequestId(seqNo), DateTime.Now.ToString(DateForm));
         if (GameData.Current != null && GameOption.Current is { } option) _CommonLogObj.Fill(player, option, isDungeon);
         else _CommonLogObj.FillAtStart();
         _CommonLogObj.fps = Clock.RealDelta > 0 ? 1 / Clock.RealDelta : 0;

@@ -38,7 +38,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         {
             // Nothing takes the place of what the server keeps, so that each result still stands where its good does.
             KorvoShopGoodsParameter[] goods = [.. ShopGoodsList.Select(good => IsKeptByServer(good) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : good)];
-            if (!ShopGoodsList.TrueForAll(IsKeptByServer)) GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
+            GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
         }
         finally { Clear(); }
         GameData.Instance._ResetTopLeftParameter();

@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Quorlane.Client.Backend;
 using static Quorlane.Client.Backend.SkMasterData.CMstShopDailyCtrl;
@@ -16,7 +18,7 @@ public sealed partial class UiaPlayer
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
         /// <summary>The goods by their rows in the shop's table. What is sold goes away.</summary>
-        [JsonNumberHandling(SectionAttribute.AsTexts)] public List<int> ItemList { get; private set; } = [];
+        [JsonConverter(typeof(GoodsForm))] public List<int> ItemList { get; private set; } = [];
 
         /// <param name="force">The player has paid for another line-up.</param>
         /// <returns>Whether there is a new one.</returns>
@@ -39,6 +41,16 @@ public sealed partial class UiaPlayer
             return true;
 
             List<int> GoodsOf(int category) => SkMasterData.Instance.GetShopDailyForCreateShopList(row.DisplayLabel, category, now).ConvertAll(good => good.Id);
+        }
+
+        /// <summary>Each good is its number as a text, or an object that has it.</summary>
+        sealed class GoodsForm : JsonConverter<List<int>>
+        {
+            public override List<int> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+                [.. new SkJsonNode(JsonNode.Parse(ref reader)).Select(good => good.AsObject is JsonObject ? good["id"].AsInt : good.AsInt)];
+
+            public override void Write(Utf8JsonWriter writer, List<int> goods, JsonSerializerOptions options) =>
+                JsonSerializer.Serialize(writer, goods.ConvertAll(good => $"{good}"), options);
         }
 
         /// <summary>Nothing comes twice, so there may be too little for a full line-up.</summary>

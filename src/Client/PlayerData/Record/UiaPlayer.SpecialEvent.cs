@@ -15,6 +15,7 @@ public sealed partial class UiaPlayer
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
             var (known, now) = (Records.Find(record => record.AreaIndex == areaIndex), GameData.GetNow());
+            known?.Prolong();
             var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
             // An area that is gone has no date.
             var end = area.Index == 0 ? default : area.GetPointEndDateTime;
@@ -28,7 +29,11 @@ public sealed partial class UiaPlayer
 
         /// <summary>Forgets events that are over.</summary>
         /// <returns>Whether there were any.</returns>
-        public bool AdjustEventInfo() => Records.RemoveAll(record => record.EndsAt < GameData.GetNow()) > 0;
+        public bool AdjustEventInfo()
+        {
+            Records.ForEach(record => record.Prolong());
+            return Records.RemoveAll(record => record.EndsAt < GameData.GetNow()) > 0;
+        }
 
         public sealed class CSpecialEventRecord(int areaIndex, DateTime endsAt)
         {
@@ -40,6 +45,13 @@ public sealed partial class UiaPlayer
 
             /// <summary>It has something that is not saved yet.</summary>
             [JsonIgnore] public bool IsChanged { get; set; }
+
+            /// <summary>An update may have made the event longer since the record began.</summary>
+            public void Prolong()
+            {
+                var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)AreaIndex);
+                if (area.Index != 0 && area.GetPointStartDateTime <= EndsAt && area.GetPointEndDateTime > EndsAt) EndsAt = area.GetPointEndDateTime;
+            }
 
             public CExchangeInfo GetCExchangeInfo(int id)
             {

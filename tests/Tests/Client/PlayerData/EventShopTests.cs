@@ -1,5 +1,6 @@
 using Quorlane.BackendService;
 using Quorlane.Client.Features.Shop;
+using Quorlane.Client;
 using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
@@ -54,13 +55,19 @@ public sealed class EventShopTests : ShopTest
         Assert.Equal(notes + 5, Player.Purse.Materials.GetValueOrDefault("BANKNOTE_1") + Player.Items.Count(item => item.Code == "BANKNOTE_1"));
     }
 
+    /// <summary>One that an update has made longer does not.</summary>
     [Fact]
     public void An_event_that_comes_again_begins_anew()
     {
         TakePart(500);
-        var last = new UiaPlayer.CSpecialEvent.CSpecialEventRecord(Market, Client.GameData.GetNow().AddDays(-30));
+        var begin = Data.GetWorldAreaDataInfo((world.area.Index)Market).GetPointStartDateTime;
+        var last = new UiaPlayer.CSpecialEvent.CSpecialEventRecord(Market, begin);
         for (int i = 0; i < 5; i++) last.IncrementCount(103);
         Online.Player.SpecialEvent.Records.Add(last);
+        Assert.True(Find($"{Key<dg.item.Index>("BANKNOTE_1")}").IsLimitOver);
+
+        Online.Player.SpecialEvent.Records[0] = new(Market, begin.AddDays(-1));
+        Online.Player.SpecialEvent.Records[0].IncrementCount(103);
         Assert.False(Find($"{Key<dg.item.Index>("BANKNOTE_1")}").IsLimitOver);
         Assert.Equal("done / ポイントと交換します", Exchange("BANKNOTE_1"));
         Assert.Equal(1, Assert.Single(Online.Player.SpecialEvent.Records).GetCExchangeInfo(103).Count);
