@@ -42,7 +42,7 @@ public sealed class ResultHeading : Component
         {
             // The party stands a little below the middle.
             float height = Math.Min(shot.Width * size.Y / size.X, shot.Height);
-            Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.6f, shot.Width, height));
+            Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.53f, shot.Width, height));
         }
         else Picture.Sprite = await ResourceCache.LoadAndRefCount<Sprite>(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).AreaImageString, Object);
     }

@@ -84,6 +84,8 @@ sealed class ResultNewsScene : GameScene
         Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Wait(1);
         Do("come through", () => Homecomer.Finish(Outcome.Clear));
+        // The party celebrates first.
+        Wait(3);
         Until("its results are there", () => Scenes.FindComponent<DungeonResultManager>() != null);
     }
 

@@ -1,4 +1,5 @@
 using Quorlane.Client;
+using Quorlane.Client.Characters;
 using Quorlane.Client.Dungeon;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
@@ -68,6 +69,12 @@ sealed class ResultScene : GameScene
         Check("nothing comes of it", () => !Results!.Bag.IsSelling && !ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("a capsule opens");
+        Until("somebody joins", () => Scenes.FindComponent<DialogWelcome>() != null);
+        Wait(0.6f);
+        Look("a new friend");
+        Tap("OkButton");
+        Until("it is closed", () => !ScreenLocker.IsLockedOrModal);
+        Wait(0.5f);
         Until("all is unpacked", () => Results!.HomeButtons.Active);
         Look("what came home");
         Do("look at something", () => Player.Tap(Things[0].Obj!));
@@ -127,6 +134,8 @@ sealed class ResultScene : GameScene
             before();
             Homecomer.Finish(outcome);
         });
+        // The party celebrates first.
+        Wait(3);
         Until("its results are there", () => Results != null);
     }
 

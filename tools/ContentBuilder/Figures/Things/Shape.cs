@@ -29,8 +29,8 @@ static class Shape
         "blob" => Blob,
         "carpet" => Carpet,
         "pool" => Pool,
-        "lake" => (water, _) => Wide(1, 0, water.Base),
-        "land" => (ground, deep) => Wide(48, 0.9f, ground.Base, ground.Base, ground.Dark, deep.Base),
+        "lake" => (water, _) => Plain(water, 0),
+        "land" => Hills,
         "stars" => Stars,
         _ => throw new FormatException($"There is no thing of the shape \"{name}\"."),
     };
@@ -152,16 +152,24 @@ static class Shape
 
     static Solid Square(float half) => Solids.Slab(-half, -half, half, half, 0.001f, 0);
 
-    /// <summary>What lies far below a floor, in all directions, with soft spots and a few steps.</summary>
-    static Piece Wide(int fields, float steps, params SKColor[] colors)
+    /// <summary>Metres that something far below a floor reaches, in all directions.</summary>
+    const float Reach = 40;
+
+    static Piece Plain(Tone ground, float height) => Solids.Slab(-Reach, -Reach, Reach, Reach, 0.001f, 0).At(0, height, 0).In(ground.Base);
+
+    /// <summary>Rounded tops of rocks or trees, which grow darker towards the ground between them.</summary>
+    static Piece Hills(Tone tops, Tone deep)
     {
-        const float Size = 80;
-        var chance = new Random(fields);
-        float side = Size / fields;
-        // Each field is as thick as the highest step, so that no gap opens between two.
-        return Solid.Of(Enumerable.Range(0, fields * fields).Select(i => Solids.Slab(-side / 2, -side / 2, side / 2, side / 2, steps + 0.001f, 0)
-            .At((i % fields + 0.5f) * side - Size / 2, -steps - MathF.Floor(chance.NextSingle() * 4) / 4 * steps, (i / fields + 0.5f) * side - Size / 2)
-            .In(colors[chance.Next(colors.Length)])));
+        const int InRow = 24;
+        const float Side = Reach * 2 / InRow, Depth = 1.2f;
+        var chance = new Random(InRow);
+        var hills = Enumerable.Range(0, InRow * InRow).Select(i =>
+        {
+            float radius = Side * (0.75f + 0.3f * chance.NextSingle()), height = Depth * (0.6f + 0.4f * chance.NextSingle());
+            return Solids.Ball(radius, height, radius, 9, 6).Where(at => at.Y > -0.1f).Turned(0, chance.NextSingle() * 90, 0)
+                .At((i % InRow + 0.2f + 0.6f * chance.NextSingle()) * Side - Reach, -Depth, (i / InRow + 0.2f + 0.6f * chance.NextSingle()) * Side - Reach);
+        });
+        return Plain(deep, -Depth) + Solid.Of(hills).In(at => Tone.Mix(deep.Base, tops.Base, Math.Clamp(1 + at.Y / Depth, 0, 1)));
     }
 
     /// <summary>Lights all around, far away.</summary>
