@@ -22,7 +22,7 @@ sealed class DisplayScene : DungeonScene
         Look("the order of turns");
         Do("wait with the first", () => EntryPoints.Core.Runs.Play!.Do(new(Act.Wait)));
         Until("the next one is shown in full", () => GameData.Instance.viewData_ is var view && view.currentFaceIndex == 1 && Screen.statusMgr_ is { leaderNo: 1 } shown
-            && shown.Leader.leaderName_.Text == KorvoV8.GetStringByKorvoCharArray(view.name0, 1));
+            && shown.Leader.leaderName_.Text == KorvoV8.GetStringByKorvoNameArray(view.name0, view.name1, view.name2, 1));
         Until("so it is on the ground", () => SceneObjectManager.Instance.Root.Children.Any(mark =>
             mark is { Active: true, Name: "PartyTurnAction" } && Run.Floor.BeingAt(GameCore.Presentation.Grid.CellAt(mark.Position.X, mark.Position.Z)) == Run.Party.Members[1]));
         Wait(0.5f);
