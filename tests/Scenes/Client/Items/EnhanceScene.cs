@@ -106,6 +106,7 @@ sealed class EnhanceScene : GameScene
         Press("Right");
         Until("the next comes", () => Screen.Find("Position")!.Get<Label>()!.Text.StartsWith('3') && !ScreenLocker.IsLockedOrModal);
         Wait(0.5f);
+        Look("on somebody");
         Do("go back", Player.PressBack);
         Arrive("GroundItemList");
         Do("choose the sword", Choose);
