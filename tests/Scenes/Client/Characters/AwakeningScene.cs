@@ -8,11 +8,19 @@ namespace Quorlane.TestScenes;
 /// <summary>Somebody becomes their other self.</summary>
 sealed class AwakeningScene : GrowingScene
 {
-    public AwakeningScene() : base(("gantetsu", 30))
+    public AwakeningScene() : base(("gantetsu", 30), ("polka", 30))
     {
         Do("awaken somebody", () => GroundMain.Instance!.OnOpenCharcterAwakeMode());
         Arrive("CharcterSelectBaseBorad");
         Look("who shall awaken");
+        Choose("polka");
+        Arrive("CharcterAwake");
+        Tap("CharcterAwake/TargetPane/Skills/Ordinary/Icon");
+        Wait(0.3f);
+        Look("a skill is still to come, another is explained");
+        Tap("SkillWindowCloseButton");
+        Do("choose somebody else", () => GroundMain.Back());
+        Arrive("CharcterSelectBaseBorad");
         Choose("gantetsu");
         Arrive("CharcterAwake");
         Look("the materials are missing");

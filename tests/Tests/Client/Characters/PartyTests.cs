@@ -76,6 +76,20 @@ public sealed class PartyTests : GameTest
         Assert.Equal(Unknown, Tiles.Single(tile => IsLike(tile, first.GetUniqueId()) && tile.PartyStatus!.GetUniqueId() != first.GetUniqueId()).DisableState);
     }
 
+    [Fact]
+    public void Who_is_refused_a_place_hears_why_and_can_choose_again()
+    {
+        EntryPoints.Core.Player.Receive(new(RewardSort.Character, "haruka"));
+        GroundMain.Instance!.OnOpenCharcterSelectPartyEditMode(0, 2, dg.dungeon.Index.NONE);
+        FramesUntil(() => GroundMain.Instance.CurrentFrame?.Name == "CharcterSelectBaseBorad" && Tiles.Length > 0 && !ScreenLocker.IsLocked);
+        Tiles.Single(tile => tile.DisableState == None).OnClick.Invoke();
+        EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.Delivery;
+        Scenes.FindComponent<CharacterSelectStatusHeader>()!.OnExcuteClick();
+        FramesUntil(() => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Assert.Equal("CharcterSelectBaseBorad", GroundMain.Instance.CurrentFrame!.Name);
+        Assert.Equal(0, Data.GetPartyUnit(0)!.GetMemberUniqueId(2));
+    }
+
     [Theory]
     [InlineData("haruka", CharacterTie.None)]
     [InlineData("minato", CharacterTie.Party)]

@@ -40,7 +40,11 @@ sealed class MissionsScene : GameScene
         Read("the first of all");
         Do("look at the others", News.Read);
         Check("nothing more is due", () => UiaData.Instance.AchieveMissionlist.GetHitMissionCount() == 0 && !Screen.bulkButton_.Interactable);
-        Do("let the day end", () => Kept.Date -= 1 << 8);
+        Do("let the day end", () =>
+        {
+            Kept.Date -= 1 << 8;
+            foreach (var mission in UiaData.Instance.DailyMissionlist) mission.limitDateTime -= 1 << 8;
+        });
         Do("go back to the day's missions", () => Player.Tap(Screen.tabObject_.impl!.tabDisableObject[0].Object));
         Do("be too late", () => Screen.OnSelectSystemButtonClick(UiaData.Instance.DailyMissionlist[0]));
         Until("it is told", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
