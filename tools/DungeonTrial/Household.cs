@@ -95,7 +95,7 @@ sealed class Household(Player player, Ledger ledger)
 
     void Strengthen(OwnedItem item)
     {
-        while (Do(new Enhancement(player, item.Id)) || Raise(item.Id)) { }
+        while (Do(new Enhancement(player, item.Id)) || Raise(item.Id) || ledger.Do(new JunkEnhancement(player, item.Id, player.Items.Find(item.Id)!.Level + 1))) { }
     }
 
     /// <summary>The smallest crystal that is enough.</summary>

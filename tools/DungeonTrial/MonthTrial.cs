@@ -15,7 +15,7 @@ static class MonthTrial
 
     /// <summary>How somebody stands at the end of a day.</summary>
     sealed record Evening(int Day, double Level, int Limit, int HomeLevel, int Cleared, int Nodes, int Rings, int Earned, int Spent, int Money, int Junk,
-        int Crafted, int Seals, IReadOnlyDictionary<string, int> Materials, IReadOnlyDictionary<string, int> Changes);
+        int Crafted, int Seals, IReadOnlyDictionary<string, int> Materials, IReadOnlyDictionary<string, int> Changes, IReadOnlySet<Dungeon> Open);
 
     public static IEnumerable<string> Of(int days, int accounts)
     {
@@ -34,6 +34,7 @@ static class MonthTrial
             .Select(code => KeyValuePair.Create(code, (int)last.Average(on => on.Materials.GetValueOrDefault(code)))).ToArray();
         yield return $"  more than 100 left: {Report.List(stocks.Where(stock => stock.Value > 100).OrderByDescending(stock => stock.Value))}";
         yield return $"  none left: {string.Join(", ", stocks.Where(stock => stock.Value == 0).Select(stock => stock.Key))}";
+        yield return $"  half of them never came through: {string.Join(' ', OnTheMap.Where(dungeon => last.Count(on => on.Open.Contains(dungeon)) * 2 > accounts))}";
         yield return $"  grown by: {Report.List(last.SelectMany(on => on.Changes).GroupBy(change => change.Key).Select(alike => KeyValuePair.Create(alike.Key, alike.Sum(change => change.Value) / accounts)))}";
     }
 
@@ -66,7 +67,7 @@ static class MonthTrial
 
     static Dungeon? Choose(Account account, int stamina, Func<Dungeon, bool> isWorthIt)
     {
-        var near = GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data() is { } row && row.Stamina <= stamina && row.TutorialMode == 0 && IsOnTheMap(row) && isWorthIt(dungeon)).ToArray();
+        var near = OnTheMap.Where(dungeon => dungeon.Data()!.Stamina <= stamina && isWorthIt(dungeon)).ToArray();
         if (account.Next is { } next && next.Data()!.Stamina <= stamina && isWorthIt(next)) return next;
         double level = account.Level;
         bool HasCleared(Dungeon dungeon) => account.Player.Progress.HasCleared(dungeon.Data()!);
@@ -74,8 +75,9 @@ static class MonthTrial
             ?? near.Where(HasCleared).OrderByDescending(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
     }
 
-    /// <summary>Others have to be discovered.</summary>
-    static bool IsOnTheMap(dg.dungeon.DataInfo dungeon) => MasterTables.Shared.Row<world.area.DataInfo>(dungeon.AreaId)!.WorldId != 0;
+    /// <summary>Others are for newcomers, or have to be discovered.</summary>
+    static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
+        dungeon.Data() is { TutorialMode: 0 } row && MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.WorldId != 0);
 
     static Evening Sum(Account account, int day, int earned, int spent)
     {
@@ -84,6 +86,7 @@ static class MonthTrial
             player.Progress.ClassLevels.Sum(bits => System.Numerics.BitOperations.PopCount(bits)),
             members.Count(member => member.Character.Gear[KorvoConst.ItemEquipMethod.Accessory] != 0), ledger.Earned - earned, ledger.Spent - spent,
             player.Purse.Money[(int)MoneySlot.Money], player.Purse.Money[(int)MoneySlot.Junk], ledger.Changes.GetValueOrDefault("Crafting"),
-            ledger.Changes.GetValueOrDefault("ItemAwakening"), new Dictionary<string, int>(player.Purse.Materials), new Dictionary<string, int>(ledger.Changes));
+            ledger.Changes.GetValueOrDefault("ItemAwakening"), new Dictionary<string, int>(player.Purse.Materials), new Dictionary<string, int>(ledger.Changes),
+            OnTheMap.Where(dungeon => !player.Progress.HasCleared(dungeon.Data()!)).ToHashSet());
     }
 }

@@ -16,7 +16,7 @@ sealed class Playthrough
     public string? Complaint { get; private set; }
 
     public int Turns { get; private set; }
-    public int Meals { get; private set; }
+    public Tally Tally { get; private set; } = new();
     public int Floor { get; private set; }
     public int Level { get; private set; }
     public int Score { get; private set; }
@@ -96,7 +96,7 @@ sealed class Playthrough
 
     void Sum(Run run)
     {
-        (Outcome, Floor, Meals, Level) = (run.Ending, run.FloorNumber, run.Tally.Meals, run.Party.Leader.Level);
+        (Outcome, Floor, Tally, Level) = (run.Ending, run.FloorNumber, run.Tally, run.Party.Leader.Level);
         if (Outcome is not (Rules.Outcome.Clear or Rules.Outcome.Dead)) Complaint ??= $"{Outcome?.ToString() ?? "stuck"} on floor {Floor}";
         if (run.Result?.Score is not { } score) return;
         (Score, Stars, Conditions) = (score.Sum, score.Stars, score.BonusesMet);

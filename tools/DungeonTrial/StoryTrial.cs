@@ -19,13 +19,14 @@ static class StoryTrial
     {
         var aims = new Sheet("aims", File.ReadAllText(Aims)).Lines.ToDictionary(line => line.Code, line => line.Cells[1]);
         var (careful, automatic) = (Play(accounts, isCareful: true), Play(accounts, isCareful: false));
-        yield return $"{"",-8}{"level",5}{"aim",6}{"won",6}{"in two",8}{"life",6}{"stars",7}{"automatic",11}   in percent, of {accounts} accounts; automatic play never grows";
+        yield return $"{"",-8}{"level",5}{"aim",6}{"won",6}{"in two",8}{"life",6}{"stars",7}{"score",7}{"automatic",11}   in percent, of {accounts} accounts; automatic play never grows";
         foreach (var of in careful.GroupBy(chapter => chapter.Dungeon))
         {
             Playthrough[] firsts = [.. of.Select(chapter => chapter.Tries[0])], others = [.. automatic.Where(chapter => chapter.Dungeon == of.Key).Select(chapter => chapter.Tries[0])];
             yield return $"{of.Key.Code,-8}{of.Average(chapter => chapter.Level),5:0}{aims.GetValueOrDefault(of.Key.Code),6}{Report.Percent(firsts, run => run.IsClear),6}"
                 + $"{Report.Percent([.. of], chapter => chapter.Tries.Take(2).Any(run => run.IsClear)),8}{firsts.Average(run => run.LeastLife),6:0}"
                 + $"{firsts.Where(run => run.IsClear).Select(run => run.Stars).DefaultIfEmpty().Average(),7:0.0}"
+                + $"{firsts.Where(run => run.IsClear).Select(run => run.Score).DefaultIfEmpty().Average(),7:0}"
                 + $"{(others.Length * 2 < accounts ? "" : Report.Percent(others, run => run.IsClear)),11}  {of.Key.Name}";
         }
         var all = careful.SelectMany(chapter => chapter.Tries).ToArray();

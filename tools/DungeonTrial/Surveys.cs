@@ -65,7 +65,10 @@ static class Surveys
         }
     }
 
-    /// <summary>How many of those who come through meet each condition. What players decide beforehand stands in brackets.</summary>
+    /// <summary>
+    /// How many of those who come through meet each condition, and where a number is asked for, how much half of them have. What players decide beforehand
+    /// stands in brackets.
+    /// </summary>
     public static IEnumerable<string> Conditions(int runs, string[] party)
     {
         foreach (var dungeon in tables.Dungeons)
@@ -73,10 +76,16 @@ static class Surveys
             var clears = Accounts.Play(runs, seed => Playthrough.Of(seed, () => Run.Begin(tables, Parties.For(tables, dungeon, seed, party)))).Where(run => run.IsClear).ToArray();
             yield return $"{dungeon.Code,-8}{clears.Length * 100 / runs,4}%  " + string.Join(", ", dungeon.Bonuses.Select((bonus, at) =>
             {
-                string told = $"{bonus.GetType().Name}{(bonus.Number > 0 ? $" {bonus.Number}" : "")} {Report.Percent(clears, run => run.Conditions[at])}%";
+                string told = $"{bonus.GetType().Name}{Ask(bonus, clears)} {Report.Percent(clears, run => run.Conditions[at])}%";
                 return IsDecision(bonus) ? $"({told})" : told;
             }));
         }
+    }
+
+    static string Ask(Bonus bonus, Playthrough[] clears)
+    {
+        Func<Tally, int>? sum = bonus switch { Money => tally => tally.Money, Items => tally => tally.Items, Defeats => tally => tally.Defeats, _ => null };
+        return sum == null || clears.Length == 0 ? "" : $" {bonus.Number} of {clears.Select(run => sum(run.Tally)).Order().ElementAt(clears.Length / 2)}";
     }
 
     static bool IsDecision(Bonus bonus) => bonus.Subjects.Length > 0

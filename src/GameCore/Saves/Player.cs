@@ -77,22 +77,20 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public bool IsBusy(OwnedCharacter character) => TieOf(character) != CharacterTie.None;
 
-    /// <param name="Wearer">Who wears it.</param>
     /// <param name="Prepared">Only this one of the prepared players has it.</param>
     /// <param name="Packed">It lies in the first bag, so that nobody goes hungry on the first way.</param>
-    sealed record Possession(Award Gift, string Wearer, int Prepared, bool Packed);
+    sealed record Possession(Award Gift, int Prepared, bool Packed);
 
     /// <summary>A new player's possessions, as the table tells.</summary>
     /// <param name="prepared">Adds those of a prepared player.</param>
     public void Begin(int prepared = 0)
     {
-        foreach (var (gift, wearer, _, isPacked) in TableReader.Read<Possession>("beginning").Where(possession => possession.Prepared == 0 || possession.Prepared == prepared))
+        foreach (var (gift, _, isPacked) in TableReader.Read<Possession>("beginning").Where(possession => possession.Prepared == 0 || possession.Prepared == prepared))
         {
             int before = Items.Count;
             var got = Receive(gift);
             if (isPacked) Bags.All[0].AddRange(Items.Skip(before).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
             if (got is OwnedCharacter friend && Characters.Count <= Parties.All[0].Members.Length) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
-            if (wearer != "" && got is OwnedItem item) Wear(Characters.First(character => character.Code == wearer), item);
         }
     }
 
@@ -102,8 +100,10 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         switch (gift.Sort)
         {
             case RewardSort.Character:
-                Books.Characters.TryAdd(gift.What, true);
-                return Repeat(gift.Count, () => Join(gift.What, gift.Level));
+                bool isNew = Books.Characters.TryAdd(gift.What, true);
+                var friend = Repeat(gift.Count, () => Join(gift.What, gift.Level));
+                if (isNew && friend != null) Equip(friend);
+                return friend;
             case RewardSort.Item:
                 return ReceiveItem(gift.What, gift.Count, gift.Level);
             case RewardSort.Recipe:
@@ -141,6 +141,14 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         };
         Characters.Add(character);
         return character;
+    }
+
+    /// <summary>Nobody joins with bare hands: whom the player meets for the first time brings what the class begins with.</summary>
+    void Equip(OwnedCharacter newcomer)
+    {
+        if (GameTables.Shared.Species[newcomer.Code].Class is not { } calling) return;
+        foreach (uint thing in MasterTables.Shared.Row<dg.xclass.DataInfo>(calling.Key())!.DefaultEquip)
+            if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(thing) is { } code && ReceiveItem(code, 1, 1) is { } item) Wear(newcomer, item);
     }
 
     OwnedItem? ReceiveItem(string code, int count, int level)

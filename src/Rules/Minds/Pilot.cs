@@ -101,7 +101,7 @@ public sealed class Pilot(Run run)
     /// <summary>Everybody shall have a part in the fight, so the leader does not stay in the door.</summary>
     Command? MakeWay(Being actor, Being foe)
     {
-        if (actor != run.Party.Leader || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
+        if (actor != run.Party.Leader || actor.Bans.HasFlag(Bans.Walk) || run.Floor.Ground[actor.At] == Tile.Room || foe.At.To(actor.At) > 2) return null;
         foreach (var direction in Directions.All)
             if (actor.At.Step(direction) is var next && run.Floor.Ground[next] == Tile.Room && next.To(foe.At) <= 2
                 && run.Floor.CanStep(actor, direction)) return new(Act.Step, Facing: direction);

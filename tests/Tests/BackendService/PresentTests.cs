@@ -120,6 +120,11 @@ public sealed class PresentTests : ServiceTest
         }
     }
 
+    /// <summary>The first week is there to be played.</summary>
+    [Fact]
+    public void No_present_lifts_a_newcomer() => Assert.All(new Sheet("server/gifts").Lines.Where(gift => gift.Cells[2].StartsWith("character practice")),
+        gift => Assert.Matches(@"^(visits|level) \d\d", gift.Cells.ElementAtOrDefault(5) ?? ""));
+
     [Fact]
     public void All_that_is_given_exists()
     {

@@ -118,6 +118,18 @@ public sealed class PlayerTests : CoreTest
         Assert.Equal(before, Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here));
     }
 
+    [Theory]
+    [InlineData("haruka", "PRIEST_ARMS_01_00 ARMOR_01_00")]
+    // Another of the same, and those who are there for teaching, bring nothing.
+    [InlineData("haruka haruka", "")]
+    [InlineData("practice_3", "")]
+    public void Nobody_joins_with_bare_hands(string friends, string gear)
+    {
+        var player = EntryPoints.Core.Player;
+        foreach (string code in friends.Split(' ')) player.Receive(new(RewardSort.Character, code));
+        Assert.Equal(gear, string.Join(' ', player.Characters.Last().Gear.Where(id => id != 0).Select(id => player.Items.Find(id)!.Code)));
+    }
+
     static int Learn(string node) =>
         Send(MsgV8.ModifyClassLevel, new KorvoClassLevelResult(), (int)(MasterTables.Shared.Key<xd.ClassLevel.Index>(node)));
 

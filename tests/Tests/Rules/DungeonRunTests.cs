@@ -85,10 +85,11 @@ public class DungeonRunTests : DungeonTest
             {
                 int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id
                     : chance.Roll(8), to = run.Question?.Choices.FirstOrDefault() ?? chance.Roll(5);
-                var command = chance.Chance(50) && run.Ending == null ? pilot.Choose()
+                bool isAdvised = chance.Chance(50) && run.Ending == null;
+                var command = isAdvised ? pilot.Choose()
                     : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);
                 if (command.Act == Act.GiveUp) continue;
-                run.Do(command);
+                Assert.True(run.Do(command) == Refusal.None || !isAdvised, $"{dungeon} {seed}: automatic play wants {command}, which it may not.");
                 run.TakeEvents();
                 Assert.True(run.Clock.Rounds >= round && run.Bag.Items.Count <= run.Bag.Size
                     && run.Floor.Beings.Distinct().Count() == run.Floor.Beings.Count);

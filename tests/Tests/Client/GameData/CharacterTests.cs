@@ -68,9 +68,9 @@ public sealed class CharacterTests : GameDataTest
     }
 
     [Theory]
-    [InlineData("", "minato yurine_awake haruka", "")]
+    [InlineData("", "gantetsu yurine_awake haruka", "")]
     [InlineData("D11010", "gantetsu yurine_awake rivet", "")]
-    [InlineData("D12005", "akari gantetsu haruka", "")]
+    [InlineData("D12005", "gantetsu akari haruka", "")]
     [InlineData("D12006", "yurine_awake", "")]
     [InlineData("D11010", "gantetsu yurine_awake haruka", "rivet in hospital; minato away")]
     public void Recommended_parties_fit_the_dungeon(string dungeon, string members, string hindrances)
@@ -151,14 +151,14 @@ public sealed class CharacterTests : GameDataTest
         Assert.Equal(0, Data.SetupEquipItemRecommended(0, 0));
         Assert.Equal("QUELLAN_ARMS_01_00 1, ARMOR_02_00 1", Worn(minato));
         Assert.Equal("FIGHTER_ARMS_01_00 3, ARMOR_01_00 1", Worn(akari));
-        Assert.Equal("ARMOR_03_00 1", Worn(other));
+        Assert.Equal("PRIEST_ARMS_01_00 1, ARMOR_03_00 1", Worn(other));
         Data.SetupEquipItemRecommended(0, (dg.dungeon.Index)Key(typeof(dg.dungeon.Index), "D12006"));
         Assert.Equal(", ", Worn(minato) + ", " + Worn(akari));
         Player.Parties.All[0].Status = PartyUnitPlayingStatus.InDungeonPlay;
         Assert.Equal((int)ResultCode.EquipItemRecommendedError_InDungeonUnit, Data.SetupEquipItemRecommended(0, 0));
         Player.Parties.All[1].Members = [akari.Id, other.Id, 0];
         Data.SetupEquipItemRecommended(1, 0);
-        Assert.Equal(("", "ARMOR_03_00 1"), (Worn(akari), Worn(other)));
+        Assert.Equal(("", "PRIEST_ARMS_01_00 1, ARMOR_03_00 1"), (Worn(akari), Worn(other)));
 
         static string Worn(OwnedCharacter character) =>
             string.Join(", ", character.Gear.Select(Player.Items.Find).OfType<OwnedItem>().Select(item => $"{item.Code} {item.Level}"));

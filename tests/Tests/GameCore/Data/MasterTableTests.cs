@@ -92,7 +92,7 @@ public sealed class MasterTableTests : CoreTest
         Assert.Equal("店で使える", KorvoV8.GetStringByKorvoCharArray(explanation.str));
 
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonDataInfo, here, dungeon, Const.DungeonIndex.D11006);
-        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_CREATURE, 1, 14), (dungeon.RewardFirstType, dungeon.RewardFirstCount, dungeon.RewardFirstLevel));
+        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_CREATURE, 1, 22), (dungeon.RewardFirstType, dungeon.RewardFirstCount, dungeon.RewardFirstLevel));
 
         static string Text(int channel, uint id) => Quorlane.GameCore.EntryPoints.Core.Texts.Text(channel, id);
     }
@@ -117,7 +117,7 @@ public sealed class MasterTableTests : CoreTest
     [InlineData(MsgV8.ReadWorldAreaIndexList, 1, 0)]
     [InlineData(MsgV8.ReadDungeonIndexList, Const.WorldAreaIndex.GAKUEN, 6)]
     [InlineData(MsgV8.ReadExistClassIndexList, 0, 22)]
-    [InlineData(MsgV8.ReadClassLevelIndexList, (int)dg.xclass.Index.FIGHTER, 3)]
+    [InlineData(MsgV8.ReadClassLevelIndexList, (int)dg.xclass.Index.FIGHTER, 11)]
     public void Lists_go_as_far_as_the_caller_has_room(MsgV8 message, int about, int count)
     {
         Assert.Equal(count, Bind.KorvoCall_EdiAPI_V8(message, here, new uint[100], about));
