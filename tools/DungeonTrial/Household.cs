@@ -29,7 +29,8 @@ sealed class Household(Player player, Ledger ledger)
 
     public void Grow(Adventurer[] members, Dungeon dungeon, int date)
     {
-        foreach (var member in members) BreakLimit(member.Character);
+        // Whoever is ready for it comes first, and everybody saves until then.
+        if (!members.All(member => BreakLimit(member.Character))) return;
         foreach (var member in members) Do(new Awakening(player, member.Character.Id, date));
         Teach(members);
         foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => members.Any(member => member.Species.Class!.Key() == node.classIndex)))
@@ -70,11 +71,13 @@ sealed class Household(Player player, Ledger ledger)
             ledger.Do(new Conversion(player, Tables.Key<dg.item.Index>(lower), count * ratio, isUpward: true));
     }
 
-    void BreakLimit(OwnedCharacter character)
+    /// <returns>Whether no money is missing for it.</returns>
+    bool BreakLimit(OwnedCharacter character)
     {
         var helpers = player.Characters.Where(other => player.With(other) is { Species.Class: null } teacher && teacher.Rarity == player.With(character)!.Rarity)
             .Where(other => Tables.Row<dg.creature.DataInfo>(other.Code).CompositType == (byte)dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH);
-        ledger.Do(new LimitBreak(player, character.Id, helpers.Take(player.With(character)!.Rarity).Select(helper => (uint)helper.Id)));
+        var change = new LimitBreak(player, character.Id, helpers.Take(player.With(character)!.Rarity).Select(helper => (uint)helper.Id));
+        return ledger.Do(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
     }
 
     /// <summary>Whoever is behind learns from those who are there for teaching.</summary>

@@ -21,7 +21,7 @@ public sealed partial class DataInfo
     public uint EnhanceAwakeCost;
     [Column("seal"), Refers(typeof(xd.ItemEnhanceAwakeSeal.Index))] public uint EnhanceAwakeSkillTable;
     public uint ThumbnailId;
-    [Pending] public uint NoticeWebTarget;
+    public uint NoticeWebTarget;
     public readonly float[] TypeRate = new float[3];
     public float SinkDepth, StepHeight;
     [Refers(typeof(dg.skill.Index))] public readonly uint[] Skills = new uint[3];

@@ -14,7 +14,7 @@ public sealed partial class DataInfo
     public uint supportLevel;
     [Column("materials"), Refers(typeof(dg.item.Index))] public readonly uint[] itemIndex = new uint[4];
     public uint itemCount01;
-    [Pending] public uint itemCount23;
+    public uint itemCount23;
     public uint viewEffectAndValue;
     public uint vellinAndHideFlag;
     public uint bitIndexAndXpAndYpAndChildCount;
