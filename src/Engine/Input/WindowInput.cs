@@ -15,7 +15,7 @@ sealed class WindowInput : IInputDevice
 
     InputFrame seen = new();
 
-    /// <summary>Gives all that was pressed since the last frame, however short.</summary>
+    /// <summary>Gives all that was seen since the last frame. Only a button of the mouse that comes and goes between two looks stays unseen.</summary>
     public void Read(InputFrame frame)
     {
         foreach (var (id, at) in seen.Held) frame.Held[id] = at;

@@ -19,7 +19,9 @@ sealed class HomeTouchesScene : GameScene
         Do("read all news", News.Read);
         Wait(0.5f);
         Do("touch the leader", () => Touch(leader, 0));
-        Wait(0.5f);
+        Wait(0.1f);
+        Look("a touch");
+        Wait(0.4f);
         Check("a short touch of somebody does nothing", () => !ScreenLocker.IsModaled);
         Do("hold the leader", () => Touch(leader, 0.5f));
         Until("their detail opens", () => Scenes.FindComponent<GroundCharacterDetailBase>() != null && !ScreenLocker.IsLocked);
