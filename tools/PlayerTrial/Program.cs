@@ -40,6 +40,7 @@ static IEnumerable<string> Kill(int deaths)
         for (int i = 0; i < DeathsInALife && left > 0; i++, left--) life.LiveAndDie();
         (saves, turns, problems) = (saves + life.Kept, turns + life.Turns, problems + life.Problems.Count);
         foreach (string problem in life.Problems) yield return problem;
+        Console.Error.WriteLine($"{deaths - left} kills so far");
     }
     yield return $"{deaths} kills, {saves} saves, {turns} turns, {problems} problems";
 }

@@ -27,7 +27,8 @@ public sealed partial class KorvoXStringTag
         this.condition = condition;
     }
 
-    public static implicit operator KorvoXStringTag((string Name, string Text) tag) => new(tag.Name, tag.Text);
+    /// <summary>Of a long text, such as that of an error, the end tells more.</summary>
+    public static implicit operator KorvoXStringTag((string Name, string Text) tag) => new(tag.Name, tag.Text[Math.Max(0, tag.Text.Length - SL + 1)..]);
     public static implicit operator KorvoXStringTag((string Name, int Number) tag) => new(tag.Name, tag.Number);
 
     /// <summary>What does not fit is cut off.</summary>

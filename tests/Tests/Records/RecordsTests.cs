@@ -61,6 +61,13 @@ public class RecordsTests
         Assert.Equal(new string('x', 99), KorvoV8.GetStringByKorvoCharArray(new KorvoXStringTag("n", new string('x', 150)).str));
 
     [Fact]
+    public void A_long_text_in_a_message_keeps_its_end()
+    {
+        KorvoXStringTag tag = ("n", new string('x', 150) + "end");
+        Assert.Equal(new string('x', 96) + "end", KorvoV8.GetStringByKorvoCharArray(tag.str));
+    }
+
+    [Fact]
     public void Messages_are_known_by_the_hash_of_their_names()
     {
         Assert.All(Enum.GetValues<KorvoConst.MsgV8>()[1..], message => Assert.Equal(SymbolHash.Of($"{message}"), (uint)message));
