@@ -47,6 +47,8 @@ public sealed partial class GroundMapDungeonList
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await Welcome(chosen.Dungeon);
+        // Whoever left the story's dungeon goes on at once, as no plate leads there.
+        else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
     static void HoldForNews()

@@ -1,4 +1,3 @@
-using Quorlane.Client.Dungeon;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui;
@@ -27,10 +26,8 @@ public sealed partial class GroundSchoolTop
 
     public void OnClickSuspendDungeon(dg.dungeon.Index dungeonIndex)
     {
-        if (!Data.IsEnableStatusEnterDungeon()) return;
-        // No list leads there.
-        if (dg.dungeon.DataInfo.IsHidden(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeonIndex))) DungeonEntering.EnterDungeonWithResume(dungeonIndex);
-        else GroundMain.SetFrame($"menu/MapDungeonList?Area={Data.GetDungeonDataInfo(dungeonIndex).AreaId}&Dungeon={(uint)dungeonIndex}");
+        if (Data.IsEnableStatusEnterDungeon())
+            GroundMain.SetFrame($"menu/MapDungeonList?Area={Data.GetDungeonDataInfo(dungeonIndex).AreaId}&Dungeon={(uint)dungeonIndex}");
     }
 
     void ShowRescuedButtonCore()

@@ -72,6 +72,11 @@ public sealed class DungeonEnteringTests : GameTest
             FramesUntil(() => data.dungeon is { IsInputEnable: true });
             Assert.Equal((1, Const.DungeonIndex.D01200), (EntryPoints.Core.Runs.Ticket!.Party, (int)data.ReadCurrentPartyUnitInDungeon().dungeonIndex));
             Assert.Equal((int)thing.XId, Assert.Single(EntryPoints.Core.Runs.Play!.Run.Setup.Bag).Id);
+            EntryPoints.Core.Runs.Play!.Do(new(Act.Suspend));
+            FramesUntil(() => !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null });
+            data.currentPrisetNo = 1;
+            Scenes.FindComponent<GroundSchoolTop>()!.OnClickSuspendDungeon(data.IsSuspendDungeon());
+            FramesUntil(() => data.dungeon is { IsInputEnable: true });
             // The story goes on at home, and nobody counts what the run has brought.
             Homecomer.Finish(Outcome.Clear);
             FramesUntil(() => !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null });
