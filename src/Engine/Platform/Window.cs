@@ -166,14 +166,11 @@ public static unsafe class Window
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
         bool wasGlimpse = Painter.IsGlimpse;
         Painter.IsGlimpse = false;
+        // What is drawn once for others to show has to be there first.
         Raylib.BeginDrawing();
-        if (wasGlimpse)
-        {
-            // What is drawn once for others to show has to be there first.
-            Painter.Paint();
-            Present();
-            Raylib.BeginDrawing();
-        }
+        Painter.Paint();
+        Present();
+        Raylib.BeginDrawing();
         Painter.Paint();
         var picture = Painter.TakePicture();
         Present();
