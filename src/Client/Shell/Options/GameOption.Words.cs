@@ -54,7 +54,7 @@ public sealed partial class GameOption
         set => this[Word.CameraZoomSave] = this[Word.CameraZoomSave] & 0xF | value << 4;
     }
 
-    /// <summary>The player has chosen to download the voices of the story. Setting it to anything switches the choice, which counts from the next start.</summary>
+    /// <summary>The player has chosen to download voices. Setting it to anything switches the choice, which counts from the next start.</summary>
     public bool DramaVoice
     {
         get => UiaData.IsVoiceDownload;

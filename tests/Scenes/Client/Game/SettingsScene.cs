@@ -15,7 +15,7 @@ sealed class SettingsScene : GameScene
         Do("open those of the game", () => Show(GameConfig.Mode.MODE_GAME));
         Wait(0.3f);
         Look("game");
-        Change("Setting(Quality)", "標準", "美しさ優先");
+        Change("Setting(Quality)", "おすすめ", "きれい");
         Tap("Setting(BGM)/StatusButton1");
         Until("the volume dialog is there", () => Scenes.FindComponent<DialogSoundVolumeConfig>() != null);
         Wait(0.3f);
