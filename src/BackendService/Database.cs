@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
@@ -179,8 +180,13 @@ sealed class Database : IDisposable
     {
         InTransaction(() =>
         {
-            foreach (string step in Schema.Steps.Skip(version)) Run(step);
-            if (version < Schema.Steps.Count) Seal();
+            if (version < Schema.Steps.Count)
+            {
+                // A step can change any table.
+                foreach (string seal in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {seal}");
+                foreach (string step in Schema.Steps.Skip(version)) Run(step);
+                Seal();
+            }
             return Run($"PRAGMA application_id = {Mark}; PRAGMA user_version = {Schema.Steps.Count}");
         });
     }
@@ -191,9 +197,11 @@ sealed class Database : IDisposable
         foreach (string table in Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed))
         {
             string columns = string.Join(", ", Read("SELECT name FROM pragma_table_info(?1)", row => row.GetString(0), table));
-            Run($"DROP INDEX IF EXISTS {table}_seal; CREATE INDEX {table}_seal ON {table} (sum_of_row({columns}))");
+            Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({columns}))");
         }
     }
 
-    static long SumOf(object?[] row) => BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', row))));
+    /// <summary>The same on every machine, whatever its language.</summary>
+    static long SumOf(object?[] row) =>
+        BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', row.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture))))));
 }
