@@ -44,6 +44,11 @@ sealed class RunScene : DungeonScene
         Tap("UIFooter/ManualButtons/Item/Button");
         Until("the bag is open", () => Main is { isOpenItemMenu_: true, itemList_.Panel.IsMoving: false });
         Look("bag");
+        Do("learn more of a member meanwhile", () => Main.OnOpenCharaStatus(1));
+        Until("it is there", () => Client.Characters.GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Do("go back", Player.PressBack);
+        Until("the bag is still open", () => !Client.Characters.GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLockedOrModal && Main.isOpenItemMenu_);
         Tap("ItemDialog/Card/Commands/Use");
         Until("it asks for whom", () => Main is { IsDareni: true, itemList_.Panel.IsMoving: false });
         Look("for whom");
