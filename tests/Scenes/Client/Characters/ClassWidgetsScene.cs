@@ -31,7 +31,8 @@ sealed class ClassWidgetsScene : PlayerScene
             """);
         var classes = GameData.Instance.GetDefinedClassIndexList();
         foreach (var (i, index) in classes.Take(2).Index()) AddClass(index, i);
-        var nodes = GameData.Instance.GetClassLevelDataInfoList(classes[0]);
+        // Two skills and a recipe.
+        var nodes = GameData.Instance.GetClassLevelDataInfoList(classes[0])[1..4];
         foreach (var node in nodes) AddStep(node);
         AddStep(new() { skillIndex = nodes[0].skillIndex, vellinAndHideFlag = 1 << 24, index = nodes[0].index });
         Node[] orbs = [.. nodes, new() { index = nodes[0].index, vellinAndHideFlag = 1 << 24 }, new() { index = nodes[0].index }, new(), new() { skillIndex = 1 }, new() { recipeIndex = 1 }];

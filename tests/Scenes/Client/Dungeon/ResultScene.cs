@@ -5,6 +5,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -77,7 +78,7 @@ sealed class ResultScene : GameScene
         Wait(0.5f);
         Until("all is unpacked", () => Results!.HomeButtons.Active);
         Look("what came home");
-        Do("look at something", () => Player.Tap(Things[0].Obj!));
+        Do("look at a weapon", () => Player.Tap(Things.Select(thing => thing.Obj).First(row => row?.Tree().Any(at => at.Get<ItemThumbnail>()?.Item?.IsWeapon == true) == true)!));
         Until("its detail is there", () => Detail != null);
         Wait(0.5f);
         Do("lock it", () => Player.Tap(Detail!.Lock.Object));
