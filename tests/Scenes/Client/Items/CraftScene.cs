@@ -81,7 +81,7 @@ sealed class CraftScene : GameScene
 
     static void Stock()
     {
-        foreach (string code in (string[])["ELEMENT_GLASS", "GRAIN_GREEN"]) Owner.Purse.Materials[code] = 20;
+        Owner.Purse.Materials["CRYSTAL_BLUE"] = 20;
         (Owner.Purse.Materials["ELEMENT_CLOTH"], Owner.Purse.Materials["ELEMENT_LEATHER"]) = (5, 3);
         Owner.Purse.Recipes.UnionWith([Flask, Armor, "FIGHTER_ARMS_02_00"]);
         Owner.Earn(MoneySlot.Junk, 100);

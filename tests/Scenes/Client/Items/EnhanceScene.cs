@@ -24,6 +24,7 @@ sealed class EnhanceScene : GameScene
     public EnhanceScene()
     {
         int price = 0;
+        string position = "";
         Do("read all news", News.Read);
         Do("get what it takes", Stock);
         Do("look at what somebody wears", () => GroundMain.Instance!.OnOpenItemDetail(Worn[0], Worn));
@@ -103,8 +104,9 @@ sealed class EnhanceScene : GameScene
         Arrive("GroundItemList");
         Do("choose the sword", Choose);
         Arrive("ItemDetailAwake");
+        Do("note which it is", () => position = Screen.Find("Position")!.Get<Label>()!.Text);
         Press("Right");
-        Until("the next comes", () => Screen.Find("Position")!.Get<Label>()!.Text.StartsWith('3') && !ScreenLocker.IsLockedOrModal);
+        Until("the next comes", () => Screen.Find("Position")!.Get<Label>()!.Text != position && !ScreenLocker.IsLockedOrModal);
         Wait(0.5f);
         Look("on somebody");
         Do("go back", Player.PressBack);

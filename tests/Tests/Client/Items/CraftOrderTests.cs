@@ -19,14 +19,14 @@ public sealed class CraftOrderTests : GameDataTest
     [InlineData(0, 0, Const.ResultCode.NoError)]
     public void It_is_carried_out_once_and_as_far_as_things_suffice(int count, int made, Const.ResultCode refusal)
     {
-        (Player.Purse.Materials["ELEMENT_GLASS"], Player.Purse.Materials["GRAIN_GREEN"]) = (2, 9);
-        Player.Earn(MoneySlot.Junk, 50);
-        int before = Have;
+        Player.Purse.Materials["CRYSTAL_BLUE"] = 2;
+        Player.Earn(MoneySlot.Money, 500);
+        var (before, money) = (Have, Data.GetMoneyForLog());
         var order = Order(count);
         order.CarryOut();
         order.CarryOut();
         Assert.Equal((made, refusal, before + made), (order.Made, order.Refusal, Have));
-        Assert.Equal((2 - made, 50 - 5 * made), (Player.Purse.Materials["ELEMENT_GLASS"], Data.GetGarakutaPoint()));
+        Assert.Equal((2 - made, money - 100 * made), (Player.Purse.Materials["CRYSTAL_BLUE"], Data.GetMoney()));
     }
 
     [Fact]
