@@ -13,7 +13,7 @@ namespace Quorlane.TestScenes;
 /// <summary>A class learns step by step, from the last of one disk to the first of the next, until the way is locked.</summary>
 sealed class ClassLessonScene : GrowingScene
 {
-    const dg.xclass.Index Class = dg.xclass.Index.FORTUNE;
+    const dg.xclass.Index Class = dg.xclass.Index.FIGHTER;
 
     static SkillTreeClassRankDisk Disk => GroundMain.Instance!.CurrentFrame!.Get<SkillTreeClassRankDisk>()!;
     static PlayerProgress Progress => EntryPoints.Core.Player.Progress;
@@ -22,7 +22,6 @@ sealed class ClassLessonScene : GrowingScene
     {
         Do("open the lessons", () =>
         {
-            WriteSteps();
             GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.MemberClass, true);
             GroundMain.Instance!.OnOpenClassManagementTopWindow();
         });
@@ -33,7 +32,7 @@ sealed class ClassLessonScene : GrowingScene
         Arrive("ClassSkillTreeTop");
         Do("find materials, and learn most of the first disk", () =>
         {
-            EntryPoints.Core.Player.Purse.Materials["ELEMENT_GEAR"] = 10;
+            foreach (string material in new[] { "ELEMENT_STAR", "ELEMENT_STONE", "BLOOM_RED" }) EntryPoints.Core.Player.Purse.Materials[material] = 100;
             Progress.ClassLevels[(int)Class] = (1 << 9) - 1 << 1;
         });
         Open("come again");
@@ -43,7 +42,6 @@ sealed class ClassLessonScene : GrowingScene
         Look("the disk changes");
         Until("the next disk is there", () => !ScreenLocker.IsLocked);
         Look("the next disk");
-        Learn(11);
         Check("the last step is locked", () => !Disk.DecideButton.Interactable && Disk.Step.LockImage.Active);
         Look("locked");
         Do("look at the class", () => Disk.OnClickDetailWindow());
@@ -62,7 +60,7 @@ sealed class ClassLessonScene : GrowingScene
         Do("unlock the last one, and learn it", () =>
         {
             ScreenLocker.Unmodal();
-            Progress.ClassLevels[(int)Class] |= 1 << 12;
+            Progress.ClassLevels[(int)Class] |= 1 << 11;
             GroundMain.Back();
         });
         Arrive("SkillTreeClassRankDisk");
@@ -71,30 +69,7 @@ sealed class ClassLessonScene : GrowingScene
         Do("begin the game anew", () => GameSceneManager.Instance.RestartApplication(false));
         Wait(1);
         EnterGame();
-        Check("nothing is forgotten", () => GameData.Instance.GetClassRankAll(Class, 0) >= 11);
-    }
-
-    /// <summary>Twelve steps in the place of those that the class has: the tenth brings a recipe alone, and the last is locked.</summary>
-    static void WriteSteps()
-    {
-        var (tables, table) = (MasterTables.Shared, MasterTables.Shared.Of<xd.ClassLevel.DataInfo>());
-        if (table.KeyOf("scene_1") != null) return;
-        foreach (var step in tables.Rows<xd.ClassLevel.DataInfo>().Where(step => step.classIndex == (uint)Class)) step.classIndex = 0;
-        for (int bit = 1; bit <= 12; bit++)
-        {
-            table.Add($"scene_{bit}", "");
-            var step = tables.Row<xd.ClassLevel.DataInfo>($"scene_{bit}");
-            (step.classIndex, step.parentIndex) = ((uint)Class, table.KeyOf($"scene_{bit - 1}") ?? 0);
-            (step.itemIndex[0], step.itemCount01) = (tables.Key<dg.item.Index>("ELEMENT_GEAR"), 2);
-            if (bit == 10) step.recipeIndex = tables.Key<xd.SynthItemRecipe.Index>("FIGHTER_ARMS_03_00");
-            else step.skillIndex = tables.Key<dg.skill.Index>(bit % 2 == 0 ? "class_blow_1" : "class_charge_1");
-            step.SetViewEffect(bit == 10 ? xd.ClassLevel.ViewEffect.Recipe : bit % 2 == 0 ? xd.ClassLevel.ViewEffect.AddPAttack : xd.ClassLevel.ViewEffect.AddHp);
-            step.SetViewValue(bit);
-            step.SetVellin(200);
-            step.SetBitIndex(bit);
-            step.SetYp(bit);
-            step.SetHidden(bit == 12);
-        }
+        Check("nothing is forgotten", () => GameData.Instance.GetClassRankAll(Class, 0) >= 10);
     }
 
     void Open(string how)
