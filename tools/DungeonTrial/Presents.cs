@@ -9,11 +9,11 @@ static class Presents
     const int FirstDay = 5;
 
     static readonly Notation notation = new(new Dictionary<Type, Func<string, object?>>());
-    static Award Read(string cell) => (Award)notation.Read(typeof(Award), cell)!;
+    static Award[] Read(string cell) => (Award[])notation.Read(typeof(Award[]), cell)!;
 
-    static readonly Award[] cards = [.. new Sheet("server/login_bonuses").Lines.Where(card => card.Cells[3] == "").SelectMany(card => card.Cells.Skip(FirstDay)).Select(Read)];
+    static readonly Award[] cards = [.. new Sheet("server/login_bonuses").Lines.Where(card => card.Cells[3] == "").SelectMany(card => card.Cells.Skip(FirstDay)).SelectMany(Read)];
 
-    static readonly (Award Gift, string What, int Least)[] gifts = [.. from gift in new Sheet("server/gifts").Lines
+    static readonly (Award[] Gift, string What, int Least)[] gifts = [.. from gift in new Sheet("server/gifts").Lines
         let opens = gift.Cells.ElementAtOrDefault(3) ?? ""
         let needs = (gift.Cells.ElementAtOrDefault(5) ?? "").Split(' ')
         where opens == "" && needs is [""] or [_, _]
@@ -22,6 +22,6 @@ static class Presents
     /// <param name="visits">On so many days, today among them.</param>
     /// <param name="before">The player's level on the day before.</param>
     public static IEnumerable<Award> On(int visits, int before, int level) =>
-        gifts.Where(gift => gift.What == "level" ? gift.Least > before && gift.Least <= level : gift.Least == visits).Select(gift => gift.Gift)
+        gifts.Where(gift => gift.What == "level" ? gift.Least > before && gift.Least <= level : gift.Least == visits).SelectMany(gift => gift.Gift)
             .Append(cards[(visits - 1) % cards.Length]);
 }
