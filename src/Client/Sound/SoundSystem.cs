@@ -61,6 +61,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
 
+    /// <summary>It was started so, and still sounds.</summary>
+    public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).GoesOnWith(key);
+
     /// <summary>Tells whether somebody speaks now, or would if the player wanted it.</summary>
     public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
     {

@@ -22,6 +22,14 @@ public sealed class MotionReader
         return new(name, states);
     }
 
+    /// <summary>Reads the parts that an element lists, for a state that belongs to it alone.</summary>
+    internal static MotionState ReadParts(XElement xml, float length, string file, Action<LayoutProblem> report)
+    {
+        var state = new MotionState("", length, Loops: false, Next: null);
+        new MotionReader(file, report).ReadContents(state, xml);
+        return state;
+    }
+
     MotionState ReadState(XElement xml)
     {
         if (xml.Name != "state" || xml.Word("name") is not { } name) throw new FormatException("A motion set holds states with names.");
@@ -29,6 +37,12 @@ public sealed class MotionReader
         string? next = xml.Word("next");
         if (next != null && xml.Parent!.Elements().All(other => other.Word("name") != next)) throw new FormatException($"There is no state \"{next}\" to go on with.");
         var state = new MotionState(name, length, xml.Word("loop") == "yes", next);
+        ReadContents(state, xml);
+        return state;
+    }
+
+    void ReadContents(MotionState state, XElement xml)
+    {
         foreach (var child in xml.Elements())
             Try(child, () =>
             {
@@ -36,7 +50,6 @@ public sealed class MotionReader
                 else if (child.Name == "call") state.Calls.Add(new(child.Number("at"), child.Word("method") ?? throw new FormatException("What is to be called?")));
                 else throw new FormatException($"A state holds part and call, not {child.Name}.");
             });
-        return state;
     }
 
     void ReadPart(MotionState state, XElement xml)

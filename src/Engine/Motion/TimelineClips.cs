@@ -9,9 +9,12 @@ public sealed class MotionClip : ClipAsset
     public string State { get; set; } = "";
     public override bool Holds => true;
 
+    /// <summary>Was written down in the clip itself.</summary>
+    internal MotionState? Own { get; init; }
+
     protected override ClipBehaviour Create(TimelinePlayer player)
     {
-        var state = State == "" ? Motions?.States.FirstOrDefault() : Motions?.Find(State);
+        var state = Own ?? (State == "" ? Motions?.States.FirstOrDefault() : Motions?.Find(State));
         if (state == null) Log.WarnOnce($"A clip of \"{player.Timeline!.Name}\" has no motion \"{State}\".");
         return new Behaviour(state);
     }

@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads a timeline: groups, animation and activation tracks, and tracks of other types with clips named by their class, whose members are attributes.
-/// What is wrong is reported with file and line and left out.
+/// Reads a timeline: groups, animation and activation tracks, and tracks of other types with clips named by their kind, whose members are attributes.
+/// A clip of an animation track names a motion, or holds the parts that move itself. What is wrong is reported with file and line and left out.
 /// </summary>
 public sealed class TimelineReader
 {
@@ -46,9 +46,9 @@ public sealed class TimelineReader
     {
         ClipAsset asset = track switch
         {
-            AnimationTrack => new MotionClip(),
+            AnimationTrack => new MotionClip { Own = xml.HasElements ? MotionReader.ReadParts(xml, xml.Number("length"), file, report) : null },
             ActivationTrack => new ActivationClip(),
-            _ => Make<ClipAsset>(xml.Word("type") ?? throw new FormatException("The clip needs a type.")),
+            _ => Make<ClipAsset>(xml.Name == "clip" ? xml.Word("type") ?? throw new FormatException("The clip needs a type.") : xml.Name.LocalName),
         };
         Fill(asset, xml, "type", "at", "length", "fadein", "fadeout");
         return new(asset, xml.Number("at"), xml.Number("length")) { FadeIn = xml.Number("fadein"), FadeOut = xml.Number("fadeout") };

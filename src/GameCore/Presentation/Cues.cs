@@ -7,13 +7,14 @@ namespace Quorlane.GameCore.Presentation;
 /// <param name="Film">Runs over the whole picture.</param>
 /// <param name="Ride">What the camera does meanwhile.</param>
 /// <param name="Voice">What one of the party says.</param>
-sealed record Cue(string Motion, string Effect, string Sound, float Shake, float Rest, Const.DungeonAnim? Film, string Ride, Saying Voice)
+/// <param name="Scene">A cut-scene that shows all of it instead.</param>
+sealed record Cue(string Motion, string Effect, string Sound, float Shake, float Rest, Const.DungeonAnim? Film, string Ride, Saying Voice, string Scene)
 {
     /// <summary>Leaves to a more general cue what it does not say itself.</summary>
     public Cue Or(Cue general) => new(
         Motion == "" ? general.Motion : Motion, Effect == "" ? general.Effect : Effect, Sound == "" ? general.Sound : Sound,
         Shake == 0 ? general.Shake : Shake, Rest == 0 ? general.Rest : Rest, Film ?? general.Film, Ride == "" ? general.Ride : Ride,
-        Voice == Saying.None ? general.Voice : Voice);
+        Voice == Saying.None ? general.Voice : Voice, Scene == "" ? general.Scene : Scene);
 }
 
 /// <summary>

@@ -25,6 +25,7 @@ sealed partial class Director
     readonly OverheadSigns signs;
     readonly Voices voices;
     readonly Rides rides;
+    readonly Cutscenes cutscenes;
 
     IEnumerator<Pause>? show;
     Pause rest;
@@ -35,7 +36,7 @@ sealed partial class Director
         (this.core, commands) = (core, core.Commands);
         (cast, Scenery, sparks) = (new(commands, ids), new(commands, ids), new(commands, ids));
         (loads, light, chart, reticle, signs) = (new(commands, Replies), new(commands), new(commands), new(commands), new(commands));
-        (voices, rides) = (new(core, commands), new(commands, Replies));
+        (voices, rides, cutscenes) = (new(core, commands), new(commands, Replies), new(commands, Replies));
     }
 
     public Scenery Scenery { get; }
@@ -127,13 +128,16 @@ sealed partial class Director
             var figure = who == null ? null : cast.Find(who.Value);
             bool isSeen = who == null || figure?.IsShown == true;
             string whose = figure switch { { Side: Side.Party } => "party", { IsBoss: true } => "boss", _ => "" };
-            var cue = isSeen ? Cues.For(run.Tables, happened, whose) : null;
+            bool isStaged = staged.Remove(happened);
+            var cue = isSeen && !isStaged ? Cues.For(run.Tables, happened, whose) : null;
             // A blow finds everybody where the steps before it have led.
             if (cue is { Rest: > 0 }) yield return new(cast.Left);
             if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
-            foreach (var pause in Show(run, happened, figure, isSeen)) yield return pause;
-            if (figure != null && isSeen) signs.Show(run, happened, figure);
+            var acts = happened is Acted && cue is { Scene: not "" } && figure!.Side == Side.Party && core.Options.Value.ShowsSkillOf(who == run.Party.Leader.Id);
+            foreach (var pause in acts ? Perform(cue!.Scene, figure!, news.Skip(i + 1)) : Show(run, happened, figure, isSeen)) yield return pause;
+            if (figure != null && isSeen) signs.Show(run, happened, figure, isStaged);
             Happened?.Invoke(happened);
+            if (acts) continue;
             // What is announced so loudly, and where somebody suddenly is, should also be seen.
             if (happened is Warped || cue?.Film != null) See(run);
             if (cue == null) continue;
@@ -151,7 +155,8 @@ sealed partial class Director
     IEnumerable<Pause> Greet()
     {
         var boss = cast.All.FirstOrDefault(figure => figure is { IsBoss: true, IsShown: true });
-        return boss != null && greeted.Add(boss.Id) && Cues.Find("Boss") is { } cue ? Give(cue, boss) : [];
+        if (boss == null || !greeted.Add(boss.Id)) return [];
+        return Cues.Find($"Boss {boss.Code}") is { } own ? Introduce(own.Scene, boss) : Cues.Find("Boss") is { } cue ? Give(cue, boss) : [];
     }
     readonly HashSet<int> greeted = [];
 
@@ -181,6 +186,7 @@ sealed partial class Director
     {
         cast.Clear();
         greeted.Clear();
+        staged.Clear();
         Scenery.Clear();
         sparks.Clear();
         rides.Stop();

@@ -27,7 +27,7 @@ sealed class Figure
 
     public Figure(CommandQueue commands, int id, Being being, bool isShown)
     {
-        (this.commands, Id, Side, MostHp, IsBoss) = (commands, id, being.Side, being.MostHp, being.Species.Boss);
+        (this.commands, Id, Code, Side, MostHp, IsBoss) = (commands, id, being.Species.Code, being.Side, being.MostHp, being.Species.Boss);
         for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MostHp * being.Species.Pins[pin] / 100;
         var look = Looks.Of(being.Species);
         var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);
@@ -45,7 +45,8 @@ sealed class Figure
     }
 
     public int Id { get; }
-    /// <summary>The number of its species.</summary>
+    /// <summary>The name and the number of its species.</summary>
+    public string Code { get; }
     public int Creature { get; }
     public Side Side { get; }
     public int MostHp { get; set; }
@@ -164,6 +165,9 @@ sealed class Figure
         isWalking = true;
         Loop(Walking);
     }
+
+    /// <summary>Waits as always, after somebody else has moved it.</summary>
+    public void Rest() => Loop(Resting);
 
     /// <summary>Moves without a step of its own.</summary>
     public void Go(Cell cell, float seconds) => (from, to, way, passed) = (Place, Grid.Of(cell), seconds, 0);

@@ -13,7 +13,8 @@ sealed class OverheadSigns(CommandQueue commands)
     /// <summary>The client's effects for other phases have the numbers of these.</summary>
     const int BeganEffect = 4;
 
-    public void Show(Run run, Event happened, Figure figure)
+    /// <param name="isTold">The player has seen the numbers already.</param>
+    public void Show(Run run, Event happened, Figure figure, bool isTold)
     {
         switch (happened)
         {
@@ -42,7 +43,10 @@ sealed class OverheadSigns(CommandQueue commands)
             case Fell when figure.IsBoss: POPUPBOSSDAMAGEGAUGE__CLOSE.Write(commands.Next(), figure.Id); break;
         }
 
-        void Pop(int value, int kind) => POPUPVALUE__ATTACH_SET.Write(commands.Next(), value, kind, figure.Id);
+        void Pop(int value, int kind)
+        {
+            if (!isTold) POPUPVALUE__ATTACH_SET.Write(commands.Next(), value, kind, figure.Id);
+        }
 
         void ShowLife(Wounded e)
         {

@@ -28,6 +28,9 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     public bool IsShown => floor != 0;
 
+    /// <summary>The client's number of the floor.</summary>
+    public int Floor => floor;
+
     /// <summary>Brings a terrain without anything on it.</summary>
     public Pause Raise(Terrain terrain, int number)
     {

@@ -41,7 +41,7 @@ sealed class CoreRequestsScene : GameScene
         Ask(MODEL__LOAD_CHACHE_RESOURCE, () => MODEL__LOAD_CHACHE_RESOURCE.Write(Core.Next(), 0, "nagi", ""),
             MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of("nagi"));
         Ask(SOUND__LOAD, () => SOUND__LOAD.Write(Core.Next(), "bank_se"), SOUND__LOAD_FINISHED, (int)Crc32.Of("bank_se"));
-        Ask(CUTSCENE__REQUEST_LOAD, () => CUTSCENE__REQUEST_LOAD.Write(Core.Next(), 5, "boss", true, true, [], 1), CUTSCENE__LOAD_FINISHED);
+        Ask(CUTSCENE__REQUEST_LOAD, () => CUTSCENE__REQUEST_LOAD.Write(Core.Next(), 5, "boss/kingslime", true, true, [], 1), CUTSCENE__LOAD_FINISHED);
         Ask(CUTSCENE__REQUEST_PLAY, () => CUTSCENE__REQUEST_PLAY.Write(Core.Next(), 5, true), CUTSCENE__PLAY_FINISHED);
         Ask(CUTIN__REQUEST_PLAY, () => CUTIN__REQUEST_PLAY.Write(Core.Next(), 2, "必殺", "ランタン斬り", true), CUTIN__FINISHED, 2);
         Ask(DRAMA__REQUEST_PLAY, () => DRAMA__REQUEST_PLAY.Write(Core.Next(), "ENTER", 1, 1), DRAMA__FINISHED, 0);

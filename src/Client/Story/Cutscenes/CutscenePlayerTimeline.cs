@@ -1,0 +1,145 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Sound;
+using Quorlane.Client.lunet;
+using static Quorlane.Client.Graphics.FadeConst;
+using static Quorlane.Client.Story.CutsceneSystem;
+
+namespace Quorlane.Client.Story;
+
+/// <summary>
+/// Plays a timeline of content/timelines. The names of its outermost tracks say what each of them moves: the camera, an actor, or an effect.
+/// </summary>
+sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool isAtPlayer, CutsceneType type)
+    : CutscenePlayer(controlSymbol, dataPath, isAtPlayer, type)
+{
+    const string CameraTrack = "MAIN_CAMERA", Leader = "PLAYER_01";
+
+    /// <summary>Seconds that the picture waits for the sound which it should begin with.</summary>
+    const float SoundLimit = 1;
+
+    readonly List<LentActor> lent = [];
+    readonly CutsceneCamera camera = new();
+    TimelinePlayer? director;
+    SceneObject? body;
+    Vector3 origin;
+    string[] sounds = [];
+
+    public override float CurrentTime => director?.Time ?? 0;
+    public override float Duration => director?.Timeline?.Length ?? 0;
+
+    public override async Routine SetupCutscenePlayer()
+    {
+        var timeline = Bundles.Find<Timeline>(Path);
+        if (timeline is not { Length: > 0 })
+        {
+            Log.Error($"There is no cut-scene \"{Path}\".");
+            IsReady = IsFinished = true;
+            return;
+        }
+        body = new(Path);
+        director = body.Add<TimelinePlayer>();
+        director.Timeline = timeline;
+        sounds = [.. timeline.AllTracks.SelectMany(track => track.Clips).Select(clip => clip.Asset).OfType<TimelineQelSoundPlayableAsset>().Select(clip => clip.PlaySE)];
+        await SceneObjectManager.Instance.AllWait();
+        IsReady = true;
+    }
+
+    protected override void SettingBeforePlay()
+    {
+        if (director?.Timeline is not { } timeline) return;
+        var stage = CutsceneSystem.Instance;
+        SceneObjectManager.Instance.SetAllCutProduction(true);
+        var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
+        origin = center?.TransformObject.Position ?? Vector3.Zero;
+        foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));
+        // Whoever has no part would only stand in the way.
+        foreach (var other in SceneObjectManager.Instance.GetCharacterModelList().Except(lent.Select(actor => actor.Model))) other.SetProductionVisibleOff(true);
+    }
+
+    void Bind(TimelineTrack track, SceneObject? target)
+    {
+        director!.Bind(track, target);
+        if (track is not GroupTrack group) return;
+        foreach (var child in group.Tracks) Bind(child, target);
+    }
+
+    SceneObject? FindTarget(TimelineTrack root)
+    {
+        if (root.Name == CameraTrack) return camera.Take();
+        if (root.Name.StartsWith("PLAYER_") || root.Name.StartsWith("ENEMY_")) return Lend(root.Name);
+        SceneObject? effect = null;
+        foreach (var track in EffectsBelow(root))
+        {
+            track.BindCutscene(origin);
+            track.Effect!.TransformObject.SetParent(body);
+            effect = track.Effect.LocalTransformObject;
+        }
+        return effect;
+    }
+
+    IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
+        director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
+
+    /// <returns>What the tracks move; none for a name that stands for several.</returns>
+    SceneObject? Lend(string name)
+    {
+        LentActor[] found = [.. CutsceneSystem.Instance.FindActors(name).Where(actor => lent.TrueForAll(before => before.Model != actor.Model))
+            .Select(actor => new LentActor(actor.Symbol, actor.Model, body!, IsAtPlayer ? origin : actor.Model.TransformObject.Position))];
+        lent.AddRange(found);
+        return found is [var one] ? one.Stand : null;
+    }
+
+    protected override void Play()
+    {
+        if (director == null) return;
+        bool hasBegun = false;
+        if (sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true) director.Run(Limit());
+        else Begin();
+
+        async Routine Limit()
+        {
+            await Wait.Seconds(SoundLimit);
+            Begin();
+        }
+
+        void Begin()
+        {
+            if (hasBegun || IsFinished) return;
+            hasBegun = true;
+            director.Play().Finally(End);
+        }
+    }
+
+    public override void Skip()
+    {
+        director?.Finish();
+        End();
+    }
+
+    /// <summary>Puts everything back.</summary>
+    void End()
+    {
+        if (IsFinished) return;
+        IsFinished = true;
+        foreach (var track in director?.Timeline?.Tracks.SelectMany(EffectsBelow) ?? []) track.UnbindCutscene();
+        camera.Return();
+        foreach (var actor in lent) actor.Return();
+        foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
+        SceneObjectManager.Instance.SetAllCutProduction(false);
+        if (Type == CutsceneType.BOSS)
+        {
+            Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
+            Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
+        }
+        if (IsTappedAway) PopupValueController.Current?.RequestAllClearOneShot();
+    }
+
+    public override void Terminate()
+    {
+        if (!IsFinished) Skip();
+        MainCamera.Current?.GetMotionBlur()?.Reset();
+        body?.Destroy();
+        (body, director) = (null, null);
+    }
+}

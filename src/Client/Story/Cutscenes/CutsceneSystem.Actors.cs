@@ -1,0 +1,61 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet;
+
+namespace Quorlane.Client.Story;
+
+// Who takes part in the next cut-scene, and how much it will hurt.
+public sealed partial class CutsceneSystem
+{
+    /// <summary>One number of a hit.</summary>
+    public readonly record struct Damage(int value);
+
+    /// <summary>The numbers that one hit shows, one after the other.</summary>
+    public sealed class DamageList : List<Damage>
+    {
+        public void AddValue(int value) => Add(new(value));
+    }
+
+    /// <summary>All hits that somebody takes, in their order. Each is shown once.</summary>
+    public sealed class ActorDamage(string symbol)
+    {
+        readonly Queue<DamageList> hits = [];
+
+        public string Symbol => symbol;
+        public void AddDamageList(DamageList list) => hits.Enqueue(list);
+        public DamageList? PopDamageList() => hits.TryDequeue(out var next) ? next : null;
+    }
+
+    readonly Dictionary<string, CharacterModel> actors = [];
+    readonly Dictionary<string, ActorDamage> damages = [];
+
+    public MapModel? ProductionMap { get; private set; }
+
+    public void ClearProductionInfo()
+    {
+        actors.Clear();
+        damages.Clear();
+        ProductionMap = null;
+    }
+
+    public void AddProductionCharacterFromNative(int nativeControlId, string symbol)
+    {
+        if (SceneObjectManager.Instance.FindFromNativeControlId(nativeControlId) is CharacterModel model) AddProductionCharacter(symbol, model);
+    }
+
+    public void AddProductionCharacter(string symbol, CharacterModel character) => actors.TryAdd(symbol, character);
+    public CharacterModel? FindProductionCharacterModel(string symbol) => actors.GetValueOrDefault(symbol) is { IsEnable: true } model ? model : null;
+
+    /// <summary>"ENEMY_01" is one, and "ENEMY_" stands for all whose symbols begin so.</summary>
+    public IEnumerable<(string Symbol, CharacterModel Model)> FindActors(string name) =>
+        from actor in actors
+        where actor.Value.IsEnable && (actor.Key == name || name.EndsWith('_') && actor.Key.StartsWith(name))
+        select (actor.Key, actor.Value);
+
+    public void SetProductionMapFromNative(int nativeControlId) => ProductionMap = SceneObjectManager.Instance.FindFromNativeControlId(nativeControlId) as MapModel;
+
+    public void AddProductionActorDamage(string symbol, ActorDamage damage) => damages.TryAdd(symbol, damage);
+    public ActorDamage? FindProductionActorDamage(string symbol) => damages.GetValueOrDefault(symbol);
+
+    /// <summary>Lets the staging script do something, such as at a moment of an effect.</summary>
+    [Pending] public void ExecuteProductionScript(string function) { }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+
+namespace Quorlane.Client.Story;
+
+/// <summary>A figure of the dungeon that acts in a cut-scene. It stands on an object that the timeline moves, and faces the camera.</summary>
+sealed class LentActor
+{
+    readonly Place home;
+    readonly Color color;
+
+    public LentActor(string symbol, CharacterModel model, SceneObject stage, Vector3 at)
+    {
+        (Model, home, color) = (model, model.TransformObject.Place, model.GetMaterialColorRate());
+        Stand = new(symbol, new SceneObject("spot", stage) { Position = at });
+        model.TransformObject.SetParent(Stand, keepWorld: false);
+        model.TransformObject.Place = home with { Position = new(0, home.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
+        model.RemoveCutin();
+    }
+
+    public CharacterModel Model { get; }
+    public SceneObject Stand { get; }
+
+    /// <summary>The room that an actor takes up before anything moves it.</summary>
+    public static Box RoomOf(CharacterModel actor)
+    {
+        var place = actor.ModelObject.ToWorld;
+        if (actor.TransformObject.Parent is { Parent: { } spot } stand && Matrix4x4.Invert(stand.ToWorld, out var inverse)) place = place * inverse * spot.ToWorld;
+        return Models.RoomOf(actor.ModelObject).In(place);
+    }
+
+    public void Return()
+    {
+        if (!Model.IsEnable) return;
+        Model.AttachRoot();
+        Model.TransformObject.Place = home;
+        Model.SetMaterialColorRate(color);
+        Model.SetEquipCutVisibleOff(false);
+        Model.AnimationController.SetAutoPause("bd", -1);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Quorlane.Client.Story;
+
+/// <summary>Who that is, and a few words about him, at the lower edge of the picture.</summary>
+[Word("Caption")]
+public sealed class TimelineCaptionPlayableAsset : TimelineQelBasePlayableAsset<TimelineCaptionPlayableBehaviour>
+{
+    public string Text { get; set; } = "";
+}
+
+public sealed class TimelineCaptionPlayableBehaviour : TimelineQelBasePlayableBehaviour<TimelineCaptionPlayableAsset>
+{
+    SceneObject? caption;
+
+    protected override void OnPlay()
+    {
+        if (GameData.Current?.dungeon is not { } run || Actors.Select(actor => actor.Model).FirstOrDefault() is not { CreatureIndex: not 0 } actor) return;
+        caption = Layouts.Create("dungeon/Caption", run.panel2DAnime_);
+        caption.Part("Name").Get<Label>()!.Text = GameData.Instance.ReadCreatureDataInfo(actor.CreatureIndex).Message;
+        caption.Part("Words").Get<Label>()!.Text = Asset.Text;
+    }
+
+    protected override void OnPause()
+    {
+        caption?.Destroy();
+        caption = null;
+    }
+}

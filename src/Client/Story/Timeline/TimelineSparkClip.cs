@@ -1,0 +1,33 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+
+namespace Quorlane.Client.Story;
+
+/// <summary>An effect on each of the actors, which ends by itself.</summary>
+[Word("Spark")]
+public sealed class TimelineSparkPlayableAsset : TimelineQelBasePlayableAsset<TimelineSparkPlayableBehaviour>
+{
+    /// <summary>A row of effects.tsv.</summary>
+    public string Effect { get; set; } = "";
+    public float Size { get; set; } = 1;
+}
+
+public sealed class TimelineSparkPlayableBehaviour : TimelineQelBasePlayableBehaviour<TimelineSparkPlayableAsset>
+{
+    readonly List<BMEffect> sparks = [];
+
+    protected override void OnPlay()
+    {
+        foreach (var (_, actor) in Actors)
+        {
+            var spark = BMEffect.Create(Asset.Effect, actor.TransformObject.WorldPosition, Vector3.Zero);
+            spark.SetMasterAttachOrAppearCharacterModelForDefaultParameter(actor);
+            spark.SetScale(Asset.Size, Asset.Size, Asset.Size);
+            spark.StartEffect();
+            sparks.Add(spark);
+        }
+    }
+
+    /// <summary>What goes on for ever ends with the cut-scene.</summary>
+    protected override void OnGraphStop() => sparks.ForEach(spark => spark.Retire());
+}

@@ -1,0 +1,78 @@
+using Quorlane.Client;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Story;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.TestScenes;
+using static Quorlane.Records.FromNativeCommand;
+using static Quorlane.Records.ToNativeCommand;
+
+namespace Quorlane.Tests;
+
+/// <summary>The run waits for cut-scenes, so each must end, whatever is wrong with it, and leave everybody where he was.</summary>
+public sealed class CutsceneTests : GameTest
+{
+    const int Id = 7;
+
+    static CommandQueue Core => EntryPoints.Core.Commands;
+
+    readonly List<ToNativeCommand> heard = [];
+
+    public CutsceneTests()
+    {
+        EnterHub();
+        FirstDungeon.Enter();
+        FramesUntil(() => GameData.Instance.dungeon is { IsFloorPlayable_: true });
+        EntryPoints.Core.RunScreen.Director.Close();
+        CREATE_MODEL.Write(Core.Next(), 900, Crc32.Of("kingslime"), "", "", ModelKind.Character, 1, 0);
+        MODEL__SET_POSITION.Write(Core.Next(), 900, new(-3, 0, 4));
+        Frames(2);
+    }
+
+    static void Load(string file, int actor = 900) =>
+        CUTSCENE__REQUEST_LOAD.Write(Core.Next(), Id, file, false, true, [new() { symbol = "ENEMY_01", controlId = actor, hits = [[120, 80], [300]] }], 0);
+    static void Play(int id = Id) => CUTSCENE__REQUEST_PLAY.Write(Core.Next(), id, true);
+    static void Stop() => CUTSCENE__REQUEST_STOP.Write(Core.Next(), Id);
+
+    public static TheoryData<string, Action, int> Courses => new()
+    {
+        { "played to its end", () => { Load("boss/kingslime"); Play(); }, 0 },
+        { "stopped before anything was seen", () => { Load("boss/kingslime"); Play(); Stop(); }, 0 },
+        { "a file that is not there", () => { Load("boss/nobody"); Play(); }, 1 },
+        { "no such actor", () => { Load("boss/kingslime", actor: 901); Play(); }, 0 },
+        { "loaded twice", () => { Load("boss/kingslime"); Load("boss/kingslime"); Play(); }, 0 },
+        { "played without having been loaded", () => Play(8), 0 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Courses))]
+    public void Each_ends_and_leaves_everybody_where_he_was(string course, Action ask, int errors)
+    {
+        var actor = SceneObjectManager.Instance.FindFromNativeControlId(900) as CharacterModel;
+        var (home, root) = (actor!.TransformObject.Place, actor.TransformObject.Parent);
+        ask();
+        for (int frame = 0; frame < 600 && !heard.Contains(CUTSCENE__PLAY_FINISHED); frame++)
+        {
+            Frames();
+            heard.AddRange(ClientEvent.Read(EntryPoints.Core.Events).Select(told => told.What));
+        }
+        Assert.Contains(CUTSCENE__PLAY_FINISHED, heard);
+        Assert.Equal(course.StartsWith("played without"), !heard.Contains(CUTSCENE__LOAD_FINISHED));
+        Assert.Equal((home, root, false), (actor.TransformObject.Place, actor.TransformObject.Parent, CutsceneSystem.Instance.IsPlaying()));
+        Assert.False(SceneObjectManager.Instance.IsCutSceneProduction);
+        Assert.Equal(errors, TakeErrors().Length);
+    }
+
+    [Fact]
+    public void Each_hit_is_shown_once()
+    {
+        Load("boss/kingslime");
+        Frames(2);
+        var damage = CutsceneSystem.Instance.FindProductionActorDamage("ENEMY_01")!;
+        Assert.Equal([120, 80], damage.PopDamageList()!.Select(one => one.value));
+        Assert.Equal([300], damage.PopDamageList()!.Select(one => one.value));
+        Assert.Null(damage.PopDamageList());
+    }
+}
