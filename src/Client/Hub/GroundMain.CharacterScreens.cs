@@ -56,7 +56,7 @@ public sealed partial class GroundMain
     public void OnOpenCharacterDetailOverLimit(int uniqueId) => SetFrame($"menu/CharacterOverLimit?UniqueId={uniqueId}");
     public void OnOpenCharacterDetailWindowAwake(int uniqueId) => SetFrame($"menu/CharcterAwake?UniqueId={uniqueId}?oldFrameName=ground_awake");
 
-    [Pending] public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
+    public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
 
     /// <summary>Shows a character over the screen, which opens it again when the player comes back.</summary>
     public void OnOpenModalCharacter(FrameOption.CharacterModalOption? option)

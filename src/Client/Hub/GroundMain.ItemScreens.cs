@@ -27,23 +27,21 @@ public sealed partial class GroundMain
     public void OnOpenItemStrMenuTop() => SetFrame("menu/CraftStrTop");
 
     public void OnOpenItemDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetaiAndlCraft?Mode=detail", With(item, itemList));
-    [Pending] public void OnOpenItemDetail(dg.item.Index itemIndex) => SetFrame($"menu/ItemDetail?Index={(uint)itemIndex}?OpenMode=normal");
+    public void OnOpenItemDetail(dg.item.Index itemIndex) => OnOpenItemDetail(Item.FromIndex((int)itemIndex), []);
 
     public void OnOpenItemDetailCraft(CraftOrder order) => SetFrame("menu/ItemDetaiAndlCraft?Mode=craft", With(order));
 
-    public void OnOpenItemDetailFromCraftWindow(int itemIndex, int craftIndex) =>
-        SetFrame($"menu/ItemDetail?CraftIndex={craftIndex}?Index={itemIndex}?OpenMode=craft");
+    /// <summary>What comes of a recipe, and what it takes.</summary>
+    public void OnOpenItemDetailFromCraftWindow(KorvoSynthItemIndexParameter recipe) => SetFrame("menu/CraftInfomation", With(recipe));
 
-    public void OnOpenItemDetailFromCraftWindowResutl(int itemIndex, int craftIndex) =>
-        SetFrame($"menu/ItemDetail?CraftIndex={craftIndex}?Index={itemIndex}?OpenMode=craft_result");
-
-    public void OnOpenItemDetailFromCraftStrengthening(Item itemInstance) => SetFrame("menu/ItemDetail?OpenMode=craft_strengthening", With(itemInstance));
-    public void OnOpenItemDetailFromCraftSkillDetail(Item itemInstance) => SetFrame("menu/ItemDetail?OpenMode=craft_skill", With(itemInstance));
-
-    public void OnOpenItemDetailFromCraftAwakeDetail(Item itemInstance, dg.terrain.Index terrain) =>
-        SetFrame($"menu/ItemDetail?OpenMode=craft_awake?TZ={terrain}", With(itemInstance));
-
+    public void OnOpenItemDetailFromCraftStrengthening(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailStr", With(item, itemList));
+    public void OnOpenItemDetailFromCraftSkillDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailSkillStr", With(item, itemList));
     public void OnOpenItemDetailFromCraftAwakeDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailAwake", With(item, itemList));
+
+    /// <summary>For a terrain that has been chosen already.</summary>
+    public void OnOpenItemDetailFromCraftAwakeDetail(Item item, dg.terrain.Index terrain) =>
+        SetFrame($"menu/ItemDetailAwake?Mode={(int)GroundItemDetailAwake.Mode.SelectMaterial}&Area={(int)terrain}", With(item, null));
+
     public void OnOpenCrafrAwakeMaterialSelectWindow(Item itemInstance) => SetFrame("menu/CraftAwakeElemWindow?OpenMode=craft_awake", With(itemInstance));
 
     static FrameOption With(object param) => new() { Param = param };

@@ -19,11 +19,7 @@ public sealed partial class GroundCharacterDetailBase
     public void OpenItemSelectWindow(int equipPlace, int uniqueId)
     {
         if (GroundMain.Instance is not { } hub) return;
-        if (shown == this)
-        {
-            hub.SetModalOption(new(uniqueId, view.UniqueIds ?? [], who, view.ShowsLock));
-            ScreenLocker.Close(this);
-        }
+        MakeWay();
         // Parties put things on themselves.
         if (hub.CurrentFrame?.Get<GroundCharcterPartyEdit>() is { } parties) parties.OpenItemSelectWindow(equipPlace, uniqueId);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={equipPlace}?uniqueid={uniqueId}");

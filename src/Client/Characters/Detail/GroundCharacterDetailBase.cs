@@ -48,6 +48,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public PartySkillParamRootUI Skills { get; set; } = null!;
     public PartyConditionParamRootUI Conditions { get; set; } = null!;
     public MyStoryWindowUI Profile { get; set; } = null!;
+    public SceneObject EpisodeButton { get; set; } = null!;
     /// <summary>Where a skill is explained at a tap.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
     /// <summary>Lead to the characters before and after this one.</summary>
@@ -152,6 +153,12 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         foreach (var (i, page) in Pages.Index()) page.Active = i == tab;
     }
 
+    public void OnEpisodes()
+    {
+        MakeWay();
+        GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex());
+    }
+
     /// <summary>Gives the whole screen to the picture, which two fingers can then draw nearer.</summary>
     public void ShowPicture(bool isAlone)
     {
@@ -166,6 +173,14 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         if (!Card.Active || view.UniqueIds is not { Count: > 1 } ids || place < 0) return;
         place = (place + dir + ids.Count) % ids.Count;
         if ((view.StopsWorld ? ReadInDungeon(ids[place]) : Read(ids[place])) is { } next) Fill(next);
+    }
+
+    /// <summary>For another screen of the hub. The way back from there leads here again.</summary>
+    void MakeWay()
+    {
+        if (shown != this || GroundMain.Instance is not { } hub) return;
+        hub.SetModalOption(new(who.GetUniqueId(), view.UniqueIds ?? [], who, view.ShowsLock));
+        ScreenLocker.Close(this);
     }
 
     void Show(PartyStatus first, View how)
@@ -191,6 +206,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Skills.SetParameters(who, window);
         Conditions.SetParameters(who.GetBadStatus(), window);
         Profile.SetExplanation(who);
+        EpisodeButton.Active = IsOwn(who) && !IsMaterial && !view.StopsWorld;
         OfferEquipment();
         OfferTabs();
         Portrait.SetLockVisible(IsOwn(who) && view is { ShowsLock: true, StopsWorld: false } && !who.IsSearch());

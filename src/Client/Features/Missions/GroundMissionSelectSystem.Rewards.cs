@@ -20,15 +20,7 @@ public sealed partial class GroundMissionSelectSystem
 
     async Routine Receive(KorvoMissionStateParameter mission)
     {
-        await Online.AdjustClientTime().Settled();
-        if ((MissionList.IsReceived(mission) ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_ALREADY_GET : MissionRewards.HindranceOf(mission)) is { } hindrance)
-            await MissionRewards.Tell(hindrance);
-        else
-        {
-            var received = Online.GetMissionReward((int)mission.xid);
-            await received.Settled();
-            if (received.IsResolved) await Present(mission, received.Value);
-        }
+        await MissionRewards.Receive(mission);
         await UpdateAllList();
     }
 
@@ -49,19 +41,11 @@ public sealed partial class GroundMissionSelectSystem
         await Online.SaveAndAchievementAndGuild().Settled();
         foreach (var (mission, reward) in received)
         {
-            await Present(mission, reward);
+            await MissionRewards.Present(mission, reward);
             await PromiseFactory.StartDelay(PauseBetween).WithScreenLock();
         }
         foreach (var hindrance in hindrances) await MissionRewards.Tell(hindrance);
         await UpdateAllList();
-    }
-
-    async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
-    {
-        Online.SendLogMissionClear(mission.index, reward);
-        if (MissionRewards.IsRefusedTitle(reward)) await MissionRewards.Tell(MISSION_SELECT_SYSTEM__DIALOG_ERROR_TITLE_WAREHOUSE_FULL);
-        else await MissionSub.DialogOpen(mission, reward);
-        if (MissionRewards.IsLost(reward)) await MissionRewards.TellLost();
     }
 
     async Routine UpdateAllList()

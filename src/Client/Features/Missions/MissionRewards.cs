@@ -1,3 +1,4 @@
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Thumbnails;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -7,6 +8,31 @@ namespace Quorlane.Client.Features.Missions;
 /// <summary>How screens show and tell what missions give, and why one does not.</summary>
 static class MissionRewards
 {
+    static UiaData Online => UiaData.Instance;
+
+    /// <summary>The player takes the reward, or hears what is in the way.</summary>
+    public static async Routine Receive(KorvoMissionStateParameter mission)
+    {
+        await Online.AdjustClientTime().Settled();
+        if ((MissionList.IsReceived(mission) ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_ALREADY_GET : HindranceOf(mission)) is { } hindrance)
+        {
+            await Tell(hindrance);
+            return;
+        }
+        var received = Online.GetMissionReward((int)mission.xid);
+        await received.Settled();
+        if (received.IsResolved) await Present(mission, received.Value);
+    }
+
+    /// <summary>Celebrates what the player has received.</summary>
+    public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
+    {
+        Online.SendLogMissionClear(mission.index, reward);
+        if (IsRefusedTitle(reward)) await Tell(MISSION_SELECT_SYSTEM__DIALOG_ERROR_TITLE_WAREHOUSE_FULL);
+        else await MissionSub.DialogOpen(mission, reward);
+        if (IsLost(reward)) await TellLost();
+    }
+
     public static KorvoGiftRewardResult RewardOf(KorvoMissionStateParameter mission) => GameData.Instance.GetMissionRewardItemByXID((int)mission.xid);
 
     /// <param name="isDim">The player has it already.</param>

@@ -1,15 +1,35 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Sorting;
 using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Client.Ui.Sorting.SortOption;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>All recipes that the player knows, with what each takes.</summary>
+/// <summary>All recipes that the player knows, with what each takes. There is a tab for each kind, and the rarest come first.</summary>
 public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
+    /// <summary>The tabs, as addresses name them.</summary>
+    public enum OpenMode { WEAPON, ARMOR, DECORATION, EXPENDABLES }
+
+    static readonly (Func<List<KorvoSynthItemIndexParameter>> Read, SortDialog.Option Order)[] kinds =
+    [
+        (() => Data.GetSynthItemRecipeIndexListArms(dg.xclass.Index.NONE), new(Mode.ItemCraft_Arms, ItemMode.EquipItem)),
+        (() => Data.GetSynthItemRecipeIndexListArmor(), new(Mode.ItemCraft_Armor, ItemMode.EquipItem)),
+        (() => Data.GetSynthItemRecipeIndexListRing(), new(Mode.ItemCraft_Ring, ItemMode.EquipItem)),
+        (() => Data.GetSynthItemRecipeIndexListExpendables(), new(Mode.ItemCraft_Expendables, ItemMode.ConsumeItem)),
+    ];
+
+    OpenMode openMode_;
+
     public PoolBehaviour craftImageWindowPool_ { get; set; } = null!;
     public ScrollListBehaviour listController_ { get; set; } = null!;
+    public CommonTab tabObject_ { get; set; } = null!;
+    public SortHeader SortHeader { get; set; } = null!;
+    public Label recipeNumText_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
 
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.CraftArms;
 
@@ -17,37 +37,76 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
     {
         (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(GAME_MENU_CRAFT_CREATE_NEW_CAPTION).Get(), "talkhelp_strength_craft");
         (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
-        listController_.SetItems(GameData.Instance.GetSynthItemRecipeIndexListAll(ignoreUnlock: false));
+        openMode_ = Enum.TryParse(opt.GetStringParam("mode", ""), out OpenMode mode) && Enum.IsDefined(mode) ? mode : OpenMode.WEAPON;
+        tabObject_.SetTabNumber((int)openMode_);
+        ShowRecipes();
     }
+
+    public override void OnSaveState(FrameOption opt) => opt.UriParam["mode"] = $"{openMode_}";
+
+    public void OnTab(int tab)
+    {
+        openMode_ = (OpenMode)tab;
+        listController_.ResetScrollBar(true);
+        ShowRecipes();
+    }
+
+    public void OnSortButtonClick() => SortDialog.Open(kinds[(int)openMode_].Order).Done(option =>
+    {
+        if (option.Ok) ShowRecipes();
+    });
+
+    public void OnMaterials() => GroundMain.Instance?.OnOpenSozaiWindow();
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var row = craftImageWindowPool_.Create(listController_.ScrollView.Content, true);
-        row.Get<CraftImageWindowParam>()!.Show((KorvoSynthItemIndexParameter)item.Data!);
+        var recipe = (KorvoSynthItemIndexParameter)item.Data!;
+        row.Get<CraftImageWindowParam>()!.Show(recipe);
+        if (recipe.newIconFlag != 0) Data.ClearSynthItemRecileNewIconFlag(recipe.index);
         return row;
     }
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => craftImageWindowPool_.Release(item.Obj!);
+
+    /// <summary>The player's order counts among those that are equally rare.</summary>
+    void ShowRecipes()
+    {
+        var (read, order) = kinds[(int)openMode_];
+        var option = GetSortOptionByMode(order.Mode);
+        var recipes = read().ToDictionary(recipe => (dg.item.Index)recipe.index);
+        var products = Sorting.SortAndFilterItem(recipes.Keys.Select(index => Item.FromIndex((int)index)), option);
+        listController_.SetItems(products.OrderByDescending(product => product.Rarity).Select(product => recipes[product.Id]));
+        SortHeader.Redraw(option);
+        recipeNumText_.Text = Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", products.Count));
+    }
 }
 
-/// <summary>One recipe among others. A tap makes a piece of it.</summary>
+/// <summary>One recipe among others. A tap tells more of what comes of it, and a button makes a piece.</summary>
 public sealed class CraftImageWindowParam : Component
 {
     KorvoSynthItemIndexParameter recipe = new();
 
     public ItemThumbnail itemThumbnail_ { get; set; } = null!;
     public Label itemNameText_ { get; set; } = null!;
+    /// <summary>What it does, or how strong it is.</summary>
+    public Label explanationText_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
     public Button Create { get; set; } = null!;
+    public SceneObject newCap_ { get; set; } = null!;
 
     public void Show(KorvoSynthItemIndexParameter shown)
     {
         recipe = shown;
         var row = GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
-        itemThumbnail_.Item = Item.FromIndex((int)row.dstIndex);
-        itemNameText_.Text = itemThumbnail_.Item.Name;
+        var product = Item.FromIndex((int)row.dstIndex);
+        (itemThumbnail_.Item, itemNameText_.Text) = (product, product.Name);
+        explanationText_.Text = product.IsConsumable ? product.Desc
+            : Words.Of(CRAFT_SELECT_SYSTEM__TEXT_VALUES, ("attack", product.PhysicsAttack), ("skill", product.SkillAttack), ("defence", product.Defence));
         Create.Interactable = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+        newCap_.Active = recipe.newIconFlag != 0;
     }
 
+    public void OnRecipeButtonClick() => GroundMain.Instance?.OnOpenItemDetailFromCraftWindow(recipe);
     public void OnSelectSystemButtonClick() => new CraftOrder(recipe, 1).Ask();
 }

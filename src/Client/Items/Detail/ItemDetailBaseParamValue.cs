@@ -1,14 +1,19 @@
 using Quorlane.Client.Characters.Widgets;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
 /// <summary>What an item is and what it gives: its kind, four values, and its skills, which a tap explains. Beside the values can stand what they become.</summary>
 public sealed class ItemDetailBaseParamValue : Component
 {
+    static readonly MESSAGE_MD_COMMON[] victims = [CATALOG_MONSTER_DETAIL__TEXT_TYPE_BEAST, CATALOG_MONSTER_DETAIL__TEXT_TYPE_MACHINE, CATALOG_MONSTER_DETAIL__TEXT_TYPE_PARANORMAL];
+
     public Image typeImage_ { get; set; } = null!;
     public Label typeText_ { get; set; } = null!;
+    /// <summary>Whom it hurts more than others.</summary>
+    public Label Rates { get; set; } = null!;
     /// <summary>Attack and defence, each first by body, then by skill.</summary>
     public Label[] Values { get; set; } = [];
     public Label[] NextValues { get; set; } = [];
@@ -39,6 +44,13 @@ public sealed class ItemDetailBaseParamValue : Component
         Write(ValuesOf(item), next);
     }
 
+    /// <summary>Shows what would change for somebody who has the other one now.</summary>
+    public void CompareSet(Item item, Item other)
+    {
+        Show(item);
+        Write(ValuesOf(other), ValuesOf(item));
+    }
+
     static int[] ValuesOf(Item item) => [item.PhysicsAttack, item.SkillAttack, item.Defence, item.SkillDefence];
 
     void Write(int[] now, int[]? next)
@@ -55,6 +67,8 @@ public sealed class ItemDetailBaseParamValue : Component
     void Show(Item item)
     {
         typeText_.Text = GameData.Instance.GetItemKindString(item.KindIndex);
+        Rates.Text = string.Join('　', victims.Zip(GameData.Instance.ReadItemDataInfo(item.Id).TypeRate).Where(victim => victim.Second > 1)
+            .Select(victim => Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_RATE, ("kind", Words.Of(victim.First)), ("rate", $"{victim.Second:0.##}"))));
         var user = GameData.Instance.GetClassIndexByItemArmIndex(item.Id);
         typeImage_.Object.Active = user != null;
         if (user != null) typeImage_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)user.Index);

@@ -45,7 +45,7 @@ public partial class GroundItemListManager
         if (itemList_.Find(item => item.XId == limitbreak_crystal_xid) is not { } crystal) return;
         var item = new Item();
         item.ReadBaseParameterByXid(limitbreak_base_xid);
-        Show("menu/ItemDetailStr", item, itemList_, crystal);
+        GroundMain.SetFrame("menu/ItemDetailStr", new() { Param = new object[] { item, itemList_, crystal } });
     }
 
     void BeginCrafting(FrameOption opt)
@@ -102,13 +102,13 @@ public partial class GroundItemListManager
         switch (viewMode)
         {
             case ViewMode.CraftStrengthening:
-                Show("menu/ItemDetailStr", item, itemList_);
+                GroundMain.Instance!.OnOpenItemDetailFromCraftStrengthening(item, itemList_);
                 break;
             case ViewMode.CraftAwake:
                 GroundMain.Instance!.OnOpenItemDetailFromCraftAwakeDetail(item, itemList_);
                 break;
             case ViewMode.CraftSKill:
-                Show("menu/ItemDetailSkillStr", item, itemList_);
+                GroundMain.Instance!.OnOpenItemDetailFromCraftSkillDetail(item, itemList_);
                 break;
             case ViewMode.CraftLimitBreak:
                 GroundMain.SetFrame($"menu/GroundItemList?mode=craft_limitbreak_crystal&xid={item.XId}");
@@ -144,6 +144,4 @@ public partial class GroundItemListManager
         if (recipeIndexList.Find(recipe => recipe.index == (int?)recipeItem_?.Id) is { } recipe) craftRecipeHeader_.SetRecipeParameter(recipe);
         RedrawAllItems();
     }
-
-    static void Show(string screen, params object[] param) => GroundMain.SetFrame(screen, new() { Param = param });
 }

@@ -9,7 +9,7 @@ public sealed class GroundItemDetailAwake : GearFrame
 {
     const string Address = "menu/ItemDetailAwake";
 
-    enum Mode { SelectArea, SelectMaterial }
+    internal enum Mode { SelectArea, SelectMaterial }
 
     Mode mode_;
     dg.terrain.Index area_;

@@ -1,6 +1,8 @@
 using Quorlane.Client;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -37,6 +39,22 @@ sealed class CraftScene : GameScene
         Press("CraftCreate", "All");
         Arrive("CraftSelectSystem");
         Look("all recipes");
+        Do("look at armour", () => Player.Tap(Screen.Find("Tab2")!.Find("Disable")!));
+        Wait(0.5f);
+        Look("all recipes for armour");
+        Do("look at one", () => Player.Tap(Screen.Find("Scroll")!.Find("Name")!.Parent!));
+        Arrive("CraftInfomation");
+        Look("one recipe");
+        Do("compare it", () => Player.Tap(Screen.Find("Compare")!));
+        Arrive("GroundItemList");
+        Do("with what somebody wears", () => GroundMain.Instance!.CurrentFrame!.Get<GroundItemListManager>()!.OnItemButtonClick(
+            Screen.Find("Scroll")!.GetBelow<ItemThumbnail>().First(icon => icon.Item!.IsArmor).Object));
+        Arrive("CraftInfomation");
+        Look("compared");
+        Check("it is better", () => Screen.Find("PDEF")!.Find("Next")!.Get<Label>()!.Text.StartsWith("→"));
+        Do("go back", Player.PressBack);
+        Arrive("CraftSelectSystem");
+        Check("the same tab is open", () => Screen.Find("Scroll")!.Find("Name")!.Get<Label>()!.Text == Item.FromIndex((int)MasterTables.Shared.Key<dg.item.Index>(Armor)).Name);
         Do("go back", Player.PressBack);
         Arrive("CraftCreate");
         Press("CraftCreate", "Expendables");

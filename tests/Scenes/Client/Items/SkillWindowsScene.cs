@@ -1,4 +1,5 @@
 using Quorlane.Client.Hub;
+using Quorlane.Client.Items;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -26,6 +27,9 @@ sealed class SkillWindowsScene : GameScene
         Do("see what it can awaken to", () => GroundMain.Instance!.OnOpenCrafrAwakeMaterialSelectWindow(Client.GameData.Instance.GetItemWarehouse().First(item => item is { IsWeapon: true, UpperLevel: 0 })));
         Arrive("CraftAwakeElemWindow");
         Look("terrains");
+        Do("choose one", () => Player.Tap(Screen.GetBelow<CraftAwakeElement>().First(terrain => terrain.detailButton_.Object.Active).detailButton_.Object));
+        Arrive("ItemDetailAwake");
+        Look("what that takes");
         Check("it is better", () => EntryPoints.Core.Player.Items.Find(SkillLevelUpScene.Sword)!.AwakeSkill == "seal_edge_4");
     }
 

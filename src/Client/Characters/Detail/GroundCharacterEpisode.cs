@@ -1,0 +1,23 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Hub;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Somebody with all episodes that are about them.</summary>
+public sealed class GroundCharacterEpisode : FrameBase
+{
+    public GroundCharacterCommonParam characterCommonParam_ { get; set; } = null!;
+    public GrouhdCharacterNameParam characterNameBaseUI_ { get; set; } = null!;
+    public MemberEpisodeList memberEpisodeList_ { get; set; } = null!;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(CATALOG_EPISODE_LIST__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Fire);
+        var who = new PartyStatus();
+        who.ReadBaseParameter((dg.creature.Index)opt.GetIntParam("CreatureIndex", 0), 1);
+        characterCommonParam_.SetCharacter(who);
+        characterNameBaseUI_.ValueSet(who);
+        memberEpisodeList_.Setup(who);
+    }
+}

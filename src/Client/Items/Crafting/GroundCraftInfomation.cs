@@ -1,0 +1,62 @@
+using Quorlane.Client.Hub;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Items;
+
+/// <summary>What comes of a recipe, if the player wishes beside something that they have, and what it takes.</summary>
+public sealed class GroundCraftInfomation : FrameBase
+{
+    KorvoSynthItemIndexParameter recipe = new();
+
+    public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
+    public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
+    public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
+    public SceneObject SkillExplanationPos { get; set; } = null!;
+    public Label ItemExplanation { get; set; } = null!;
+    public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
+    public SceneObject CompareButton { get; set; } = null!;
+    public Button craftButton_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+
+    protected override bool IsThere(FrameOption opt) => opt.Param is KorvoSynthItemIndexParameter;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.InfoButtonEntry) = (new XString.ID(CRAFT_TOP__CAPTION_NEW_CREATE).Get(), "talkhelp_strength_craft");
+        (opt.HeaderItems, opt.Background, opt.Particle) = ([HeaderItem.Gold, HeaderItem.Garakuta], FrameBackgroundType.Craft, FrameParticleType.Fire);
+        recipe = (KorvoSynthItemIndexParameter)opt.Param!;
+        var row = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
+        Show(Item.FromIndex((int)row.dstIndex));
+        craftButton_.Interactable = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
+    }
+
+    public void OnMaterialButton() => GroundMain.Instance?.OnOpenSozaiWindow();
+    public void OnClickCraftTargetSelect() => GroundMain.Instance?.OnOpenItemListCraftOneMode(dg.item.Index.NONE);
+    public void OnClickCraftCreate() => new CraftOrder(recipe, 1).Ask();
+
+    protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
+
+    void Show(Item product)
+    {
+        baseCommon_.SetCommon(product);
+        baseParamAttr_.ValueSet(product);
+        CompareButton.Active = baseParamValue_.Object.Active = product.IsEquipmentItem;
+        if (ChosenFor(product) is { } chosen)
+        {
+            baseParamValue_.CompareSet(product, chosen);
+            ItemExplanation.Text = Words.Of(CRAFT_CREATE__TEXT_COMPARED, ("name", chosen.Name));
+        }
+        else
+        {
+            baseParamValue_.ValueSet(product);
+            ItemExplanation.Text = product.Desc;
+        }
+    }
+
+    /// <summary>What the player has chosen last to compare it with, as far as both are worn at the same place.</summary>
+    static Item? ChosenFor(Item product) => Data.GetItemWarehouse().GetItem(Data.craftTargetItem_?.XId ?? 0) is { IsEquipmentItem: true } chosen
+        && product.IsEquipmentItem && CategoryOf(chosen) == CategoryOf(product) ? chosen : null;
+
+    static int CategoryOf(Item item) => Data.GetItemKindData(item.KindIndex).Category;
+}
