@@ -75,9 +75,9 @@ static class MonthTrial
             ?? near.Where(HasCleared).OrderByDescending(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
     }
 
-    /// <summary>Others are for newcomers, or have to be discovered.</summary>
+    /// <summary>Others are for newcomers, come once by themselves, or have to be discovered.</summary>
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
-        dungeon.Data() is { TutorialMode: 0 } row && MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.WorldId != 0);
+        dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row && MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.WorldId != 0);
 
     static Evening Sum(Account account, int day, int earned, int spent)
     {
