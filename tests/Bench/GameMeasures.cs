@@ -1,4 +1,5 @@
 using Quorlane.Client;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Records;
 using Quorlane.TestScenes;
@@ -8,7 +9,7 @@ namespace Quorlane.Bench;
 /// <summary>What the running game asks of its core, on the home page of a new player.</summary>
 static class GameMeasures
 {
-    const int Steps = 1000, Texts = 1000, Characters = 700;
+    const int Steps = 1000, Texts = 1000, Calls = 1000, Characters = 700;
 
     sealed class Home : GameScene;
 
@@ -29,6 +30,12 @@ static class GameMeasures
     public static (Action, Action) FormattedTexts() => InGame(() =>
     {
         for (int i = 0; i < Texts; i++) GameData.Instance.GetCommonText(MESSAGE_MD_COMMON.GAME_MENU_BACKKEY_DISABLE);
+    });
+
+    /// <summary>The game asks a script in each frame whether a scene is on.</summary>
+    public static (Action, Action) ScriptCalls() => InGame(() =>
+    {
+        for (int i = 0; i < Calls; i++) _ = ScenarioScriptManager.Instance.IsTaskExecution;
     });
 
     /// <summary>As many characters as a player can have, out of the words that the core sends.</summary>

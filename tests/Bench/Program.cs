@@ -36,6 +36,7 @@ Measure[] all =
     new("opening a list of 1500 things", ItemMeasures.Opening) { MostMilliseconds = 100, Rounds = 20 },
     new("sorting a list of 1500 things", ItemMeasures.Sorting) { MostMilliseconds = 20 },
     new("a frame of that list while it scrolls", ItemMeasures.Scrolling) { MostTimes = 1.3 },
+    new("a thousand calls of a script", GameMeasures.ScriptCalls) { MostMilliseconds = 20 },
     new("a thousand formatted texts", GameMeasures.FormattedTexts) { MostMilliseconds = 5 },
     new("a save of one changed section", SaveMeasures.OneSection) { MostMilliseconds = 10 },
     new("a save of all that a player can have", SaveMeasures.Everything) { MostMilliseconds = 100 },

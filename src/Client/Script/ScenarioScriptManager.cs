@@ -1,34 +1,117 @@
+using System.Text;
+using Quorlane.Client.Story;
+
 namespace Quorlane.Client.Script;
 
-/// <summary>Runs the scripts of story and tutorial.</summary>
-[Pending]
-public sealed class ScenarioScriptManager : Singleton<ScenarioScriptManager>
+/// <summary>Runs the scripts of story, tutorial and help. They come from the game core, and each scene is one of its entries.</summary>
+public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptManager>
 {
+    public enum ScreenColor { NONE, BLACK, WHITE }
+    public enum ScreenType { TOP, UI_BACK, DOUBLE }
+
+    /// <summary>A scene: the script that plays it, the name that its functions begin with, and what covers the screen until it opens it.</summary>
+    public sealed record EntryParameter(string stSymbol, string stLuaBaseName, ulong stLuaBaseNameFile, string stFunction,
+        string stCondition01, string stCondition02, string stCondition03, ScreenColor screenColor, ScreenType screenType);
+
+    readonly LuaMachine lua;
+    readonly Dictionary<uint, ulong> dileFileNameToFileId_ = [];
+    readonly Dictionary<string, EntryParameter> dicEntryParameter_ = [];
+    EntryParameter? currentEntryList_;
+    bool bInitializeLua, fastMode;
+
+    public ScenarioScriptManager() => lua = new(LoadLuaCore);
+
     public static new void Startup()
     {
         CreateInstance();
+        ScenarioActorDatabase.Startup();
+        ScenarioBgDatabase.Startup();
         ScenarioEventManager.CreateInstance();
+        Instance.Initialize();
+    }
+
+    protected override void Shutdown()
+    {
+        ScriptInterface.DeleteWorkers();
+        ScenarioActorDatabase.DeleteInstance();
+        ScenarioBgDatabase.DeleteInstance();
+        ScenarioEventManager.DeleteInstance();
+    }
+
+    /// <summary>Reads which scenes there are, and gets the scripts ready that serve all of them.</summary>
+    public void Initialize()
+    {
+        dicEntryParameter_.Clear();
+        dileFileNameToFileId_.Clear();
+        foreach (var entry in ScriptFile.ReadRows(FILES.SCRIPT__SCENARIO_SCRIPT_ENTRY_LIST_BYTES, ReadEntry))
+        {
+            dicEntryParameter_.Add(entry.stSymbol, entry);
+            dileFileNameToFileId_.TryAdd(Crc32.Of(entry.stLuaBaseName), entry.stLuaBaseNameFile);
+        }
+        foreach (var (name, file) in FILES.CommonScripts) dileFileNameToFileId_.Add(Crc32.Of(name), file);
+        PrepareLua();
     }
 
     /// <summary>The player skips a story, so nobody waits for what belongs to it.</summary>
     public bool DebugCancel { get; set; }
 
-    /// <summary>There is a scene of that name.</summary>
-    [Pending]
-    public static bool HasEntry(string entry) => entry != "" && GameData.Instance.ReadHelp().Any(page => KorvoV8.GetStringByKorvoCharArray(page.script) == entry);
+    /// <summary>Movements are at their end at once, and rests over.</summary>
+    public bool IsFastMode() => fastMode || DramaLogManager.Current is { IsDramaStarted: true, IsDragged: true };
+    public void SetFastMode(bool sw) => fastMode = sw;
 
-    /// <summary>Plays a scene that stands alone. Until there are scenes, the player reads what it would explain.</summary>
-    [Pending]
-    public static Promise ExecuteSimpleScene(string entry)
+    /// <summary>There is a scene of that name.</summary>
+    public bool HasEntry(string strSymbol) => dicEntryParameter_.ContainsKey(strSymbol);
+    /// <summary>The scene that plays, or was the last one.</summary>
+    public EntryParameter? GetCurrentEntryParameter() => currentEntryList_;
+
+    /// <summary>Chooses a scene and reads its script anew; there is none under a name that nobody knows.</summary>
+    public void SetupEntryList(string stSymbol)
     {
-        uint id = SymbolHash.Of(entry);
-        string title = new XString.ID((MESSAGE_MD_DATABASE_HELP_NAME)id).GetString(), text = new XString.ID((MESSAGE_MD_SCRIPT)id).GetString();
-        return CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, $"{title}\n{text}");
+        currentEntryList_ = dicEntryParameter_.GetValueOrDefault(stSymbol);
+        if (currentEntryList_ != null) LoadLua(currentEntryList_.stLuaBaseName);
     }
 
-    /// <summary>Something plays that nobody may run away from.</summary>
-    [Pending]
-    public bool IsTaskExecution => false;
+    /// <summary>Runs a script, and then its function "main" if it has one.</summary>
+    public void LoadLua(string stLuaFile)
+    {
+        if (!lua.Run(stLuaFile)) throw new LuaException($"There is no script \"{stLuaFile}\".");
+        lua.Find("main")?.Start();
+    }
 
-    public void Update() { }
+    public async Routine WaitInitializeLua()
+    {
+        while (!bInitializeLua) await Wait.NextFrame;
+    }
+
+    /// <summary>A mistake in the common scripts ends each scene early, but nobody waits for ever.</summary>
+    async Routine PrepareLua()
+    {
+        await Wait.NextFrame;
+        try
+        {
+            lua.Offer(ScriptInterface.Types);
+            LoadLua("system");
+            LoadLua("effect_function");
+            lua.Call("Task_Initialize");
+        }
+        catch (LuaException mistake) { Log.Error($"Scripts cannot play: {mistake.Message}"); }
+        ScriptInterface.CreateWorkers();
+        bInitializeLua = true;
+    }
+
+    /// <summary>Modules are written "a.b", "a/b" or "a/b.lua".</summary>
+    byte[]? LoadLuaCore(string name)
+    {
+        string path = name.Replace(".lua", "").Replace('.', '/');
+        return dileFileNameToFileId_.TryGetValue(Crc32.Of(path), out ulong file) ? ScriptFile.ReadSource(file) : null;
+    }
+
+    static EntryParameter ReadEntry(DataExchangeByteMemoryStream row)
+    {
+        return new(Text(), Text(), row.ReadU64(), Text(), Text(), Text(), Text(),
+            row.ReadS32() switch { 0 => ScreenColor.NONE, 1 => ScreenColor.BLACK, _ => ScreenColor.WHITE },
+            row.ReadS32() switch { 0 => ScreenType.TOP, 2 => ScreenType.DOUBLE, _ => ScreenType.UI_BACK });
+
+        string Text() => row.ReadString(Encoding.ASCII);
+    }
 }

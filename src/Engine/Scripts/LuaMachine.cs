@@ -30,6 +30,9 @@ public sealed class LuaMachine
         LuaWorker.GuardMemory(script);
     }
 
+    /// <summary>How many functions have ended early.</summary>
+    public int Mistakes { get; private set; }
+
     /// <summary>Lets scripts make objects of these types by their names, and call all that is public in them. An enumeration becomes a table of its members.</summary>
     public void Offer(params IEnumerable<Type> types)
     {
@@ -75,7 +78,11 @@ public sealed class LuaMachine
             }
             idle.Push(worker);
         }
-        catch (LuaException error) { Log.Error($"A script ends early: {error.Message}"); }
+        catch (LuaException error)
+        {
+            Mistakes++;
+            Log.Error($"A script ends early: {error.Message}");
+        }
     }
 
     /// <summary>A command that fails ends like any other, for the story goes on.</summary>

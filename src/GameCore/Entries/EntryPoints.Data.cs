@@ -33,15 +33,6 @@ public static partial class EntryPoints
         Encoding.ASCII.GetBytes(MasterTables.Shared.Row<dg.voice.set.DataInfo>(voices)?.BankName.Text ?? "", buffer);
     }
 
-    [Pending] public static void HintDatabase_GetParameter(byte[] buffer, int length, uint hash) => Clear(buffer, length);
-    [Pending] public static void HintDatabase_GetHashSymbolListFromTrigger(byte[] buffer, int length, uint triggerHash) => Clear(buffer, length);
-    [Pending] public static bool HintManager_CanExecute(uint hash, bool bNoneCountCheck) => false;
-    [Pending] public static void HintManager_AllClearFlag() { }
-    [Pending] public static void HintManager_AllOpenFlag() { }
-    [Pending] public static bool HintManager_UpdateFlag(uint hash) => false;
-    [Pending] public static void HintManager_GetHintCounterList(byte[] buffer, int length) => Clear(buffer, length);
-    [Pending] public static void HintManager_UpdateHintCounterList(byte[] buffer, int length) { }
-
     // Nobody asks for these: messages tell the same.
     public static int ItemDatabase_GetGraphicsHashSymbol(uint hash) => 0;
     public static void Dungeon_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);

@@ -1,9 +1,11 @@
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>A number that the client keeps for each hint.</summary>
+/// <summary>How often the player has had each hint.</summary>
 sealed class PlayerHints
 {
     public Dictionary<int, int> Values { get; set; } = [];
+
+    public int Count(uint hint) => Values.GetValueOrDefault((int)hint);
 }
 
 /// <summary>What the player has met with from day to day.</summary>

@@ -30,6 +30,10 @@ static class Story
 
     public static int PlaceOf(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
 
+    /// <summary>The chapter of a dungeon; what lies beside the story comes at any time.</summary>
+    public static string LabelOf(dg.dungeon.DataInfo dungeon) =>
+        Dungeons.Contains(dungeon) ? LabelOf((Dungeons.TakeWhile(other => other != dungeon).Count() + 1) * ScenesInChapter) : "event";
+
     public static string LabelOf(int place) => always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
 
     /// <summary>A label that nobody knows names a place where the story never comes.</summary>

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Stories;
 
 namespace Quorlane.GameCore.Texts;
 
@@ -32,7 +33,7 @@ sealed class TextTables
     }
 
     /// <summary>A text that is missing shows its number.</summary>
-    public string Text(int table, uint id) => id == 0 ? "" : texts.GetValueOrDefault((table, id)) ?? $"#{id}";
+    public string Text(int table, uint id) => id == 0 ? "" : texts.GetValueOrDefault((table, id)) ?? Scripts.Shared.Text(table, id) ?? $"#{id}";
 
     public string Word(int table, uint id) => words.GetValueOrDefault((table, id), "");
 }

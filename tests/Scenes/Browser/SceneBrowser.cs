@@ -1,4 +1,5 @@
 using Quorlane.Engine;
+using Quorlane.GameCore.Stories;
 
 namespace Quorlane.TestScenes;
 
@@ -48,7 +49,11 @@ public sealed class SceneBrowser
         while (Window.Next())
         {
             ReadKeys();
-            if (LiveContent.Refresh()) Open(Current, Play.StepsDone);
+            if (LiveContent.Refresh())
+            {
+                Scripts.Reload(Path.Combine(Repository.Folder!, "content", "stories"));
+                Open(Current, Play.StepsDone);
+            }
             if (wanted is var (scene, steps))
             {
                 OpenNow(scene);

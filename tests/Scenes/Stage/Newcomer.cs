@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
@@ -14,6 +15,8 @@ static class Newcomer
     /// <returns>True in the school, or in the dungeon where a run goes on.</returns>
     public static bool GoesOn()
     {
+        // Nobody explains anything, so that scenes find the screens as they are from day to day.
+        HintManager.Current?.AllOpenFlag();
         if (BootstrapBase.Instance is not Bootstrap boot) return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" || GameData.Instance.dungeon != null);
         if (Scenes.FindComponent<BootstrapDialog>() is { } question) question.OnButtonClick(0);
         else if (Scenes.FindComponent<CommonDialogNameInput>() is { } name) Name(name);

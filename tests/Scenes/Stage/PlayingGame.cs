@@ -7,6 +7,7 @@ using Quorlane.Client.Hub;
 using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Script;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Dialogs;
@@ -48,11 +49,13 @@ public static class PlayingGame
         GameData.Instance.Initialize();
         GameData.Instance.UpdatePartyWarehouse(true);
         GameData.Instance.RefreshWarehouse();
+        ScenarioScriptManager.Startup();
     }
 
     /// <summary>Ends what does not live on scene objects, and so would outlast them.</summary>
     public static void End()
     {
+        ScenarioScriptManager.DeleteInstance();
         GameData.DeleteInstance();
         SceneObjectManager.DeleteInstance();
         GraphicsSystem.DeleteInstance();

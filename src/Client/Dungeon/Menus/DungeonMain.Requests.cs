@@ -30,7 +30,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Shows a page of the help.</summary>
-    public void SetHelpScript(string script) => ScenarioScriptManager.ExecuteSimpleScene(script);
+    public void SetHelpScript(string script) => ScenarioScriptManager.Instance.ExecuteSimpleScene(script);
     public void EffectPlusSP(int points) => statusMgr_.makePlusSPEffect(points);
 
     /// <summary>Nothing in a dungeon heals who is asked first, so that there is nothing to answer.</summary>

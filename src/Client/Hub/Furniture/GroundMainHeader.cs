@@ -39,7 +39,7 @@ public sealed class GroundMainHeader : Component
         if (opt.HeaderItems.Length == 0) opt.HeaderItems = ItemsOf(opt.HeaderType);
         SetLeftPanelItems(opt);
         infoButtonEntry_ = opt.InfoButtonEntry ?? "";
-        bool explains = ScenarioScriptManager.HasEntry(infoButtonEntry_) || infoButtonEntry_.Contains(ListMark);
+        bool explains = ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_) || infoButtonEntry_.Contains(ListMark);
         DivuImage.Sprite = IconManager.GetUiICon(explains ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
         BgImage.Active = explains;
         Header.Active = opt.HeaderType != HeaderType.Hide;
@@ -65,7 +65,7 @@ public sealed class GroundMainHeader : Component
     public void OnInfoButtonClick()
     {
         if (infoButtonEntry_.Contains(ListMark)) DialogHelpMenu.Open(infoButtonEntry_);
-        else if (ScenarioScriptManager.HasEntry(infoButtonEntry_)) ScenarioScriptManager.ExecuteSimpleScene(infoButtonEntry_);
+        else if (ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_)) ScenarioScriptManager.Instance.ExecuteSimpleScene(infoButtonEntry_);
     }
 
     public void OnStaminaPlusClick()

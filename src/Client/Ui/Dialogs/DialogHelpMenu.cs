@@ -73,7 +73,7 @@ public sealed class DialogHelpMenu : Modal<int>
         else
         {
             is_execute_help = true;
-            ScenarioScriptManager.ExecuteSimpleScene(NameOf(page)).Finally(() => is_execute_help = false);
+            ScenarioScriptManager.Instance.ExecuteSimpleScene(NameOf(page)).AsPromise().Finally(() => is_execute_help = false);
         }
     }
 }

@@ -1,0 +1,1 @@
+-- What cut-scenes and effects can set off: a function "EffectFunction_" with the name that they call.

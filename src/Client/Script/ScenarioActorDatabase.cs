@@ -1,0 +1,40 @@
+using System.Text;
+
+namespace Quorlane.Client.Script;
+
+/// <summary>Who speaks in scenes, by the checksums of their symbols.</summary>
+public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
+{
+    readonly Dictionary<uint, Parameter> dicParameter_ = [];
+
+    /// <param name="creatureHashSymbol">The character whose voice it is, unless there is a voice of its own; 0 for none.</param>
+    /// <param name="rubyName">How to read the name.</param>
+    /// <param name="voiceSet">The name of the voice.</param>
+    /// <param name="dramaCharacterFile">The standing picture; one in a mood has the mood behind its name.</param>
+    /// <param name="dramaEyeFile">A close look at the eyes.</param>
+    public sealed record Parameter(uint hashSymbol, uint creatureHashSymbol, string dummyName, string rubyName, uint attribute, string voiceSet,
+        string dramaCharacterFile, string dramaEyeFile, string dramaIconFile);
+
+    public static new void Startup()
+    {
+        CreateInstance();
+        Instance.Initialize();
+    }
+
+    public IReadOnlyDictionary<uint, Parameter> DicParameter => dicParameter_;
+
+    public void Initialize()
+    {
+        dicParameter_.Clear();
+        foreach (var actor in ScriptFile.ReadRows(FILES.SCRIPT__ACTOR_BYTES, row => new Parameter(row.ReadU32(), row.ReadU32(), Text(row), Text(row), row.ReadU32(),
+            Text(row), Text(row), Text(row), Text(row)))) dicParameter_.TryAdd(actor.hashSymbol, actor);
+
+        static string Text(DataExchangeByteMemoryStream row) => row.ReadString(Encoding.UTF8);
+    }
+
+    /// <summary>Somebody who has to be there.</summary>
+    public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"Nobody in scenes is called \"{symbol}\".");
+    public Parameter GetParameter(uint hash) => dicParameter_[hash];
+
+    public Parameter? Find(string symbol) => dicParameter_.GetValueOrDefault(Crc32.Of(symbol));
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet;
+using Quorlane.Client.Story;
+
+namespace Quorlane.Client.Script;
+
+// What scenes and cut-scenes act on, by the symbols that scripts have for it.
+public sealed partial class ScenarioScriptManager
+{
+    const float ListenerBrightness = 0.5f;
+    /// <summary>How far beyond their own width pictures stand that shall not be seen.</summary>
+    const float OutOfSight = 800;
+
+    readonly Dictionary<string, DramaCharacter> dicProductionDramaCharacter_ = [];
+    readonly Dictionary<string, BgSprite> dicProductionDramaBg_ = [];
+    readonly Dictionary<string, CharacterModel> dicProductionCharacterModel_ = [];
+    readonly List<CharacterModel> ignoreColorList_ = [];
+    MapModel? productionMapModel_;
+    string stActiveTalkActor_ = "";
+
+    public void RegisterProductionDramaCharacter(string actorSymbol, DramaCharacter obj) => dicProductionDramaCharacter_.Add(actorSymbol, obj);
+    public DramaCharacter? FindProductionDramaCharacter(string actorSymbol) => dicProductionDramaCharacter_.GetValueOrDefault(actorSymbol);
+
+    public void UnregisterProductionDramaCharacter(string actorSymbol)
+    {
+        if (dicProductionDramaCharacter_.Remove(actorSymbol, out var found)) SpriteObject.Destroy(found);
+    }
+
+    public void AllUnregisterProductionDramaCharacter()
+    {
+        foreach (string symbol in dicProductionDramaCharacter_.Keys.ToArray()) UnregisterProductionDramaCharacter(symbol);
+    }
+
+    /// <summary>Shows one alone, or all but one.</summary>
+    public void SetProductionDramaCharacterVisible(string actorSymbol, bool visible)
+    {
+        foreach (var (symbol, character) in dicProductionDramaCharacter_) character.TransformObject.Children[0].Active = symbol == actorSymbol == visible;
+    }
+
+    /// <summary>Leaves one alone on the scene.</summary>
+    public void SetProductionDramaCharacterToOutArea(string actorSymbol)
+    {
+        foreach (var (symbol, character) in dicProductionDramaCharacter_)
+        {
+            if (symbol == actorSymbol) continue;
+            character.StopShake();
+            var size = character.TransformObject.Children[0].Rect!.Size;
+            character.TransformObject.Position = new(size.X + OutOfSight, size.Y, 0);
+        }
+    }
+
+    public void SetProductionBg(string bgSymbol, BgSprite obj) => dicProductionDramaBg_.Add(bgSymbol, obj);
+    public BgSprite? FindProductionDramaBg(string bgSymbol) => dicProductionDramaBg_.GetValueOrDefault(bgSymbol);
+
+    public void ClearProductionBg(string bgSymbol)
+    {
+        if (dicProductionDramaBg_.Remove(bgSymbol, out var found)) found.Destroy();
+    }
+
+    public void AllClearProductionBg()
+    {
+        foreach (string symbol in dicProductionDramaBg_.Keys.ToArray()) ClearProductionBg(symbol);
+    }
+
+    // These belong to whoever registers them.
+    public void RegisterProductionCharacterModel(string actorSymbol, CharacterModel obj) => dicProductionCharacterModel_.Add(actorSymbol, obj);
+    public CharacterModel? FindProductionCharacterModel(string actorSymbol) => dicProductionCharacterModel_.GetValueOrDefault(actorSymbol);
+    public void UnregisterProductionCharacterModel(string actorSymbol) => dicProductionCharacterModel_.Remove(actorSymbol);
+    public void AllUnregisterProductionCharacterModel() => dicProductionCharacterModel_.Clear();
+    public MapModel? GetProductionMapModel() => productionMapModel_;
+    public void RegisterProductionMapModel(MapModel obj) => productionMapModel_ = obj;
+    public void UnregisterProductionMapModel() => productionMapModel_ = null;
+
+    /// <summary>Somebody keeps the own colours when all others change them.</summary>
+    public void AddIgnoreColorList(CharacterModel frame) => ignoreColorList_.Add(frame);
+
+    public void AllColorChange(Color c, float fSec)
+    {
+        if (ignoreColorList_.Count > 0) SceneObjectManager.Instance.BeginProductionAllColorChangeCharacterModel(ignoreColorList_);
+        SceneObjectManager.Instance.AllColorChange(c, fSec);
+    }
+
+    public void ClearIgnoreColorList()
+    {
+        if (ignoreColorList_.Count > 0) SceneObjectManager.Instance.EndProductionAllColorChangeCharacterModel();
+        ignoreColorList_.Clear();
+    }
+
+    /// <summary>Whoever speaks stands in the light, and the others listen in the shade.</summary>
+    public void SetActiveTalker(string stActorSymbol) => stActiveTalkActor_ = stActorSymbol;
+    public string GetActiveTalker() => stActiveTalkActor_;
+    public void ClearActiveTalker() => stActiveTalkActor_ = "";
+
+    public void Update()
+    {
+        foreach (var (symbol, character) in dicProductionDramaCharacter_)
+        {
+            if (character.IsMovePosition() || character.IsMoveScale()) character.SetBrightness(1);
+            else if (stActiveTalkActor_ == "" || !character.TalkerBrightnessMode || character.IsMoveBrightness()) continue;
+            else if (symbol == stActiveTalkActor_ && character.GetBrightness() < 1) character.MoveToBrightness(1, character.TalkerBrightnessSec);
+            else if (symbol != stActiveTalkActor_ && character.GetBrightness() > ListenerBrightness)
+                character.MoveToBrightness(ListenerBrightness, character.TalkerBrightnessSec);
+        }
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Quorlane.Client.Features.Analytics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Story;
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.TUTORIAL_STEP;
+using static Quorlane.Client.Graphics.FadeConst;
+
+namespace Quorlane.Client.Script;
+
+// A scene from its first curtain to the last trace of it.
+public sealed partial class ScenarioScriptManager
+{
+    /// <summary>The film that follows the first scene, and the scene that follows the film.</summary>
+    const string FirstScene = "ch01m010_scene01", Film = "mov_intro.mp4", SecondScene = "ch01m010_scene02";
+
+    /// <summary>Each scene ends with this, also after a mistake: whoever made something for it puts it away.</summary>
+    public event Action? SceneEnded;
+
+    /// <summary>Plays a scene that is no story: a lesson, a hint, a page of the help.</summary>
+    public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, false, false, false);
+
+    /// <summary>Plays a story. The first one goes on with a film and a second scene.</summary>
+    /// <param name="bEpisode">Somebody wants to see it again.</param>
+    public async Routine ExecuteDrama(string entrySymbol, bool _bDebug, bool bEpisode)
+    {
+        if (IsDramaStarted) return;
+        if (!bEpisode) TellStep(entrySymbol switch { FirstScene => EVENT_SCENE01_START, "ch01m010_scene03" => EVENT_SCENE_03_START, "ch01m010_scene04" => EVENT_SCENE_04_START, _ => null });
+        await Execute(entrySymbol, true, _bDebug, bEpisode);
+        if (bEpisode || entrySymbol != FirstScene) return;
+        if (!GameData.Instance.IsAgingMode())
+        {
+            TellStep(TUTORIAL_MOVIE_01_START);
+            Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);
+            await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), Film);
+            MoviePlayer.Close();
+        }
+        TellStep(EVENT_SCENE_02_START);
+        await Execute(SecondScene, true, _bDebug, bEpisode);
+    }
+
+    /// <summary>Plays a scene. One with a mistake ends early, but it ends like any other, for the game waits for it.</summary>
+    /// <param name="bDrama">It is a story, which the story player shows.</param>
+    /// <param name="_bDebug">Opens all curtains at the end, and does not leave it to whoever asked.</param>
+    public async Routine Execute(string entrySymbol, bool bDrama, bool _bDebug, bool episode)
+    {
+        if (IsDramaStarted) return;
+        await WaitInitializeLua();
+        DebugCancel = false;
+        int mistakes = lua.Mistakes;
+        bool isWhole = false;
+        try
+        {
+            SetupEntryList(entrySymbol);
+            if (currentEntryList_ == null) return;
+            Cover(currentEntryList_);
+            if (bDrama) await PlayDrama(entrySymbol, episode);
+            else await PlayParts();
+            isWhole = mistakes == lua.Mistakes;
+        }
+        catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" ends early: {mistake.Message}"); }
+        finally { if (currentEntryList_ != null) CleanUp(_bDebug || !isWhole); }
+    }
+
+    /// <summary>Opens all curtains.</summary>
+    public void ResetScreen()
+    {
+        foreach (var pattern in (ReadOnlySpan<Pattern>)[Pattern.TOP, Pattern.UI_BACK, Pattern.UI_BACK_COLORFILTER, Pattern.FOOTER_BACK])
+            Fader.Current?.Fadein(Fader.ColorType.BLACK, 0, pattern);
+    }
+
+    static bool IsDramaStarted => DramaLogManager.Current?.IsDramaStarted == true;
+
+    static void TellStep(UiaUtilPlayLog.TUTORIAL_STEP? step)
+    {
+        if (step is { } reached) UiaData.Instance.SendLogTutotiralStep(reached);
+    }
+
+    static void Cover(EntryParameter entry)
+    {
+        if (entry.screenColor == ScreenColor.NONE) return;
+        var color = entry.screenColor == ScreenColor.BLACK ? Fader.ColorType.BLACK : Fader.ColorType.WHITE;
+        Fader.Instance.Fadeout(color, 0, Pattern.TOP);
+        if (entry.screenType == ScreenType.DOUBLE) Fader.Instance.Fadeout(color, 0, Pattern.UI_BACK);
+    }
+
+    /// <summary>The name of a floor does not stand in the way of a story.</summary>
+    async Routine PlayDrama(string entrySymbol, bool episode)
+    {
+        var banner = Banner.Current?.Object;
+        if (banner != null) banner.Scale = Vector3.Zero;
+        try
+        {
+            await DramaLogManager.Instance.StartDrama(entrySymbol, episode);
+            try { await PlayParts(); }
+            finally { await DramaLogManager.Instance.StopDrama(entrySymbol); }
+        }
+        finally { if (banner.IsAlive()) banner.Scale = Vector3.One; }
+    }
+
+    async Routine PlayParts()
+    {
+        await ExecuteFunc_Init();
+        await ExecuteFunc_Start();
+        await ExecuteFunc_End();
+    }
+
+    void CleanUp(bool resetsScreen)
+    {
+        DebugCancel = false;
+        if (resetsScreen) ResetScreen();
+        ClearActiveTalker();
+        AllUnregisterProductionDramaCharacter();
+        AllClearProductionBg();
+        SceneEnded?.Invoke();
+        SpriteResourceManager.Current?.DestroyGroupBundle(SpriteResourceManager.GroupId.DRAMA);
+    }
+}

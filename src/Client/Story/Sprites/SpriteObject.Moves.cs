@@ -1,0 +1,88 @@
+using System.Numerics;
+using Quorlane.Client.Script;
+using Quorlane.Client.Script.Values;
+
+namespace Quorlane.Client.Story;
+
+// How pictures move and grow.
+public partial class SpriteObject
+{
+    public enum CurveType
+    {
+        LINEAR, IN, OUT, IN_OUT, IN_QUAD, OUT_QUAD, IN_OUT_QUAD, IN_CUBIC, OUT_CUBIC, IN_OUT_CUBIC, IN_BACK, OUT_BACK, IN_OUT_BACK,
+        IN_ELASTIC, OUT_ELASTIC, IN_OUT_ELASTIC, IN_EXPO, OUT_EXPO, IN_OUT_EXPO,
+    }
+
+    /// <summary>Whoever appears is there after as long, whatever a script asks for: the window beside takes this time too.</summary>
+    const float AppearTime = 0.1332f;
+    const float RiseHeight = 60;
+
+    static readonly Ease[] curves =
+    [
+        Ease.Linear, Ease.InSine, Ease.OutSine, Ease.InOutSine, Ease.InQuad, Ease.OutQuad, Ease.InOutQuad, Ease.InCubic, Ease.OutCubic, Ease.InOutCubic,
+        Ease.InBack, Ease.OutBack, Ease.InOutBack, Ease.InElastic, Ease.OutElastic, Ease.InOutElastic, Ease.InExpo, Ease.OutExpo, Ease.InOutExpo,
+    ];
+
+    Tween? movement, growth;
+
+    public static Ease ConvertEaseCurve(CurveType curve) => curves.ElementAtOrDefault((int)curve);
+
+    public void SetPosition(Vector2 position) => transformObject_.Position = new(position, 0);
+    public Vector2 GetPosition() => new(transformObject_.Position.X, transformObject_.Position.Y);
+    public void SetScale(float x, float y) => transformObject_.Scale = new(x, y, 1);
+
+    public void MoveToPosition(Vector2 target, float fSec, CurveType curveType)
+    {
+        movement?.Stop();
+        if (fSec == 0) SetPosition(target);
+        else movement = transformObject_.MoveTo(target.X, target.Y, fSec, ConvertEaseCurve(curveType));
+    }
+
+    public void MoveToScale(Vector2 target, float fSec, CurveType curveType)
+    {
+        growth?.Stop();
+        if (fSec == 0) SetScale(target.X, target.Y);
+        else growth = transformObject_.ScaleTo(new Vector3(target, 1), fSec, ConvertEaseCurve(curveType));
+    }
+
+    public bool IsMovePosition() => movement is { IsOver: false };
+    public bool IsMoveScale() => growth is { IsOver: false };
+
+    /// <summary>Somebody begins to speak: the first rises into place, the others spring up, and the window opens beside them.</summary>
+    public void AppearToPosition(Vector2 target, float fSec, CurveType curveType, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
+    {
+        movement?.Stop();
+        if (fSec == 0)
+        {
+            SetPosition(target);
+            return;
+        }
+        var story = DramaLogManager.Instance;
+        if (story.GetTalkerSlot() == 0)
+        {
+            SetPosition(target - new Vector2(0, RiseHeight));
+            movement = transformObject_.MoveTo(target.X, target.Y, AppearTime);
+        }
+        else
+        {
+            SetPosition(target);
+            SetScale(2, 0.5f);
+            movement = transformObject_.ScaleTo(Vector3.One, AppearTime);
+        }
+        MoveToColor(Color.White with { A = 0 }, 0);
+        MoveToColor(Color.White, AppearTime);
+        story.AppearWindow(target, AppearTime, windowAppearType);
+    }
+
+    public Routine WaitMovePosition() => WaitWhile(IsMovePosition);
+    public Routine WaitMoveScale() => WaitWhile(IsMoveScale);
+    public Routine WaitMoveColor() => WaitWhile(IsMoveColor);
+
+    /// <summary>Nobody waits in a story that the player skips.</summary>
+    static async Routine WaitWhile(Func<bool> moves)
+    {
+        if (!moves()) return;
+        do await Wait.NextFrame;
+        while (moves() && !ScenarioScriptManager.Instance.DebugCancel);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Quorlane.Client.Assets;
+
+namespace Quorlane.Client.Story;
+
+/// <summary>What the game moves on once a frame while a story plays.</summary>
+public interface ISpriteObject { void Update(); }
+
+/// <summary>A flat picture of a story: somebody who speaks, or an effect. It hangs on a holder, which moves and grows, and can show one of several pictures.</summary>
+public partial class SpriteObject : ISpriteObject
+{
+    const int MAX_CONTAINER = 4;
+
+    readonly SceneObject object_, transformObject_;
+    readonly Sprite?[] aSpriteContainer_ = new Sprite?[MAX_CONTAINER];
+    readonly MoveColor moveColor_ = new();
+    readonly MoveFloat moveBrightness_ = new(1);
+
+    /// <summary>None when the layout is no picture itself. Then colours change nothing.</summary>
+    readonly Image? compornent_;
+
+    /// <param name="templateBundlePath">The bundle that has the layout; "system" if it is empty.</param>
+    public SpriteObject(string templatePath, string templateBundlePath, string objectName)
+    {
+        var template = ResourceCache.LoadSync<SceneObject>(templateBundlePath == "" ? "system" : templateBundlePath, templatePath)
+            ?? throw new InvalidDataException($"There is no layout \"{templatePath}\" for a story's picture.");
+        transformObject_ = new("Sprite");
+        object_ = template.Copy(transformObject_);
+        object_.Name = objectName;
+        compornent_ = object_.Get<Image>();
+        GameSystem.Instance.AttachCommonCanvas(transformObject_);
+        SpriteObjectManager.Instance.Register(this);
+    }
+
+    public static SpriteObject Create(string templatePath, string objectName) => new(templatePath, "", objectName);
+
+    public static void Destroy(SpriteObject obj)
+    {
+        obj.Terminate();
+        SpriteObjectManager.Current?.Unregister(obj);
+    }
+
+    public SceneObject TransformObject => transformObject_;
+    public SceneObject GetSceneObject() => object_;
+
+    public void Terminate()
+    {
+        OnTerminate();
+        Array.Clear(aSpriteContainer_);
+        transformObject_.Destroy();
+    }
+
+    /// <summary>Ends after this frame's step of all pictures, so that one can end itself in its own.</summary>
+    public void SelfDestroy() => SpriteObjectManager.Instance.AddSelfDestroy(this);
+
+    public void SetVisible(bool visible) => object_.Active = visible;
+    public bool IsVisible() => object_.Active;
+
+    public void LoadResource(int slotId, string bundleName, string path) => aSpriteContainer_[slotId] = IconManager.GetIcon(bundleName, path);
+    public Sprite? GetResource(int slotId) => aSpriteContainer_[slotId];
+
+    /// <summary>Shows one of the pictures as large as it was drawn.</summary>
+    public void SetResource(int slotId)
+    {
+        if (compornent_ == null) return;
+        compornent_.Sprite = aSpriteContainer_[slotId];
+        compornent_.SetNativeSize();
+    }
+
+    /// <summary>Lasts until the next step, which shows the colour that <see cref="MoveToColor"/> leads to.</summary>
+    public void SetColor(Color color)
+    {
+        if (compornent_ != null) compornent_.Color = color;
+    }
+
+    public Color GetColor() => compornent_?.Color ?? Color.White;
+
+    public void MoveToColor(Color color, float fSec)
+    {
+        moveColor_.Linear(color, fSec);
+        SetColor(moveColor_.Get());
+    }
+
+    public bool IsMoveColor() => moveColor_.IsMove;
+
+    public void SetBrightness(float f) => moveBrightness_.Set(f);
+    public void MoveToBrightness(float f, float fSec) => moveBrightness_.Linear(f, fSec);
+    public float GetBrightness() => moveBrightness_.Get();
+    public bool IsMoveBrightness() => moveBrightness_.IsMove;
+
+    public virtual void Update()
+    {
+        moveColor_.Tick();
+        moveBrightness_.Tick();
+        var (color, bright) = (moveColor_.Get(), moveBrightness_.Get());
+        SetColor(new(color.R * bright, color.G * bright, color.B * bright, color.A));
+    }
+
+    protected virtual void OnTerminate() { }
+}

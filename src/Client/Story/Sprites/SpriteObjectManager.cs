@@ -1,0 +1,19 @@
+namespace Quorlane.Client.Story;
+
+/// <summary>Moves the pictures of stories on.</summary>
+public sealed class SpriteObjectManager : Singleton<SpriteObjectManager>
+{
+    readonly List<ISpriteObject> listSpriteObject_ = [];
+    readonly List<SpriteObject> listSelfDestroy_ = [];
+
+    public void Register(ISpriteObject sprite) => listSpriteObject_.Add(sprite);
+    public void Unregister(ISpriteObject sprite) => listSpriteObject_.Remove(sprite);
+    public void AddSelfDestroy(SpriteObject sprite) => listSelfDestroy_.Add(sprite);
+
+    public void Update()
+    {
+        foreach (var sprite in listSpriteObject_.ToArray()) sprite.Update();
+        foreach (var sprite in listSelfDestroy_) SpriteObject.Destroy(sprite);
+        listSelfDestroy_.Clear();
+    }
+}

@@ -1,0 +1,52 @@
+using System.Runtime.InteropServices;
+using Quorlane.GameCore.Missions;
+using Quorlane.GameCore.Stories;
+
+namespace Quorlane.GameCore;
+
+// What the game explains when it first matters, and how often it has.
+public static partial class EntryPoints
+{
+    static PlayerHints Hints => Core.Player.Hints;
+
+    public static void HintDatabase_GetParameter(byte[] buffer, int length, uint hash)
+    {
+        Clear(buffer, length);
+        Hint.Find(hash)?.Write(new(new MemoryStream(buffer)));
+    }
+
+    public static void HintDatabase_GetHashSymbolListFromTrigger(byte[] buffer, int length, uint triggerHash) =>
+        Rows.Write([.. Hint.All.Where(hint => hint.TriggerSymbol == triggerHash)], (to, hint) => to.Write(hint.Symbol)).CopyTo(buffer, 0);
+
+    /// <param name="bNoneCountCheck">Does not matter how often the player has had it.</param>
+    public static bool HintManager_CanExecute(uint hash, bool bNoneCountCheck) =>
+        Hint.Find(hash) is { } hint && hint.Suits(Core.Player) && (bNoneCountCheck || Hints.Count(hash) < hint.Times);
+
+    public static bool HintManager_UpdateFlag(uint hash)
+    {
+        Hints.Values[(int)hash] = Hints.Count(hash) + 1;
+        return true;
+    }
+
+    /// <summary>Everything is explained once more.</summary>
+    public static void HintManager_AllClearFlag() => Hints.Values.Clear();
+
+    /// <summary>Nothing is explained any more.</summary>
+    public static void HintManager_AllOpenFlag()
+    {
+        foreach (var hint in Hint.All) Hints.Values[(int)hint.Symbol] = hint.Times;
+    }
+
+    public static void HintManager_GetHintCounterList(byte[] buffer, int length) => Rows.Write(Hints.Values, (to, counter) =>
+    {
+        to.Write(counter.Key);
+        to.Write(counter.Value);
+    }).CopyTo(buffer, 0);
+
+    public static void HintManager_UpdateHintCounterList(byte[] buffer, int length)
+    {
+        var words = MemoryMarshal.Cast<byte, int>(buffer.AsSpan(0, length));
+        Hints.Values.Clear();
+        for (int i = 0; i < words[0]; i++) Hints.Values[words[1 + 2 * i]] = words[2 + 2 * i];
+    }
+}

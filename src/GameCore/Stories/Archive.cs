@@ -1,0 +1,64 @@
+using System.Text;
+using Quorlane.GameCore.Data;
+
+namespace Quorlane.GameCore.Stories;
+
+/// <summary>The files that the client reads as a whole, by their numbers. One that is not there is empty.</summary>
+static class Archive
+{
+    /// <summary>Somebody who speaks in scenes.</summary>
+    /// <param name="Look">The row of looks that draws the pictures.</param>
+    /// <param name="Character">The character whose voice it is, if it is not the one of that look.</param>
+    sealed record Actor(string Symbol, string Name, string Kana, string Look = "", string Character = "", ActorKind Kind = ActorKind.Unknown);
+
+    enum ActorKind { Unknown, Male, Female, Boss }
+
+    /// <param name="Picture">The name of the picture, and of the bundle that has nothing else.</param>
+    /// <param name="Scale">How much larger than drawn it fills the screen.</param>
+    sealed record Background(string Symbol, string Picture, float Scale = 1);
+
+    public static byte[] Read(ulong file) => file switch
+    {
+        FILES.SOUND__DIC_AULO_BIN => Rows.Write(SoundBanks.All, (to, bank) =>
+        {
+            to.WriteText(bank.Name);
+            to.Write(bank.Sounds.Length);
+            foreach (string sound in bank.Sounds) to.Write(Crc32.Of(sound));
+        }),
+        FILES.SCRIPT__SCENARIO_SCRIPT_ENTRY_LIST_BYTES => WriteEntries(),
+        FILES.SCRIPT__DRAMA_BYTES => Rows.Write(StoryEvent.All, (to, story) => story.Write(to)),
+        FILES.SCRIPT__ACTOR_BYTES => Rows.Write(TableReader.Read<Actor>("actors"), Write),
+        FILES.SCRIPT__BG_BYTES => Rows.Write(TableReader.Read<Background>("backgrounds"), (to, place) =>
+        {
+            to.Write(Crc32.Of(place.Symbol));
+            to.WriteText(place.Picture);
+            to.Write(place.Scale);
+        }),
+        _ => Encoding.UTF8.GetBytes(Scripts.Shared.Find(file)?.Source ?? ""),
+    };
+
+    static byte[] WriteEntries() => Rows.Write([.. Scripts.Shared.All.SelectMany(script => script.Scenes, (script, scene) => (script, scene))], (to, entry) =>
+    {
+        const int Conditions = 3;
+        var (script, scene) = entry;
+        to.WriteText(scene.Symbol);
+        to.WriteText(script.Name);
+        to.Write(script.File);
+        to.WriteText(scene.Symbol);
+        for (int i = 0; i < Conditions; i++) to.WriteText("");
+        to.Write((int)scene.Curtain);
+        to.Write((int)scene.Covers);
+    });
+
+    static void Write(BinaryWriter to, Actor actor)
+    {
+        to.Write(Crc32.Of(actor.Symbol));
+        to.Write(MasterTables.Shared.Key<dg.creature.Index>(actor.Character == "" ? actor.Look : actor.Character));
+        to.WriteText(actor.Name);
+        to.WriteText(actor.Kana);
+        to.Write((uint)actor.Kind);
+        // The voice is that of the character.
+        to.WriteText("");
+        foreach (string picture in (ReadOnlySpan<string>)["st_", "Drama_Chara_KomaB_", "UI_Face_"]) to.WriteText(actor.Look == "" ? "" : picture + actor.Look);
+    }
+}

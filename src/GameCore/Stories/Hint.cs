@@ -1,0 +1,43 @@
+namespace Quorlane.GameCore.Stories;
+
+/// <summary>
+/// What the game explains when it first matters, as a row of "hints" tells: to whom a trigger of the client leads, how often, and in which chapters.
+/// Its words are the text "HINT_" and its code.
+/// </summary>
+/// <param name="Times">How often somebody gets it.</param>
+/// <param name="From">The first chapter, by its label.</param>
+/// <param name="Until">The last one.</param>
+/// <param name="Clear">The screen behind it stays as bright as it is.</param>
+/// <param name="Script">A scene that explains it in place of a notice.</param>
+sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false, string Script = "")
+{
+    static readonly Dictionary<uint, Hint> all = TableReader.Read<Hint>("hints").ToDictionary(hint => hint.Symbol);
+
+    /// <summary>In the order in which they are given.</summary>
+    public static IReadOnlyCollection<Hint> All => all.Values;
+    public static Hint? Find(uint symbol) => all.GetValueOrDefault(symbol);
+
+    public uint Symbol { get; } = Crc32.Of(Code);
+    public uint TriggerSymbol { get; } = Crc32.Of(Trigger);
+
+    /// <summary>It says something to a player who is as far as this one.</summary>
+    public bool Suits(Player player) => Story.PlaceOf(player.Progress) is var place && place >= First && place <= Last;
+
+    int First => From == "" ? 0 : Story.Find(From);
+    int Last => Until == "" ? int.MaxValue : Story.Find(Until);
+
+    /// <summary>Writes it as the client reads it.</summary>
+    public void Write(BinaryWriter to)
+    {
+        to.Write(Symbol);
+        to.Write(TriggerSymbol);
+        // Where it is listed, and to which dungeon, floor, thing and status it belongs: none of these.
+        for (int i = 0; i < 7; i++) to.Write(0);
+        to.Write(SymbolHash.Of("HINT_" + Code));
+        to.Write(Times);
+        to.Write(First);
+        to.Write(Last);
+        to.Write(!Clear);
+        to.WriteText(Script);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Quorlane.GameCore.Stories;
+
+/// <summary>All scripts of the game. They are written in content/stories, and the pages of the help are scenes as well.</summary>
+sealed class Scripts
+{
+    /// <summary>Makes a script of a file's name and text, by the ending of the file.</summary>
+    static readonly Dictionary<string, Func<string, string, Script>> readers = new() { [".lua"] = Script.Read };
+
+    readonly Dictionary<ulong, Script> byFile = [];
+    readonly HashSet<string> scenes = [];
+    readonly Dictionary<(int Table, uint Id), string> texts = [];
+
+    /// <summary>A script with a mistake is missing, and the others are there.</summary>
+    public Scripts(IEnumerable<Script> all)
+    {
+        foreach (var script in all)
+        {
+            if (Array.Find(script.Scenes, scene => !scenes.Add(scene.Symbol)) is { } known) Trouble.Tell($"{script.Name}: there is a scene \"{known.Symbol}\" already.");
+            else if (!byFile.TryAdd(script.File, script)) Trouble.Tell($"{script.Name}: there is a script of that name already.");
+            foreach (var (name, text) in script.Texts) texts[(script.Scenes[0].TextTable, SymbolHash.Of(name))] = text;
+        }
+    }
+
+    /// <summary>All cores share them.</summary>
+    public static Scripts Shared { get => field ??= Read(FilesOfTheGame()); set; }
+
+    public IReadOnlyCollection<Script> All => byFile.Values;
+    public Script? Find(ulong file) => byFile.GetValueOrDefault(file);
+    public bool HasScene(string symbol) => scenes.Contains(symbol);
+    public string? Text(int table, uint id) => texts.GetValueOrDefault((table, id));
+
+    /// <summary>Takes the scripts of a folder instead of those that came with the game, so that their writers see at once what they change.</summary>
+    public static void Reload(string folder) => Shared = Read(Directory.EnumerateFiles(folder).Select(file => (file, File.ReadAllText(file))));
+
+    static Scripts Read(IEnumerable<(string File, string Text)> files) => new([.. files.Select(file => Read(file.File, file.Text)).OfType<Script>(), HelpPages.Script]);
+
+    static Script? Read(string file, string text)
+    {
+        try { return readers.GetValueOrDefault(Path.GetExtension(file))?.Invoke(Path.GetFileNameWithoutExtension(file), text); }
+        catch (FormatException mistake)
+        {
+            Trouble.Tell($"{file}: {mistake.Message}.");
+            return null;
+        }
+    }
+
+    static IEnumerable<(string, string)> FilesOfTheGame()
+    {
+        var assembly = typeof(Scripts).Assembly;
+        foreach (string file in assembly.GetManifestResourceNames().Where(name => name.StartsWith("stories/", StringComparison.Ordinal)))
+        {
+            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
+            yield return (file, reader.ReadToEnd());
+        }
+    }
+}
