@@ -22,7 +22,7 @@ sealed class LampMaker : IContentMaker
             if (mood != Plain) continue;
             yield return Picture($"st_{Code}", face, Width, Height, new(90, Below, 90 + Lamp, Below + Lamp));
             yield return Picture($"Drama_Chara_KomaB_{Code}", face, 720, 220, new(110, -190, 610, 310));
-            yield return Picture($"UI_Face_{Code}", face, FaceSize, FaceSize, new(8, 8, FaceSize - 8, FaceSize - 8)) with { Bundle = "icon" };
+            yield return Picture($"UI_Face_{Code}", face, FaceSize, FaceSize, new(8, 8, FaceSize - 8, FaceSize - 8)) with { Bundle = "ui" };
         }
 
         Part Picture(string name, string face, int width, int height, SKRect at) => new(name.ToLowerInvariant(), name, [body, face], output =>

@@ -16,6 +16,9 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>A lesson that one of the hints asks for. It comes after all notices.</summary>
     HintParameter? executingTutorialHintParam;
 
+    /// <summary>Gives the lock back that keeps the player from touching the screen between two hints.</summary>
+    Action letGo = () => { };
+
     /// <summary>All hints come once more.</summary>
     public void AllClearFlag() => Bind.HintManager_AllClearFlag();
     /// <summary>No hint comes any more.</summary>
@@ -26,17 +29,17 @@ public sealed class HintManager : Singleton<HintManager>
     {
         executingTutorialHintParam = null;
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
-        ScreenLocker.Lock();
+        letGo = ScreenLocker.Hold();
         try
         {
             foreach (var hint in hints) await CheckAndExecuteDialog(hint);
         }
-        finally { ScreenLocker.Unlock(); }
+        finally { letGo(); }
         if (executingTutorialHintParam != null && GameData.Instance.IsGround()) await PlayLesson();
     }
 
     /// <summary>What the player has heard often enough still counts.</summary>
-    public async Routine CheckAndExecuteDialog(HintParameter param)
+    async Routine CheckAndExecuteDialog(HintParameter param)
     {
         if (!Bind.HintManager_CanExecute(param.hashSymbol, true)) return;
         if (!Bind.HintManager_CanExecute(param.hashSymbol, false)) Bind.HintManager_UpdateFlag(param.hashSymbol);
@@ -48,9 +51,10 @@ public sealed class HintManager : Singleton<HintManager>
         else
         {
             var read = ExecuteDialog(param, 0);
-            ScreenLocker.Unlock();
-            await read.Settled();
-            ScreenLocker.Lock();
+            letGo();
+            // Whoever leaves the screen drops the notice with it.
+            await Wait.For(() => read.IsSettled || !ScreenLocker.IsModaled);
+            letGo = ScreenLocker.Hold();
         }
     }
 
