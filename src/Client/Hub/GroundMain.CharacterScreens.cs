@@ -6,7 +6,7 @@ namespace Quorlane.Client.Hub;
 // The screens for characters, as other screens and the menus open them.
 public sealed partial class GroundMain
 {
-    [Pending] public void OnOpenCharcterTopList() => SetFrame("menu/CharcterList");
+    public void OnOpenCharcterTopList() => OnOpenCharcterSelectNormalMode();
     public void OnOpenCharcterSelectCore(CharacterSelectMode mode) => SetFrame($"menu/CharcterSelectBaseBorad?SetSelectMode={mode}");
     public void OnOpenCharcterSelectNormalMode() => OnOpenCharcterSelectCore(SelectTypeNormal);
     public void OnOpenCharcterStrengtheningTargetMode() => OnOpenCharcterSelectCore(SelectTypeCharcterStrengtheningTarget);

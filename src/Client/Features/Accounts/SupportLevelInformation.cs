@@ -1,4 +1,5 @@
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
@@ -22,11 +23,20 @@ public sealed class SupportLevelInformation : FrameBase
         var now = data.GetUserLevelParameter();
         (Level.Text, Stamina.Text, Bag.Text, Friends.Text) = ($"{now.level}", $"{data.GetStaminaMax()}", $"{now.itemBagUsefulSize}", $"{now.friendCount}");
         Next.Text = now.itemBagNextLevel == 0 ? "" : Words.Of(SUPPORT_LEVEL__TEXT_NEXT, ("n0", now.itemBagNextLevel));
-        (Members.Text, Things.Text) = (Fill(data.GetPartyWarehouseUsefulSize()), Fill(data.GetItemWarehouseUsefulSize()));
+        ShowRoom();
     }
 
-    /// <summary>The shop sells more room.</summary>
-    public void OnOpenFacilityExpansionWindow() => GroundMain.SetFrame("menu/ShopList");
+    public void OnExtendRoster() => Run(Extend(SkConst.EPaymentLabel.CHARA_EXTENSION));
+    public void OnExtendWarehouse() => Run(Extend(SkConst.EPaymentLabel.ITEM_EXTENSION));
+
+    async Routine Extend(SkConst.EPaymentLabel room)
+    {
+        await UiaData.Instance.WaysOut.Extend(room);
+        ShowRoom();
+    }
+
+    void ShowRoom() =>
+        (Members.Text, Things.Text) = (Fill(GameData.Instance.GetPartyWarehouseUsefulSize()), Fill(GameData.Instance.GetItemWarehouseUsefulSize()));
 
     static string Fill(KorvoUsefulSizeParameter room) => $"{room.incount[0]}/{room.nowsize}";
 }

@@ -37,15 +37,14 @@ public sealed class WaysOut(UiaData server)
         };
         return CommonDialog.Open(option, text).Then(button =>
         {
-            if (button == 1) server.Run(SellRoom(room));
+            if (button == 1) server.Run(Extend(room));
             if (button == 2) GroundMain.SetFrame(tidyPath);
             return button;
         });
     }
 
-    /// <summary>Sells it on the spot, as long as the shop has no screen with all its goods.</summary>
-    [Pending]
-    async Routine SellRoom(SkConst.EPaymentLabel room)
+    /// <summary>Sells more room on the spot.</summary>
+    public async Routine Extend(SkConst.EPaymentLabel room)
     {
         if (await server.GetMagicStoneProductsByPaymentLabel(room) is { } product) await server.PaymentPurchase(product, 1).Settled();
     }

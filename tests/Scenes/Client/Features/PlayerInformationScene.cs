@@ -62,6 +62,12 @@ sealed class PlayerInformationScene : GameScene
         Do("look at the level", () => Player.Tap(Screen.FindPath("Buttons/Support")!));
         Arrive("SupportLevelInfomationBase");
         Look("what the school gives");
+        Do("ask for more room", () => Player.Tap(Screen.FindPath("Expand/Warehouse")!));
+        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("more room");
+        Do("rather not", Player.PressBack);
+        Until("it is over", () => !ScreenLocker.IsLockedOrModal);
         Do("hear what help has brought", () => { SupportPointDialogCtrl.Open(new(3, 1, 120)); });
         Until("it is told", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
         Wait(0.5f);
