@@ -33,6 +33,7 @@ sealed class ItemDetailScene : PlayerScene
         See("a crystal", () => Owned(Crystal), canBeLocked: true);
         See("a material", () => Known("ELEMENT_AMBER"), canBeLocked: false);
         Check("it tells where it comes from", () => text.Contains('\n'));
+        See("a weapon against animals", () => Known("COOK_ARMS_02_00"), canBeLocked: false);
         See("a wanted person", () => Known("POSTER_PIKO"), canBeLocked: false);
     }
 
