@@ -62,8 +62,7 @@ sealed partial class Answers
     {
         var change = new LimitRaise(Player, message.P0, message.P1);
         var answer = Compare(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
-        // Afterwards it tells all that was used up.
-        FillMaterials(isCheck || change.Crystal == null ? change.Price.Materials : [.. change.Price.Materials, (change.Crystal.Code, 1)], answer.materialIndex, answer.materialCount);
+        FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;

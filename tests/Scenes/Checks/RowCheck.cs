@@ -3,7 +3,9 @@ using Quorlane.Rules;
 using Area = Quorlane.Records.world.area.DataInfo;
 using Creature = Quorlane.Records.dg.creature.DataInfo;
 using Dungeon = Quorlane.Records.dg.dungeon.DataInfo;
+using Lesson = Quorlane.Records.xd.ClassLevel.DataInfo;
 using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
+using Recipe = Quorlane.Records.xd.SynthItemRecipe.DataInfo;
 using static Quorlane.Records.KorvoConst.MessageChannel;
 using static Quorlane.Records.dg.item.kind.Index;
 
@@ -19,7 +21,7 @@ static class RowCheck
 
     /// <returns>One line for each, with the file and, where it is one row, the line.</returns>
     public static IEnumerable<string> Find() =>
-        [.. Tables.Problems, .. UnusedColumns, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds];
+        [.. Tables.Problems, .. UnusedColumns, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials];
 
     static IEnumerable<string> UnusedColumns
     {
@@ -70,6 +72,16 @@ static class RowCheck
     static IEnumerable<string> MissingKinds =>
         from kind in special.Except(Tables.Rows<dg.item.DataInfo>().Select(item => (dg.item.kind.Index)item.Kind))
         select $"items.tsv: nothing is of the kind {kind}, which has a look of its own.";
+
+    /// <summary>Each material is compared by itself with what the player has.</summary>
+    static IEnumerable<string> DoubleMaterials =>
+        from row in (IEnumerable<(string Place, uint[] Materials)>)
+        [
+            .. Tables.Rows<Recipe>().Select(row => (PlaceOf<Recipe>(row.index), row.materialIndex)),
+            .. Tables.Rows<Lesson>().Select(row => (PlaceOf<Lesson>(row.index), row.itemIndex)),
+        ]
+        where row.Materials.Where(material => material != 0).CountBy(material => material).Any(material => material.Value > 1)
+        select $"{row.Place}: a material is asked for twice.";
 
     static string PlaceOf<T>(uint key) where T : IKorvo
     {

@@ -67,7 +67,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     {
         var change = isReal ? Data.ExecuteItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId) : Data.CheckItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
-            (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
+            (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk, crystal.Id)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
     }
 
     /// <summary>It awakens to a terrain, or the skill grows that came with it when it did.</summary>

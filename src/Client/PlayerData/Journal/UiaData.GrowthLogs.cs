@@ -91,9 +91,10 @@ public sealed partial class UiaData
         excuteResult.itemXID, Pairs(excuteResult.needMaterialIndex, excuteResult.needMaterialCount), excuteResult.needVellinCount, beforeKozeni, beforeGarakuta,
         excuteResult.nowItemLevel, excuteResult.newItemLevel);
 
-    public void SendLogItemLimitBreak(KorvoItemEnhanceMaxLevelResult excuteResult, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta)
+    /// <param name="crystal">Was used up with the materials.</param>
+    public void SendLogItemLimitBreak(KorvoItemEnhanceMaxLevelResult excuteResult, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta, dg.item.Index crystal)
     {
-        var used = Pairs(excuteResult.materialIndex, excuteResult.materialCount);
+        var used = Pairs([.. excuteResult.materialIndex, (uint)crystal], [.. excuteResult.materialCount, 1]);
         SendHadoopLog(
         [
             Create(EPlayLog.ITEM_LIMIT_BREAK, new

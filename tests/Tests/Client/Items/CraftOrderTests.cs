@@ -1,6 +1,8 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Items;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Growth;
 
 namespace Quorlane.Tests;
 
@@ -13,20 +15,24 @@ public sealed class CraftOrderTests : GameDataTest
     static CraftOrder Order(int count) =>
         new(Data.GetSynthItemRecipeIndexListExpendables().Single(recipe => recipe.index == (int)Key<dg.item.Index>(Flask)), count);
 
+    /// <summary>The player has materials for two, and money for more.</summary>
     [Theory]
     [InlineData(1, 1, Const.ResultCode.NoError)]
     [InlineData(3, 2, Const.ResultCode.SynthItemError_LessMaterial)]
     [InlineData(0, 0, Const.ResultCode.NoError)]
     public void It_is_carried_out_once_and_as_far_as_things_suffice(int count, int made, Const.ResultCode refusal)
     {
-        Player.Purse.Materials["CRYSTAL_BLUE"] = 2;
-        Player.Earn(MoneySlot.Money, 500);
-        var (before, money) = (Have, Data.GetMoneyForLog());
+        var price = new Crafting(Player, MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Flask)).Price;
+        foreach (var (material, each) in price.Materials) Player.Purse.Materials[material] = 2 * each;
+        Player.Earn(MoneySlot.Money, 3 * price.Money);
+        Player.Earn(MoneySlot.Junk, 3 * price.Junk);
+        var (before, money, junk) = (Have, Data.GetMoneyForLog(), Data.GetGarakutaPoint());
         var order = Order(count);
         order.CarryOut();
         order.CarryOut();
         Assert.Equal((made, refusal, before + made), (order.Made, order.Refusal, Have));
-        Assert.Equal((2 - made, money - 100 * made), (Player.Purse.Materials["CRYSTAL_BLUE"], Data.GetMoney()));
+        Assert.Equal((money - made * price.Money, junk - made * price.Junk), (Data.GetMoney(), Data.GetGarakutaPoint()));
+        Assert.All(price.Materials, material => Assert.Equal((2 - made) * material.Count, Player.CountOf(material.Code)));
     }
 
     [Fact]

@@ -110,6 +110,19 @@ public sealed class JournalTests : GameDataTest
         Assert.Equal((int)told[0]["after_kozeni"]!, (int)told[2]["before_kozeni"]!);
     }
 
+    [Fact]
+    public void A_limit_break_of_something_rare_tells_four_materials_and_the_crystal()
+    {
+        const int sword = 90001, crystal = 90002;
+        Player.Items.Add(new() { Id = sword, Code = "FIGHTER_ARMS_03_00" });
+        Player.Items.Add(new() { Id = crystal, Code = "CRYSTAL_OF_EDGES", Count = 50 });
+        Player.Earn(MoneySlot.Money, 1_000_000);
+        foreach (string material in new[] { "ELEMENT_GEAR", "ELEMENT_STEEL", "CRYSTAL_RED", "ELEMENT_STAR" }) Player.Purse.Materials[material] = 99;
+        var change = Data.ExecuteItemEnhanceMaxLevel(sword, crystal);
+        Online.SendLogItemLimitBreak(change, (dg.item.Index)Key<dg.item.Index>("FIGHTER_ARMS_03_00"), 0, 0, (dg.item.Index)Key<dg.item.Index>("CRYSTAL_OF_EDGES"));
+        Assert.Equal((0, 6), (change.result, journal.Logs.Length));
+    }
+
     /// <summary>Others read them by their keys, in this order.</summary>
     [Fact]
     public void A_party_is_told_in_49_keys_and_the_player_in_51()
