@@ -188,6 +188,8 @@ public static partial class DungeonEntering
 
     static async Routine GoIn()
     {
+        // What the school still explains ends with it.
+        if (ScenarioScriptManager.Instance.IsTaskExecution) ScenarioScriptManager.Instance.CallFunction("Task_Kill");
         GroundMain.FinishGroundMain();
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
         await GameSceneManager.Instance.WaitChangeMainScene();
