@@ -15,6 +15,8 @@ public sealed partial class ScenarioScriptManager
     /// <summary>The film that follows the first scene, and the scene that follows the film.</summary>
     const string FirstScene = "ch01m010_scene01", Film = "mov_intro.mp4", SecondScene = "ch01m010_scene02";
 
+    bool isPlaying;
+
     /// <summary>Each scene ends with this, also after a mistake: whoever made something for it puts it away.</summary>
     public event Action? SceneEnded;
 
@@ -40,14 +42,15 @@ public sealed partial class ScenarioScriptManager
         await Execute(SecondScene, true, _bDebug, bEpisode);
     }
 
-    /// <summary>Plays a scene. One with a mistake ends early, but it ends like any other, for the game waits for it.</summary>
+    /// <summary>Plays a scene when the one before it is over. One with a mistake ends early, but it ends like any other, for the game waits for it.</summary>
     /// <param name="bDrama">It is a story, which the story player shows.</param>
     /// <param name="_bDebug">Opens all curtains at the end, and does not leave it to whoever asked.</param>
     public async Routine Execute(string entrySymbol, bool bDrama, bool _bDebug, bool episode)
     {
         if (IsDramaStarted) return;
         await WaitInitializeLua();
-        DebugCancel = false;
+        while (isPlaying) await Wait.NextFrame;
+        (isPlaying, DebugCancel) = (true, false);
         int mistakes = lua.Mistakes;
         bool isWhole = false;
         try
@@ -60,7 +63,11 @@ public sealed partial class ScenarioScriptManager
             isWhole = mistakes == lua.Mistakes;
         }
         catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" ends early: {mistake.Message}"); }
-        finally { if (currentEntryList_ != null) CleanUp(_bDebug || !isWhole); }
+        finally
+        {
+            isPlaying = false;
+            if (currentEntryList_ != null) CleanUp(_bDebug || !isWhole);
+        }
     }
 
     /// <summary>Opens all curtains.</summary>
@@ -109,6 +116,8 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool resetsScreen)
     {
         DebugCancel = false;
+        // Whoever asked may have gone before the end.
+        if (IsTaskExecution) CallFunction("Task_Kill");
         if (resetsScreen) ResetScreen();
         ClearActiveTalker();
         AllUnregisterProductionDramaCharacter();

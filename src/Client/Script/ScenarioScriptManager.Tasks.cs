@@ -13,7 +13,7 @@ public sealed partial class ScenarioScriptManager
         lua.Call(stFuncName) as bool? ?? throw new LuaException($"\"{stFuncName}\" should answer yes or no.");
 
     /// <summary>Something plays that nobody may run away from.</summary>
-    public bool IsTaskExecution => bInitializeLua && CallFunctionReturnBool("Task_IsExecute");
+    public bool IsTaskExecution => lua.Find("Task_IsExecute") != null && CallFunctionReturnBool("Task_IsExecute");
 
     public Routine ExecuteFunc_Init() => ExecutePart("_init", bEnableCancel: false);
     public Routine ExecuteFunc_Start() => ExecutePart("_start", bEnableCancel: true);

@@ -1,5 +1,6 @@
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Stories;
 
 namespace Quorlane.Tests;
 
@@ -27,5 +28,12 @@ public sealed class StoryTests : CoreTest
             progress.Dungeons[Story.Dungeons.Single(dungeon => dungeon.Index == next).LabelSymbol.Text] = new() { Clears = 1 };
             Assert.Equal((chapter * 100, false), (Bind.Dungeon_GetProgressValue(null), Bind.Dungeon_GetCurrentProgressDungeon(0) == next));
         }
+    }
+
+    /// <summary>Also those whose scenes are still to be written.</summary>
+    [Fact]
+    public void Every_scene_belongs_to_a_dungeon()
+    {
+        foreach (var story in TableReader.Read<StoryEvent>("story-events")) story.Write(new(Stream.Null));
     }
 }

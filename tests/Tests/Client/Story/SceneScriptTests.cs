@@ -74,6 +74,17 @@ public sealed class SceneScriptTests : GameTest
     }
 
     [Fact]
+    public void Two_scenes_at_once_come_one_after_the_other()
+    {
+        const string Part = "function scene_{0}() print('{0}') Wait() end ";
+        var first = Play(string.Format(Part, "init") + string.Format(Part, "start") + string.Format(Part, "end"));
+        Frames(2);
+        var second = Manager.ExecuteSimpleScene("scene");
+        FramesUntil(() => first.IsDone && second.IsDone);
+        Assert.Equal("init start end init start end", Said());
+    }
+
+    [Fact]
     public void Nobody_waits_for_a_scene_that_is_not_there()
     {
         var playing = Manager.ExecuteSimpleScene("nowhere");
