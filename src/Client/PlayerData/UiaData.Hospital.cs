@@ -17,12 +17,12 @@ public sealed partial class UiaData
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>Who has waited for rescue in vain has served the time since then, once.</summary>
+    /// <summary>Who has waited for rescue in vain has served the time since then, once. Another party may still wait there.</summary>
     int _GetLeaveHospitalizationIntervalSec(dg.dungeon.Index dungeonIndex)
     {
         int all = SkProbability.HOSPITALIZATION_MINUTE * 60;
         var request = Player.RescueRequest;
-        if (dungeonIndex == 0 || (uint)dungeonIndex != request.DungeonIndexForHospitalization || request.IsNoneForHospitalization) return all;
+        if (dungeonIndex == 0 || (uint)dungeonIndex != request.DungeonIndexForHospitalization || request.IsNoneForHospitalization || !request.IsNone) return all;
         double waited = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, all - (int)waited);

@@ -98,8 +98,9 @@ sealed class RunKeeper
         if (Ticket is { } ticket && !player.Parties.All[ticket.Party].IsInDungeon)
         {
             if (asLeft is { } left && player.Parties.All[left.Party].IsAway) files!.Write(left.Party, left.Run);
-            (Play, Ticket, asLeft) = (null, null, null);
+            (Play, Ticket) = (null, null);
         }
+        asLeft = null;
         foreach (var (number, party) in player.Parties.All.Index())
         {
             if (!party.IsAway) Delete(number);

@@ -68,9 +68,9 @@ public sealed partial class UiaData
             await DialogNotice(BRENNIK_DIALOG_MSG_RESCUE_REWARD_SEND_FAIL, ("msg", ""));
             return;
         }
-        worker.IsSent = true;
         var thanks = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_RESCUE_REWARD_POINT, IntVal1 = SkProbability.RESCUE_REWARD_POINT };
-        await _Retry(() => _SavePlayerDataAndSendMessage([playerId], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false));
+        await _ChangeAndSave(() => worker.IsSent = true,
+            () => _SavePlayerDataAndSendMessage([playerId], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false));
     });
 
     /// <summary>Fails when the player's request for rescue is no longer open, and brings the player home.</summary>

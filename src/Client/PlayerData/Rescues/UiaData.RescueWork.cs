@@ -13,9 +13,9 @@ public sealed partial class UiaData
     {
         var call = rescueRequest.RescueRequest;
         bool isFirst = await sk.SRGetMessagesIgnoreError(call.RescueId, 0, 1, 1) is var before && !(before.Contains("count") && before["count"].AsInt > 0);
-        await sk.SRSendMessageForRescueStart(call.RescueId);
+        await _Retry(async () => await sk.SRSendMessageForRescueStart(call.RescueId));
         Player.RescueWorkHistory.Add(rescueRequest);
-        await Tell(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}");
+        await _Retry(() => Tell(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
         if (isFirst) await _PushForRescueStart(rescueRequest.PlayerId);
     }
 
@@ -30,13 +30,11 @@ public sealed partial class UiaData
         target.Finish(succeed: true);
         GameData.Instance.AddRestructurePoint(rescue.point);
         CacheRescueSuccessPoint = rescue.point;
-        bool isFirst = false;
-        await _Retry(
-            () => Tell(target.PlayerId, SkConst.IM_KIND_SUCCEED_RESCUING, target.RescueId, ""),
-            // Others may have been faster, or the party may wait no longer. That changes nothing for the player.
-            async () => isFirst |= !SkUtil.HasErrorDetail(await sk.SRSendMessageForRescueSucceed(target.RescueId)),
-            async () => isFirst &= (await _GetCurrentRescueCallByPlayerId(target.PlayerId))?.RescueRequest.RescueId == target.RescueId);
-        if (isFirst) await _PushForRescueSuccess(target.PlayerId);
+        await _Retry(() => Tell(target.PlayerId, SkConst.IM_KIND_SUCCEED_RESCUING, target.RescueId, ""));
+        // Others may have been faster, or the party may wait no longer. That changes nothing for the player.
+        bool isFirst = await _Retry(async () => !SkUtil.HasErrorDetail(await sk.SRSendMessageForRescueSucceed(target.RescueId)));
+        if (isFirst && (await _Retry(() => _GetCurrentRescueCallByPlayerId(target.PlayerId)))?.RescueRequest.RescueId == target.RescueId)
+            await _PushForRescueSuccess(target.PlayerId);
     }
 
     Routine Tell(int playerId, string kind, int rescueId, string expiredAt) => _SavePlayerDataAndSendMessage(

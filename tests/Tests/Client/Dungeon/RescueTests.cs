@@ -229,6 +229,9 @@ public sealed class RescueTests : GameTest
         (all[0].Dungeon, all[0].Floor) = ("D11002", 2);
         data.UpdatePartyUnitAll();
         Assert.Equal((1, false), (data.GetRescuePartyIndex(), data.WaitsInVain));
+        // A third one falls in the same place. It has not waited yet, and takes nobody's call away.
+        Assert.InRange(Server.GetLeaveHospitalUnixTime((dg.dungeon.Index)Me.RescueRequest.DungeonIndex), SkUtil.ToUnixTime(GameData.GetNow()) + 60, int.MaxValue);
+        Assert.Equal(ERescueState.WAIT, Me.RescueRequest.State);
         Me.RescueRequest.Cancel(resetHospitalization: true);
         Assert.Equal((0, true), (data.GetRescuePartyIndex(), data.WaitsInVain));
     }
@@ -274,7 +277,16 @@ public sealed class RescueTests : GameTest
 
         DungeonEntering.EnterDungeon(first, 0, null, id, false, new());
         int before = EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint];
+        // The connection is lost for a moment while everybody hears of it.
+        bool wasLost = false;
+        Requests.Running!.Passing = place =>
+        {
+            if (wasLost || place != "within" || Requests.Running.Data.Find<string>("SELECT value FROM shared_resources WHERE id = ?1", id) == SkConst.SR_VALUE_OPEN) return;
+            wasLost = true;
+            throw new RefusedException("NETWORK_ERROR");
+        };
         End(Outcome.Success);
+        Assert.Equal((true, 2), (wasLost, Requests.Idle.Data.Find<int>("SELECT count(*) FROM messages WHERE sender = ?1", Me.PlayerId)));
         Assert.True(Server.CacheRescueSuccessPoint > 0 && Me.RescueWorkHistory.GetRecord(id) is { Succeed: true } work && PushedTo(work.PlayerId).Length == 2);
         Assert.Equal(Server.CacheRescueSuccessPoint, EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint] - before);
 
@@ -293,6 +305,8 @@ public sealed class RescueTests : GameTest
     {
         EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
         int id = Call(2);
+        // Some are drawn, and others may have called too.
+        Requests.Idle.Data.Run("UPDATE shared_resources SET value = '1' WHERE id <> ?1", id);
         var (isNew, isNewAgain) = (false, true);
         Done(Server._WithRetry(async () =>
         {

@@ -57,6 +57,17 @@ public sealed class LostPurchaseTests : GameTest
     }
 
     [Fact]
+    public void What_could_not_be_paid_is_not_there_after_the_end_of_the_game()
+    {
+        LosePurchase(hasPresent: false);
+        GameLoop.Reset();
+        EntryPoints.Core = new();
+        EnterHub();
+        Assert.Equal((110, 0), (JewelsAtServer, GameData.Instance.GetStamina()));
+        TakeErrors();
+    }
+
+    [Fact]
     public void What_was_paid_and_does_not_fit_waits_in_the_present_box()
     {
         EnterGame();
