@@ -29,6 +29,4 @@ function Task_Kill()
 end
 
 -- What a cut-scene sets off goes its own way.
-function Task_ExecuteProductionScriptAsync(f)
-  if f then run(f) end
-end
+function Task_ExecuteProductionScriptAsync(f) run(f) end

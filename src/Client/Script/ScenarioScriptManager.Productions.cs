@@ -5,7 +5,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-// What scenes and cut-scenes act on, by the symbols that scripts have for it.
+// What stories act on, by the symbols that scripts have for it. Who acts in a cut-scene is known to the CutsceneSystem.
 public sealed partial class ScenarioScriptManager
 {
     const float ListenerBrightness = 0.5f;
@@ -14,9 +14,7 @@ public sealed partial class ScenarioScriptManager
 
     readonly Dictionary<string, DramaCharacter> dicProductionDramaCharacter_ = [];
     readonly Dictionary<string, BgSprite> dicProductionDramaBg_ = [];
-    readonly Dictionary<string, CharacterModel> dicProductionCharacterModel_ = [];
     readonly List<CharacterModel> ignoreColorList_ = [];
-    MapModel? productionMapModel_;
     string stActiveTalkActor_ = "";
 
     public void RegisterProductionDramaCharacter(string actorSymbol, DramaCharacter obj) => dicProductionDramaCharacter_.Add(actorSymbol, obj);
@@ -62,15 +60,6 @@ public sealed partial class ScenarioScriptManager
     {
         foreach (string symbol in dicProductionDramaBg_.Keys.ToArray()) ClearProductionBg(symbol);
     }
-
-    // These belong to whoever registers them.
-    public void RegisterProductionCharacterModel(string actorSymbol, CharacterModel obj) => dicProductionCharacterModel_.Add(actorSymbol, obj);
-    public CharacterModel? FindProductionCharacterModel(string actorSymbol) => dicProductionCharacterModel_.GetValueOrDefault(actorSymbol);
-    public void UnregisterProductionCharacterModel(string actorSymbol) => dicProductionCharacterModel_.Remove(actorSymbol);
-    public void AllUnregisterProductionCharacterModel() => dicProductionCharacterModel_.Clear();
-    public MapModel? GetProductionMapModel() => productionMapModel_;
-    public void RegisterProductionMapModel(MapModel obj) => productionMapModel_ = obj;
-    public void UnregisterProductionMapModel() => productionMapModel_ = null;
 
     /// <summary>Somebody keeps the own colours when all others change them.</summary>
     public void AddIgnoreColorList(CharacterModel frame) => ignoreColorList_.Add(frame);

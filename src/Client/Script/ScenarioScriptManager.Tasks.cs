@@ -42,8 +42,11 @@ public sealed partial class ScenarioScriptManager
         }
     }
 
-    /// <summary>Sets off what a cut-scene or an effect asks for. Nobody waits for it.</summary>
-    public void ExecuteFunctionFromProductionTaskSystem(string stFuncName) => lua.Call("Task_ExecuteProductionScriptAsync", lua.Find(stFuncName));
+    /// <summary>Sets off what a cut-scene or an effect asks for, if there is such a thing. Nobody waits for it.</summary>
+    public void ExecuteFunctionFromProductionTaskSystem(string stFuncName)
+    {
+        if (lua.Find(stFuncName) is { } function) lua.Call("Task_ExecuteProductionScriptAsync", function);
+    }
 
     public async Routine ForceTaskKill()
     {

@@ -1,5 +1,6 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
+using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
@@ -57,5 +58,5 @@ public sealed partial class CutsceneSystem
     public ActorDamage? FindProductionActorDamage(string symbol) => damages.GetValueOrDefault(symbol);
 
     /// <summary>Lets the staging script do something, such as at a moment of an effect.</summary>
-    [Pending] public void ExecuteProductionScript(string function) { }
+    public void ExecuteProductionScript(string function) => ScenarioScriptManager.Current?.ExecuteFunctionFromProductionTaskSystem(function);
 }

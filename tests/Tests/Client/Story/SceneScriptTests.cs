@@ -85,6 +85,18 @@ public sealed class SceneScriptTests : GameTest
     }
 
     [Fact]
+    public void Effects_set_scripts_off_and_wait_for_nothing()
+    {
+        BMEffect.ExecuteProductionScript("Nothing");
+        var playing = Play("function EffectFunction_Bell() Wait() print('bell') end function scene_start() print('start') end");
+        FramesUntil(() => playing.IsDone);
+        BMEffect.ExecuteProductionScript("Bell");
+        Assert.False(Manager.IsTaskExecution);
+        Frames(2);
+        Assert.Equal("start bell", Said());
+    }
+
+    [Fact]
     public void Nobody_waits_for_a_scene_that_is_not_there()
     {
         var playing = Manager.ExecuteSimpleScene("nowhere");
