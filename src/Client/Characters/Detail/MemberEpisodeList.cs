@@ -1,4 +1,7 @@
 using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Script;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Lists;
 
@@ -43,7 +46,7 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
     void OnClickEpisodeButton(KorvoMissionStateParameter mission)
     {
         if (MissionList.IsDue(mission)) Run(Receive(mission));
-        else if (MissionList.IsAchieved(mission)) Play(mission);
+        else if (MissionList.IsAchieved(mission) && StoryOf(mission) is { } story) Run(Play(story));
         else MissionSub.DialogOpen(mission, null);
     }
 
@@ -53,7 +56,26 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
         await Fill();
     }
 
-    /// <summary>Plays the story of an episode that the player has achieved. Until there are stories, the player reads what it was about.</summary>
-    [Pending]
-    static void Play(KorvoMissionStateParameter mission) => MissionSub.DialogOpen(mission, null);
+    /// <summary>None as long as it is not written.</summary>
+    static string? StoryOf(KorvoMissionStateParameter mission) =>
+        GameData.Instance.ConvertKorvoString(mission.dramaAsciiTextId) is var story && ScenarioScriptManager.Instance.HasEntry(story) ? story : null;
+
+    /// <summary>The story has the screen for itself.</summary>
+    async Routine Play(string story)
+    {
+        var showFurniture = Production.HideFurniture();
+        Show(false);
+        try { await ScenarioScriptManager.Instance.ExecuteDrama(story, true, true); }
+        finally
+        {
+            showFurniture();
+            Show(true);
+            SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 0);
+        }
+    }
+
+    void Show(bool on)
+    {
+        if (IsAlive && Object.GetOrAdd<AlphaGroup>() is var group) (group.Alpha, group.TakesHits) = (on ? 1 : 0, on);
+    }
 }

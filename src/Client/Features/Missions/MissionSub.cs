@@ -50,6 +50,13 @@ public sealed class MissionSub : Modal
         Reward_.Show(reward);
     }
 
-    /// <summary>The screen where the mission can be done; empty for everywhere.</summary>
-    public static string PlaceOf(KorvoMissionStateParameter mission) => mission.chURLAsciiTextId == 0 ? "" : GameData.Instance.ConvertKorvoString(mission.chURLAsciiTextId);
+    /// <summary>The screen where the mission can be done; empty for everywhere, and for a dungeon that is still closed.</summary>
+    public static string PlaceOf(KorvoMissionStateParameter mission)
+    {
+        if (mission.chURLAsciiTextId != 0) return GameData.Instance.ConvertKorvoString(mission.chURLAsciiTextId);
+        if (mission.characterDungeon == 0) return "";
+        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
+        return dungeon.GetDungeonCondition(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId)) == Const.DungeonCondition.StatusClose ? ""
+            : $"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}";
+    }
 }

@@ -89,8 +89,9 @@ public sealed class Production : Modal
         pane.Rect!.Anchored = pane.Rect.Anchored with { X = share * SlideWay };
     }
 
+    /// <summary>Leaves the screen to a show or a story.</summary>
     /// <returns>Shows again what was there.</returns>
-    static Action HideFurniture()
+    public static Action HideFurniture()
     {
         SceneObject[] hidden = GroundMain.Instance is { } hub ? [.. new[] { hub.header.Object, hub.footer.Object, hub.Menu.Object }.Where(part => part.Active)] : [];
         Show(false);
