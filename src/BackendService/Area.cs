@@ -29,8 +29,12 @@ abstract partial class Area
 
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
 
-    /// <summary>The number by which the game knows an item or a character, of which tables tell the code.</summary>
-    protected internal static uint KeyOf(string code) => Crc32.Of(code) & 0xFFFFFF;
+    /// <summary>The number by which the game knows an item or a character, of which tables tell the code. Some characters are known by another one.</summary>
+    protected internal static uint KeyOf(string code) => profiles.Value.TryGetValue(code, out var profile) && profile.Key != 0 ? (uint)profile.Key : Crc32.Of(code) & 0xFFFFFF;
+
+    static readonly Lazy<Dictionary<string, Profile>> profiles = new(() => TableReader.ReadByCode<Profile>("profiles"));
+
+    sealed record Profile(int Key);
 
     /// <summary>Refuses to speak of somebody who does not exist.</summary>
     protected void Know(int player)

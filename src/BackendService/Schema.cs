@@ -55,5 +55,11 @@ static class Schema
             claimed_on INTEGER NOT NULL DEFAULT 0, claimed INTEGER NOT NULL DEFAULT 0, since INTEGER NOT NULL);
         """,
         "-- Nothing new, but from here on tables are sealed.",
+        """
+        CREATE TABLE lot_boxes (player INTEGER NOT NULL REFERENCES players, product INTEGER NOT NULL, round INTEGER NOT NULL, PRIMARY KEY (player, product)) WITHOUT ROWID;
+        CREATE TABLE lots_drawn (player INTEGER NOT NULL REFERENCES players, product INTEGER NOT NULL, segment INTEGER NOT NULL, count INTEGER NOT NULL,
+            PRIMARY KEY (player, product, segment)) WITHOUT ROWID;
+        CREATE TABLE draws_seen (player INTEGER NOT NULL REFERENCES players, lottery INTEGER NOT NULL, drawn TEXT NOT NULL, PRIMARY KEY (player, lottery)) WITHOUT ROWID;
+        """,
     ];
 }

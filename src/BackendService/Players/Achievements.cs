@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Quorlane.BackendService.Lotteries;
 using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Players;
@@ -11,12 +12,11 @@ sealed class Achievements : Area
 
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
 
-    /// <summary>Lotteries of events count their draws by a currency, which taking part brings.</summary>
+    /// <summary>Lotteries of events count their draws by a currency, which taking part brings. The first lottery of all is a gift in jewels.</summary>
     static readonly Lazy<Dictionary<string, Lottery>> draws = new(() =>
-        TableReader.Read<Lottery>("server/gacha_ctrl").Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));
+        Lottery.All.Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));
 
     sealed record Setting(string Value);
-    sealed record Lottery(string VcAchievementKey, int VcType, int VcDefaultAmount);
 
     public object ClaimAchievementPrizes(string[] keys)
     {
@@ -39,8 +39,8 @@ sealed class Achievements : Area
     void GiveDraws(int player, string key, int currency, int count)
     {
         Mark(player, key);
-        Data.Run("INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = excluded.free, paid = 0", player,
-            currency, count);
+        if (currency != SkConst.VIRTUAL_CURRENCY_MAIN) Data.Run("DELETE FROM balances WHERE player = ?1 AND currency = ?2", player, currency);
+        Credit(player, currency, count);
     }
 
     void Mark(int player, string key)

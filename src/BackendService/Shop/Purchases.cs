@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using Quorlane.BackendService.Lotteries;
+using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Shop;
 
@@ -9,8 +11,7 @@ sealed class Purchases : Area
     public object GetPaymentProduct(ProductCriteria criteria, int page, int ipp)
     {
         int player = Player;
-        var offered = criteria is { Currency: SkConst.VIRTUAL_CURRENCY_MAIN, Type: 0 }
-            ? Product.All.Where(product => product.Label == criteria.Label && IsOnSale(product)).ToList() : [];
+        var offered = Product.All.Where(product => (product.Currency, (int)product.Sort, product.Label) == (criteria.Currency, criteria.Type, criteria.Label) && IsOnSale(product)).ToList();
         int skipped = (int)Math.Min(Skipped(page, ipp), offered.Count);
         return Page("products", offered.Count, page, ipp, [.. offered.Skip(skipped).Take(ipp).Select(product => Describe(player, product))]);
     }
@@ -20,25 +21,48 @@ sealed class Purchases : Area
     {
         int player = Player;
         var product = Sell(player, id, quantity, currencyId);
-        if (product.Gives is not { } one) return new { inventories = Array.Empty<object>(), balances = Balances(player) };
-        long present = GivePresent(player, one with { Count = checked(one.Count * quantity) }, product.Name, SkConst.INV_ID_VC_PURCHASED_ITEM, isForever: true);
-        return new { inventories = ReadPresents("FROM inventories WHERE id = ?1", present), balances = Balances(player) };
+        List<Award> goods = product.Lots?.Draw(Data, player, quantity) ?? (product.Gives is { } one ? [one with { Count = checked(one.Count * quantity) }] : []);
+        return new { inventories = Give(player, product, goods).SelectMany(present => ReadPresents("FROM inventories WHERE id = ?1", present)).ToArray(), balances = Balances(player) };
     }
 
     /// <summary>For what the game has done already: it is paid and kept, or neither.</summary>
     public object PurchaseAndSave(int productId, int quantity, int currencyId, JsonObject data)
     {
         int player = Player;
-        Sell(player, productId, quantity, currencyId);
+        var product = Sell(player, productId, quantity, currencyId);
+        if (product.Lots != null) KeepDraw(player, product);
         SaveSections(player, data);
         return new { balances = Balances(player) };
     }
+
+    /// <summary>Draws without a sale: what the game itself is paid for, or what the player only looks at.</summary>
+    public object GetNormalLotItems(int productId, int quantity)
+    {
+        int player = Player;
+        var product = Product.All.FirstOrDefault(product => product.Id == productId && product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
+        if (product?.Lots is not { } lots) throw new RefusedException("PURCHASE_DISABLED");
+        if (quantity is < 1 or > Lots.MostAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
+        var drawn = lots.Draw(Data, player, quantity);
+        if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA)
+            Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn", player, product.Group, string.Join(' ', drawn.Select(one => one.What)));
+        return new { items = drawn.Select(one => new { item_name = NameOf(one), item_value = (int)TypeOf(one), item_count = one.Count }).ToArray() };
+    }
+
+    /// <summary>The game has handed over what was seen last. It is paid once, and stands among what was received.</summary>
+    void KeepDraw(int player, Product product)
+    {
+        string drawn = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group) ?? throw new RefusedException("PURCHASE_DISABLED");
+        ReceivePresents(player, Give(player, product, drawn.Split(' ').Select(who => new Award(RewardSort.Character, who))));
+    }
+
+    List<long> Give(int player, Product product, IEnumerable<Award> goods) =>
+        [.. goods.Select(one => GivePresent(player, one, product.Name, SkConst.INV_ID_VC_PURCHASED_ITEM, isForever: true))];
 
     Product Sell(int player, int id, int quantity, int currency)
     {
         if (quantity < 1) throw new RefusedException("ILLEGAL_ARGUMENT");
         var product = Product.All.FirstOrDefault(product => product.Id == id);
-        if (product == null || currency != SkConst.VIRTUAL_CURRENCY_MAIN || !IsOnSale(product)) throw new RefusedException("PURCHASE_DISABLED");
+        if (product == null || currency != product.Currency || currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT || !IsOnSale(product)) throw new RefusedException("PURCHASE_DISABLED");
         if (product.BuyLimit > 0 && CountBought(player, id) + (long)quantity > product.BuyLimit) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
         Charge(player, currency, (long)product.Price * quantity);
         Data.Run("INSERT INTO purchases VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET quantity = quantity + excluded.quantity", player, id, quantity);
@@ -54,7 +78,8 @@ sealed class Purchases : Area
 
     object Describe(int player, Product product) => new
     {
-        id = product.Id, name = product.Name, price = product.Price, description = $"{product.Label}", label = (int)product.Label, buy_limit = product.BuyLimit,
+        id = product.Id, name = product.Name, price = product.Price, description = product.Description, label = (int)product.Label, group_key = product.Group,
+        item_set_name_for_api = product.Lots?.Drums.Select(drum => drum.Name).ToArray() ?? [], buy_limit = product.BuyLimit,
         bought_quantity = CountBought(player, product.Id), opened_at = SecondsOf(product.SaleAt(Today).Opens), closed_at = SecondsOf(product.SaleAt(Today).Closes),
     };
 

@@ -88,7 +88,7 @@ public sealed partial class UiaData
     }
 
     /// <summary>Fetches the server's tables if they are newer than those at hand.</summary>
-    async Routine _GetMasterData()
+    public async Routine _GetMasterData()
     {
         var newest = await sk.GetMasterRevision();
         if (SkMasterData.Instance.Revision < newest[SkConst.BRENNIK_CURRENT_MASTER_REVISION].AsInt) SkMasterData.Instance.Store(await sk.GetMasterData());

@@ -11,8 +11,6 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>What a player cannot pay for or could not use is refused before anything is asked of the server.</summary>
 sealed class PurchaseChecks(UiaData server)
 {
-    const int TenDraws = 10;
-
     public async Routine _PaymentPurchase_Preprocess(CProduct p, int quantity)
     {
         if (FindHindrance(p, quantity) is { } notice) await Refuse(notice, $"The player cannot have \"{p.Name}\".");
@@ -20,9 +18,6 @@ sealed class PurchaseChecks(UiaData server)
 
     Promise<int>? FindHindrance(CProduct p, int quantity) => p.Label switch
     {
-        STONE_GACHA => TellShortage(p, quantity) ?? TellFullRoster(p, quantity, GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER),
-        FREE_GACHA when !HasPoints(p, quantity) => server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage),
-        FREE_GACHA => TellFullRoster(p, quantity, GACHA_MAIN_POINT__DIALOG_WARNING_MEMBER),
         STAMINA when server.Player.Stamina.GetCurrent() + quantity * server.Player.Stamina.Max > UiaPlayer.CStamina.Limit =>
             server.DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG),
         CHARA_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_INN_MAX__WARNING_DIALOG),
@@ -33,21 +28,6 @@ sealed class PurchaseChecks(UiaData server)
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{p.Label}")),
     };
 
-    /// <summary>Much can have changed since the screen with the goods was opened, so the price is checked again before the question.</summary>
-    public async Routine _canPurchase(CProduct p, int quantity)
-    {
-        var notice = p.Label switch
-        {
-            STONE_GACHA when !HasJewels(p, quantity) => server.DialogNotice(BRENNIK_DIALOG_MSG_VC_SHORTAGE, noMessage),
-            FREE_GACHA when !HasPoints(p, quantity) => server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage),
-            EVENT_POINT_BOX_GACHA when server.GetEventPoint(p.GroupKey) < (long)(SkMasterData.Instance.GetGachaCtrl(p.GroupKey)?.SinglePrice ?? 0) * quantity =>
-                server.DialogNotice(GACHA_MAIN_EVENT__DIALOG_WARNING_POINT, noMessage),
-            STONE_GACHA or FREE_GACHA when GameData.Instance.IsFullSizeMemberWarehouse() => server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage),
-            _ => null,
-        };
-        if (notice != null) await Refuse(notice, $"The player cannot have \"{p.Name}\" any more.");
-    }
-
     /// <summary>Whether so many more characters would find no place.</summary>
     public static bool HasNoRoomForCharacters(int amount)
     {
@@ -56,13 +36,9 @@ sealed class PurchaseChecks(UiaData server)
     }
 
     public static bool HasJewels(CProduct p, int quantity) => (long)p.Price * quantity <= Jewels;
-    static bool HasPoints(CProduct p, int quantity) => (long)p.Price * quantity <= GameData.Instance.GetRestructurePoint();
 
     Promise<int>? TellShortage(CProduct p, int quantity) =>
         HasJewels(p, quantity) ? null : server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", p.Price), noMessage);
-
-    Promise<int>? TellFullRoster(CProduct p, int quantity, MESSAGE_MD_COMMON message) =>
-        HasNoRoomForCharacters(p.IsSingleGacha ? quantity : TenDraws) ? server.DialogLimitOverCharacter(message, noMessage) : null;
 
     /// <summary>How much more room there can be, in steps as the shop sells them.</summary>
     public static int CountExtensions(SkConst.EPaymentLabel label)

@@ -17,20 +17,10 @@ sealed class PurchaseQuestions(UiaData server)
     /// <returns>How many the player wants.</returns>
     public async Routine<int> _PaymentPurchase_Confirm(CProduct p, int quantity)
     {
-        int amount = p.Price * quantity, before = p.Label == FREE_GACHA ? GameData.Instance.GetRestructurePoint() : Jewels;
+        int amount = p.Price * quantity, before = Jewels;
         KorvoXStringTag[] cost = [("vcAmount", amount), ("vcBefore", before), ("vcAfter", before - amount), noMessage];
         switch (p.Label)
         {
-            case STONE_GACHA:
-                string caption = Words.Of(p.IsSingleGacha ? GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_TEN);
-                string text = Words.Of(p.IsSingleGacha ? GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_TEN);
-                await Agree("gacha/GachaConfirmDialog", new GachaConfirmDialog.Param(server.gachaBannerObject, true, amount, before, before - amount),
-                    $"{caption}\n{text}");
-                break;
-            case FREE_GACHA:
-                await Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(server.gachaBannerObject, false, "", amount, before, before - amount),
-                    Words.Of(GACHA_MAIN_POINT__DIALOG_TEN, ("n0", $"{quantity}")));
-                break;
             case STAMINA:
                 await Spend(Words.Of(p.ExtensionInfo == ForDungeon ? BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM_FOR_DUNGEON_ENTER
                     : BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM, cost));

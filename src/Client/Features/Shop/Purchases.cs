@@ -1,5 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Dispatch;
+using Quorlane.Client.Features.Gacha;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
 using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
@@ -24,13 +25,12 @@ public sealed class Purchases(UiaData server)
 
     /// <summary>Buys something. Fails when the player does not want it or cannot have it, which they know by then.</summary>
     /// <param name="unitIndex">The party that comes home, if that is what is bought.</param>
-    public Promise Buy(CProduct p, int quantity, int unitIndex = -1) => server._waitUntilUnlock(() => _Buy(p, quantity, unitIndex));
+    public Promise Buy(CProduct p, int quantity, int unitIndex = -1) => server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
 
     async Routine _Buy(CProduct p, int quantity, int unitIndex)
     {
         server.CachePurchaseResult.Clear();
         await checks._PaymentPurchase_Preprocess(p, quantity);
-        await checks._canPurchase(p, quantity);
         await _PaymentPurchase_PurchaseAndSave(p, await questions._PaymentPurchase_Confirm(p, quantity), unitIndex);
     }
 
@@ -54,8 +54,7 @@ public sealed class Purchases(UiaData server)
         if (!SkUtil.IsActiveDay(p.OpenedAt, p.ClosedAt)) await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The sale is over.");
         await server._OrBackToTitle(() => p.Label switch
         {
-            STONE_GACHA or STONE_ITEM => BuyThings(p, quantity),
-            FREE_GACHA => DrawForPoints(p, quantity),
+            STONE_ITEM => BuyThings(p, quantity),
             STAMINA => BuyStamina(p, quantity),
             CHARA_EXTENSION or ITEM_EXTENSION => BuyRoom(p, quantity),
             FRIEND_EXTENSION => BuyRoomForFriends(p, quantity),
@@ -67,7 +66,7 @@ public sealed class Purchases(UiaData server)
     }
 
     /// <summary>The server has sold nothing, and nothing has changed here either.</summary>
-    static bool _IsStayErrorForPurchase(CProduct p, Exception problem) => p.Label is STONE_GACHA or STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
+    static bool _IsStayErrorForPurchase(CProduct p, Exception problem) => p.Label is STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 
     /// <summary>Whatever goes wrong after the sale, the things wait in the present box.</summary>
@@ -75,27 +74,13 @@ public sealed class Purchases(UiaData server)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         server.Player.SetVirtualCurrency(reply);
-        if (p.IsGacha) server.CachePurchaseResult.SetRecordsForGacha(reply, "inventories");
-        else server.CachePurchaseResult.SetRecords(reply);
-        await HandOver();
-        if (p.IsSingleGacha) GameData.Instance.MissionProgressGachaSingle();
-        if (p.IsTenTimesGacha) GameData.Instance.MissionProgressGachaEleven();
+        server.CachePurchaseResult.SetRecords(reply);
+        await _HandOver();
         await UiaData._Retry(() => server._SavePlayerData(server.CachePurchaseResult.GetInventoryIds()));
-        server.SendLogPayment(p, quantity, server.CachePurchaseResult, 0);
     }
 
-    async Routine DrawForPoints(CProduct p, int quantity)
-    {
-        server.CachePurchaseResult.SetRecordsForGacha(await server.sk.GetNormalLotItems(p.Id, quantity), "items");
-        await HandOver();
-        if (GameData.Instance.CalcRestructurePoint(quantity) != 0)
-            await Refuse(server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");
-        for (int i = 0; i < quantity; i++) GameData.Instance.MissionProgressFreeGacha();
-        await UiaData._Retry(() => server._SavePlayerData());
-        server.SendLogPayment(p, quantity, server.CachePurchaseResult, 0);
-    }
-
-    async Routine HandOver()
+    /// <summary>Gives the player what the server has sold or drawn last.</summary>
+    public async Routine _HandOver()
     {
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
         if (goods.Count == 0) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");

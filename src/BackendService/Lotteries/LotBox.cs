@@ -1,0 +1,42 @@
+using System.Security.Cryptography;
+using Quorlane.Rules;
+
+namespace Quorlane.BackendService.Lotteries;
+
+/// <summary>One player's box of a lottery. A lot that was drawn is gone, and when the box is empty there may be another one.</summary>
+sealed class LotBox(Database data, int player, int product, int lottery)
+{
+    static readonly Lazy<Segment[]> segments = new(() => TableReader.Read<Segment>("server/boxes"));
+
+    public int Round => data.Find<int?>("SELECT round FROM lot_boxes WHERE player = ?1 AND product = ?2", player, product) ?? 1;
+    public int MaxRound => segments.Value.Where(segment => segment.Lottery == lottery).Max(segment => segment.Round);
+
+    public Segment[] SegmentsOf(int round) => [.. segments.Value.Where(segment => segment.Lottery == lottery && segment.Round == round)];
+
+    public int LeftOf(Segment segment) =>
+        segment.Lots - data.Find<int>("SELECT count FROM lots_drawn WHERE player = ?1 AND product = ?2 AND segment = ?3", player, product, segment.Id);
+
+    public List<Award> Take(int quantity)
+    {
+        var left = SegmentsOf(Round).SelectMany(segment => Enumerable.Repeat(segment, LeftOf(segment))).ToArray();
+        if (quantity > left.Length) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
+        RandomNumberGenerator.Shuffle(left.AsSpan());
+        var drawn = left[..quantity];
+        foreach (var segment in drawn)
+            data.Run("INSERT INTO lots_drawn VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET count = count + 1", player, product, segment.Id);
+        return [.. drawn.Select(segment => segment.Gives)];
+    }
+
+    /// <summary>Opens the next box. Who asks twice stays where they are.</summary>
+    public void Renew()
+    {
+        int round = Round;
+        if (round == MaxRound || SegmentsOf(round).Any(segment => LeftOf(segment) > 0)) throw new RefusedException("ILLEGAL_ARGUMENT");
+        data.Run("INSERT INTO lot_boxes VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET round = excluded.round", player, product, round + 1);
+    }
+}
+
+/// <summary>Lots that bring the same thing.</summary>
+/// <param name="Id">Players' boxes are kept by it, so it stays what it is.</param>
+/// <param name="Lots">How many there are in a full box.</param>
+sealed record Segment(int Id, int Lottery, int Round, int Lots, Award Gives);

@@ -1,0 +1,34 @@
+using Quorlane.Client.Features.Shop;
+using Quorlane.Client.PlayerData;
+using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using static Quorlane.Client.Features.Shop.Sale;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>The game core has these points. It hands over, takes them, and both are saved together.</summary>
+sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
+{
+    static int Points => GameData.Instance.GetRestructurePoint();
+
+    protected override Promise<int>? FindHindrance() => (long)Product.Price * Quantity > Points
+        ? Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage) : TellFullRoster(GACHA_MAIN_POINT__DIALOG_WARNING_MEMBER);
+
+    protected override Routine Ask()
+    {
+        int amount = Product.Price * Quantity;
+        return Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(Server.gachaBannerObject, false, "", amount, Points, Points - amount),
+            Words.Of(GACHA_MAIN_POINT__DIALOG_TEN, ("n0", $"{Quantity}")));
+    }
+
+    protected override async Routine Draw()
+    {
+        Server.CachePurchaseResult.SetRecordsForGacha(await Server.sk.GetNormalLotItems(Product.Id, Quantity), "items");
+        await Server.Purchases._HandOver();
+        if (GameData.Instance.CalcRestructurePoint(Quantity) != 0)
+            await Refuse(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");
+        for (int i = 0; i < Quantity; i++) GameData.Instance.MissionProgressFreeGacha();
+        await UiaData._Retry(() => Server._SavePlayerData());
+        Server.SendLogPayment(Product, Quantity, Server.CachePurchaseResult, 0);
+    }
+}

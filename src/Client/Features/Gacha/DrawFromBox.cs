@@ -1,0 +1,38 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Shop;
+using Quorlane.Client.PlayerData;
+using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using static Quorlane.Client.Features.Shop.Sale;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>The points of an event pay, which the server counts by its draws. What comes out waits in the present box.</summary>
+sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
+{
+    readonly SkMasterData.CMstGachaCtrl lottery = SkMasterData.Instance.GetGachaCtrl(product.GroupKey) ?? throw new ArgumentException($"There is no lottery {product.GroupKey}.");
+
+    int Cost => lottery.SinglePrice * Quantity;
+    int Points => Server.GetEventPoint(lottery.Id);
+
+    protected override Promise<int>? FindHindrance() =>
+        Cost > Points ? Server.DialogNotice(GACHA_MAIN_EVENT__DIALOG_WARNING_POINT, ("n0", lottery.SinglePrice), noMessage) : null;
+
+    protected override Routine Ask() => Agree("gacha/GachaConfirmDialog2",
+        new GachaConfirmDialog2.Param(Server.gachaBannerObject, true, GameData.Instance.GetEventIconName((world.area.Index)lottery.EventArea), Cost, Points, Points - Cost),
+        Words.Of(GACHA_MAIN_EVENT__DIALOG_TEN, ("n0", $"{Quantity}")));
+
+    protected override async Routine Draw()
+    {
+        var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
+        Server.Player.SetVirtualCurrency(reply);
+        Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");
+        var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
+        if (goods.Count == 0) await Refuse(Server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
+        Server.UiaUtilKorvoShopGoods.FakeExec(goods);
+        Server._AddPurchaseResult(goods);
+        Server.SendLogPayment(Product, Cost, Server.CachePurchaseResult, 0);
+        await UiaData._Retry(() => Server.LotBoxes._Load(Product.Id));
+    }
+}

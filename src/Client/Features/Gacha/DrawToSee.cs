@@ -1,0 +1,24 @@
+using Quorlane.Client.PlayerData;
+using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using static Quorlane.Client.Features.Shop.Sale;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>Costs nothing and gives nothing yet: see <see cref="Redraws"/>.</summary>
+sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawForJewels(server, product, quantity)
+{
+    protected override Promise<int>? FindHindrance() => Server.Lotteries.FindHidden(Product) == null
+        ? Server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "0")) : base.FindHindrance();
+
+    protected override async Routine Draw()
+    {
+        var reply = await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity);
+        Server.CachePurchaseResult.SetRecordsForGacha(reply, "items");
+        var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
+        Server.UiaUtilKorvoShopGoods.FakeExec(goods);
+        Server._AddPurchaseResult(goods);
+        Server.Redraws.Remember(Product.GroupKey, goods, reply[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong);
+        await UiaData._Retry(() => Server._SavePlayerData());
+    }
+}

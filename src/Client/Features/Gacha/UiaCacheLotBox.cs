@@ -1,0 +1,109 @@
+using Quorlane.Client.Backend;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>A box with so many lots of each thing: what was in it, and what the player has left of it.</summary>
+public sealed class UiaCacheLotBox
+{
+    public CLotBoxBase? BaseData { get; private set; }
+    public CLotBoxForPlayer? PlayerData { get; private set; }
+    public CLotBox LotBox { get; private set; } = new();
+
+    public void SetBaseData(SkJsonNode sjn) => BaseData = new(sjn);
+    public void SetPlayerData(SkJsonNode sjn) => PlayerData = new(sjn);
+
+    /// <summary>Both together, as screens show them. Empty as long as one of them is missing.</summary>
+    public CLotBox GetLotBox()
+    {
+        if (BaseData is not { } full || PlayerData is not { } player) return LotBox = new();
+        var left = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
+        var known = full.Segments.Where(segment => left.ContainsKey(segment.Id)).ToList();
+        var items = known.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, left[segment.Id], segment.Norm, segment.SortNo));
+        if (full.FixedSegment is { } more && left.ContainsKey(more.Id)) known.Add(more);
+        return LotBox = new()
+        {
+            Id = full.Id, Round = player.Round, MaxRound = full.MaxRound, ItemList = [.. items.OrderBy(item => item.SortNo)],
+            RestAll = known.Sum(segment => left[segment.Id]), NormAll = known.Sum(segment => segment.Norm), CanUpgrade = known.All(segment => left[segment.Id] == 0),
+        };
+    }
+
+    /// <summary>A full box.</summary>
+    public sealed class CLotBoxBase
+    {
+        /// <summary>It counts, but is not listed.</summary>
+        const string Unlisted = "0__0__0__";
+
+        public CLotBoxBase(SkJsonNode sjn)
+        {
+            (Id, Round, MaxRound) = (sjn["id"].AsInt, sjn["round"].AsInt, sjn["max_round"].AsInt);
+            foreach (var segment in sjn["box_segments"])
+                if (segment["name"].AsString?.StartsWith(Unlisted, StringComparison.Ordinal) == true) FixedSegment = new(segment);
+                else Segments.Add(new(segment));
+        }
+
+        public long Id { get; }
+        public int Round { get; }
+        public int MaxRound { get; }
+        public List<CSegment> Segments { get; } = [];
+        public CSegment? FixedSegment { get; }
+
+        /// <summary>Lots that bring the same thing.</summary>
+        public sealed class CSegment
+        {
+            const string Joint = "__";
+
+            public CSegment(SkJsonNode sjn)
+            {
+                (Id, Norm, IsStrike, IsFixed) = (sjn["id"].AsInt, sjn["norm"].AsInt, sjn["is_strike"].AsBool, sjn["is_fixed"].AsBool);
+                Amount = sjn["segmented_items"].AsList2 is [.., var last] ? last["quantity"].AsInt : 0;
+                if (sjn["name"].AsString?.Split(Joint) is not [var value, var index, var sort, ..]) return;
+                _ = int.TryParse(value, out int itemValue);
+                _ = uint.TryParse(index, out uint row);
+                _ = int.TryParse(sort, out int sortNo);
+                (ItemValue, Index, SortNo) = (itemValue, row, sortNo);
+            }
+
+            public int Id { get; }
+            /// <summary>A <see cref="SkConst.PRESENT_TYPE"/>. What has no proper name is some item at the end.</summary>
+            public int ItemValue { get; } = 1;
+            public uint Index { get; } = 8651633;
+            public int SortNo { get; } = 999999;
+            public bool IsStrike { get; }
+            public bool IsFixed { get; }
+            /// <summary>How many lots there are of it.</summary>
+            public int Norm { get; }
+            /// <summary>How many of the thing one lot brings.</summary>
+            public int Amount { get; }
+        }
+    }
+
+    /// <summary>What one player has left.</summary>
+    public sealed class CLotBoxForPlayer(SkJsonNode sjn)
+    {
+        public long Id { get; } = sjn["box_master_id"].AsInt;
+        public int Round { get; } = sjn["round"].AsInt;
+        public bool CanUpgrade { get; } = sjn["can_upgrade"].AsBool;
+        public List<BoxSegment> PlayerBoxSegment { get; } = [.. sjn["player_box_segments"].Select(segment => new BoxSegment(segment["segment_master_id"].AsInt, segment["rest_count"].AsInt))];
+
+        public sealed record BoxSegment(int SegmentMasterId, int RestCount);
+    }
+
+    public sealed class CLotBox
+    {
+        public long Id { get; init; }
+        public int Round { get; init; }
+        public int MaxRound { get; init; }
+        public List<LotBoxItem> ItemList { get; init; } = [];
+        public int RestAll { get; init; }
+        public int NormAll { get; init; }
+
+        /// <summary>It is empty, and the next one can come.</summary>
+        public bool CanUpgrade { get; init; }
+        public bool IsLastRound => MaxRound == Round;
+    }
+
+    /// <param name="Value">A <see cref="SkConst.PRESENT_TYPE"/>.</param>
+    /// <param name="ItemAmount">How many one lot brings.</param>
+    /// <param name="Amount">How many lots are left, of <paramref name="MaxAmount"/>.</param>
+    public sealed record LotBoxItem(uint Index, int Value, int ItemAmount, int Amount, int MaxAmount, int SortNo);
+}
