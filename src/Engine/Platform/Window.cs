@@ -35,6 +35,9 @@ public static unsafe class Window
         Raylib.SetWindowSize(wide, tall);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
         Raylib.SetExitKey(KeyboardKey.Null);
+        // What is drawn has the window's new size only from the next frame on.
+        Raylib.BeginDrawing();
+        Raylib.EndDrawing();
         Screen.HasDisplay = true;
         Screen.FollowWindow();
         Input.Device = input;
@@ -166,10 +169,6 @@ public static unsafe class Window
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
         bool wasGlimpse = Painter.IsGlimpse;
         Painter.IsGlimpse = false;
-        // What is drawn once for others to show has to be there first.
-        Raylib.BeginDrawing();
-        Painter.Paint();
-        Present();
         Raylib.BeginDrawing();
         Painter.Paint();
         var picture = Painter.TakePicture();

@@ -270,8 +270,8 @@ public sealed class HubScreenTests : GameTest
         GroundMain.SetFrame("menu/MapMain");
         Answer(0);
         FramesUntil(() => Newest == "/menu/SchoolTop");
-        Settle();
-        Assert.Equal((null, 0), (MapOpenInfo.Instance, ScreenLocker.Instance.lockCountTutorial_));
+        FramesUntil(() => !ScreenLocker.IsLocked);
+        Assert.Equal((null, false), (MapOpenInfo.Instance, ScreenLocker.LockForNewDungeon));
     }
 
     /// <summary>A link can be the first thing that the hub is asked for.</summary>
