@@ -69,7 +69,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Close()
     {
-        if (player.IsAlive()) player.Object.Destroy();
+        // At once, so that what comes next finds the music as it was.
+        if (player.IsAlive()) player.Object.DestroyNow();
         player = null;
         ForgetLastFrame();
     }

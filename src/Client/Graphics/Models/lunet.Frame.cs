@@ -28,7 +28,9 @@ public abstract class Frame
         if (frame is not { IsEnable: true }) return;
         frame.IsEnable = false;
         SceneObjectManager.Current?.Unregister(frame);
-        frame.OnTerminate();
+        // What has been made only in part may not know how to end.
+        try { frame.OnTerminate(); }
+        catch (Exception error) { Log.Error($"{frame.GetType().Name} {frame.NativeControlId} ended badly", error); }
     }
 
     /// <summary>For what ends by itself during its own update: it goes at the end of the frame.</summary>

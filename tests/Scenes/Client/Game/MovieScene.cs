@@ -1,3 +1,4 @@
+using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Dialogs;
@@ -66,5 +67,6 @@ sealed class MovieScene : ClientScene
         Do("ask for one that is not there", () => ended = MoviePlayer.PlayFullScreen(Canvas, "../nothing.mp4"));
         Until("nobody waits for it", () => ended.IsSettled);
         Do("close it", MoviePlayer.Close);
+        Check("the screen may go dark again", () => !GameData.Instance.IsSleepDisable());
     }
 }
