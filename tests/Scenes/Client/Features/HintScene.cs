@@ -1,44 +1,40 @@
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The lamp explains a screen, once.</summary>
-sealed class HintScene : ClientScene
+/// <summary>The lamp explains each screen to whoever sees it for the first time.</summary>
+sealed class HintScene : GameScene
 {
-    const string Card = "CommonDialogStairCtrl/", Ok = Card + "Content/Buttons/OkButton";
-
-    Routine explained = null!;
-
-    protected override void Open()
-    {
-        base.Open();
-        HintManager.CreateInstance();
-    }
+    const string Ok = "CommonDialogStairCtrl/Content/Buttons/OkButton";
 
     public HintScene()
     {
-        Come("HOME_START");
-        Until("the lamp speaks", () => Words.StartsWith("お知らせします"));
-        Wait(0.5f);
-        Look("announced");
-        Tap(Ok);
-        Until("it has something else to say", () => Words.StartsWith("ねえ"));
-        Wait(0.5f);
-        Look("said");
-        Tap(Ok);
-        Until("that is all", () => explained.IsDone && !ScreenLocker.IsModaled);
-        Come("HOME_START");
-        Wait(0.2f);
-        Check("nobody hears it twice", () => explained.IsDone && !ScreenLocker.IsModaled);
-        Come("WORLD_MAP_DUNGEON_ENTER_START");
+        Do("read all news", News.Read);
+        Do("everything else is new", () => HintManager.Instance.AllClearFlag());
+        Go("menu/MapMain");
+        Read("announced", "お知らせします");
+        Until("the map can be used", () => !ScreenLocker.IsModaled);
+        Go("menu/CharcterPartyEdit");
         Until("there is a picture with it", () => Scenes.FindComponent<HintDialog>()?.Picture.Sprite != null);
-        Wait(0.5f);
-        Look("with a picture");
+        Read("with a picture", "お知らせします");
+        Go("menu/SchoolTop");
+        Read("at home", "お知らせします");
+        Read("said", "ねえ");
+        Until("that is all", () => !ScreenLocker.IsModaled);
+        Go("menu/MapMain");
+        Until("nobody hears it twice", () => GroundMain.Instance!.CurrentFrame?.Name == "MapMain" && !ScreenLocker.IsModaled && Scenes.FindComponent<HintDialog>() == null);
     }
 
-    static string Words => Scenes.FindComponent<HintDialog>()?.Get<CommonDialog>()?.m_textMainText.Text ?? "";
+    void Go(string screen) => Do($"go to {screen}", () => GroundMain.SetFrame(screen));
 
-    void Come(string trigger) => Do($"come to {trigger}", () => { explained = HintManager.Instance.CheckAndExecuteDialogFromTrigger(trigger); });
+    void Read(string look, string beginning)
+    {
+        Until($"the lamp says \"{beginning}\"", () => Scenes.FindComponent<HintDialog>()?.Get<CommonDialog>()!.m_textMainText.Text.StartsWith(beginning) == true);
+        Wait(0.5f);
+        Look(look);
+        Tap(Ok);
+    }
 }
