@@ -18,7 +18,8 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
 
     public void Setup(PartyStatus who)
     {
-        character = who.GetCreatureIndex();
+        // They stay the same after an awakening.
+        character = who.DegenerateCreatureIndex;
         List.SetItems([]);
         List.ResetScrollBar(true);
         Run(Fill());

@@ -31,8 +31,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Nobody can lock one piece of a stack, what a helper brings, what is away, or what is being sold.</summary>
-    bool CanBeLocked => item_.XId > 0 && (item_.IsEquipmentItem || item_.IsCrystal) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } } && !Data.IsSuketto((int)item_.OwnerXid)
+    /// <summary>Nobody can lock one piece of a stack, though whoever once did can take it back. Nor can anybody lock what a helper brings, what is away, or what is being sold.</summary>
+    bool CanBeLocked => item_.XId > 0 && (item_.IsEquipmentItem || item_.IsCrystal || item_.Lock) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } } && !Data.IsSuketto((int)item_.OwnerXid)
         && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
 
     /// <summary>Opens the detail over the present screen.</summary>
