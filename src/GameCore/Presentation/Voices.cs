@@ -17,9 +17,10 @@ sealed class Voices(Core core, CommandQueue commands)
     float quiet;
     int said;
 
+    /// <summary>Bosses speak in their cut-scenes.</summary>
     public void Hold(Run run)
     {
-        foreach (var being in run.Floor.Beings.Where(being => being.Side == Side.Party))
+        foreach (var being in run.Floor.Beings.Where(being => being.Side == Side.Party || being.Species.Boss))
         {
             int creature = Looks.Of(being.Species).Creature;
             if (SetOf(creature) is { } voices && held.Add(voices.BankName.Text)) SOUND__LOAD_BANK_FOR_CHARACTER_VOICE.Write(commands.Next(), creature);
