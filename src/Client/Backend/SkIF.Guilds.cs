@@ -20,8 +20,8 @@ public abstract partial class SkIF
     public Promise<SkJsonNode> GetGuildRequests(int page, int ipp, int sortOrder) => Ask(new { page, ipp, sortOrder });
     public Promise<SkJsonNode> RejectGuildRequest(int player_id) => Ask(new { player_id });
     public Promise<SkJsonNode> AcceptGuildRequest(int player_id) => Ask(new { player_id });
-    public Promise<SkJsonNode> GetMyGuildMembers() => Ask();
-    public Promise<SkJsonNode> GetMyGuildMembersIgnoreError() => Ask(access: Quiet, request: "GetMyGuildMembers");
+    [Pending] public Promise<SkJsonNode> GetMyGuildMembers() => Ask();
+    [Pending] public Promise<SkJsonNode> GetMyGuildMembersIgnoreError() => Ask(access: Quiet, request: "GetMyGuildMembers");
     public Promise<SkJsonNode> DeleteGuildMember(int player_id) => Ask(new { player_id });
     public Promise<SkJsonNode> ResignGuildMaster() => Ask();
     public Promise<SkJsonNode> LeaveGuild() => Ask();
