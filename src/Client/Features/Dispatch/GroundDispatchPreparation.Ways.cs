@@ -24,15 +24,18 @@ public sealed partial class GroundDispatchPreparation
     {
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) != Yes) return;
         int unit = Data.currentPrisetNo;
-        if (GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit) != ResultCode.NoError)
+        var refusal = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
+        if (refusal == ResultCode.NoError)
         {
-            await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
-            return;
+            // The way can close while the server is asked.
+            var start = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(
+                () => refusal = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
+            await start.Settled();
+            if (start.Error is InvalidOperationException problem) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
+            if (!start.IsResolved) return;
         }
-        var start = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(() => GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), 0, null, null);
-        await start.Settled();
-        if (start.Error is InvalidOperationException problem) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
-        if (start.IsResolved) GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+        if (refusal == ResultCode.NoError) GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+        else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
     }
 
     /// <summary>The player can pay for not having to wait.</summary>
