@@ -86,7 +86,7 @@ public sealed class SkAccessBase
         }
         var facade = UiaData.Instance;
         var message = error is AssetsChangedException ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
-        var tag = new KorvoXStringTag("msg", error.Message);
+        KorvoXStringTag tag = ("msg", error.Message);
         var told = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);
         told.Finally(() => deferred.Reject(error));
     }

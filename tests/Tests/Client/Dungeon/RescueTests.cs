@@ -229,11 +229,40 @@ public sealed class RescueTests : GameTest
         (all[0].Dungeon, all[0].Floor) = ("D11002", 2);
         data.UpdatePartyUnitAll();
         Assert.Equal((1, false), (data.GetRescuePartyIndex(), data.WaitsInVain));
-        // A third one falls in the same place. It has not waited yet, and takes nobody's call away.
-        Assert.InRange(Server.GetLeaveHospitalUnixTime((dg.dungeon.Index)Me.RescueRequest.DungeonIndex), SkUtil.ToUnixTime(GameData.GetNow()) + 60, int.MaxValue);
-        Assert.Equal(ERescueState.WAIT, Me.RescueRequest.State);
         Me.RescueRequest.Cancel(resetHospitalization: true);
         Assert.Equal((0, true), (data.GetRescuePartyIndex(), data.WaitsInVain));
+    }
+
+    /// <summary>Nobody else comes to the second party, and its way home leaves the first its call.</summary>
+    [Fact]
+    public void Where_two_parties_fall_help_comes_to_the_one_that_has_called()
+    {
+        var (core, data) = (EntryPoints.Core, GameData.Instance);
+        core.Player.Receive(new(RewardSort.Character, "polka", 1, 30));
+        core.Player.Parties.All[1].Members[0] = core.Player.Characters.Last().Id;
+        data.UpdatePartyWarehouse(true);
+        data.UpdatePartyUnitAll();
+        core.Player.Progress.RecordOf("D11001").Clears = 1;
+        DungeonEntering.EnterDungeon(first, 1, null, -1, false, new());
+        End(Outcome.Suspend);
+        ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
+        DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
+        AnswerUntil(() => data.dungeon != null, 0);
+        End(Outcome.Request);
+        int id = Me.RescueRequest.RescueId;
+        ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
+        DungeonEntering.EnterDungeonWithResume(first);
+        FramesUntil(() => data.dungeon is { IsInputEnable: true });
+        End(Outcome.Dead);
+        Assert.Equal((ERescueState.WAIT, id, PartyUnitPlayingStatus.Request, PartyUnitPlayingStatus.OnGround, true),
+            (Me.RescueRequest.State, Me.RescueRequest.RescueId, Party, data.GetPartyUnit(1)!.PlayingStatus, data.IsPartyInHospital(1)));
+        LetHelpCome();
+        Done(Server.UpdateRescueWait());
+        Assert.Equal((ERescueState.RESCUED, 0), (Me.RescueRequest.State, data.GetRescuePartyIndex()));
+        ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
+        Done(Server.RescueReborn(isEscape: false));
+        FramesUntil(() => data.dungeon is { IsInputEnable: true });
+        Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
     }
 
     /// <summary>Other news may come first.</summary>
