@@ -28,6 +28,8 @@ Measure[] all =
     new("opening the map", HubMeasures.OpeningMap) { MostMilliseconds = 150, Rounds = 20 },
     new("a frame of a run with forty figures", RunMeasures.Drawn) { MostTimes = 1.5 },
     new("the same without drawing", RunMeasures.Undrawn) { MostMilliseconds = 5 },
+    new("a frame of a cut-scene", CutsceneMeasures.Drawn) { MostTimes = 1.5, Rounds = 20 },
+    new("from its request to its first picture", CutsceneMeasures.Beginning) { MostMilliseconds = 150, Rounds = 10 },
     new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
     new("ten thousand messages to the game core", CoreMeasures.Messages) { MostMilliseconds = 20 },
     new("a thousand steps of the idle game core", GameMeasures.IdleSteps) { MostMilliseconds = 100 },

@@ -8,6 +8,9 @@ sealed partial class Director
 {
     const int White = 1;
 
+    /// <summary>Seconds in which one sees whom a skill will reach.</summary>
+    const float AimTime = 0.25f;
+
     /// <summary>What a scene has shown already.</summary>
     readonly HashSet<Event> staged = new(ReferenceEqualityComparer.Instance);
 
@@ -20,19 +23,23 @@ sealed partial class Director
         yield return faded;
     }
 
-    /// <param name="after">What follows the deed. The wounds among it are those of the scene.</param>
-    IEnumerable<Pause> Perform(string scene, Figure figure, IEnumerable<Told> after)
+    /// <param name="after">What follows the deed. Whoever is wounded or healed by it takes part, and the wounds are those of the scene.</param>
+    IEnumerable<Pause> Perform(Run run, Acted deed, string scene, Figure figure, IEnumerable<Told> after)
     {
-        Wounded[] wounds = [.. after.Select(told => told.Event).TakeWhile(next => next is not Acted).OfType<Wounded>()];
-        var struck = from wound in wounds
-            group wound by wound.Who into one
-            let target = cast.Find(one.Key)
-            where target is { IsShown: true } && target != figure
-            select (Figure: target, Wounds: one.ToArray());
-        var targets = struck.ToArray();
-        staged.UnionWith(targets.SelectMany(target => target.Wounds));
-        return Stage(scene, isBoss: false, [(figure, "PLAYER_01", []),
-            .. targets.Select((target, at) => (target.Figure, $"ENEMY_{at + 1:00}", target.Wounds))]);
+        figure.Face(deed.Facing);
+        if (run.Floor.Beings.Find(being => being.Id == deed.Who) is { } being) Aim(run, run.Tables.Skills[deed.Power], being, figure);
+        yield return new(AimTime);
+        reticle.Hide();
+        var parts = new List<(Figure Figure, string Symbol, Wounded[] Wounds)> { (figure, "PLAYER_01", []) };
+        int members = 1, foes = 0;
+        foreach (var reached in after.Select(told => told.Event).TakeWhile(next => next is not Acted).Where(next => next is Healed || (next as Wounded)?.By == deed.Who).GroupBy(Subject))
+        {
+            if (cast.Find(reached.Key!.Value) is not { IsShown: true } target || target == figure) continue;
+            Wounded[] wounds = [.. reached.OfType<Wounded>()];
+            staged.UnionWith(wounds);
+            parts.Add((target, target.Side == Side.Party ? $"PLAYER_{++members:00}" : $"ENEMY_{++foes:00}", wounds));
+        }
+        foreach (var pause in Stage(scene, isBoss: false, [.. parts])) yield return pause;
     }
 
     IEnumerable<Pause> Stage(string scene, bool isBoss, (Figure Figure, string Symbol, Wounded[] Wounds)[] parts)
@@ -41,7 +48,7 @@ sealed partial class Director
         ShowDisplay(false);
         var actors = parts.Select(part => new CutsceneActor
         {
-            symbol = part.Symbol, controlId = part.Figure.Id, hits = [.. part.Wounds.Select(wound => new[] { wound.Amount })],
+            symbol = part.Symbol, controlId = part.Figure.Id, hits = part.Wounds.Length == 0 ? [] : [[.. part.Wounds.Select(wound => wound.Amount)]],
         });
         foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.Floor, Haste, [.. actors])) yield return pause;
         foreach (var (figure, _, _) in parts) figure.Rest();

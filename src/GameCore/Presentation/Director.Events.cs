@@ -67,13 +67,20 @@ sealed partial class Director
     IEnumerable<Pause> Announce(Run run, Skill skill, int who, Figure figure)
     {
         if (skill.Cost == 0 || run.Floor.Beings.Find(being => being.Id == who) is not { } being) yield break;
-        if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being);
-        if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
-        if (figure.Side != Side.Party || !core.Options.Value.ShowsSkillOf(isLeader: being == run.Party.Leader)) yield break;
+        Aim(run, skill, being, figure);
+        if (!ShowsUser(run, figure, who)) yield break;
         var done = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, CutInTime * Haste);
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, being.Species.Name, skill.Name, true);
         yield return done;
     }
+
+    void Aim(Run run, Skill skill, Being being, Figure figure)
+    {
+        if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being);
+        if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
+    }
+
+    bool ShowsUser(Run run, Figure figure, int who) => figure.Side == Side.Party && core.Options.Value.ShowsSkillOf(isLeader: who == run.Party.Leader.Id);
 
     IEnumerable<Pause> Throw(ItemType type, Cell from, Cell to)
     {

@@ -133,11 +133,11 @@ sealed partial class Director
             // A blow finds everybody where the steps before it have led.
             if (cue is { Rest: > 0 }) yield return new(cast.Left);
             if (line != null) MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
-            var acts = happened is Acted && cue is { Scene: not "" } && figure!.Side == Side.Party && core.Options.Value.ShowsSkillOf(who == run.Party.Leader.Id);
-            foreach (var pause in acts ? Perform(cue!.Scene, figure!, news.Skip(i + 1)) : Show(run, happened, figure, isSeen)) yield return pause;
+            var deed = cue is { Scene: not "" } && ShowsUser(run, figure!, who!.Value) ? happened as Acted : null;
+            foreach (var pause in deed != null ? Perform(run, deed, cue!.Scene, figure!, news.Skip(i + 1)) : Show(run, happened, figure, isSeen)) yield return pause;
             if (figure != null && isSeen) signs.Show(run, happened, figure, isStaged);
             Happened?.Invoke(happened);
-            if (acts) continue;
+            if (deed != null) continue;
             // What is announced so loudly, and where somebody suddenly is, should also be seen.
             if (happened is Warped || cue?.Film != null) See(run);
             if (cue == null) continue;

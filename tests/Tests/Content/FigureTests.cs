@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Story;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
@@ -104,6 +105,14 @@ public class FigureTests : EngineTest
         Assert.All(Cues.All.Select(cue => cue.Scene).Where(scene => scene != ""), scene => Assert.True(Bundles.Find<Timeline>(scene) is { Length: > 0 and < 6 }, scene));
         Assert.All(Cues.All.Select(cue => cue.Effect).Where(effect => effect != ""), effect => Assert.True(GameCore.Core.Effects.ContainsKey(Crc32.Of(effect)), effect));
     }
+
+    [Fact]
+    public void SkillsHaveTheirOwnNamesInTheirScenes() => Assert.Empty(
+        from skill in GameTables.Shared.Skills
+        let scene = Cues.Find("Acted " + skill.Code)?.Scene ?? ""
+        where scene != "" && !Bundles.Find<Timeline>(scene)!.AllTracks.SelectMany(track => track.Clips)
+            .Any(clip => clip.Asset is TimelineCaptionPlayableAsset caption && caption.Text == skill.Name)
+        select skill.Code);
 
     [Fact]
     public void EveryWeaponCanBeHeldInEveryMovement()

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Story;
 [Word("Shot")]
 public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<TimelineShotPlayableBehaviour>
 {
-    /// <summary>An actor's symbol, or the beginning of several.</summary>
+    /// <summary>An actor's symbol, or the beginning of several; or more than one of these.</summary>
     public string Of { get; set; } = "ENEMY_01";
 
     /// <summary>The part of the picture that the figure fills, at its width or height; more than 1 for a face.</summary>
@@ -39,7 +39,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 
     Box? room;
 
-    protected override void OnPlay() => room = CutsceneSystem.Current?.FindActors(Asset.Of).Select(actor => LentActor.RoomOf(actor.Model))
+    protected override void OnPlay() => room = Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => LentActor.RoomOf(actor.Model))
         .Aggregate((Box?)null, (all, next) => all + next ?? next);
 
     protected override void Process(float time, float weight)

@@ -43,6 +43,8 @@ sealed class CoreRequestsScene : GameScene
         Ask(SOUND__LOAD, () => SOUND__LOAD.Write(Core.Next(), "bank_se"), SOUND__LOAD_FINISHED, (int)Crc32.Of("bank_se"));
         Ask(CUTSCENE__REQUEST_LOAD, () => CUTSCENE__REQUEST_LOAD.Write(Core.Next(), 5, "boss/kingslime", true, true, [], 1), CUTSCENE__LOAD_FINISHED);
         Ask(CUTSCENE__REQUEST_PLAY, () => CUTSCENE__REQUEST_PLAY.Write(Core.Next(), 5, true), CUTSCENE__PLAY_FINISHED);
+        Do("uncover what a boss leaves white", () => FADE__SET_REQUEST.Write(Core.Next(), 0, 0, 0.2f, 1));
+        Wait(0.3f);
         Ask(CUTIN__REQUEST_PLAY, () => CUTIN__REQUEST_PLAY.Write(Core.Next(), 2, "必殺", "ランタン斬り", true), CUTIN__FINISHED, 2);
         Ask(DRAMA__REQUEST_PLAY, () => DRAMA__REQUEST_PLAY.Write(Core.Next(), "ENTER", 1, 1), DRAMA__FINISHED, 0);
         Ask(HINT__REQUEST_DIALOG, () => HINT__REQUEST_DIALOG.Write(Core.Next(), 6, 7), HINT__FINISHED_DIALOG, 6);

@@ -82,7 +82,8 @@ sealed class RunScene : DungeonScene
         Look("a skill");
         Wait(0.4f);
         Look("who uses it");
-        Wait(1);
+        Until("it has struck", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Wait(0.5f);
         Do("let the party go by itself", () => Player.Drag(Find("UIFooter/Auto"), new(0, 120)));
         Check("it does", () => EntryPoints.Core.Runs.Play!.Controls.Auto == 2);
         Until("a blow lands", () => Scenes.FindObject("Popup") is { ActiveInTree: true });

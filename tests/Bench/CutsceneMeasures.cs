@@ -1,0 +1,66 @@
+using Quorlane.Client.Story;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Records;
+using Quorlane.TestScenes;
+using static Quorlane.Records.FromNativeCommand;
+using Grid = Quorlane.GameCore.Presentation.Grid;
+
+namespace Quorlane.Bench;
+
+/// <summary>A skill that strikes three foes.</summary>
+static class CutsceneMeasures
+{
+    const int First = 61000;
+
+    sealed class Dungeon : DungeonScene;
+
+    static readonly Lazy<CutsceneActor[]> actors = new(() =>
+    {
+        ScenePlayer.Play(new Dungeon());
+        var at = EntryPoints.Core.Runs.Play!.Run.Party.Leader.At;
+        string[] figures = ["ririka", "slime", "slime", "slime"];
+        for (int i = 0; i < figures.Length; i++)
+        {
+            CREATE_MODEL.Write(EntryPoints.Core.Commands.Next(), First + i, Crc32.Of(figures[i]), "", "", ModelKind.Character, 1, 0);
+            MODEL__SET_POSITION.Write(EntryPoints.Core.Commands.Next(), First + i, Grid.Of(at with { X = at.X + i }));
+        }
+        Show(10);
+        return [.. figures.Select((_, i) => new CutsceneActor { symbol = i == 0 ? "PLAYER_01" : $"ENEMY_{i:00}", controlId = First + i, hits = [[100]] })];
+    });
+
+    public static (Action, Action) Drawn()
+    {
+        Begin();
+        Show(80);
+        // Time hardly passes, so that the scene does not end meanwhile.
+        return (() => Window.ShowFrame(1 / 1000f), WorldMeasures.PlainMeshes(over: RunMeasures.DrawInterface));
+    }
+
+    /// <summary>From the request to the first picture. What comes after it is no part of it.</summary>
+    public static (Action, Action) Beginning()
+    {
+        _ = actors.Value;
+        End();
+        return (Begin, End);
+    }
+
+    static void Begin()
+    {
+        CUTSCENE__REQUEST_LOAD.Write(EntryPoints.Core.Commands.Next(), First, "skill/fireball", false, false, actors.Value, 0);
+        CUTSCENE__REQUEST_PLAY.Write(EntryPoints.Core.Commands.Next(), First, false);
+        while (!CutsceneSystem.Instance.IsPlaying()) Show(1);
+    }
+
+    static void End()
+    {
+        CUTSCENE__REQUEST_STOP.Write(EntryPoints.Core.Commands.Next(), First);
+        do Show(1); while (CutsceneSystem.Instance.IsPlaying());
+    }
+
+    static void Show(int frames)
+    {
+        for (int i = 0; i < frames; i++) Window.ShowFrame(1 / 60f);
+    }
+}

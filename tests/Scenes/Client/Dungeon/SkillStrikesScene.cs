@@ -1,0 +1,65 @@
+using Quorlane.Client.Story;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
+using static Quorlane.Records.FromNativeCommand;
+using Grid = Quorlane.GameCore.Presentation.Grid;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The strongest skill of each class, as its best known master uses it on a few foes.</summary>
+sealed class SkillStrikesScene : DungeonScene
+{
+    const int First = 6000;
+
+    static CommandQueue Core => EntryPoints.Core.Commands;
+
+    public SkillStrikesScene()
+    {
+        Wait(3);
+        Do("put the buttons aside", () => MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.Write(Core.Next(), false));
+        Wait(0.5f);
+        var shown = new HashSet<string>();
+        foreach (var hero in GameTables.Shared.Species)
+            if (hero.Skills.Select(skill => Cues.Find($"Acted {skill.Code}")?.Scene ?? "").FirstOrDefault(scene => scene.StartsWith("skill/")) is { } scene && shown.Add(scene))
+                Strike(hero, scene);
+        Look("afterwards");
+    }
+
+    void Strike(Species hero, string scene)
+    {
+        string name = scene.Split('/')[1];
+        Do(name, () =>
+        {
+            var leader = Run.Party.Leader;
+            Cell[] free = [.. Directions.All.Select(way => leader.At.Step(way)).Where(cell => Run.Floor.Ground[cell] != Tile.Wall).Take(3)];
+            Show(First, hero, leader.At);
+            for (int foe = 0; foe < free.Length; foe++) Show(First + 1 + foe, GameTables.Shared.Species["redslime"], free[foe]);
+            CutsceneActor[] actors = [new() { symbol = "PLAYER_01", controlId = First, hits = [] },
+                .. free.Select((_, foe) => new CutsceneActor { symbol = $"ENEMY_{foe + 1:00}", controlId = First + 1 + foe, hits = [[48 + 7 * foe]] })];
+            CUTSCENE__REQUEST_LOAD.Write(Core.Next(), First, scene, false, false, actors, 0);
+            CUTSCENE__REQUEST_PLAY.Write(Core.Next(), First, true);
+        });
+        Until("it strikes", () => CutsceneSystem.Instance.IsPlaying());
+        Wait(0.6f);
+        Look(name);
+        Wait(0.8f);
+        Look(name + " hits");
+        Until("the run goes on", () => !CutsceneSystem.Instance.IsPlaying());
+        Do("clear the floor", () =>
+        {
+            for (int model = First; model < First + 4; model++) DESTROY_MODEL.Write(Core.Next(), model);
+        });
+    }
+
+    static void Show(int id, Species species, Cell at)
+    {
+        var look = Looks.Of(species);
+        CREATE_MODEL.Write(Core.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
+        MODEL__SET_POSITION.Write(Core.Next(), id, Grid.Of(at));
+        MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(Core.Next(), id);
+        if (species.Class is { } calling && GameTables.Shared.Items.Find($"{calling.Code.ToUpperInvariant()}_ARMS_01_00") is { } weapon)
+            foreach (uint held in Looks.InHands(weapon)) MODEL__ADD_EQUIP.Write(Core.Next(), id, held);
+    }
+}
