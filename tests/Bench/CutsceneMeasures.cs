@@ -48,7 +48,8 @@ static class CutsceneMeasures
 
     static void Begin()
     {
-        CUTSCENE__REQUEST_LOAD.Write(EntryPoints.Core.Commands.Next(), First, "skill/fireball", false, false, actors.Value, 0);
+        var cast = actors.Value;
+        CUTSCENE__REQUEST_LOAD.Write(EntryPoints.Core.Commands.Next(), First, "skill/fireball", false, false, cast, 0);
         CUTSCENE__REQUEST_PLAY.Write(EntryPoints.Core.Commands.Next(), First, false);
         while (!CutsceneSystem.Instance.IsPlaying()) Show(1);
     }

@@ -16,6 +16,7 @@ sealed class LentActor
         model.TransformObject.SetParent(Stand, keepWorld: false);
         model.TransformObject.Place = home with { Position = new(0, home.Position.Y - at.Y, 0), Rotation = Quaternion.Identity };
         model.RemoveCutin();
+        model.SetManpuVisible(false);
     }
 
     public CharacterModel Model { get; }
@@ -36,6 +37,7 @@ sealed class LentActor
         Model.TransformObject.Place = home;
         Model.SetMaterialColorRate(color);
         Model.SetEquipCutVisibleOff(false);
+        Model.SetManpuVisible(true);
         Model.AnimationController.SetAutoPause("bd", -1);
     }
 }

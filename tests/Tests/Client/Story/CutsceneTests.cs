@@ -8,6 +8,7 @@ using Quorlane.GameCore.Presentation;
 using Quorlane.TestScenes;
 using static Quorlane.Records.FromNativeCommand;
 using static Quorlane.Records.ToNativeCommand;
+using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
@@ -22,6 +23,7 @@ public sealed class CutsceneTests : GameTest
 
     public CutsceneTests()
     {
+        Hand.Join();
         EnterHub();
         FirstDungeon.Enter();
         FramesUntil(() => GameData.Instance.dungeon is { IsFloorPlayable_: true });
@@ -63,6 +65,20 @@ public sealed class CutsceneTests : GameTest
         Assert.Equal((home, root, false), (actor.TransformObject.Place, actor.TransformObject.Parent, CutsceneSystem.Instance.IsPlaying()));
         Assert.False(SceneObjectManager.Instance.IsCutSceneProduction);
         Assert.Equal(errors, TakeErrors().Length);
+    }
+
+    [Fact]
+    public void A_tap_ends_it_at_once()
+    {
+        Load("boss/kingslime");
+        Play();
+        Frames(30);
+        Assert.True(CutsceneSystem.Instance.IsPlaying());
+        Hand.Press(new(360, 640));
+        Frames(2);
+        Hand.Lift();
+        Frames(4);
+        Assert.False(CutsceneSystem.Instance.IsPlaying());
     }
 
     [Fact]
