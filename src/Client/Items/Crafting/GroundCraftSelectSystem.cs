@@ -101,7 +101,7 @@ public sealed class CraftImageWindowParam : Component
         var row = GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index);
         var product = Item.FromIndex((int)row.dstIndex);
         (itemThumbnail_.Item, itemNameText_.Text) = (product, product.Name);
-        explanationText_.Text = product.IsConsumable ? product.Desc
+        explanationText_.Text = product.IsConsumable || product.KindIndex == dg.item.kind.Index.RING ? product.Desc
             : Words.Of(CRAFT_SELECT_SYSTEM__TEXT_VALUES, ("attack", product.PhysicsAttack), ("skill", product.SkillAttack), ("defence", product.Defence));
         Create.Interactable = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
         newCap_.Active = recipe.newIconFlag != 0;

@@ -39,10 +39,17 @@ sealed class CraftScene : GameScene
         Press("CraftCreate", "All");
         Arrive("CraftSelectSystem");
         Look("all recipes");
+        Do("look at rings", () => Player.Tap(Screen.Find("Tab3")!.Find("Disable")!));
+        Wait(0.5f);
+        Do("look at one", () => Player.Tap(Screen.Find("Scroll")!.Find("Name")!));
+        Arrive("CraftInfomation");
+        Look("a ring with a skill");
+        Do("go back", Player.PressBack);
+        Arrive("CraftSelectSystem");
         Do("look at armour", () => Player.Tap(Screen.Find("Tab2")!.Find("Disable")!));
         Wait(0.5f);
         Look("all recipes for armour");
-        Do("look at one", () => Player.Tap(Screen.Find("Scroll")!.Find("Name")!.Parent!));
+        Do("look at one", () => Player.Tap(Screen.Find("Scroll")!.Find("Name")!));
         Arrive("CraftInfomation");
         Look("one recipe");
         Do("compare it", () => Player.Tap(Screen.Find("Compare")!));
@@ -101,7 +108,7 @@ sealed class CraftScene : GameScene
     {
         Owner.Purse.Materials["CRYSTAL_BLUE"] = 20;
         (Owner.Purse.Materials["ELEMENT_CLOTH"], Owner.Purse.Materials["ELEMENT_LEATHER"]) = (5, 3);
-        Owner.Purse.Recipes.UnionWith([Flask, Armor, "FIGHTER_ARMS_02_00"]);
+        Owner.Purse.Recipes.UnionWith([Flask, Armor, "FIGHTER_ARMS_02_00", "RING_COUNTER_1"]);
         Owner.Earn(MoneySlot.Junk, 100);
         Owner.Earn(MoneySlot.Money, 1000);
     }
