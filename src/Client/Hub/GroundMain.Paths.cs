@@ -101,6 +101,8 @@ public sealed partial class GroundMain
 
     async Routine GoHome()
     {
+        // What else was asked for by then would bring the same notice again.
+        while (turns.TryDequeue(out var other)) other.InPlace.Resolve();
         // Whoever asked may have held the screen for what was to be shown there.
         MapOpenInfo.End();
         // Whoever was about to set out stands behind a curtain, and would not see the notice.

@@ -267,7 +267,10 @@ public sealed class HubScreenTests : GameTest
         MapOpenInfo.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001);
         ScreenLocker.Lock2();
         UiaData.Instance.SetLastFromTitle(GameData.GetNow().AddDays(-1));
-        GroundMain.SetFrame("menu/MapMain");
+        foreach (string screen in (string[])["menu/MapMain", "menu/B"]) GroundMain.SetFrame(screen);
+        FramesUntil(() => Dialogs.Any());
+        Frames(10);
+        Assert.Single(Dialogs);
         Answer(0);
         FramesUntil(() => Newest == "/menu/SchoolTop");
         FramesUntil(() => !ScreenLocker.IsLocked);
