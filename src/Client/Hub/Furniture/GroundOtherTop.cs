@@ -59,8 +59,10 @@ public sealed class GroundOtherTop : FrameBase
         if (answer == 0) GoToTitle().AsPromise();
     });
 
+    /// <summary>From the title on, all that counts is what the server has.</summary>
     static async Routine GoToTitle()
     {
+        await UiaData.Instance.KeepWhatIsDone();
         ScreenLocker.Lock();
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAllForSceneChange();

@@ -94,16 +94,26 @@ public sealed class BootTests : GameTest
 
     /// <summary>Nobody asks for a save after such small things.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void An_option_that_was_changed_last_is_kept(bool isInRun)
+    [InlineData("at home")]
+    [InlineData("in a run")]
+    [InlineData("by the way to the title")]
+    public void An_option_that_was_changed_last_is_kept(string end)
     {
-        if (isInRun) FirstDungeon.Enter();
-        FramesUntil(() => !UiaData.Instance.IsLocked && (GameData.Instance.dungeon != null || !isInRun));
+        if (end == "in a run") FirstDungeon.Enter();
+        FramesUntil(() => !UiaData.Instance.IsLocked && (GameData.Instance.dungeon != null || end != "in a run"));
         const int Option = (int)Const.GameOptionIndex.GridViewMode;
         uint other = 1 - GameData.Instance.ReadGameOption()[Option];
         GameData.Instance.WriteGameOption(Option, other);
-        Restart();
+        if (end != "by the way to the title") Restart();
+        else
+        {
+            new SceneObject("Other").Add<GroundOtherTop>().OnClickGotoTitle();
+            FramesUntil(() =>
+            {
+                if (ScreenLocker.IsValid) Dialogs.LastOrDefault()?.Close(0);
+                return BootstrapBase.Instance != null;
+            });
+        }
         EnterHub();
         Assert.Equal(other, GameData.Instance.ReadGameOption()[Option]);
     }
