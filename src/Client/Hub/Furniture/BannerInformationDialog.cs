@@ -17,6 +17,7 @@ public sealed class BannerInformationDialog : DialogContent<BannerInformationDia
     protected override void Fill(Param param)
     {
         listController_.SetItems(param.EventResult);
+        listController_.Shrink();
         foreach (var one in param.EventResult) GameData.Instance.IncrementNoticeEvent(one);
     }
 

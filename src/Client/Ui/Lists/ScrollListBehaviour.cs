@@ -138,10 +138,19 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         item.Obj = null;
     }
 
+    /// <summary>Few items leave no empty room below them.</summary>
+    public void Shrink()
+    {
+        var view = ScrollView.Object.Rect!;
+        view.Size = view.Size with { Y = MathF.Min(view.Size.Y, ItemsHeight) };
+        Resize();
+    }
+
+    float ItemsHeight => MarginBottom + MarginTop - Margin + (items_.Count + ColumnNum - 1) / ColumnNum * (Margin + ItemHeight);
+
     void Resize()
     {
-        int rows = (items_.Count + ColumnNum - 1) / ColumnNum;
-        float height = MathF.Max(MarginBottom + MarginTop - Margin + rows * (Margin + ItemHeight), ScrollView.Object.Rect!.Size.Y);
+        float height = MathF.Max(ItemsHeight, ScrollView.Object.Rect!.Size.Y);
         if (height == cachedContentHeight_) return;
         cachedContentHeight_ = height;
         var content = ScrollView.Content.Rect!;
