@@ -78,6 +78,8 @@ public sealed partial class DungeonMain
     /// <summary>While somebody's picture fills the screen, no touch can end automatic play by mistake.</summary>
     public void ShowAutoControls(bool isShown)
     {
+        // It may be on its way back from a panel that has just closed.
+        buttonAuto.StopTweens();
         buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);
         objAutoLockBlocker_.Scale = new(isShown ? 1 : 0);
     }
