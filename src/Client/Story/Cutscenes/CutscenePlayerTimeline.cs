@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
+using Quorlane.Client.Script;
 using Quorlane.Client.Sound;
 using Quorlane.Client.lunet;
 using static Quorlane.Client.Graphics.FadeConst;
@@ -53,6 +54,8 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
         origin = center?.TransformObject.Position ?? Vector3.Zero;
         foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));
+        // Scripts may colour the place, but not those who act in it.
+        foreach (var actor in lent) ScenarioScriptManager.Current?.AddIgnoreColorList(actor.Model);
         // Whoever has no part would only stand in the way.
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList().Except(lent.Select(actor => actor.Model))) other.SetProductionVisibleOff(true);
     }
@@ -124,6 +127,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         IsFinished = true;
         foreach (var track in director?.Timeline?.Tracks.SelectMany(EffectsBelow) ?? []) track.UnbindCutscene();
         camera.Return();
+        ScenarioScriptManager.Current?.ClearIgnoreColorList();
         foreach (var actor in lent) actor.Return();
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
         SceneObjectManager.Instance.SetAllCutProduction(false);
