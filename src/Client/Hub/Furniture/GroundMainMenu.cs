@@ -10,7 +10,8 @@ public sealed class GroundMainMenu : Component, IUpdate
     public enum Stat { Shown, FullShown, Opened }
 
     const string School = "menu/SchoolTop", Members = "char", Renew = "update";
-    [Pending] const string Lotteries = "gacha/GachaTop", Shop = "menu/ShopList";
+    const string Lotteries = "gacha/GachaTop";
+    [Pending] const string Shop = "menu/ShopList";
     const float TextTime = 0.2f, PanelTime = 0.3f, CornerX = 78, CornerY = -86, Punch = 0.4f;
 
     static readonly Dictionary<string, string> frames = new()

@@ -1,0 +1,44 @@
+using Quorlane.Client.Assets;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>A lottery in a list: its picture, how it is paid, until when it is open, and how often the player can draw now.</summary>
+public sealed class GachaBannerItemImpl : Component
+{
+    const int maxBatchNum = 99, FewLots = 9;
+
+    public Image bannerImage_ { get; set; } = null!;
+    public Image CategoryIcon { get; set; } = null!;
+    public Label titleText_ { get; set; } = null!;
+    public Label durationText_ { get; set; } = null!;
+    public SceneObject numberBatch_ { get; set; } = null!;
+    public Label Number { get; set; } = null!;
+    public SceneObject MaskImage { get; set; } = null!;
+
+    /// <summary>Ends when all pictures are there.</summary>
+    public async Routine Set(GroundGachaTop.GachaBannerItem gachaData)
+    {
+        var (set, row) = (gachaData.data, gachaData.data.GachaCtrl);
+        bannerImage_.Sprite = row.EventBanner is { } banner ? await IconManager.GetEventBannerIcon(banner, Object) : null;
+        CategoryIcon.Sprite = row.BannerImg is { } category ? await ResourceCache.LoadAndRefCount<Sprite>($"uigacha/{category}", Object) : null;
+        (titleText_.Text, MaskImage.Active) = (row.BannerText ?? "", set.IsDungeonClearRestricted);
+        durationText_.Text = set.IsNormal || set.Products.FirstOrDefault() is not { } product ? "" : Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product.ClosedAt));
+        int draws = CountDraws(gachaData);
+        numberBatch_.Active = draws > 0;
+        if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
+    }
+
+    /// <summary>Jewels are spent on many things, so lotteries for them do not call for it.</summary>
+    static int CountDraws(GroundGachaTop.GachaBannerItem item)
+    {
+        if (item.data.Single is not { Price: > 0 } one) return 0;
+        if (item.IsFree) return GameData.Instance.GetRestructurePoint() / one.Price;
+        if (!item.IsBox || item.data.GachaCtrl.SinglePrice <= 0) return 0;
+        int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / item.data.GachaCtrl.SinglePrice, left = UiaData.Instance.LotBoxes.Find(one.Id).RestAll;
+        return left <= FewLots ? Math.Min(draws, left) : draws;
+    }
+}

@@ -1,0 +1,53 @@
+using CItem = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.CItemSet.CItem;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>Everything of one rarity that a lottery can give, or all that is in a box.</summary>
+public sealed class GachaProvisionItem : Component
+{
+    const int Character = (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
+
+    /// <summary>Has the stars, which a box does not need.</summary>
+    public SceneObject RealityBg { get; set; } = null!;
+    public SceneObject[] RaalityStar_ { get; set; } = [];
+    public SceneObject content_ { get; set; } = null!;
+    public SceneObject charaItem_ { get; set; } = null!;
+
+    static GameData Data => GameData.Instance;
+
+    /// <summary>Rings first, then other items, characters by their classes, and elements.</summary>
+    public void Set(int rarity, List<CItem> list, List<int> pickUpCreatures)
+    {
+        RealityBg.Active = true;
+        foreach (var (at, star) in RaalityStar_.Index()) star.Active = at < rarity;
+        foreach (var item in list.OrderBy(PlaceOf))
+            if (item.Value == Character) Add().ShowCharacter(item.GetIndex(), item.Probability, pickUpCreatures.Contains(item.GetIndex()));
+            else Add().ShowItem(item.GetIndex(), 0, item.Probability);
+    }
+
+    public void SetInBox(UiaCacheLotBox.CLotBox lotBox)
+    {
+        RealityBg.Active = false;
+        foreach (var lot in lotBox.ItemList)
+        {
+            var row = Add();
+            if (lot.Value == Character) row.ShowCharacter((int)lot.Index, null, false);
+            else row.ShowItem((int)lot.Index, lot.ItemAmount, null);
+            row.ShowStock(lot.Amount, lot.MaxAmount);
+        }
+    }
+
+    ProvisionCharaItemImpl Add()
+    {
+        var row = charaItem_.Copy(content_);
+        row.Active = true;
+        return row.Get<ProvisionCharaItemImpl>()!;
+    }
+
+    static (int Group, int Sort) PlaceOf(CItem item)
+    {
+        if (item.Value == Character) return (2, Data.GetClassDataInfo((dg.xclass.Index)Data.ReadCreatureDataInfo((dg.creature.Index)item.GetIndex()).Xclass).SortIndex);
+        var row = Data.ReadItemDataInfo((dg.item.Index)item.GetIndex());
+        return ((dg.item.kind.Index)row.Kind switch { dg.item.kind.Index.RING => 0, dg.item.kind.Index.ELEMENT => 3, _ => 1 }, (int)row.SortId[0]);
+    }
+}

@@ -1,0 +1,53 @@
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Lists;
+using CItem = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.CItemSet.CItem;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>Whom a lottery features, with all that makes one want them.</summary>
+public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_;
+
+    public PoolBehaviour poolBehaviour_ { get; set; } = null!;
+    public ScrollListBehaviour scrollListBehaviour_ { get; set; } = null!;
+    public SceneObject ExplanationPos { get; set; } = null!;
+
+    protected override bool IsThere(FrameOption opt) => opt.Param is GroundGachaTop.GachaBannerItem;
+
+    public override void OnInitializeFrame(FrameOption opt) =>
+        skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "SkillExplanationSkillWindowUI", false);
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(GACHA_CATALOG__CAPTION).Get();
+        (opt.BGM, opt.Particle) = ("BGM_GACHA", FrameParticleType.Ash);
+        skillExplanationSkillWindowUI_?.Close();
+        var lottery = ((GroundGachaTop.GachaBannerItem)opt.Param!).data;
+        var set = opt.GetStringParam("type", "") == "single" ? lottery.GetProbabilityAll() : lottery.GetProbabilityFixed();
+        var featured = lottery.GachaCtrl.PickupCreatures.SelectMany(who => set?.Items.Where(item => item.GetIndex() == who) ?? []);
+        scrollListBehaviour_.SetItems(featured.OrderByDescending(item => int.TryParse(item.GroupKey, out int rarity) ? rarity : 0).ToList());
+        if (!opt.IsBack) scrollListBehaviour_.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    public override Routine? OnFinishFrame()
+    {
+        skillExplanationSkillWindowUI_?.Close();
+        return null;
+    }
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var row = poolBehaviour_.Create(scrollListBehaviour_.ScrollView.Content, true).Get<GachaCharacterCatalogImpl>()!;
+        row.Show(LotteryCharacter.Read(((CItem)item.Data!).GetIndex()), skill =>
+        {
+            skillExplanationSkillWindowUI_?.Open(DetailSkillIconAllUI.GetGroupParam(skill));
+            skillExplanationSkillWindowUI_?.SetPosition(new(ExplanationPos.WorldPosition.X, row.Object.WorldPosition.Y));
+        });
+        return row.Object;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => poolBehaviour_.Release(item.Obj!);
+}

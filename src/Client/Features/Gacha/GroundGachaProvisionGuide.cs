@@ -1,0 +1,101 @@
+using Quorlane.Client.Hub;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using CItemSet = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.CItemSet;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>What a lottery can give, and how likely each of it is: for all draws, and for those that are sure to be rare. Of a box it tells what is left.</summary>
+public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
+{
+    const int AllTab = 0, SureTab = 1, HighestRarity = 7, FramesToLayOut = 5, OutOfSight = 5000;
+
+    /// <summary>The lists lie out of sight until their rows have found their places.</summary>
+    int delayCount;
+    GroundGachaTop.GachaBannerItem? gachaSet;
+    UiaCacheLotBox.CLotBox? lotBox;
+    CItemSet? singleProbability, confirmProbability;
+
+    /// <summary>One for each rarity.</summary>
+    public Label[] rarityRateTextArray { get; set; } = [];
+    public ScrollView singleScrollRect_ { get; set; } = null!;
+    public SceneObject singleContent_ { get; set; } = null!;
+    public ScrollView confirmScrollRect_ { get; set; } = null!;
+    public SceneObject confirmContent_ { get; set; } = null!;
+    public SceneObject provisionItem_ { get; set; } = null!;
+    public SceneObject Lists { get; set; } = null!;
+    public Label TitleText_ { get; set; } = null!;
+    public Label InfoText_ { get; set; } = null!;
+    public Label BoxAmountText_ { get; set; } = null!;
+    public SceneObject Realitys { get; set; } = null!;
+    public CommonTab tab_ { get; set; } = null!;
+
+    protected override bool IsThere(FrameOption opt) => opt.Param is object?[] and [GroundGachaTop.GachaBannerItem, ..];
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.BGM, opt.InfoButtonEntry) = ("BGM_GACHA", "LIST_GACHA");
+        if (!opt.IsBack && opt.Param is object?[] and [GroundGachaTop.GachaBannerItem lottery, .. var more]) Fill(lottery, more.FirstOrDefault() as UiaCacheLotBox.CLotBox);
+        (delayCount, Lists.Rect!.Anchored) = (FramesToLayOut, new(OutOfSight, 0));
+    }
+
+    public void Update()
+    {
+        if (delayCount > 0 && --delayCount == 0) Lists.Rect!.Anchored = default;
+    }
+
+    public void OnSetSingleTab() => ChangeProbabilityList(AllTab);
+    public void OnSetConfirmTab() => ChangeProbabilityList(SureTab);
+
+    void Fill(GroundGachaTop.GachaBannerItem lottery, UiaCacheLotBox.CLotBox? box)
+    {
+        (gachaSet, lotBox) = (lottery, box);
+        (singleProbability, confirmProbability) = lottery.IsBox ? (null, null) : (lottery.data.GetProbabilityAll(), lottery.data.GetProbabilityFixed());
+        TitleText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__TITLE_BOX : GACHA_GUIDE__TITLE);
+        InfoText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__INFO_BOX : GACHA_GUIDE__INFO);
+        Realitys.Active = tab_.Object.Active = !lottery.IsBox;
+        BoxAmountText_.Object.Active = lottery.IsBox;
+        tab_.SetTabVisible(SureTab, confirmProbability != null);
+        SetProbabilityList(singleContent_, singleProbability);
+        SetProbabilityList(confirmContent_, confirmProbability);
+        if (lotBox != null) SetInBoxList(lotBox);
+        singleScrollRect_.NormalizedPosition = confirmScrollRect_.NormalizedPosition = new(0, 1);
+        ChangeProbabilityList(AllTab);
+    }
+
+    void ChangeProbabilityList(int no)
+    {
+        tab_.SetTabNumber(no);
+        (singleScrollRect_.Object.Active, confirmScrollRect_.Object.Active) = (no == AllTab, no == SureTab);
+        var odds = (no == AllTab ? singleProbability : confirmProbability)?.ProbabilityPerGroupKey ?? [];
+        foreach (var (at, text) in rarityRateTextArray.Index()) text.Text = odds.GetValueOrDefault($"{at + 1}") ?? Words.Of(GACHA_GUIDE__TEXT_RATE, ("n0", 0));
+    }
+
+    /// <summary>The rarest come first, and those without a rarity last.</summary>
+    void SetProbabilityList(SceneObject content, CItemSet? set)
+    {
+        Clear(content);
+        for (int rarity = HighestRarity; rarity > 0; rarity--)
+            if (set?.Items.Where(item => Math.Max(1, RarityOf(item)) == rarity).ToList() is { Count: > 0 } items)
+                Add(content).Set(rarity, items, gachaSet!.data.GachaCtrl.PickupCreatures);
+
+        static int RarityOf(CItemSet.CItem item) => int.TryParse(item.GroupKey, out int rarity) ? rarity : 0;
+    }
+
+    void SetInBoxList(UiaCacheLotBox.CLotBox box)
+    {
+        Add(singleContent_).SetInBox(box);
+        BoxAmountText_.Text = Words.Of(GACHA_GUIDE__TEXT_BOX_LEFT, ("n0", box.RestAll), ("n1", box.NormAll));
+    }
+
+    GachaProvisionItem Add(SceneObject content)
+    {
+        var row = provisionItem_.Copy(content);
+        row.Active = true;
+        return row.Get<GachaProvisionItem>()!;
+    }
+
+    static void Clear(SceneObject content)
+    {
+        foreach (var row in content.Children.ToArray()) row.Destroy();
+    }
+}

@@ -1,0 +1,41 @@
+using Quorlane.BackendService;
+using Quorlane.BackendService.Lotteries;
+using Quorlane.BackendService.Shop;
+
+// Draws from every lottery as players do, and puts what came beside what the guide tells them. Run it from the root of the project.
+int draws = args is [var told] && int.TryParse(told, out int number) ? number : 1_000_000;
+
+foreach (var drum in Product.All.SelectMany(product => product.Lots?.Drums ?? []).DistinctBy(drum => drum.Name))
+{
+    var came = new Dictionary<Lot, int>();
+    for (int i = 0; i < draws; i++)
+    {
+        var lot = drum.Draw();
+        came[lot] = came.GetValueOrDefault(lot) + 1;
+    }
+
+    // How far chance alone leads away from the odds, once in some ten thousand times.
+    double Drift(Lot lot) => Math.Abs(came.GetValueOrDefault(lot) - (double)draws * lot.Count / Drum.Size)
+        / Math.Sqrt((double)draws * lot.Count / Drum.Size * (1 - (double)lot.Count / Drum.Size));
+    const double Chance = 4;
+
+    Console.WriteLine($"{drum.Name}");
+    foreach (var lot in drum.Lots)
+        Console.WriteLine($"  {lot.Gives.What,-16} {lot.Rarity}  told {Drum.Percent(lot.Count, 2),7}  drawn {100.0 * came.GetValueOrDefault(lot) / draws,7:F3}%{(Drift(lot) > Chance ? "  too far" : "")}");
+}
+
+// A box has no odds, only lots: all of them must come out, and nothing else.
+using var data = new Database(":memory:");
+data.Run("INSERT INTO players (id, created, updated) VALUES (1, 0, 0)");
+foreach (var product in Product.All.Where(product => product.Lots is BoxLots))
+{
+    var box = ((BoxLots)product.Lots!).BoxOf(data, 1);
+    for (; ; box.Renew())
+    {
+        var segments = box.SegmentsOf(box.Round);
+        var came = box.Take(segments.Sum(segment => segment.Lots)).CountBy(gift => gift).ToDictionary();
+        Console.WriteLine($"{product.Name}, box {box.Round}");
+        foreach (var segment in segments) Console.WriteLine($"  {segment.Gives.What,-20} told {segment.Lots,3}  drawn {came.GetValueOrDefault(segment.Gives),3}");
+        if (box.Round == box.MaxRound) break;
+    }
+}
