@@ -1,7 +1,48 @@
 -- What all scenes share.
-local window = ScriptBind_Window()
+local window, sound = ScriptBind_Window(), ScriptBind_Sound()
 
 -- Shows a page of the help.
 function ReadPage(title, text)
   Wait(window:CommonDialog_(title .. "\n" .. text))
 end
+
+-- The following serves stories that are written as pages.
+
+-- Waits for what the scene needs, and tells how many windows and pictures the player will pass.
+function PreparePage(entries)
+  ScriptBind_System():SetSectionCount(entries)
+  Wait(ScriptBind_System():AllLoadWait_())
+end
+
+function OpenPage() Wait(ScriptBind_Screen():FadeInTop_(TimeSec(0.5), true)) end
+function ClosePage() Wait(window:CloseMessage_(0)) end
+
+-- Somebody says something. The face also tells how the picture moves.
+function Say(who, face, text)
+  Wait(window:CloseMessage_(0))
+  window:BeginTalk(SymActor(who), 0)
+  local picture = ScriptBind_CharaObj(who)
+  picture:AppearTo(Vector2(0, 0), Curve(0.2), CharaAppearType.FALL_DOWN, WindowAppearType.RISE_UP)
+  picture:ChangeFaceType(face)
+  if face ~= "" then picture:StartFaceShake(face) end
+  Wait(window:Talk_(text))
+end
+
+-- A voice whom nobody sees.
+function Hear(who, text)
+  Wait(window:CloseMessage_(0))
+  window:BeginTalk(SymActor(who), 0)
+  Wait(window:Talk_(text))
+end
+
+function Tell(text) Wait(window:TalkNarration_(TimeSec(0.3), TimeSec(0.3), text)) end
+
+-- Music that falls silent comes back as loud as it was.
+local loudness = 0.5
+
+function PlayMusic(name, volume)
+  loudness = volume
+  sound:PlayBgm(SymSound(name), Volume(volume))
+end
+
+function FadeMusic(part) sound:VolumeBgm(Volume(loudness * part), TimeSec(0.5)) end

@@ -6,17 +6,6 @@ namespace Quorlane.GameCore.Stories;
 /// <summary>The files that the client reads as a whole, by their numbers. One that is not there is empty.</summary>
 static class Archive
 {
-    /// <summary>Somebody who speaks in scenes.</summary>
-    /// <param name="Look">The row of looks that draws the pictures.</param>
-    /// <param name="Character">The character whose voice it is, if it is not the one of that look.</param>
-    sealed record Actor(string Symbol, string Name, string Kana, string Look = "", string Character = "", ActorKind Kind = ActorKind.Unknown);
-
-    enum ActorKind { Unknown, Male, Female, Boss }
-
-    /// <param name="Picture">The name of the picture, and of the bundle that has nothing else.</param>
-    /// <param name="Scale">How much larger than drawn it fills the screen.</param>
-    sealed record Background(string Symbol, string Picture, float Scale = 1);
-
     public static byte[] Read(ulong file) => file switch
     {
         FILES.SOUND__DIC_AULO_BIN => Rows.Write(SoundBanks.All, (to, bank) =>
@@ -27,8 +16,8 @@ static class Archive
         }),
         FILES.SCRIPT__SCENARIO_SCRIPT_ENTRY_LIST_BYTES => WriteEntries(),
         FILES.SCRIPT__DRAMA_BYTES => Rows.Write(StoryEvent.All, (to, story) => story.Write(to)),
-        FILES.SCRIPT__ACTOR_BYTES => Rows.Write(TableReader.Read<Actor>("actors"), Write),
-        FILES.SCRIPT__BG_BYTES => Rows.Write(TableReader.Read<Background>("backgrounds"), (to, place) =>
+        FILES.SCRIPT__ACTOR_BYTES => Rows.Write(Actor.All, Write),
+        FILES.SCRIPT__BG_BYTES => Rows.Write(Background.All, (to, place) =>
         {
             to.Write(Crc32.Of(place.Symbol));
             to.WriteText(place.Picture);

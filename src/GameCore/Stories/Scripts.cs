@@ -4,20 +4,24 @@ namespace Quorlane.GameCore.Stories;
 sealed class Scripts
 {
     /// <summary>Makes a script of a file's name and text, by the ending of the file.</summary>
-    static readonly Dictionary<string, Func<string, string, Script>> readers = new() { [".lua"] = Script.Read };
+    static readonly Dictionary<string, Func<string, string, Script>> readers = new() { [".lua"] = Script.Read, [".txt"] = Page.Read };
 
     readonly Dictionary<ulong, Script> byFile = [];
     readonly HashSet<string> scenes = [];
     readonly Dictionary<(int Table, uint Id), string> texts = [];
+
+    /// <summary>One line for each mistake, with its file.</summary>
+    public List<string> Problems { get; } = [];
 
     /// <summary>A script with a mistake is missing, and the others are there.</summary>
     public Scripts(IEnumerable<Script> all)
     {
         foreach (var script in all)
         {
-            if (Array.Find(script.Scenes, scene => !scenes.Add(scene.Symbol)) is { } known) Trouble.Tell($"{script.Name}: there is a scene \"{known.Symbol}\" already.");
-            else if (!byFile.TryAdd(script.File, script)) Trouble.Tell($"{script.Name}: there is a script of that name already.");
-            foreach (var (name, text) in script.Texts) texts[(script.Scenes[0].TextTable, SymbolHash.Of(name))] = text;
+            if (Array.Find(script.Scenes, scene => !scenes.Add(scene.Symbol)) is { } known) Refuse($"{script.Name}: there is a scene \"{known.Symbol}\" already.");
+            else if (!byFile.TryAdd(script.File, script)) Refuse($"{script.Name}: there is a script of that name already.");
+            foreach (var (name, text) in script.Texts)
+                if (!texts.TryAdd((script.Scenes[0].TextTable, SymbolHash.Of(name)), text)) Refuse($"{script.Name}: the words \"{name}\" need another name.");
         }
     }
 
@@ -32,16 +36,28 @@ sealed class Scripts
     /// <summary>Takes the scripts of a folder instead of those that came with the game, so that their writers see at once what they change.</summary>
     public static void Reload(string folder) => Shared = Read(Directory.EnumerateFiles(folder).Select(file => (file, File.ReadAllText(file))));
 
-    static Scripts Read(IEnumerable<(string File, string Text)> files) => new([.. files.Select(file => Read(file.File, file.Text)).OfType<Script>(), HelpPages.Script]);
+    static Scripts Read(IEnumerable<(string File, string Text)> files)
+    {
+        var mistakes = new List<string>();
+        var scripts = new Scripts([.. files.Select(file => Read(file.File, file.Text, mistakes)).OfType<Script>(), HelpPages.Script]);
+        foreach (string mistake in mistakes) scripts.Refuse(mistake);
+        return scripts;
+    }
 
-    static Script? Read(string file, string text)
+    static Script? Read(string file, string text, List<string> mistakes)
     {
         try { return readers.GetValueOrDefault(Path.GetExtension(file))?.Invoke(Path.GetFileNameWithoutExtension(file), text); }
         catch (FormatException mistake)
         {
-            Trouble.Tell($"{file}: {mistake.Message}.");
+            mistakes.Add($"{file}: {mistake.Message}.");
             return null;
         }
+    }
+
+    void Refuse(string mistake)
+    {
+        Problems.Add(mistake);
+        Trouble.Tell(mistake);
     }
 
     static IEnumerable<(string, string)> FilesOfTheGame()

@@ -1,4 +1,5 @@
 using Quorlane.GameCore.Data;
+using Quorlane.GameCore.Stories;
 using Quorlane.Rules;
 using Area = Quorlane.Records.world.area.DataInfo;
 using Creature = Quorlane.Records.dg.creature.DataInfo;
@@ -21,7 +22,7 @@ static class RowCheck
 
     /// <returns>One line for each, with the file and, where it is one row, the line.</returns>
     public static IEnumerable<string> Find() =>
-        [.. Tables.Problems, .. UnusedColumns, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials];
+        [.. Tables.Problems, .. Scripts.Shared.Problems, .. UnusedColumns, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials];
 
     static IEnumerable<string> UnusedColumns
     {

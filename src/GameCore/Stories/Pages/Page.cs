@@ -1,0 +1,148 @@
+using System.Text.RegularExpressions;
+
+namespace Quorlane.GameCore.Stories;
+
+/// <summary>Makes a script of a scene as its author writes it: a line for each window, with who speaks, the face, the words and what happens then.</summary>
+sealed partial class Page
+{
+    /// <param name="Who">Empty where a line only directs.</param>
+    sealed record Line(int Number, string Who, string Face, string Words, string[] Directions);
+
+    const string Narrator = "語り", PlayerName = "{playerName}";
+    const char Blank = '　', LineBreak = '／', Remark = '。';
+    const int LinesInWindow = 3, LettersInLine = 18, LettersInName = 10;
+
+    readonly string name;
+    readonly Line[] lines;
+    readonly List<string> mistakes = [], steps = [];
+    readonly List<(string Name, string Text)> texts = [];
+    /// <summary>What has to be there before the scene begins, each once.</summary>
+    readonly OrderedDictionary<string, bool> loads = [];
+
+    /// <summary>Windows and pictures that the player passes.</summary>
+    int entries;
+    string place = "", speaker = "";
+
+    Page(string name, string text)
+    {
+        this.name = name;
+        lines = [.. Parse(text)];
+        foreach (var line in lines) Write(line);
+        // The game counts a voice at the very beginning only when somebody is seen with it.
+        if (lines.FirstOrDefault(line => line.Who != "") is { } first && first.Who != Narrator && FindActor(first.Who)?.Look == "") entries--;
+    }
+
+    /// <exception cref="FormatException">Tells all mistakes with their lines.</exception>
+    public static Script Read(string name, string text)
+    {
+        var page = new Page(name, text);
+        return page.mistakes.Count == 0 ? new(name, page.Source, [new(name, Curtain.Black)], [.. page.texts]) : throw new FormatException(string.Join("; ", page.mistakes));
+    }
+
+    string Source => $"""
+        require("inc_all")
+
+        function {name}_init()
+          {string.Join("\n  ", loads.Keys)}
+          PreparePage({entries})
+        end
+
+        function {name}_start()
+          {string.Join("\n  ", steps)}
+          ClosePage()
+        end
+        """;
+
+    IEnumerable<Line> Parse(string text)
+    {
+        int number = 0;
+        foreach (string written in text.Split('\n').Select(line => line.Trim()))
+        {
+            number++;
+            if (written is "" or ['#', ..]) continue;
+            var parts = Form.Match(written);
+            if (parts.Success) yield return new(number, Part("who"), Part("face"), Part("words"), Part("directions").Split(Blank, StringSplitOptions.RemoveEmptyEntries));
+            else mistakes.Add($"line {number}: here should be who speaks, a wide blank and the words, or 〔directions〕");
+
+            string Part(string part) => parts.Groups[part].Value.Trim();
+        }
+    }
+
+    void Write(Line line)
+    {
+        if (line.Who != "") Speak(line);
+        else if (line != lines[0]) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
+        foreach (string direction in line.Directions) Direct(line, direction);
+        // The first directions tell where the scene is, and then the curtain opens.
+        if (line == lines[0]) steps.Insert(line.Who == "" ? steps.Count : 0, "OpenPage()");
+    }
+
+    void Speak(Line line)
+    {
+        string[] rows = line.Words.Split(LineBreak);
+        if (rows.Length > LinesInWindow || rows.Any(row => row.Replace(PlayerName, new string(Blank, LettersInName)).Length > LettersInLine))
+            Refuse(line, $"a window has {LinesInWindow} lines of {LettersInLine} letters");
+        entries++;
+        string words = $"{Tell(string.Join('\n', rows))}) -- {line.Words}";
+        if (line.Who == Narrator)
+        {
+            steps.Add($"Tell({words}");
+            return;
+        }
+        var actor = FindActor(line.Who);
+        if (actor == null) Refuse(line, $"nobody in \"actors\" is called \"{line.Who}\"");
+        else if (line.Face != "" && !actor.Faces.Contains(line.Face)) Refuse(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
+        else if (actor.Look == "") steps.Add($"Hear(\"{actor.Symbol}\", {words}");
+        else
+        {
+            loads.TryAdd($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")", true);
+            steps.Add($"Say(\"{actor.Symbol}\", \"{line.Face}\", {words}");
+        }
+        speaker = actor is { Look: not "" } ? actor.Symbol : "";
+    }
+
+    /// <summary>Of those who share a name, it is somebody with a picture if the page gives them a face anywhere, and else a voice.</summary>
+    Actor? FindActor(string name)
+    {
+        bool hasFace = lines.Any(line => line.Who == name && line.Face != "");
+        var called = Array.FindAll(Actor.All, actor => actor.IsCalled(name));
+        return Array.Find(called, actor => actor.Look != "" == hasFace) ?? called.FirstOrDefault();
+    }
+
+    /// <summary>What stands behind a full stop is for those who read the page.</summary>
+    void Direct(Line line, string written)
+    {
+        string words = written.Split(Remark)[0];
+        foreach (var direction in Direction.All)
+        {
+            if (direction.Read(words) is not { } things) continue;
+            if (direction.IsEntry) entries++;
+            string does = direction.Does;
+            for (int i = 0; i < things.Length; i++)
+            {
+                var (kind, symbol) = things[i];
+                string value = kind switch { Thing.Words => Tell(symbol), Thing.Number => symbol, _ => $"\"{symbol}\"" };
+                if (Thing.All[kind].Load is not "" and var load) loads.TryAdd(string.Format(null, load, value), true);
+                if (kind == Thing.Place) place = symbol;
+                does = does.Replace($"${i + 1}", value);
+            }
+            if (does.Contains("$WHO") && speaker == "") Refuse(line, $"\"{words}\" needs somebody who is seen");
+            if (does.Contains("$PLACE") && place == "") Refuse(line, $"\"{words}\" needs a place first");
+            steps.Add(does.Replace("$WHO", $"\"{speaker}\"").Replace("$PLACE", $"\"{place}\""));
+            return;
+        }
+        Refuse(line, $"no row of \"directions\" is like \"{words}\"");
+    }
+
+    /// <returns>The number by which the script knows the words.</returns>
+    string Tell(string words)
+    {
+        texts.Add(($"{name}_{texts.Count + 1:00}", words));
+        return $"{SymbolHash.Of(texts[^1].Name)}";
+    }
+
+    void Refuse(Line line, string mistake) => mistakes.Add($"line {line.Number}: {mistake}");
+
+    [GeneratedRegex("^(?:(?<who>[^　〔]+)　+(?:(?<face>[A-Za-z]+)　+)?(?<words>[^〔]+))?(?:〔(?<directions>[^〕]+)〕)?$")]
+    private static partial Regex Form { get; }
+}

@@ -1,0 +1,78 @@
+using System.Text.RegularExpressions;
+using Quorlane.GameCore.Stories;
+using Quorlane.Records;
+
+namespace Quorlane.Tests;
+
+/// <summary>Scenes that are written as pages become scripts.</summary>
+public sealed class PageTests
+{
+    const string Name = "ch09m010_scene01";
+
+    [Fact]
+    public void A_page_becomes_a_script()
+    {
+        var script = Page.Read(Name, """
+            〔時計 3：00。点は、またたかない　背景 Gate　曲 BGM_HOME、小さく〕
+            語り　　　　　　門がある。／下へ。
+            ミナト　FINE　　急ごう。　〔間 0.5　画面ゆれ〕
+            ？　　　　　　　……はい
+            """.ReplaceLineEndings("\n"));
+        uint Text(int number) => SymbolHash.Of($"{Name}_{number:00}");
+        Assert.Equal($"""
+            require("inc_all")
+
+            function {Name}_init()
+              ScriptBind_BgSystem():Load(SymBG("GATE"))
+              ScriptBind_CharaSystem():Load(SymActor("HERO"), "FINE")
+              PreparePage(3)
+            end
+
+            function {Name}_start()
+              ScriptBind_System():SetDramaSubTime({Text(1)})
+              ScriptBind_BgObj("GATE"):SetVisible(true)
+              PlayMusic("BGM_HOME", 0.25)
+              OpenPage()
+              Tell({Text(2)}) -- 門がある。／下へ。
+              Say("HERO", "FINE", {Text(3)}) -- 急ごう。
+              Wait(ScriptBind_Task():Sleep_(TimeSec(0.5)))
+              ScriptBind_BgObj("GATE"):StartBg1Shake(12, TimeSec(0.8))
+              Hear("DIVU_?", {Text(4)}) -- ……はい
+              ClosePage()
+            end
+            """, script.Source);
+        Assert.Equal(["3：00", "門がある。\n下へ。", "急ごう。", "……はい"], script.Texts.Select(text => text.Text));
+    }
+
+    /// <summary>Whoever writes hears of all mistakes at once.</summary>
+    [Theory]
+    [InlineData("だれか　やあ。\n\nミナト　Sad　やあ。", "line 1: nobody", "line 3: ミナト has no face")]
+    [InlineData("ミナト　一二三四五六七八九十一二三四五六七八九", "line 1: a window has")]
+    [InlineData("ミナト　{playerName}、一二三四五六七八", "line 1: a window has")]
+    [InlineData("やあ", "line 1: here should be")]
+    [InlineData("語り　門。　〔ふるえる　画面ゆれ　音 SE_NOWHERE〕", "somebody who is seen", "a place first", "no row of")]
+    public void A_mistake_is_told_with_its_line(string text, params string[] mistakes)
+    {
+        string told = Assert.Throws<FormatException>(() => Page.Read(Name, text)).Message;
+        Assert.Equal(mistakes.Length, told.Split("; line").Length);
+        foreach (string mistake in mistakes) Assert.Contains(mistake, told);
+    }
+
+    [Theory]
+    [InlineData("ch01m010_scene01", 25, "Say(\"DIVU_NEW\", \"Sad\"")]
+    [InlineData("ch02m010_scene01", 10, "Hear(\"DIVU_?\"")]
+    public void The_pages_of_the_game_are_there(string name, int windows, string step)
+    {
+        var script = Scripts.Shared.All.Single(script => script.Name == name);
+        Assert.Contains(step, script.Source);
+        Assert.Equal(windows, script.Source.Split('\n').Count(line => line.Contains(" -- ")));
+    }
+
+    /// <summary>The sample shows all that pages can do, so that it also tries it.</summary>
+    [Fact]
+    public void The_sample_uses_every_direction()
+    {
+        string source = Scripts.Shared.All.Single(script => script.Name == "sample").Source;
+        Assert.DoesNotContain(Direction.All, direction => !Regex.IsMatch(source, Regex.Replace(Regex.Escape(direction.Does), @"\\\$\w+", ".+")));
+    }
+}
