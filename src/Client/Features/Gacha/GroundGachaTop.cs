@@ -17,7 +17,9 @@ public sealed class GroundGachaTop : FrameBase
 
     /// <summary>The list is there; before, nothing can be touched.</summary>
     bool ready;
-    bool gachaButtonClick, showForce_;
+
+    /// <summary>There was no home room from which the camera could come.</summary>
+    bool showForce_;
 
     /// <summary>A lottery, as its screens hand it to each other.</summary>
     /// <param name="IsFree">The points for support pay for it.</param>
@@ -41,7 +43,7 @@ public sealed class GroundGachaTop : FrameBase
         (opt.BGM, opt.InfoButtonEntry, opt.HeaderType) = ("BGM_GACHA", "LIST_GACHA", GroundMainHeader.HeaderType.Gacha);
         (opt.Background, opt.IsSchoolTop3D) = (FrameBackgroundType.None, true);
         showForce_ = !SchoolTop3DController.IsValid;
-        (ready, gachaButtonClick, bannerCountText.Text) = (false, false, "0");
+        (ready, bannerCountText.Text) = (false, "0");
         ShowSplash(!opt.IsBack);
         ClearContentList();
         Run(Redraw(opt.IsBack));
@@ -68,7 +70,7 @@ public sealed class GroundGachaTop : FrameBase
     public override Routine? OnFinishFrame()
     {
         ClearContentList();
-        bool staysNear = gachaButtonClick || GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" };
+        bool staysNear = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
         if (staysNear && !UiaData.Instance.GetDayChanged()) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);
         Room?.MoveTransGachaObject(true);
@@ -101,7 +103,6 @@ public sealed class GroundGachaTop : FrameBase
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GACHA_TOP__DIALOG_LOCKED, ("area", area), ("difficulty", dungeon.DifficultyName)));
             return;
         }
-        gachaButtonClick = true;
         GroundMain.SetFrame(LotteryScreen, new() { Param = new Dictionary<string, object> { ["item"] = item, ["list"] = gachaList } });
     }
 

@@ -1,3 +1,5 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
 using static Quorlane.Records.Const;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
@@ -46,7 +48,7 @@ public sealed partial class GroundMapDungeonList
         {
             if (news.BeforeStar != news.AfterStar && !area_.IsBabel) await ShowNewStars(last, news);
             await ShowClear(last, news);
-            if (news.NowClear) await TellNewLottery(news.LastDungeon);
+            if (news.AfterCleared && !news.BeforeCleared) await TellNewLottery(news.LastDungeon);
         }
         if (next != null) await OpenNext(next, news);
         else
@@ -124,13 +126,19 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>Tells of the lottery that opens with a dungeon, if it is on at the moment; several seasons can ask for the same one.</summary>
-    [Pending] static async Routine TellNewLottery(dg.dungeon.Index dungeon) => await Wait.NextFrame;
+    static async Routine TellNewLottery(dg.dungeon.Index dungeon)
+    {
+        if (!SkMasterData.Instance.GetGachaCtrl().Exists(row => row.DungeonClearRestriction == (int)dungeon)) return;
+        await UiaData.Instance.LoadGachaProductList().Settled();
+        if (UiaData.Instance.CachePaymentProductStoneGacha.GachaSetList.Find(set => set.GachaCtrl.DungeonClearRestriction == (int)dungeon) is { } open)
+            await Tell(MAP_MAIN__DIALOG_UNLOCK_GACHA, ("name", open.GachaCtrl.BannerText ?? ""));
+    }
 
-    static Promise<int> Tell(MESSAGE_MD_COMMON text)
+    static Promise<int> Tell(MESSAGE_MD_COMMON text, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.NOTICE_CLOSE;
         option.UnlockForTutorial = true;
-        return CommonDialog.Open(option, Words.Of(text));
+        return CommonDialog.Open(option, Words.Of(text, tags));
     }
 
     static void Play(string effect, SceneObject over)

@@ -39,6 +39,11 @@ sealed class DungeonsScene : GameScene
             (MapOpenInfo.Instance!.AfterCleared, MapOpenInfo.Instance.AfterStar, MapOpenInfo.Instance.NowClear) = (true, 2, true);
             GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("SCHOOL")}");
         });
+        Until("a lottery opens", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Look("a new lottery");
+        Do("close the notice", Player.PressBack);
+        Until("it is closed", () => !ScreenLocker.IsOpenCommonDialog);
         Until("the next one opens", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);
         Check("it was seen to its end", () => GroundMain.Instance!.CurrentFrame!.Get<GroundMapDungeonList>()!.ScrollList.Items[0].Obj!.Get<GroundMapDungeonListItem>()!.Dungeon.TotalState.state == 0xFF);
