@@ -1,7 +1,9 @@
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Script;
+using Quorlane.Client.Story;
 using Quorlane.Engine;
 using Quorlane.GameCore.Stories;
+using Quorlane.Records;
 
 namespace Quorlane.Tests;
 
@@ -39,6 +41,20 @@ public sealed class SceneScriptTests : GameTest
         FramesUntil(() => playing.IsDone);
         Assert.Equal("init beside start later end", Said());
         Assert.Equal("scene", Manager.GetCurrentEntryParameter()!.stSymbol);
+    }
+
+    /// <summary>All that they ask for is there, and so are their words.</summary>
+    [Theory]
+    [InlineData("ch01m010_scene01", "三時のつづき")]
+    [InlineData("ch02m010_scene01", "出席をとります")]
+    [InlineData("sample", "見本")]
+    public void Pages_play_to_their_end(string page, string title)
+    {
+        Manager.SetFastMode(true);
+        var playing = Manager.ExecuteSimpleScene(page);
+        FramesUntil(() => playing.IsDone);
+        Assert.Empty(TakeErrors());
+        Assert.Equal(title, DramaLogManager.Instance.GetScriptText((int)SymbolHash.Of(page + "_01")));
     }
 
     [Theory]

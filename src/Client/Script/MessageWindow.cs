@@ -1,5 +1,0 @@
-namespace Quorlane.Client.Script;
-
-/// <summary>What characters say.</summary>
-[Pending]
-public sealed class MessageWindow : SingletonComponent<MessageWindow>;
