@@ -40,13 +40,13 @@ public sealed partial class DungeonMain
         SendAuto(Held);
     }
 
-    /// <summary>Who has swiped up meanwhile locks it.</summary>
+    /// <summary>Who has swiped up meanwhile, or lets go over the lock, locks it.</summary>
     public void OnUpAutoButton()
     {
         if (!is_auto_touched) return;
         bool isSwift = Clock.Now - auto_check_press_start_time <= autoLockThresholdTime;
         bool isSwipe = isSwift && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
-        if (isSwipe && !is_auto_locked) OnClickAutoLockButton();
+        if (!is_auto_locked && (isSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
         (is_auto_touched, offersLock) = (false, false);
         if (is_auto_locked) ShowAuto();
         else SendAuto(Off);
