@@ -72,7 +72,7 @@ static class Shape
     {
         var ball = Solids.Plate(0.16f, new(0.2f, 0), new(0.22f, 0.06f), new(0.06f, 0.32f), new(-0.06f, 0.32f), new(-0.22f, 0.06f),
             new(-0.2f, 0)).In(rice.Base);
-        return (ball + Solids.Box(0.15f, 0.15f, 0.175f).In(weed.Base)).Turned(-50, 0, 0).At(0, 0.07f, 0.13f);
+        return (ball + Solids.Box(0.15f, 0.15f, 0.175f).At(0, 0.07f, 0).In(weed.Base)).Turned(-62, 0, 0).At(0, 0.08f, -0.14f);
     }
 
     static Piece Meat(Tone meat, Tone bone) => Solids.Ball(0.2f, 0.13f, 0.14f, 10, 6).At(0, 0.14f, 0).In(meat.Base)
