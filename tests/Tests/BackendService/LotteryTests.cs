@@ -47,16 +47,16 @@ public sealed class LotteryTests : ServiceTest
     }
 
     [Theory]
-    [InlineData(Stars, 1, 101, "", 1, 270)]
+    [InlineData(Stars, 1, 101, "", 1, 450)]
     [InlineData(TenStars, 1, 101, "", 10, 0)]
-    [InlineData(TenStars, 2, 101, "PURCHASE_DISABLED", 0, 300)]
-    [InlineData(Stars, 1, 201, "PURCHASE_DISABLED", 0, 300)]
-    [InlineData(Helpers, 1, 201, "PURCHASE_DISABLED", 0, 300)]
-    [InlineData(WelcomeSeen, 1, 201, "PURCHASE_DISABLED", 0, 300)]
-    [InlineData(Market, 1, 301, "PURCHASE_DISABLED", 0, 300)]
+    [InlineData(TenStars, 2, 101, "PURCHASE_DISABLED", 0, 500)]
+    [InlineData(Stars, 1, 201, "PURCHASE_DISABLED", 0, 500)]
+    [InlineData(Helpers, 1, 201, "PURCHASE_DISABLED", 0, 500)]
+    [InlineData(WelcomeSeen, 1, 201, "PURCHASE_DISABLED", 0, 500)]
+    [InlineData(Market, 1, 301, "PURCHASE_DISABLED", 0, 500)]
     public void A_draw_waits_in_the_present_box_or_costs_nothing(int product, int quantity, int currency, string error, int drawn, int left)
     {
-        Earn(300);
+        Earn(500);
         if (error == "") Assert.Equal(drawn, Ask("Purchase", Buying(product, quantity, currency))["inventories"]!.AsArray().Count);
         else Assert.Equal(error, Refused("Purchase", Buying(product, quantity, currency)));
         Assert.Equal((drawn, 0, left), (Presents.Count, Received, Total(101)));
@@ -70,12 +70,12 @@ public sealed class LotteryTests : ServiceTest
         Assert.Equal("PURCHASE_DISABLED", Refused("PurchaseAndSave", Keeping(Welcome)));
         var seen = new JsonArray();
         for (int i = 0; i < 3; i++) seen = Ask("GetNormalLotItems", $$"""{"productId":{{WelcomeSeen}},"quantity":1}""")["items"]!.AsArray();
-        Assert.Equal((300, 10, 0), (Total(101), seen.Count, Presents.Count));
+        Assert.Equal((500, 10, 0), (Total(101), seen.Count, Presents.Count));
         Ask("PurchaseAndSave", Keeping(Welcome));
         Assert.Equal((0, 10, 10), (Total(101), Presents.Count, Received));
         Assert.Equal(seen.Select(one => (string)one!["item_name"]!).Order(), Presents.Select(one => (string)one!["item_name"]!).Order());
         Service.Dispose();
-        using (var data = new Database(File)) data.Run("UPDATE balances SET free = 600");
+        using (var data = new Database(File)) data.Run("UPDATE balances SET free = 1000");
         Reopen();
         Assert.Equal("EXCEEDED_PRODUCT_QUANTITY_LIMIT", Refused("PurchaseAndSave", Keeping(Welcome)));
         Assert.Equal("PURCHASE_DISABLED", Refused("PurchaseAndSave", Keeping(TenStars)));

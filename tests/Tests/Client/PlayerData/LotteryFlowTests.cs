@@ -24,10 +24,10 @@ public sealed class LotteryFlowTests : ShopTest
             .SelectMany(catalogue => catalogue.GachaSetList).Single(set => set.GachaCtrl.Id == lottery);
 
     [Theory]
-    [InlineData(false, 30, 0, "done / 名簿を引きますか？", 1, 0)]
-    [InlineData(false, 30, 1, "refused / 名簿を引きますか？", 0, 30)]
-    [InlineData(false, 29, 1, "refused / 星の弁玉が足りません", 0, 29)]
-    [InlineData(true, 310, 0, "done / 名簿を十回引きますか？", 10, 10)]
+    [InlineData(false, 50, 0, "done / 名簿を引きますか？", 1, 0)]
+    [InlineData(false, 50, 1, "refused / 名簿を引きますか？", 0, 50)]
+    [InlineData(false, 49, 1, "refused / 星の弁玉が足りません", 0, 49)]
+    [InlineData(true, 510, 0, "done / 名簿を十回引きますか？", 10, 10)]
     public void Jewels_bring_characters(bool isTen, int jewels, int answer, string told, int drawn, int left)
     {
         Earn(jewels);
@@ -57,11 +57,11 @@ public sealed class LotteryFlowTests : ShopTest
         Settle(Online.GetTutorialGachaMagicStone());
         var finished = Online.IsTutorialGachaFinished();
         Settle(finished);
-        Assert.Equal((300, false), (JewelsAtServer, finished.Value));
+        Assert.Equal((500, false), (JewelsAtServer, finished.Value));
         int characters = Player.Characters.Count;
         Assert.Equal("refused", Buy(() => Online.SaveRedrawGacha(ten, 1)));
         for (int i = 0; i < 3; i++) Assert.Equal("done / 名簿を十回引きますか？", Buy(() => Online.LotteryRedrawGacha(ten, 1, null)));
-        Assert.Equal((characters, 300, 3), (Player.Characters.Count, JewelsAtServer, Online.Player.PlayerTemplate.GetRedrawCount(Welcome)));
+        Assert.Equal((characters, 500, 3), (Player.Characters.Count, JewelsAtServer, Online.Player.PlayerTemplate.GetRedrawCount(Welcome)));
         Assert.Equal("refused", Buy(() => Promise.All([Online.SaveRedrawGacha(ten, 1), Online.SaveRedrawGacha(ten, 1)])));
         Assert.Equal((10, 0, 10, 0), (Player.Characters.Count - characters, JewelsAtServer, Drawn, Waiting));
         Settle(Online.LoadGachaProductList());
