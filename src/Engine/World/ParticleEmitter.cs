@@ -113,6 +113,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         foreach (ref readonly var particle in flow.All)
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
+            // Quite faded: it would change nothing.
+            if (color == 0) continue;
             var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
             if (Nearer > 0)
             {
