@@ -13,6 +13,8 @@ static class HomeMeasures
         {
             Until("the room is there", () => SchoolTop3DController.Current is { Ready: true });
             Wait(1);
+            Do("read all news, which would hide it", News.Read);
+            Wait(1);
         }
     }
 
