@@ -21,12 +21,15 @@ switch (args)
         return InFolder(folder => Tell(new WrongBits(new(folder), folder).Try(count)));
     case ["full"]:
         return InFolder(FullDisk.Begin);
+    case ["memory", ..]:
+        return InFolder(folder => new LongPlay(new(folder)).Try(args.Length > 1 ? count : 60) ? 0 : 1);
     default:
         Console.WriteLine("""
             Plays the game without a display, and looks for what was lost.
             PlayerTrial kills [100]   ends it at so many random moments, also in dungeons
             PlayerTrial bits [100]    starts it so many times with one wrong bit in its database
             PlayerTrial full          starts and plays it on a full disk
+            PlayerTrial memory [60]   lets it play by itself for so many minutes of its own time, and looks whether it needs more memory than after ten
             """);
         return 1;
 }

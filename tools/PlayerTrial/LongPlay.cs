@@ -1,0 +1,88 @@
+using System.Runtime;
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.Records;
+using Quorlane.TestScenes;
+using static Quorlane.PlayerTrial.Game;
+
+namespace Quorlane.PlayerTrial;
+
+/// <summary>Somebody lets the party walk by itself for hours, run after run, and is at home in between. The game must not need more and more memory for it.</summary>
+sealed class LongPlay(Game game)
+{
+    const int MinutesBetweenLooks = 10, Stamina = 500;
+    const double MostGrowth = 1.05;
+
+    static GameData Data => GameData.Instance;
+
+    /// <returns>Whether the memory stays what it was at the first look.</returns>
+    public bool Try(int minutes)
+    {
+        game.Start();
+        FramesUntil(Newcomer.GoesOn);
+        TestScenes.Player.Join();
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
+        EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
+        double start = Clock.Now;
+        int runs = 0;
+        var looks = new List<(long Live, long Process)>();
+        do
+        {
+            double next = start + (looks.Count + 1) * MinutesBetweenLooks * 60;
+            for (; Clock.Now < next; runs++) Explore();
+            looks.Add((Live(), Environment.WorkingSet));
+            Console.WriteLine($"{(Clock.Now - start) / 60,4:0} minutes, {runs,3} runs: {looks[^1].Live / 1e6:0.0} MB live, {looks[^1].Process / 1e6:0} MB of the process");
+        }
+        while (Clock.Now - start < minutes * 60);
+        double live = (double)looks[^1].Live / looks[0].Live, process = (double)looks[^1].Process / looks[0].Process;
+        Console.WriteLine($"{live:0.000} times what was live at the first look, {process:0.000} times the process");
+        return Math.Max(live, process) <= MostGrowth;
+    }
+
+    static void Explore()
+    {
+        UiaData.Instance.Player.PlayerMain.Stamina = new(Stamina);
+        DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new());
+        FramesUntil(() => Data.dungeon is { IsInputEnable: true });
+        var run = EntryPoints.Core.Runs.Play!.Run;
+        FramesUntil(() =>
+        {
+            // Nobody should come home before the end.
+            foreach (var member in run.Party.Members)
+            {
+                member.Heal(int.MaxValue / 2);
+                member.Feed(int.MaxValue / 2);
+            }
+            if (Data.dungeon is { } dungeon && !dungeon.IsAutoLocked()) dungeon.OnClickAutoLockButton();
+            return run.Ending != null;
+        });
+        FramesUntil(() =>
+        {
+            Homecomer.GoOn();
+            return GroundMain.Instance is { CurrentFrame: not null } && !ScreenLocker.IsLocked;
+        });
+        var news = News.Read().AsPromise();
+        FramesUntil(() => news.IsSettled);
+        SellFinds();
+    }
+
+    /// <summary>What the player owns more would count as well.</summary>
+    static void SellFinds()
+    {
+        foreach (var item in Data.GetItemWarehouse().ToArray()) Data.ExecuteItemBreak(item.XId, new());
+        Data.RefreshWarehouse();
+    }
+
+    static long Live()
+    {
+        GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        GC.WaitForPendingFinalizers();
+        return GC.GetTotalMemory(forceFullCollection: true);
+    }
+}
