@@ -7,7 +7,7 @@ using Quorlane.Rules;
 namespace Quorlane.TestScenes;
 
 /// <summary>Somebody who has seen the results of enough runs, and taps all of them away.</summary>
-public static class Homecomer
+static class Homecomer
 {
     /// <summary>The singleton may also stand for dialogs of which none is open.</summary>
     static CommonDialog? Open => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 namespace Quorlane.TestScenes;
 
 /// <summary>A player made of code: it touches the screen through the same way as a real one.</summary>
-public sealed class Player : IInputDevice
+sealed class Player : IInputDevice
 {
     static readonly Player instance = new();
     readonly IInputDevice? real;
