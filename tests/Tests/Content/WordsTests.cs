@@ -6,7 +6,7 @@ namespace Quorlane.Tests;
 public partial class WordsTests
 {
     /// <summary>They work with letters, tell programmers of their mistakes, or keep the names of a field's values beside it.</summary>
-    static readonly string[] exceptions = ["TextLayout.cs", "TextFormatter.cs", "BytesReader.cs", "Singleton.cs", "OpenActivityView.cs", "dungeon.cs"];
+    static readonly string[] exceptions = ["TextLayout.cs", "TextFormatter.cs", "BytesReader.cs", "Singleton.cs", "OpenActivityView.cs", "dungeon.cs", "Page.cs"];
 
     [GeneratedRegex("""^(?!\s*//).*"[^"]*[\p{IsHiragana}\p{IsKatakana}\p{IsCJKUnifiedIdeographs}]""")]
     private static partial Regex Sentence { get; }

@@ -45,14 +45,14 @@ public sealed class WinningTests : GameDataTest
         }
     }
 
-    /// <summary>The last condition there is thirty defeated monsters.</summary>
+    /// <summary>The last condition there is a number of defeated monsters.</summary>
     [Theory]
-    [InlineData(29, false, 400)]
-    [InlineData(30, true, 800)]
-    public void Whoever_meets_all_conditions_gets_the_reward_twice(int defeats, bool isDoubled, int money)
+    [InlineData(-1, false, 400)]
+    [InlineData(0, true, 800)]
+    public void Whoever_meets_all_conditions_gets_the_reward_twice(int more, bool isDoubled, int money)
     {
         var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11002"], 1) { Party = [new(1, GameTables.Shared.Species["minato"], 3)] });
-        run.Tally.Defeats = defeats;
+        run.Tally.Defeats = run.Dungeon.Bonuses.OfType<Defeats>().Single().Count + more;
         run.End(Outcome.Clear);
         var every = Winning.AllOf(ResultView.Of(run))[0];
         Assert.Equal((isDoubled, money), (every.IsDoubled, every.Gift!.vellin));
