@@ -32,6 +32,7 @@ public abstract class TestScene
     public void Begin()
     {
         GameLoop.Reset();
+        Window.IsClosing = false;
         Canvas = new SceneObject("Canvas");
         Canvas.Add<Canvas>();
         Open();

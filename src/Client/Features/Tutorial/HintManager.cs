@@ -77,7 +77,9 @@ public sealed class HintManager : Singleton<HintManager>
     public void ExecuteDialogForNative(uint hash, int nativeControlId)
     {
         var hint = HintParameter.ReadFromNative(hash);
-        if (hint.scriptSymbol == "") ExecuteDialog(hint, nativeControlId);
+        // Nobody waits for a hint that does not exist.
+        if (hint.hashSymbol == 0) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
+        else if (hint.scriptSymbol == "") ExecuteDialog(hint, nativeControlId);
         else ScenarioEventManager.Current?.SetEventGuide(hint.scriptSymbol, nativeControlId, true);
     }
 

@@ -27,7 +27,7 @@ sealed class CameraRidesScene : DungeonScene
             Run.LookAround();
             EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
         });
-        Until("the camera sets off", () => Rides.IsPlayingClip("Boss"));
+        Until("he enters", () => Client.Story.CutsceneSystem.Current!.IsPlaying());
         Wait(0.6f);
         Look("somebody great");
         Wait(0.8f);
