@@ -1,33 +1,54 @@
+using System.Numerics;
+
 namespace Quorlane.Client.Story;
 
 /// <summary>Something in the log of a story: a window, a narration, a picture or a film.</summary>
 public abstract class BaseCommon : Component
 {
+    /// <summary>It plays, or it is a copy to look back at.</summary>
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
-    /// <summary>Where whoever speaks stands.</summary>
-    public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT }
+    /// <summary>Where whoever speaks stands, or what there is in place of words.</summary>
+    public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
-    public SceneObject VisibleCtrl { get; set; } = null!;
-    public Label? WindowsText { get; set; }
+    static readonly Vector3 outOfSight = new(1000, 0, 0);
 
     protected string text = "";
     protected bool ready, logtype;
     protected TALK_FACE_TYPE faceType = TALK_FACE_TYPE.TALK_RIGHT;
     protected Sprite? sprite;
 
-    public LAYER Layer { get; set; }
+    public SceneObject VisibleCtrl { get; set; } = null!;
+    public Label? WindowsText { get; set; }
+    /// <summary>The part whose size and place count in the log.</summary>
+    public SceneObject? areaRect { get; set; }
+
+    [NotAuthored] public LAYER Layer { get; set; }
+    [NotAuthored] public string? voiceName { get; set; }
+    [NotAuthored] public string? illustSymbol { get; set; }
+    /// <summary>What lay over the place when the window was read.</summary>
+    [NotAuthored] public Sprite? bg2Sprite { get; set; }
+
+    /// <summary>It has its words or its picture, and may be shown.</summary>
     public bool IsReady => ready;
-    public bool IsVisible { get; private set; }
+    public bool IsVisible { get; private set; } = true;
+    public bool IsTalkType => faceType <= TALK_FACE_TYPE.TALK_RIGHT;
 
     /// <summary>How much room it takes in the log.</summary>
     public abstract float Height();
-    public virtual Sprite? GetFaceSprite() => null;
+    public virtual Sprite? GetFaceSprite() => sprite;
 
     public virtual void SetVisible(bool v) => VisibleCtrl.Active = IsVisible = v;
     public virtual string GetText() => text;
+    /// <param name="noEffect">The words stand there at once.</param>
     public virtual void SetText(string str, bool noEffect) => text = str;
 
     public TALK_FACE_TYPE GetFaceType() => faceType;
+    /// <param name="lt">It is a copy to look back at, which shows without any effects.</param>
     public virtual void SetFaceType(TALK_FACE_TYPE fType, bool lt, Sprite? spr) => (faceType, logtype, sprite) = (fType, lt, spr);
+    public void SetLogType(bool bl) => logtype = bl;
+
+    /// <summary>The height that is seen.</summary>
+    public static float GetRealHeight(SceneObject? obj) => obj?.Rect is { } rect ? rect.Size.Y * obj.Scale.Y : 0;
+    public void SetOutofDispArea() => Object.Position = outOfSight;
 }
