@@ -104,7 +104,7 @@ public sealed partial class GameSystem
         GlobalDirectionalLight.CreateInstance(true);
         FontOffscreenSystem.CreateInstance(true);
         DramaBackLogCanvas.CreateInstance(true);
-        DramaBackLogCanvas.Instance.Object.Active = false;
+        DramaBackLogCanvas.Instance.Active = false;
         NotificationManager.CreateInstance(true);
         NotificationWindow.CreateInstance("System/NotificationWindow", true);
     }

@@ -29,8 +29,8 @@ public sealed partial class DramaLogManager
     [Pending] public void Bg1ShakeStop() { }
     [Pending] public void Bg2Shake(float fSize, float fSec) { }
     [Pending] public void Bg2ShakeStop() { }
-    [Pending] public void Bg2FadeIn(Sprite sprite, float fSec) { }
-    [Pending] public void Bg2FadeOut(Sprite sprite, float fSec) { }
+    [Pending] public void Bg2FadeIn(Sprite? sprite, float fSec) { }
+    [Pending] public void Bg2FadeOut(Sprite? sprite, float fSec) { }
     [Pending] public void InitSceneAnime(string bgChara, string bgBack) { }
     [Pending] public Routine StartSceneAnime(float sec) => ToCome.Nothing();
     [Pending] public Routine BeginSceneChange(int type, float sec) => ToCome.Nothing();
