@@ -4,6 +4,7 @@ using Quorlane.TestScenes;
 // Scenes [NAME]                            opens the browser
 // Scenes NAME --picture FILE [--steps N]   saves what a scene shows after its steps
 // Scenes --all-pictures FOLDER [NAME...]   saves pictures of all scenes, or some, and a sheet of them
+// Scenes --page NAME                       opens a page of content/stories and plays it
 // Scenes --content                         lists all mistakes in the content
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 if (args.Contains("--content"))
@@ -17,8 +18,9 @@ if (args.Contains("--content"))
 
 string? Option(string option) => Array.IndexOf(args, option) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-string? picture = Option("--picture"), folder = Option("--all-pictures"), steps = Option("--steps");
-string[] names = [.. args.Where(a => !a.StartsWith('-') && a != picture && a != folder && a != steps)];
+string? picture = Option("--picture"), folder = Option("--all-pictures"), steps = Option("--steps"), page = Option("--page");
+string[] names = [.. args.Where(a => !a.StartsWith('-') && a != picture && a != folder && a != steps && a != page)];
+if (page != null) (PageScene.Page, names) = (page, [ScenePlayer.NameOf(typeof(PageScene))]);
 var scenes = names.Select(ScenePlayer.Find).ToArray();
 if (scenes.Contains(null) || (picture != null && scenes.Length != 1))
 {
@@ -38,7 +40,9 @@ Painter.Background = Theme.Color("night");
 if (browses)
 {
     Sounds.Open();
-    new SceneBrowser(scenes.FirstOrDefault() ?? ScenePlayer.All[0]).Run();
+    var browser = new SceneBrowser(scenes.FirstOrDefault() ?? ScenePlayer.All[0]);
+    if (page != null) browser.PlayTo(int.MaxValue);
+    browser.Run();
     Sounds.Close();
 }
 else if (folder != null) return ScenePictures.Take(folder, scenes.Length > 0 ? scenes! : ScenePlayer.All) ? 0 : 1;
