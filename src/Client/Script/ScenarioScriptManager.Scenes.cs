@@ -15,10 +15,15 @@ public sealed partial class ScenarioScriptManager
     /// <summary>The film that follows the first scene, and the scene that follows the film.</summary>
     const string FirstScene = "ch01m010_scene01", Film = "mov_intro.mp4", SecondScene = "ch01m010_scene02";
 
+    readonly Dictionary<string, Action> lent = [];
     bool isPlaying;
 
     /// <summary>Each scene ends with this, also after a mistake: whoever made something for it puts it away.</summary>
     public event Action? SceneEnded;
+
+    /// <summary>What a scene changes in the world behind it is again as it was when it is over, also if the player skips it or it breaks off.</summary>
+    /// <param name="what">Its name: the first change knows how it was.</param>
+    public void GiveBackAtEnd(string what, Action giveBack) => lent.TryAdd(what, giveBack);
 
     /// <summary>Plays a scene that is no story: a lesson, a hint, a page of the help.</summary>
     public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, false, false, false);
@@ -122,6 +127,8 @@ public sealed partial class ScenarioScriptManager
         ClearActiveTalker();
         AllUnregisterProductionDramaCharacter();
         AllClearProductionBg();
+        foreach (var giveBack in lent.Values) giveBack();
+        lent.Clear();
         SceneEnded?.Invoke();
         SpriteResourceManager.Current?.DestroyGroupBundle(SpriteResourceManager.GroupId.DRAMA);
     }

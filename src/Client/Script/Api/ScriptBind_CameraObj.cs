@@ -4,10 +4,21 @@ using Quorlane.Client.Script.Values;
 namespace Quorlane.Client.Script.Api;
 
 /// <summary>The camera that looks at the dungeon behind a story.</summary>
-[Pending]
 public sealed class ScriptBind_CameraObj
 {
-    public void SetShakeDungeon(Vector2 size, TimeSec time) { }
-    public void SetZoom(float fZoomRate, TimeSec time) { }
-    public void SetZoomReturn(TimeSec time) { }
+    /// <summary>Shakes until it is called with a time of 0.</summary>
+    /// <param name="time">From one side to the other.</param>
+    public void SetShakeDungeon(Vector2 size, TimeSec time)
+    {
+        MainCamera.Instance.SetShake(new(size, 0), time.GetSec());
+        ScenarioScriptManager.Instance.GiveBackAtEnd("shaking", () => MainCamera.Current?.SetShake(default, 0));
+    }
+
+    public void SetZoom(float fZoomRate, TimeSec time)
+    {
+        MainCamera.Instance.SetZoomRate(fZoomRate, time.GetSec());
+        ScenarioScriptManager.Instance.GiveBackAtEnd("zoom", () => MainCamera.Current?.SetZoomRate(1, 0));
+    }
+
+    public void SetZoomReturn(TimeSec time) => MainCamera.Instance.SetZoomRate(1, time.GetSec());
 }

@@ -1,20 +1,46 @@
+using Quorlane.Client.Graphics;
 using Quorlane.Client.Script.Values;
+using Quorlane.Client.Story;
+using static Quorlane.Client.Graphics.Fader.ColorType;
+using static Quorlane.Client.Graphics.FadeConst.Pattern;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Curtains, and a colour over the picture. Those with "Top" also cover the interface.</summary>
-[Pending]
+/// <summary>Curtains, and a colour over the picture. Those with "Top" also cover the interface, and "In" opens them.</summary>
 public sealed class ScriptBind_Screen
 {
-    public Routine FadeIn_(TimeSec sec, bool bWait) => ToCome.Nothing();
-    public Routine FadeOut_(TimeSec sec, bool bWait) => ToCome.Nothing();
-    public Routine FadeInTop_(TimeSec sec, bool bWait) => ToCome.Nothing();
-    public Routine FadeOutTop_(TimeSec sec, bool bWait) => ToCome.Nothing();
-    public Routine WhiteIn_(TimeSec sec, bool bWait) => ToCome.Nothing();
-    public Routine WhiteOut_(TimeSec sec, bool bWait) => ToCome.Nothing();
-    public Routine WhiteInTop_(TimeSec sec, bool bWait) => ToCome.Nothing();
-    public Routine WhiteOutTop_(TimeSec sec, bool bWait) => ToCome.Nothing();
-    public Routine WaitFade_() => ToCome.Nothing();
-    public void SetColorFilter(Color c) { }
-    public Routine ChangeColorFilter_(Color c, TimeSec sec, bool bWait) => ToCome.Nothing();
+    static Fader Curtains => Fader.Instance;
+    static bool IsFast => ScenarioScriptManager.Instance.IsFastMode();
+
+    public Routine FadeIn_(TimeSec sec, bool bWait) => Begin(sec, bWait, UI_BACK);
+    public Routine FadeOut_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(BLACK, time, UI_BACK), sec, bWait);
+    public Routine FadeInTop_(TimeSec sec, bool bWait) => Begin(sec, bWait, TOP);
+    public Routine FadeOutTop_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(BLACK, time, TOP), sec, bWait);
+    public Routine WhiteIn_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadein(WHITE, time, UI_BACK), sec, bWait);
+    public Routine WhiteOut_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(WHITE, time, UI_BACK), sec, bWait);
+    public Routine WhiteInTop_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadein(WHITE, time, TOP), sec, bWait);
+    public Routine WhiteOutTop_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(WHITE, time, TOP), sec, bWait);
+
+    /// <summary>Waits for all curtains, whoever moves them.</summary>
+    public async Routine WaitFade_()
+    {
+        if (!IsFast) await Curtains.WaitAll();
+    }
+
+    public void SetColorFilter(Color c) => Curtains.SetColorParameter(c, c, 0);
+    public Routine ChangeColorFilter_(Color c, TimeSec sec, bool bWait) => Move(time => Curtains.SetColorParameter(Curtains.GetColorFilterColor(), c, time), sec, bWait);
+
+    /// <summary>When a scene can be seen, its buttons can be used.</summary>
+    static async Routine Begin(TimeSec sec, bool waits, FadeConst.Pattern curtain)
+    {
+        await Move(time => Curtains.Fadein(BLACK, time, curtain), sec, waits);
+        DramaLogManager.Instance.OpeButtonVisible(true);
+    }
+
+    static async Routine Move(Action<float> move, TimeSec time, bool waits)
+    {
+        bool isFast = IsFast;
+        move(isFast ? 0 : time.GetSec());
+        if (waits && !isFast) await Curtains.WaitAll();
+    }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Script;
+using Quorlane.Client.Script.Api;
 using Quorlane.Client.Sound;
 using Quorlane.Client.lunet;
 using static Quorlane.Client.Graphics.FadeConst;
@@ -128,6 +129,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         foreach (var track in director?.Timeline?.Tracks.SelectMany(EffectsBelow) ?? []) track.UnbindCutscene();
         camera.Return();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
+        if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(new(0));
         foreach (var actor in lent) actor.Return();
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
         SceneObjectManager.Instance.SetAllCutProduction(false);

@@ -23,6 +23,6 @@ sealed partial record Direction(string Form, string Does)
         return things.All(thing => thing.Item2 != null) ? [.. things.Select(thing => (thing.kind, thing.Item2!))] : null;
     }
 
-    [GeneratedRegex("NUMBER|SOUND|PLACE|WHO|EFFECT|FILM|WORDS")]
+    [GeneratedRegex("NUMBER|SOUND|JINGLE|PLACE|WHO|EFFECT|FILM|WORDS")]
     private static partial Regex Kinds { get; }
 }

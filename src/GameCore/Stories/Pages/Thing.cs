@@ -18,6 +18,8 @@ sealed record Thing(Func<string, string?> Find, string Load = "")
     {
         [Number] = new(name => float.TryParse(name, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _) ? name : null),
         ["SOUND"] = new(name => sounds.Contains(name) ? name : null),
+        // Other music would never end, and a scene waits for it.
+        ["JINGLE"] = new(name => name.StartsWith("ME_", StringComparison.Ordinal) && sounds.Contains(name) ? name : null),
         [Place] = new(name => Background.Find(name)?.Symbol, "ScriptBind_BgSystem():Load(SymBG({0}))"),
         ["WHO"] = new(name => Array.Find(Actor.All, actor => actor.IsCalled(name))?.Symbol, "ScriptBind_CharaSystem():Load(SymActor({0}), \"\")"),
         ["EFFECT"] = new(name => name, "ScriptBind_Effect():Load(SymEffect({0}))"),
