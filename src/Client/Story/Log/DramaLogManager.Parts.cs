@@ -45,7 +45,7 @@ public sealed partial class DramaLogManager
     public Image Bg2 { get; set; } = null!;
     public Image CaptureBg { get; set; } = null!;
     public Image CaptureBgFilter { get; set; } = null!;
-    public Image BeforeBg { get; set; } = null!;
+    public SceneObject BeforeBg { get; set; } = null!;
     public Image BeforeBgFilter { get; set; } = null!;
     public Image BeforeKasure1 { get; set; } = null!;
     public Image BeforeKasure2 { get; set; } = null!;

@@ -1,0 +1,180 @@
+using System.Numerics;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Script;
+
+namespace Quorlane.Client.Story;
+
+// How one place follows another, and the card with the title of a scene.
+public sealed partial class DramaLogManager
+{
+    public enum SceneTransitionId { CROSS_FADE, SLIDE_LEFT, SLIDE_RIGHT, CENTER_SHRINK, SLIDE_STRIP }
+
+    const int sliceNum = 40;
+    /// <summary>Pictures that go are out of sight so far beside the middle.</summary>
+    const float Aside = 1000;
+    const string TitleCard = "Anime_DramaTitle";
+    /// <summary>No card takes longer.</summary>
+    const float TitleLimit = 12;
+
+    readonly List<SceneObject> strips = [];
+    string sceneAnimeBgChara = "", sceneAnimebgBack = "";
+    SceneObject? titleCard;
+
+    /// <summary>The place before is on its way out.</summary>
+    internal bool motionMoveing { get; set; }
+    internal SceneTransitionId sceneChangeType { get; set; }
+    internal float sceneChangeTime { get; set; }
+
+    static bool IsSkipped => ScenarioScriptManager.Instance.DebugCancel;
+
+    /// <summary>Tells the card what to show: something before, and the place behind it.</summary>
+    public void InitSceneAnime(string bgChara, string bgBack) => (sceneAnimeBgChara, sceneAnimebgBack) = (bgChara, bgBack);
+
+    /// <summary>Shows the title of the scene on a card.</summary>
+    /// <param name="sec">How long the curtain takes to open.</param>
+    public async Routine StartSceneAnime(float sec)
+    {
+        var (onPaper, light) = (IsCurrentBgCommonMode, IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
+        bool isFast = ScenarioScriptManager.Instance.IsFastMode();
+        ShowHeading(false);
+        if (!onPaper) SetBg1Filter(BgFilterType.None, 0);
+        try
+        {
+            Fader.Instance.Fadein(Fader.ColorType.BLACK, isFast ? 0 : sec, FadeConst.Pattern.TOP);
+            await Wait.For(() => Fader.Instance.IsFadeEnd() || IsSkipped);
+            if (!isFast) await Rest();
+            if (IsSkipped) return;
+            var card = await ResourceCache.Create<SceneObject>(TitleCard);
+            if (card == null) return;
+            titleCard = card;
+            Fill(card);
+            if (onPaper) SetBg1BeforeBg(light, 0.3f);
+            else SetBg1Filter(light, 0.3f);
+            await PlayTitleCard(card);
+            if (!isFast) await Rest();
+        }
+        finally
+        {
+            RemoveTitleCard();
+            ShowHeading(true);
+        }
+    }
+
+    /// <summary>Holds the screen as it is, so that the scene can change behind it.</summary>
+    public async Routine BeginSceneChange(int type, float sec)
+    {
+        ClearSceneChange();
+        (sceneChangeType, sceneChangeTime) = ((SceneTransitionId)type, sec);
+        if (sceneChangeType == SceneTransitionId.CROSS_FADE)
+        {
+            Fader.Instance.CaptureCrossFadein(sec);
+            await Wait.NextFrame;
+            return;
+        }
+        MainCamera.Instance.RequestDisplayCaptureAll(0);
+        await Wait.NextFrame;
+        if (MainCamera.Instance.GetDisplayCaptureAllTexture() is not { } picture) return;
+        SceneImage.Sprite = new(picture);
+        SceneImage.Object.Active = true;
+        foreach (var read in Read) MoveAside(read);
+    }
+
+    /// <summary>Lets the screen of before go, and waits until it has gone.</summary>
+    public async Routine EndSceneChange()
+    {
+        await Wait.NextFrame;
+        if (sceneChangeType == SceneTransitionId.CROSS_FADE) await Fader.Instance.WaitAll();
+        else if (SceneImage.Object.Active) Leave();
+        while (motionMoveing) await Wait.NextFrame;
+    }
+
+    void Leave()
+    {
+        var screen = SceneImage.Object;
+        motionMoveing = true;
+        switch (sceneChangeType)
+        {
+            case SceneTransitionId.SLIDE_LEFT: screen.MoveTo(-Aside, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
+            case SceneTransitionId.SLIDE_RIGHT: screen.MoveTo(Aside, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
+            case SceneTransitionId.CENTER_SHRINK: screen.ScaleTo(0, sceneChangeTime).AtEnd(ClearSceneChange); break;
+            case SceneTransitionId.SLIDE_STRIP: LeaveInStrips(); break;
+            default: ClearSceneChange(); break;
+        }
+    }
+
+    /// <summary>The screen is torn into strips, which leave to both sides, the upper ones first.</summary>
+    void LeaveInStrips()
+    {
+        var (whole, size) = (SceneImage.Sprite!, SceneImage.Rect.Size);
+        float height = size.Y / sliceNum;
+        for (int i = 0; i < sliceNum; i++)
+        {
+            var strip = new SceneObject("Strip", SceneImage.Object.Parent);
+            strips.Add(strip);
+            var image = strip.Add<Image>();
+            (image.HitTarget, image.Sprite) = (false, Slice(whole, i));
+            image.Rect.Size = new(size.X, height);
+            strip.Position = new(0, size.Y / 2 - height * (i + 0.5f), 0);
+            var leaving = strip.MoveTo(i % 2 == 0 ? -Aside : Aside, strip.Position.Y, sceneChangeTime).After(sceneChangeTime * (i + 1) / sliceNum);
+            if (i == sliceNum - 1) leaving.AtEnd(ClearSceneChange);
+        }
+        SceneImage.Object.Active = false;
+    }
+
+    static Sprite Slice(Sprite whole, int index)
+    {
+        float height = whole.Area.W / sliceNum;
+        return whole with { Area = new(whole.Area.X, whole.Area.Y + height * index, whole.Area.Z, height) };
+    }
+
+    void ClearSceneChange()
+    {
+        var screen = SceneImage.Object;
+        screen.StopTweens();
+        (screen.Active, screen.Position, screen.Scale, SceneImage.Sprite) = (false, Vector3.Zero, Vector3.One, null);
+        foreach (var strip in strips) strip.Destroy();
+        strips.Clear();
+        motionMoveing = false;
+        RemoveTitleCard();
+    }
+
+    void Fill(SceneObject card)
+    {
+        card.SetParent(Object, keepWorld: false);
+        card.Position = new(0, 320, 0);
+        Show("Bg", sceneAnimebgBack);
+        Show("Chara", sceneAnimeBgChara);
+        card.Part<Label>("MainText").Text = titleName;
+        card.Part<Label>("SubText").Text = subtitleName;
+        card.Part<Label>("SubTimeText").Text = subTimeName;
+
+        void Show(string part, string place) => card.Part<Image>(part).Sprite = ScenarioScriptManager.Instance.FindProductionDramaBg(place)?.GetSprite();
+    }
+
+    static async Routine PlayTitleCard(SceneObject card)
+    {
+        if (card.Get<Animator>() is not { } animator) return;
+        animator.Speed = 0.5f;
+        double end = Clock.Now + TitleLimit;
+        await Wait.For(() => animator.NormalizedTime >= 1 || IsSkipped || Clock.Now > end);
+    }
+
+    void RemoveTitleCard()
+    {
+        titleCard?.Destroy();
+        titleCard = null;
+    }
+
+    void ShowHeading(bool visible)
+    {
+        OpeButtonVisible(visible);
+        MainTitle.Object.Active = SubTitle.Object.Active = SubTitleLine.Active = visible;
+    }
+
+    static async Routine Rest()
+    {
+        double end = Clock.Now + 1;
+        await Wait.For(() => Clock.Now >= end || IsSkipped);
+    }
+}
