@@ -24,7 +24,7 @@ public sealed partial class DramaLogManager
         [BgFilterType.Log] = new("#00404CC0", "#96FFFF", "#356F76"),
     };
 
-    /// <summary>The upper edge of the screen, from which pictures over a place hang.</summary>
+    /// <summary>The middle of the screen: heights count from its lower edge.</summary>
     static readonly Vector2 secondPlace = new(0, 640);
 
     Tween? secondFade;
