@@ -15,7 +15,7 @@ public abstract class BaseCommon : Component
 
     protected string text = "";
     protected bool ready, logtype;
-    protected TALK_FACE_TYPE faceType = TALK_FACE_TYPE.TALK_RIGHT;
+    [Authored] protected TALK_FACE_TYPE faceType = TALK_FACE_TYPE.TALK_RIGHT;
     protected Sprite? sprite;
 
     public SceneObject VisibleCtrl { get; set; } = null!;
@@ -24,13 +24,13 @@ public abstract class BaseCommon : Component
     public SceneObject? areaRect { get; set; }
 
     [NotAuthored] public LAYER Layer { get; set; }
-    [NotAuthored] public string? voiceName { get; set; }
-    [NotAuthored] public string? illustSymbol { get; set; }
+    public string? voiceName { get; set; }
+    public string? illustSymbol { get; set; }
     /// <summary>What lay over the place when the window was read.</summary>
-    [NotAuthored] public Sprite? bg2Sprite { get; set; }
+    public Sprite? bg2Sprite { get; set; }
 
     /// <summary>It has its words or its picture, and may be shown.</summary>
-    public bool IsReady => ready;
+    public virtual bool IsReady => ready;
     public bool IsVisible { get; private set; } = true;
     public bool IsTalkType => faceType <= TALK_FACE_TYPE.TALK_RIGHT;
 

@@ -1,37 +1,80 @@
-using Quorlane.Client.Script.Api;
+using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// What is told, and what is shown large.
+// What is told.
 public sealed partial class DramaLogManager
 {
     public enum NarrationFont { MAIN, DIVU, SABAKI, MAX }
 
+    const float NarrationAt = 740, ScreenMiddle = 640;
+
     internal float narrationTime0 { get; private set; }
     internal float narrationTime1 { get; private set; }
     internal Color lineColor { get; private set; }
-    internal BgSprite? bg2Sprite { get; set; }
-    internal bool bg2Stay { get; set; }
     internal Shake? narrationBgShake { get; set; }
-    internal string? illustBgSymbol { get; set; }
-    internal string? illustBgSymbolFirst { get; set; }
-    internal bool illustFadeBusy { get; set; }
 
     public void SetTalkNarrationTime(float timeSec0, float timeSec1) => (narrationTime0, narrationTime1) = (timeSec0, timeSec1);
+    /// <summary>Underlines the next narration.</summary>
     public void SetTalkNarrationLine(Color color) => lineColor = color;
 
-    [Pending] public NarrationBase? CreateNarration() => default;
-    [Pending] public void SetNarrationFont(int font) { }
-    [Pending] public void SetTalkNarrationBg(string symbol, bool stay) { }
-    [Pending] public void SetTalkNarrationBgClear() { }
-    [Pending] public void StartNarrationTextShake(float fSize, float fSec) { }
-    [Pending] public void StopNarrationTextShake() { }
-    [Pending] public void StartNarrationBgShake(float fSize, float fSec) { }
-    [Pending] public void StopNarrationBgShake() { }
-    [Pending] public IllustBase? CreateIllust(int flag) => default;
-    [Pending] public void CloseIllust(float fotime) { }
-    [Pending] public Routine SetFixedIllust(string bgSymbol, int option) => ToCome.Nothing();
-    [Pending] public Routine CloseFixedIllust(float fotime) => ToCome.Nothing();
-    [Pending] public MovieBase? CreateMovie() => default;
-    [Pending] public Routine PlayMovie(string filename, float foutTime, float finTime) => ToCome.Nothing();
+    public void SetNarrationFont(int font) => narrationFont = (NarrationFont)font switch
+    {
+        NarrationFont.MAIN => mainFont,
+        NarrationFont.DIVU => divuFont,
+        NarrationFont.SABAKI => sabakiFont,
+        _ => narrationFont,
+    };
+
+    public NarrationBase CreateNarration()
+    {
+        narration.Reset();
+        BeginEntry(narration, BaseCommon.TALK_FACE_TYPE.TALK_NARRATION, NarrationAt);
+        narration.SetFadeTime(narrationTime0, narrationTime1);
+        narration.SetLineColor(lineColor);
+        narration.SetFont(narrationFont);
+        lineColor = Color.Clear;
+        if (PlayTalkVoice()) narration.voiceName = talkVoiceName;
+        return narration;
+    }
+
+    /// <summary>Covers the screen with a place, behind what is told.</summary>
+    public void SetTalkNarrationBg(string symbol, bool stay)
+    {
+        IllustBase.Show(NarrationBg, ScenarioScriptManager.Instance.FindProductionDramaBg(symbol));
+        NarrationBg.Object.Active = true;
+        NarrationBg.Object.FadeTo(1, narrationTime0).From(0);
+    }
+
+    public void SetTalkNarrationBgClear() => NarrationBg.Object.FadeTo(0, narrationTime1).From(1).AtEnd(HideNarrationBg);
+
+    public void StartNarrationTextShake(float fSize, float fSec)
+    {
+        if (mainObject == narration.Object) narration.TextShake(fSize, fSec);
+    }
+
+    public void StopNarrationTextShake()
+    {
+        if (mainObject == narration.Object) narration.TextShakeStop();
+    }
+
+    public void StartNarrationBgShake(float fSize, float fSec)
+    {
+        if (mainObject != narration.Object) return;
+        narrationBgShake?.Destroy();
+        narrationBgShake = new(NarrationBg.Object, new(0, ScreenMiddle), fSize, fSec);
+    }
+
+    public void StopNarrationBgShake()
+    {
+        if (mainObject != narration.Object) return;
+        narrationBgShake?.Destroy();
+        narrationBgShake = null;
+    }
+
+    void HideNarrationBg()
+    {
+        NarrationBg.Object.Active = false;
+        NarrationBg.Sprite = null;
+    }
 }

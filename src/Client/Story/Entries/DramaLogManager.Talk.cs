@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Script;
 using Quorlane.Client.Script.Api;
 using Quorlane.Client.Script.Values;
 
@@ -7,6 +8,8 @@ namespace Quorlane.Client.Story;
 // Who speaks.
 public sealed partial class DramaLogManager
 {
+    const int fontSize = 27, divuSIze = 28;
+
     internal SymActor? talkActor { get; set; }
     /// <summary>Which picture of them shows: standing, the eyes, or the face.</summary>
     internal int talkerSlot { get; set; }
@@ -23,6 +26,7 @@ public sealed partial class DramaLogManager
 
     /// <summary>Which picture shows of whoever speaks.</summary>
     public int GetTalkerSlot() => talkerSlot;
+    public void SetTalkerChange() => talkerSlot = 0;
     public string GetTalkActorName() => talkActor?.GetName() ?? "";
     public string GetCurrentFaceExpression() => currentFaceExpression;
     public void SetCurrentFaceExpression(string face) => currentFaceExpression = face;
@@ -30,16 +34,100 @@ public sealed partial class DramaLogManager
     /// <summary>The next window has a picture of its own.</summary>
     public void SetTalkBg(BgSprite? obj, float sec) => (talkBgSprite, talkBgFadeTime) = (obj, sec);
 
-    [Pending] public void BeginTalk(SymActor actor, int slot) { }
-    [Pending] public void EndTalk() { }
-    [Pending] public void CaptureTalk() { }
-    [Pending] public void ClearCaptureObject() { }
-    [Pending] public Routine SetNextAppearInfo(string chara, string face, string shake) => ToCome.Nothing();
-    [Pending] public void ResetNextAppearInfo() { }
-    [Pending] public void SetTalkerPosition(string actorSymbol, int pos) { }
-    [Pending] public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => default;
-    [Pending] public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? cs) => default;
-    [Pending] public void AppearCharacter(DramaCharacter chara) { }
-    [Pending] public TalkBase? CreateTalk() => default;
-    [Pending] public void SetParentToDramaEffect(SceneObject eff) { }
+    public void BeginTalk(SymActor actor, int slot)
+    {
+        (talkActor, talkerSlot, currentFaceExpression, captured, IsBeginFirst) = (actor, slot, "", false, true);
+        ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor.GetSymbol())?.SetResource(slot);
+        Show(talk);
+    }
+
+    public void EndTalk() => (captured, talkerSlot) = (false, 0);
+    public void CaptureTalk() => captured = true;
+    public void ClearCaptureObject() => captured = false;
+
+    /// <summary>Says who comes next, so that the log makes room for them.</summary>
+    public async Routine SetNextAppearInfo(string chara, string face, string shake)
+    {
+        nextAppearShake = shake;
+        if (IsBeginFirst)
+        {
+            ResetNextAppearInfo();
+            return;
+        }
+        nextAppearChara = chara;
+        ScenarioScriptManager.Instance.ClearActiveTalker();
+        await ScriptFunc_Window.Instance.CloseMessage(0);
+    }
+
+    public void ResetNextAppearInfo() => nextAppearChara = "";
+    public bool IsNextFaceShake() => DramaCharacter.EffectOf(nextAppearShake) != null;
+
+    /// <summary>Lets somebody be seen while speaking. Whoever speaks stands on the left; the log then moves them over to the right.</summary>
+    public void SetTalkerPosition(string actorSymbol, int pos) => actor_position[actorSymbol] = BaseCommon.TALK_FACE_TYPE.TALK_LEFT;
+    public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => actor_position.GetValueOrDefault(actorSymbol);
+
+    /// <param name="actorSymbol">None for whoever speaks.</param>
+    /// <param name="cs">The window of the log that they stand in.</param>
+    public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? cs)
+    {
+        if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
+        if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
+        return pos switch
+        {
+            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => talkerSlot == 0 ? new(-170, 208) : new(0, 130),
+            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => (cs?.talkerSlot ?? 0) == 0 ? new(202, 208) : new(0, 120),
+            _ => Vector2.Zero,
+        };
+    }
+
+    /// <summary>Shows somebody alone.</summary>
+    public void AppearCharacter(DramaCharacter chara)
+    {
+        foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
+        if (IsFirstEntry) UpdateProgressBar(true, false);
+        talk.SetVisible(true);
+        IsBeginFirst = false;
+    }
+
+    public TalkBase CreateTalk()
+    {
+        CancelTalkVoice();
+        string speaker = talkActor?.GetSymbol() ?? "";
+        talk.Object.Position = new(0, TALK_CURRENT_POS_Y, 0);
+        talk.SetVisible(true);
+        ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
+        talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
+        talk.talkerSlot = talkerSlot;
+        var seen = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
+        if (seen != null) talk.MeasureFigure(seen.GetDramaCharacterResource(talkerSlot), GetTalkerPositionVector(speaker, seen, default, null).Y);
+        talk.SetFaceType(seen == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker), false, null);
+        talk.SetActorSymbol(speaker, true);
+        SetTalkFont(talk, speaker);
+        TakeIllustSymbol(talk);
+        if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
+        talkBgSprite = null;
+        talk.attachedEffect = false;
+        motionAppear = windowCreated = true;
+        moveDistance = 0;
+        return talk;
+    }
+
+    /// <summary>The lamp writes differently from people.</summary>
+    internal void SetTalkFont(TalkBase window, string speaker)
+    {
+        if (speaker is "DIVU" or "DIVU_?") window.SetFont(divuFont, divuSIze);
+        else window.SetFont(mainFont, fontSize);
+    }
+
+    public void SetParentToDramaCharacter(SceneObject obj) => obj.SetParent(characters);
+
+    /// <summary>Lets an effect move along with whoever is seen.</summary>
+    public void SetParentToDramaEffect(SceneObject eff)
+    {
+        if (characters.Children.LastOrDefault(figure => figure.ActiveInTree) is not { } seen) return;
+        eff.SetParent(seen);
+        if (mainObject != talk.Object) return;
+        talk.attachedEffect = true;
+        talk.SetTouchRect();
+    }
 }

@@ -1,8 +1,102 @@
 namespace Quorlane.Client.Story;
 
 /// <summary>A picture in the log.</summary>
-[Pending]
-public sealed class IllustBase : BaseCommon
+public sealed class IllustBase : BaseCommon, IUpdate
 {
-    public override float Height() => 0;
+    /// <summary>How it comes, and whether it stays behind the log when others follow.</summary>
+    [Flags]
+    public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
+
+    const float Space = 80;
+    /// <summary>For how long it is looked at before the story goes on.</summary>
+    const float Rest = 1;
+
+    BgSprite? illustImage;
+    int option;
+    SceneObject? residentCloneObject;
+
+    public Image image_ { get; set; } = null!;
+
+    public BgSprite? GetIllust() => illustImage;
+    public int GetOption() => option;
+    public override bool IsReady => Stand is { } stand ? stand.IsReady : base.IsReady;
+
+    /// <summary>Shows the picture in its place, behind the log.</summary>
+    public void SetResident(SceneObject? clone) => residentCloneObject = clone;
+
+    IllustBase? Stand => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
+
+    public void SetIllust(BgSprite? bg, int opt)
+    {
+        (illustImage, option) = (bg, opt);
+        Show(image_, bg);
+        if (Stand is { } stand)
+        {
+            stand.SetIllust(bg, opt);
+            VisibleCtrl.Active = false;
+            ready = true;
+        }
+        else if (!DramaLogManager.Instance.IsBacklogMode)
+        {
+            float time = Enter(VisibleCtrl, opt);
+            image_.Color = image_.Color.WithAlpha(0);
+            Fade(1, time);
+        }
+    }
+
+    public void FadeOut(float time) => Fade(0, time);
+
+    public override float Height() => SetTouchRect();
+
+    public float SetTouchRect()
+    {
+        float height = image_.Rect.Size.Y + Space;
+        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
+        areaRect.Position = default;
+        return height;
+    }
+
+    public void Update() => SetTouchRect();
+
+    /// <summary>An unknown place leaves the picture empty.</summary>
+    internal static void Show(Image image, BgSprite? bg)
+    {
+        image.Sprite = bg?.GetSprite();
+        image.Enabled = image.Sprite != null;
+        image.SetNativeSize();
+    }
+
+    /// <summary>Lets a picture rise or shrink into its place.</summary>
+    /// <returns>In how many seconds it is to appear.</returns>
+    internal static float Enter(SceneObject picture, int option)
+    {
+        const float Rise = 20, Usual = 0.33f, Slow = 0.99f, Quick = 0.033f, Large = 1.2f;
+        picture.FinishTweens();
+        switch ((Option)(option & 15))
+        {
+            case Option.NORMAL:
+                float y = picture.Position.Y;
+                picture.MoveYTo(y, Usual).From(y - Rise);
+                return Usual;
+            case Option.NOMOVE: return Usual;
+            case Option.ZOOMOUT:
+                picture.ScaleTo(1, Slow).From(Large);
+                return Slow;
+            default: return Quick;
+        }
+    }
+
+    void Fade(float alpha, float time)
+    {
+        StopRoutines();
+        Run(Go());
+
+        async Routine Go()
+        {
+            ready = false;
+            await image_.Object.FadeTo(alpha, time);
+            await Wait.Seconds(Rest);
+            ready = true;
+        }
+    }
 }

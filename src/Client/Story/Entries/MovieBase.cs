@@ -1,8 +1,93 @@
+using System.Numerics;
+using Quorlane.Client.Sound;
+
 namespace Quorlane.Client.Story;
 
-/// <summary>A film in the log.</summary>
-[Pending]
+/// <summary>A film in the log. When it is over its last picture stays.</summary>
 public sealed class MovieBase : BaseCommon
 {
-    public override float Height() => 0;
+    public enum FrameType { NONE, NORMAL, MAX }
+
+    const float Space = 160;
+
+    static readonly Vector2 filmSize = new(640, 360);
+
+    Vector2 size;
+    LastFrame? frame;
+
+    public Image image_ { get; set; } = null!;
+    public SceneObject moviePane { get; set; } = null!;
+
+    public bool bPlaying { get; private set; }
+
+    /// <summary>The last picture of a film, which lives as long as somebody shows it.</summary>
+    sealed class LastFrame(RenderTarget picture)
+    {
+        int users;
+
+        public LastFrame Take(Image image)
+        {
+            users++;
+            image.Sprite = picture.Sprite;
+            image.SetNativeSize();
+            return this;
+        }
+
+        public void Leave()
+        {
+            if (--users == 0) picture.Dispose();
+        }
+    }
+
+    public void SetMovie(string filename, FrameType frameType)
+    {
+        if (bPlaying) return;
+        Run(Play(filename));
+    }
+
+    /// <summary>Shows where another one has ended.</summary>
+    public void SetCapture(MovieBase src)
+    {
+        size = src.size;
+        Show(src.frame);
+    }
+
+    public override float Height() => SetTouchRect();
+
+    public float SetTouchRect()
+    {
+        float height = size.Y + Space;
+        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
+        areaRect.Position = default;
+        return height;
+    }
+
+    protected override void OnCreate() => ready = !bPlaying;
+    protected override void OnDestroy() => Show(null);
+
+    async Routine Play(string filename)
+    {
+        (size, ready, bPlaying) = (filmSize, false, true);
+        SetTouchRect();
+        Show(null);
+        try
+        {
+            // A film that cannot play is over.
+            await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, true).Settled();
+            if (MoviePlayer.GetLastFrameTexture() is { } picture) Show(new(picture));
+        }
+        finally
+        {
+            MoviePlayer.Close();
+            (bPlaying, ready) = (false, true);
+        }
+    }
+
+    void Show(LastFrame? next)
+    {
+        var before = frame;
+        frame = next?.Take(image_);
+        before?.Leave();
+        image_.Object.Active = frame != null;
+    }
 }

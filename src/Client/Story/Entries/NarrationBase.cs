@@ -1,8 +1,145 @@
+using System.Numerics;
+using Quorlane.Client.Script;
+
 namespace Quorlane.Client.Story;
 
-/// <summary>What is told.</summary>
-[Pending]
-public sealed class NarrationBase : BaseCommon
+/// <summary>What is told: a first line that stands by itself, and the rest below it.</summary>
+public sealed class NarrationBase : BaseCommon, IUpdate
 {
-    public override float Height() => 0;
+    const float Space = 160, AreaAt = -60;
+    /// <summary>The block of text grows down from here.</summary>
+    const float TextTop = 642, TextGrowth = 0.535f;
+
+    Color lineColor = Color.Clear;
+    Font? font;
+    Shake? textShake;
+    bool fi, fo;
+    float fiTime, foTime, fValue;
+
+    public AppText mainsubject { get; set; } = null!;
+    public AppText maintext { get; set; } = null!;
+    public Image line { get; set; } = null!;
+    public SceneObject textLayout { get; set; } = null!;
+
+    public bool IsFade => fi || fo;
+    public Color GetLineColor() => lineColor;
+    public Font? GetFont() => font;
+
+    public void Reset()
+    {
+        (ready, fi, fo, fValue, fiTime, foTime) = (false, false, false, 0, 0, 0);
+        TextShakeStop();
+    }
+
+    public override void SetText(string str, bool noEffect)
+    {
+        base.SetText(str, noEffect);
+        string[] parts = str.Split('\n', 2);
+        (mainsubject.Text, maintext.Text) = (parts[0], parts.ElementAtOrDefault(1) ?? "");
+        maintext.Rect.Size = maintext.Rect.Size with { Y = maintext.Text == "" ? 0 : maintext.Measure(maintext.Rect.Size.X).Y };
+        TextShakeStop();
+        float height = SetTouchRect();
+        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = height };
+        textLayout.Position = textLayout.Position with { Y = TextTop - height * TextGrowth };
+        if (str == "") return;
+        (fi, fValue) = (!logtype, 0);
+        SetAlpha(logtype ? 1 : 0);
+    }
+
+    public override void SetFaceType(TALK_FACE_TYPE ft, bool logtype, Sprite? spr)
+    {
+        base.SetFaceType(ft, logtype, spr);
+        ready = logtype || ScenarioScriptManager.Instance.IsFastMode();
+        SetAlpha(ready ? 1 : 0);
+        fValue = 0;
+    }
+
+    public override void SetVisible(bool v)
+    {
+        base.SetVisible(v);
+        if (v) return;
+        fi = fo = false;
+        SetAlpha(0);
+    }
+
+    public void SetAlpha(float alpha) => Get<AlphaGroup>()!.Alpha = alpha;
+
+    /// <summary>Whoever hurries through the log sees everything at once.</summary>
+    public void SetFadeTime(float it, float ot)
+    {
+        if (!ScenarioScriptManager.Instance.IsFastMode()) (fiTime, foTime) = (it, ot);
+    }
+
+    public void SetFI()
+    {
+        if (!IsFade) (fi, fValue, ready) = (true, 0, false);
+    }
+
+    public void SetFO()
+    {
+        if (!IsFade) (fo, fValue, ready) = (true, 0, false);
+    }
+
+    /// <param name="color">Clear for none.</param>
+    public void SetLineColor(Color color)
+    {
+        line.Color = lineColor = color;
+        line.Object.Active = color != Color.Clear;
+    }
+
+    public void SetFont(Font font)
+    {
+        this.font = font;
+        mainsubject.Font = maintext.Font = font;
+    }
+
+    public void TextShake(float fSize, float fSec)
+    {
+        TextShakeStop();
+        textShake = new(textLayout, new(0, textLayout.Position.Y), fSize, fSec);
+    }
+
+    public void TextShakeStop()
+    {
+        textShake?.Destroy();
+        textShake = null;
+    }
+
+    public void TextShakePause() => textShake?.Pause();
+    public void TextShakeResume() => textShake?.Resume();
+
+    /// <summary>The player taps a narration of the log to hear it again.</summary>
+    public void OnTapText()
+    {
+        if (!DramaLogManager.Instance.IsBacklogMode || string.IsNullOrEmpty(voiceName)) return;
+        DramaLogManager.Instance.SetTalkVoice(voiceName);
+        DramaLogManager.Instance.PlayTalkVoice();
+    }
+
+    public override float Height() => SetTouchRect();
+
+    public float SetTouchRect()
+    {
+        float height = maintext.Rect.Size.Y + Space;
+        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
+        areaRect.Position = areaRect.Position with { Y = AreaAt };
+        return height;
+    }
+
+    public void Update()
+    {
+        if (fi) Fade(fValue, fiTime);
+        else if (fo) Fade(foTime - fValue, foTime);
+        fValue += Clock.Delta;
+        textShake?.Update();
+    }
+
+    void Fade(float passed, float time)
+    {
+        float alpha = time > 0 ? Math.Clamp(passed / time, 0, 1) : fi ? 1 : 0;
+        SetAlpha(alpha);
+        if (alpha != (fi ? 1 : 0)) return;
+        fi = fo = false;
+        ready = true;
+    }
 }

@@ -7,7 +7,6 @@ public sealed partial class DramaLogManager
 {
     /// <summary>In which light: None is plain, Log is for whoever looks back, and Max means that there is none at all.</summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
-    public enum SparksType { Off, Fire, Ash, Both }
 
     /// <param name="Filter">What lies over a place.</param>
     sealed record Light(Color Filter, Color Paper, Color Brush)
@@ -35,8 +34,6 @@ public sealed partial class DramaLogManager
     internal bool IsCurrentBgCommonMode { get; set; }
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
-    internal SparksType currentSparksType { get; set; }
-    internal float currentSparkSpeed { get; set; } = 1;
 
     /// <summary>Leaves the world in view, in the usual light.</summary>
     public void SetDefaultBg1()
@@ -139,7 +136,6 @@ public sealed partial class DramaLogManager
         }
     }
 
-    [Pending] public void SetSparks(SparksType type, float speed) { }
 
     /// <summary>Leaves nothing of where the scene was, at whatever moment it has ended.</summary>
     internal void ClearPlaces()

@@ -75,7 +75,7 @@ public sealed class SpriteTests : GameTest
 
         static DramaCharacter Join(string symbol, bool listens = true)
         {
-            var character = new DramaCharacter(symbol);
+            var character = DramaCharacter.Create("AKARI", DramaCharacter.Mode.NORMAL)!;
             character.SetTalkerBrightnessMode(listens, 0.2f);
             Manager.RegisterProductionDramaCharacter(symbol, character);
             return character;

@@ -1,0 +1,151 @@
+using System.Numerics;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Script;
+
+namespace Quorlane.Client.Story;
+
+/// <summary>Somebody who is seen in a story: standing, only the eyes, or only the face.</summary>
+public sealed class DramaCharacter : SpriteObject
+{
+    /// <summary>Stands free, or behind the card with the own words.</summary>
+    public enum Mode { NORMAL, DRAMA }
+
+    const float FlashStrength = 0.2f, FlashTime = 0.066f, FlashEnd = 0.198f;
+
+    readonly Mode mode_;
+    readonly ScenarioActorDatabase.Parameter actor;
+    string face_ = "";
+    Shake? shake;
+    bool bWhiteOut;
+
+    DramaCharacter(ScenarioActorDatabase.Parameter actor, Mode mode) : base("DramaCharaImage", "", "Drama Character")
+    {
+        (this.actor, mode_) = (actor, mode);
+        LoadPictures();
+        if (mode == Mode.DRAMA) DramaLogManager.Instance.SetParentToDramaCharacter(TransformObject);
+    }
+
+    /// <returns>None if nobody is called like that.</returns>
+    public static DramaCharacter? Create(string symbol, Mode mode) => ScenarioActorDatabase.Instance.Find(symbol) is { } actor ? new(actor, mode) : null;
+
+    /// <summary>Loads what somebody looks like, before the scene begins.</summary>
+    public static void LoadASyncScnearioScript(string symbol, string? face)
+    {
+        if (ScenarioActorDatabase.Instance.Find(symbol) is not { } actor) return;
+        foreach (string picture in (ReadOnlySpan<string>)[StandingOf(actor, face), actor.dramaCharacterFile, actor.dramaEyeFile])
+            SpriteResourceManager.Instance.LoadBundle(picture, new BundleLoader());
+    }
+
+    public bool DrawModeNormal => mode_ == Mode.NORMAL;
+    public bool DrawModeDrama => mode_ == Mode.DRAMA;
+    public Mode DrawMode => mode_;
+
+    /// <summary>Stands in the light only while speaking.</summary>
+    public bool TalkerBrightnessMode { get; private set; }
+    /// <summary>How long it takes to step into the light.</summary>
+    public float TalkerBrightnessSec { get; private set; }
+
+    public void SetTalkerBrightnessMode(bool bEnable, float fTalkerBrightnessSec) => (TalkerBrightnessMode, TalkerBrightnessSec) = (bEnable, fTalkerBrightnessSec);
+
+    public Sprite? GetDramaCharacterResource(int slotId) => GetResource(slotId);
+
+    public void ChangeFaceType(string face)
+    {
+        if (face == face_) return;
+        face_ = face;
+        LoadPictures();
+    }
+
+    /// <summary>The next face is shown even if it is the same.</summary>
+    public void ResetFaceType() => face_ = "";
+
+    /// <summary>Shows a mood by a short movement, and anger by a flash as well.</summary>
+    public void StartFaceShake(string face)
+    {
+        StopShake();
+        if (DrawModeNormal || EffectOf(face) is not { } effect || ScenarioScriptManager.Instance.IsFastMode()) return;
+        if (effect == DramaLogManager.FaceEffectType.ANGRY)
+        {
+            Fader.Instance.SetFadeParameter(Fader.FadeType.OUT, Fader.ColorType.WHITE, FlashTime, FadeConst.Pattern.TOP, 0, FlashStrength);
+            bWhiteOut = true;
+        }
+        DramaLogManager.Instance.StartFaceEffect(effect, GetSceneObject());
+    }
+
+    public async Routine WaitFaceShake()
+    {
+        while (DramaLogManager.Instance.IsFaceEffectBusy || bWhiteOut)
+        {
+            await Wait.NextFrame;
+            if (ScenarioScriptManager.Instance.DebugCancel) return;
+        }
+    }
+
+    /// <summary>Jitters the picture in its place, less and less; with 0 seconds until <see cref="StopShake"/>.</summary>
+    public void StartShake(float fSize, float fSec)
+    {
+        StopShake();
+        shake = new(GetSceneObject(), Vector2.Zero, fSize, fSec);
+    }
+
+    public void StopShake()
+    {
+        shake?.Destroy();
+        shake = null;
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        shake?.Update();
+        if (bWhiteOut && Fader.Instance.IsFadeEnd(FadeConst.Pattern.TOP)) EndFlash();
+    }
+
+    protected override void OnTerminate() => EndFlash();
+
+    internal static DramaLogManager.FaceEffectType? EffectOf(string face) => face switch
+    {
+        "ANGRY" => DramaLogManager.FaceEffectType.ANGRY,
+        "SURPRISE" => DramaLogManager.FaceEffectType.SURPRISE,
+        "SAD" => DramaLogManager.FaceEffectType.SAD,
+        "FINE" => DramaLogManager.FaceEffectType.FINE,
+        _ => null,
+    };
+
+    /// <summary>Another curtain may have closed over the flash by now, and stays.</summary>
+    void EndFlash()
+    {
+        if (bWhiteOut && Fader.Instance.GetParameter(FadeConst.Pattern.TOP).endColor == Color.White.WithAlpha(FlashStrength))
+            Fader.Instance.SetFadeParameter(Fader.FadeType.IN, Fader.ColorType.WHITE, FlashEnd, FadeConst.Pattern.TOP, FlashStrength, 0);
+        bWhiteOut = false;
+    }
+
+    static string StandingOf(ScenarioActorDatabase.Parameter actor, string? face) =>
+        string.IsNullOrEmpty(face) ? actor.dramaCharacterFile : $"{actor.dramaCharacterFile}_{face}";
+
+    void LoadPictures()
+    {
+        string standing = StandingOf(actor, face_);
+        LoadFirst(0, (standing, standing), (actor.dramaCharacterFile, actor.dramaCharacterFile));
+        LoadFirst(1, (actor.dramaEyeFile, actor.dramaEyeFile));
+        LoadFirst(2, ("ui", actor.dramaIconFile), ("icon", actor.dramaIconFile));
+        SetResource(0);
+    }
+
+    /// <summary>Takes the first picture that there is: a face that was never drawn is the plain one.</summary>
+    void LoadFirst(int slot, params ReadOnlySpan<(string Bundle, string Picture)> places)
+    {
+        foreach (var (bundle, picture) in places)
+        {
+            LoadResource(slot, bundle, picture);
+            if (GetResource(slot) != null) return;
+        }
+    }
+
+    sealed class BundleLoader : ISpriteResourceBundle
+    {
+        public void OnLoadedAfter(ResourceCache.Resource resource, string bundleName) { }
+        public SpriteResourceManager.GroupId GetGroupId() => SpriteResourceManager.GroupId.DRAMA;
+    }
+}

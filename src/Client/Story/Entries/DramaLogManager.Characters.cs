@@ -1,0 +1,49 @@
+namespace Quorlane.Client.Story;
+
+// Moods of whoever speaks, and what flies through the air.
+public sealed partial class DramaLogManager
+{
+    public enum FaceEffectType { ANGRY, SURPRISE, SAD, FINE, MAX }
+    public enum SparksType { Off, Fire, Ash, Both }
+
+    static readonly string[] faceAnimatorTemplate = ["Anime_Drama_Face_Vigor", "Anime_Drama_Face_Jump", "Anime_Drama_Face_Tremble", "Anime_Drama_Face_Exhilarated"];
+
+    internal SparksType currentSparksType { get; set; }
+    internal float currentSparkSpeed { get; set; } = 1;
+    bool faceEffectBusy;
+
+    public bool IsFaceEffectBusy => faceEffectBusy;
+
+    public void StartFaceEffect(FaceEffectType type, SceneObject? target) => Run(FaceEffectCoroutine(type, target));
+
+    public async Routine FaceEffectCoroutine(FaceEffectType type, SceneObject? target)
+    {
+        if (!target.IsAlive() || type >= FaceEffectType.MAX) return;
+        faceEffectBusy = true;
+        var animator = target.GetOrAdd<Animator>();
+        try
+        {
+            animator.Motions = Bundles.Find<MotionSet>("drama/" + faceAnimatorTemplate[(int)type]);
+            animator.Restart();
+            while (animator.IsAlive() && animator.NormalizedTime < 1) await Wait.NextFrame;
+        }
+        finally
+        {
+            animator.Remove();
+            faceEffectBusy = false;
+        }
+    }
+
+    public void SetSparks(SparksType type, float speed)
+    {
+        (currentSparksType, currentSparkSpeed) = (type, speed);
+        Show(FireParticle, type is SparksType.Fire or SparksType.Both);
+        Show(AshParticle, type is SparksType.Ash or SparksType.Both);
+
+        void Show(SceneObject sparks, bool fly)
+        {
+            sparks.Active = fly;
+            foreach (var particles in sparks.GetBelow<Particles>()) particles.Pace = speed;
+        }
+    }
+}

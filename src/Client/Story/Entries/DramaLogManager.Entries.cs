@@ -1,0 +1,66 @@
+namespace Quorlane.Client.Story;
+
+// What can play in the log. There is one of each kind, which serves again and again; the log keeps copies.
+public sealed partial class DramaLogManager
+{
+    const float TALK_CURRENT_POS_Y = 280;
+
+    internal TalkBase talk { get; private set; } = null!;
+    internal NarrationBase narration { get; private set; } = null!;
+    internal IllustBase illust { get; private set; } = null!;
+    internal MovieBase movie { get; private set; } = null!;
+
+    internal Font mainFont { get; } = Font.Find("medium") ?? Font.Default;
+    internal Font divuFont { get; } = Font.Find("bold") ?? Font.Default;
+    internal Font sabakiFont { get; } = Font.Find("bold") ?? Font.Default;
+    internal Font narrationFont { get; set; } = Font.Find("bold") ?? Font.Default;
+
+    /// <summary>Where figures and flat effects stand.</summary>
+    internal SceneObject characters => talk.characters;
+    internal SceneObject effects => talk.effects;
+
+    /// <summary>The scene has shown nothing yet.</summary>
+    bool IsFirstEntry => Before.Children.Count == 0 && logbuffer.Count == 0;
+
+    void CreateEntries()
+    {
+        talk = Create<TalkBase>();
+        narration = Create<NarrationBase>();
+        illust = Create<IllustBase>();
+        movie = Create<MovieBase>();
+        narration.SetFont(narrationFont);
+
+        T Create<T>() where T : BaseCommon
+        {
+            var made = Layouts.Create("drama/" + typeof(T).Name, CurrentPlace);
+            made.Position = new(0, TALK_CURRENT_POS_Y, 0);
+            made.Active = false;
+            return made.Get<T>()!;
+        }
+    }
+
+    /// <summary>Puts a narration, a picture or a film where the player looks.</summary>
+    void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
+    {
+        CancelTalkVoice();
+        if (IsFirstEntry) UpdateProgressBar(true, false);
+        entry.Object.Position = new(0, height, 0);
+        entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
+        entry.SetFaceType(kind, false, null);
+        TakeIllustSymbol(entry);
+        Show(entry);
+        entry.SetVisible(true);
+        windowCreated = true;
+        moveDistance = 0;
+    }
+
+    void Show(BaseCommon entry)
+    {
+        if (mainObject.IsAlive()) mainObject.Active = false;
+        mainObject = entry.Object;
+        mainObject.Active = true;
+    }
+
+    /// <summary>The first window after a picture remembers it for the log.</summary>
+    void TakeIllustSymbol(BaseCommon entry) => (entry.illustSymbol, illustBgSymbolFirst) = (illustBgSymbolFirst, null);
+}
