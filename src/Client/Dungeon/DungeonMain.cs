@@ -2,6 +2,7 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Native;
+using Quorlane.Client.Script;
 using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
@@ -49,13 +50,19 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         ShowSystemMessage();
     }
 
-    /// <summary>The game core waits until the player has read its message.</summary>
-    static void ShowSystemMessage()
+    /// <summary>Shows what the game core has to tell, as soon as nobody else speaks.</summary>
+    void ShowSystemMessage()
     {
         string text = GameData.Instance.GetDungeonSystemMessage();
-        if (text == "") return;
+        if (text == "" || MessageWindow.Instance.IsOpen) return;
         GameData.Instance.SetDungeonSystemMessage("");
-        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text).Done(_ => ToNativeController.Instance.MakeCommand_DungeonSystemMessageFinished());
+        Run(Tell());
+
+        async Routine Tell()
+        {
+            await MessageWindow.Instance.Notice(text, false, new());
+            ToNativeController.Instance.MakeCommand_DungeonSystemMessageFinished();
+        }
     }
 
     /// <summary>The run goes on; only its menu leads out.</summary>
@@ -76,6 +83,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         base.OnStart();
         AutoMap.Startup();
         LogWindow.Startup();
+        BackLogWindow.Instance.Clear();
         TellTouches(false);
         UpdateGridDisp();
         UpdatePartyPresetNo();

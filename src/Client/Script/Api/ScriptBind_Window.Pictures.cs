@@ -7,7 +7,14 @@ public sealed partial class ScriptBind_Window
 {
     public Routine TalkIllust_(string bgSymbol, int option) => Player.SetFixedIllust(bgSymbol, option);
     public Routine CloseIllust_(TimeSec fadeoutTime) => Player.CloseFixedIllust(fadeoutTime.GetSec());
-    [Pending] public Routine TalkMovie_(string filename, int frametype) => ToCome.Nothing();
+
+    /// <summary>Nobody watches a film while the game plays by itself.</summary>
+    public async Routine TalkMovie_(string filename, int frametype)
+    {
+        if (GameData.Instance.IsAgingMode()) await Wait.NextFrame;
+        else await Window.TalkMovie_(filename, frametype);
+    }
+
     public Routine BeginSceneChange_(int type, TimeSec time) => Player.BeginSceneChange(type, time.GetSec());
     public Routine EndSceneChange_() => Player.EndSceneChange();
     public Routine WipeMessage_(float param) => Player.WipeMessage(param);

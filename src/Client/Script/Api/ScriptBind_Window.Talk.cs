@@ -6,16 +6,42 @@ namespace Quorlane.Client.Script.Api;
 // What is said and told in stories.
 public sealed partial class ScriptBind_Window
 {
+    /// <summary>While somebody speaks in the log of a story, those who listen stand in the shade.</summary>
+    const string Nobody = "none";
+
     static DramaLogManager Player => DramaLogManager.Instance;
 
-    [Pending] public Routine Talk_(int msgId) => ToCome.Nothing();
-    [Pending] public Routine Talk_(string msg) => ToCome.Nothing();
-    [Pending] public Routine Talk_(SymWord master, int msgId) => ToCome.Nothing();
-    [Pending] public Routine Talk_(SymWord master, string msg) => ToCome.Nothing();
-    [Pending] public Routine NormalTalkActor_(SymActor actor, int msgId) => ToCome.Nothing();
-    [Pending] public Routine NormalTalkActor_(SymActor actor, string msg) => ToCome.Nothing();
-    [Pending] public Routine TalkNarration_(TimeSec timeSec0, TimeSec timeSec1, int msgId) => ToCome.Nothing();
-    [Pending] public Routine TalkNarration_(TimeSec timeSec0, TimeSec timeSec1, string msg) => ToCome.Nothing();
+    static ScriptFunc_Window Window => ScriptFunc_Window.Instance;
+
+    /// <summary>Words of the scene, by the numbers that its script has for them.</summary>
+    static string Text(int msgId) => Player.GetScriptText(msgId);
+
+    public Routine Talk_(int msgId) => Talk_(Text(msgId));
+
+    public Routine Talk_(string msg)
+    {
+        ScenarioScriptManager.Instance.SetActiveTalker(Nobody);
+        return Window.Talk(msg);
+    }
+
+    public Routine Talk_(SymWord master, int msgId) => Talk_(master, Text(msgId));
+
+    public Routine Talk_(SymWord master, string msg)
+    {
+        ScenarioScriptManager.Instance.SetActiveTalker(Nobody);
+        return Window.Talk(master.Get(), msg);
+    }
+
+    public Routine NormalTalkActor_(SymActor actor, int msgId) => NormalTalkActor_(actor, Text(msgId));
+
+    public Routine NormalTalkActor_(SymActor actor, string msg)
+    {
+        ScenarioScriptManager.Instance.SetActiveTalker(actor.GetSymbol());
+        return Window.TalkNormal(actor.GetName(), msg);
+    }
+
+    public Routine TalkNarration_(TimeSec timeSec0, TimeSec timeSec1, int msgId) => TalkNarration_(timeSec0, timeSec1, Text(msgId));
+    public Routine TalkNarration_(TimeSec timeSec0, TimeSec timeSec1, string msg) => Window.TalkNarration(timeSec0, timeSec1, msg);
     public void TalkNarrationFont(int fontNo) => Player.SetNarrationFont(fontNo);
     public void SetTalkNarrationBg(string bgSymbol, bool stay) => Player.SetTalkNarrationBg(bgSymbol, stay);
     public void SetTalkNarrationBgClear() => Player.SetTalkNarrationBgClear();

@@ -1,23 +1,39 @@
+using Quorlane.Client.Ui.Dialogs;
+
 namespace Quorlane.Client.Script;
 
-/// <summary>What has been told so far, for whoever wants to read it again.</summary>
-[Pending]
+/// <summary>The last lines of what has happened in a run, for whoever wants to read them again.</summary>
 public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
 {
-    const int MostLines = 200;
+    const int LineLimitCount = 150;
 
-    readonly Queue<string> lines = [];
+    readonly Queue<string> lineBuffer_ = [];
 
-    public void Add(string line)
+    public void Add(string text)
     {
-        lines.Enqueue(line);
-        if (lines.Count > MostLines) lines.Dequeue();
+        lineBuffer_.Enqueue(text);
+        if (lineBuffer_.Count > LineLimitCount) lineBuffer_.Dequeue();
     }
 
-    /// <summary>The newest line comes first.</summary>
-    public void Open()
+    public void Clear() => lineBuffer_.Clear();
+
+    public void Open() => BackLogPage.Open(lineBuffer_.Count == 0 ? Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__EMPTY) : string.Join('\n', lineBuffer_));
+}
+
+/// <summary>Shows what has happened. The newest stands at the bottom, where reading begins.</summary>
+public sealed class BackLogPage : Modal, IUpdate
+{
+    float now_height;
+
+    public ScrollView Scroll { get; set; } = null!;
+    public Label LogText { get; set; } = null!;
+
+    internal static void Open(string told) => Open<BackLogPage>("dungeon/BackLog", page => page.LogText.Text = told);
+
+    public void Update()
     {
-        string told = lines.Count == 0 ? Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__EMPTY) : string.Join('\n', lines.Reverse());
-        LongDialog.Open(Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__TITLE) + "\n" + told);
+        if (Scroll.Content.Rect!.Size.Y is var height && height == now_height) return;
+        now_height = height;
+        Scroll.NormalizedPosition = default;
     }
 }

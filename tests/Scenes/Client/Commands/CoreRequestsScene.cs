@@ -1,6 +1,6 @@
 using Quorlane.Client;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
-using Quorlane.Client.Ui.Dialogs;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using static Quorlane.Records.FromNativeCommand;
@@ -57,10 +57,10 @@ sealed class CoreRequestsScene : GameScene
             TOUCH__RESULT_SCREEN_POSITION_TO_PLANE_WORLD_POSITION, 1, 0, 0);
 
         Do("tell something", () => MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.Write(Core.Next(), "おなかがすいた\n何か食べないと、倒れてしまいそうだ。"));
-        Until("the player reads it", () => ScreenLocker.IsModaled);
+        Until("the player reads it", () => MessageWindow.Instance.IsOpen);
         Wait(0.4f);
         Look("message");
-        Tap("OkButton");
+        Tap("MessageWindow");
         Until("the core hears of it", () => Heard(MENU__DUNGEON_SYSTEM_MESSAGE_FINISHED, []));
 
         Do("cover the picture", () => FADE__SET_REQUEST.Write(Core.Next(), 1, 0, 0.2f, 0));

@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Script;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -79,11 +80,15 @@ sealed class RunMenuScene : DungeonScene
         Look("dungeon");
         Tap("DungeonListItem/Panel/BottomPanelHolder/DungeonListItemBottom/Buttons/Close");
         Until("the menu is there again", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
+        Do("have much to tell", () =>
+        {
+            for (int step = 1; step <= 40; step++) BackLogWindow.Instance.Add($"{step}歩めで、床がきしんだ。");
+        });
         Tap(Menu + "Button(Log)");
         Until("the log is there", () => ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("what has happened");
-        Tap("LongDialog/Card/OkButton");
+        Tap("BackLog/Card/OkButton");
         Until("the menu is there again", () => !ScreenLocker.IsModaled && ScreenLocker.IsEventSystemEnabled);
         Tap(Menu + "Button(Close)");
         Until("the menu is closed", () => EntryPoints.Core.Runs.Play!.Open == null);

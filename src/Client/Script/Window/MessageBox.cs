@@ -1,0 +1,42 @@
+using Quorlane.Client.Story;
+
+namespace Quorlane.Client.Script;
+
+/// <summary>A box of the <see cref="MessageWindow"/>. Who speaks shows where its layout has room for it.</summary>
+public sealed class MessageBox : Component
+{
+    TextAlign? align;
+
+    public Label Words { get; set; } = null!;
+    public SceneObject? NamePlate { get; set; }
+    public Label? SpeakerName { get; set; }
+    public Image? Picture { get; set; }
+    /// <summary>Asks for a tap.</summary>
+    public SceneObject Mark { get; set; } = null!;
+
+    [NotAuthored] public string Text { get => Words.Text; set => Words.Text = value; }
+
+    /// <summary>So many letters of the text can be seen. The others keep their room, so that no line moves while it is written.</summary>
+    [NotAuthored] public int Letters { get => Words.Get<Typing>()!.Letters; set => Words.Get<Typing>()!.Letters = value; }
+
+    public void Show(string speaker, MessageWindow.Option option, bool isCentered)
+    {
+        align ??= Words.Align;
+        Words.Align = isCentered ? TextAlign.Center : align.Value;
+        Text = "";
+        Words.Color = Theme.Color(option.bBlackFont ? "ink" : "paper");
+        if (Words.Get<AppOutline>() is { } outline) outline.m_EffectColor = Theme.Color(option.bBlackFont ? "paper" : "ink");
+        Get<Image>()!.Color = Color.White.WithAlpha(option.bFrameNone ? 0 : 1);
+        Mark.Active = false;
+        if (NamePlate != null) NamePlate.Active = speaker != "";
+        if (SpeakerName != null) SpeakerName.Text = speaker;
+        if (Picture != null)
+        {
+            Picture.Sprite = option.stFaceFileName == "" ? null : SpriteResourceManager.Instance.LoadFaceSprite(option.stFaceFileName);
+            Picture.Object.Active = Picture.Sprite != null;
+        }
+        Object.Active = true;
+    }
+
+    public void SetAlpha(float alpha) => Words.Color = Words.Color.WithAlpha(alpha);
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Quorlane.Client.Script.Values;
+
+namespace Quorlane.Client.Script.Api;
+
+// All kinds of messages.
+public sealed partial class ScriptFunc_Window
+{
+    Vector2 m_commentaryPosition;
+
+    public Routine Talk(string msg) => Talk(Player.GetTalkActorName(), msg);
+    public Routine Talk(string master, string msg) => Show(MessageType.TALK, new() { eType = MessageWindow.Type.TALK }, msg, master, place: Vector2.Zero);
+    public Routine TalkNormal(string master, string msg) => Show(MessageType.NORMAL_TALK, new() { eType = MessageWindow.Type.NORMAL_TALK }, msg, master, place: Vector2.Zero);
+
+    public async Routine TalkNarration(TimeSec timeSec0, TimeSec timeSec1, string msg)
+    {
+        // The narration before it still fades as it was told to.
+        await KeyWait();
+        Player.SetTalkNarrationTime(timeSec0.GetSec(), timeSec1.GetSec());
+        await Show(MessageType.NARRATION, new() { eType = MessageWindow.Type.NARRATION }, msg, place: Vector2.Zero);
+    }
+
+    public Routine TalkIllust_(string bgSymbol, int option) =>
+        Show(MessageType.ILLUST, new() { eType = MessageWindow.Type.ILLUST, stImageFileName = bgSymbol, flag = option }, "", place: Vector2.Zero);
+
+    public Routine TalkMovie_(string filename, int frametype) =>
+        Show(MessageType.MOVIE, new() { eType = MessageWindow.Type.MOVIE, stImageFileName = filename, param = frametype }, "", place: Vector2.Zero);
+
+    /// <param name="isNormal">A tap anywhere counts, also one on what lies below.</param>
+    public Routine SysMsg(string msg, bool bAllAtOnce, bool isNormal) => isNormal
+        ? Show(MessageType.NORMAL_SYSMSG, new() { eType = MessageWindow.Type.NORMAL_MESSAGE }, msg, "", bAllAtOnce, Vector2.Zero)
+        : Show(MessageType.SYSMSG, new(), msg, "", bAllAtOnce, Vector2.Zero);
+
+    public void SetCommentaryPosition(float x, float y) => m_commentaryPosition = new(x, y);
+    public Routine CommentaryNotice(string text, bool bAllAtOnce) => Show(MessageType.COMMENTARY, new(), text, "", bAllAtOnce, m_commentaryPosition);
+
+    public Routine CommentaryTalk(string text, string actorSymbol) =>
+        Show(MessageType.COMMENTARY_TALK, WithFace(MessageWindow.Type.COMMENTARY_ADD_FACE, actorSymbol), text, place: m_commentaryPosition);
+
+    public Routine Happy(string text, string actorSymbol) => Show(MessageType.HAPPY, WithFace(MessageWindow.Type.HAPPY, actorSymbol), text, place: Vector2.Zero);
+
+    public Routine Narration(TimeSec timeSec1, TimeSec timeSec2, string utf8Msg) => CenterMessage(timeSec1.GetSec(), timeSec2.GetSec(), utf8Msg, true, false, true);
+    public Routine NarrationB(TimeSec timeSec1, TimeSec timeSec2, string utf8Msg) => CenterMessage(timeSec1.GetSec(), timeSec2.GetSec(), utf8Msg, true, true, true);
+    public Routine Explanation(string utf8Msg) => CenterMessage(0, 0, utf8Msg, false, false, false);
+    public Routine ExplanationB(string utf8Msg) => CenterMessage(0, 0, utf8Msg, false, true, false);
+
+    /// <summary>Words without a frame.</summary>
+    /// <param name="sec0">How long they take to appear.</param>
+    /// <param name="sec1">How long they take to fade after their tap.</param>
+    async Routine CenterMessage(float sec0, float sec1, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
+    {
+        var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = sec0 > 0 };
+        await Show(MessageType.CENTER, option, text, "", bOutputAll || sec0 > 0);
+        for (float t = 0; t < sec0; t += Clock.Delta)
+        {
+            Window.SetStringAlpha(t / sec0);
+            await Wait.NextFrame;
+        }
+        Window.SetStringAlpha(1);
+        m_fStringFadeInSec = sec1;
+    }
+
+    static MessageWindow.Option WithFace(MessageWindow.Type type, string actorSymbol) =>
+        new() { eType = type, stFaceFileName = ScenarioActorDatabase.Instance.Find(actorSymbol)?.dramaIconFile ?? "" };
+}

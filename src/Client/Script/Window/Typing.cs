@@ -1,0 +1,24 @@
+namespace Quorlane.Client.Script;
+
+/// <summary>Hides the end of a text, as if somebody were still writing it.</summary>
+public sealed class Typing : Component, IMeshEffect
+{
+    const int VerticesOfLetter = 4;
+
+    [NotAuthored]
+    public int Letters
+    {
+        get;
+        set
+        {
+            field = value;
+            Get<Graphic>()!.MarkDirty();
+        }
+    }
+
+    public void ModifyMesh(UiMesh mesh)
+    {
+        int seen = Letters * VerticesOfLetter;
+        if (seen < mesh.Count) mesh.Replace(mesh.Vertices[..seen].ToArray());
+    }
+}
