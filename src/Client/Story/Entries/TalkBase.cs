@@ -83,7 +83,6 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var kind = (TalkBaseAttribute)(ScenarioActorDatabase.Instance.Find(str)?.attribute ?? 0);
         Plate.Show(kind);
         if (bSetBg) ShowCard(kind == TalkBaseAttribute.BOSS);
-        MessageWindow.Instance.Re_SetTalkWindowImage(GetCurrentTextBg());
     }
 
     /// <summary>A name that somebody else goes by has no reading, so that it does not give away who it is.</summary>
