@@ -10,6 +10,7 @@ public sealed class PageScene : GameScene
 
     public PageScene()
     {
+        Do("read the news", News.Read);
         Check("there is such a page", () => ScenarioScriptManager.Instance.HasEntry(Page));
         Do("open it", () => { ScenarioScriptManager.Instance.ExecuteDrama(Page, _bDebug: true, bEpisode: true); });
         Wait(2);

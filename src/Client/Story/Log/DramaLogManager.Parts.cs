@@ -9,6 +9,7 @@ public sealed partial class DramaLogManager
     public SceneObject Content { get; set; } = null!;
     public SceneObject Forward { get; set; } = null!;
     public SceneObject Backlog { get; set; } = null!;
+    /// <summary>The last window that was read.</summary>
     public SceneObject Before { get; set; } = null!;
     public SceneObject CurrentPlace { get; set; } = null!;
     public SceneObject EndFilter { get; set; } = null!;
@@ -33,11 +34,13 @@ public sealed partial class DramaLogManager
     public SceneObject PlayEndText { get; set; } = null!;
     public SceneObject PlayReturn { get; set; } = null!;
     public SceneObject SubTitleLine { get; set; } = null!;
-    public SceneObject ModeNormal { get; set; } = null!;
-    public SceneObject ModeHard { get; set; } = null!;
+    public SceneObject SecondFlashing { get; set; } = null!;
     public SceneObject ModeVHLog { get; set; } = null!;
     public Label MainTitle { get; set; } = null!;
     public Label SubTitle { get; set; } = null!;
+    public Label SecondL { get; set; } = null!;
+    public Label SecondR { get; set; } = null!;
+    public Label FreeText { get; set; } = null!;
     public Image ProgressGage { get; set; } = null!;
 
     // What lies behind it and over it.

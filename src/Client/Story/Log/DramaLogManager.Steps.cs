@@ -1,14 +1,184 @@
+using System.Numerics;
+using Quorlane.Client.Script;
+
 namespace Quorlane.Client.Story;
 
-// How a window that was read becomes part of the log.
+// How a window that was read becomes part of the log. The last one stands just above the new one, and all before it scroll away behind them.
 public sealed partial class DramaLogManager
 {
-    /// <summary>What the player has read, the oldest first.</summary>
+    /// <summary>What is out of sight stands this far beside its place.</summary>
+    internal const float OutOfSight = 1000;
+    const float SlideTime = 0.132f;
+    /// <summary>Above the window before, and above one that scrolls already.</summary>
+    const float AboveFirst = 260, AboveNext = 140;
+    /// <summary>What is higher pushes the log further up.</summary>
+    const float UsualHeight = 150;
+
+    /// <summary>What the player has read, the oldest first, without the last window.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
     internal bool motionBacklog { get; set; }
     internal bool motionBacklog1 { get; set; }
-    /// <summary>What a script asks of the next one.</summary>
+    /// <summary>What a script asks of the next one: 1 to keep the log out of sight.</summary>
     internal int nextOption { get; private set; }
 
+    readonly List<Vector3> backupPosionBuffer = [];
+
+    /// <summary>The last window that was read.</summary>
+    BaseCommon? Previous => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
+
     public void SetNextOption(int option) => nextOption = option;
+
+    /// <returns>The copy of the window that plays, in its place above the next one.</returns>
+    public SceneObject? CreateTalkLog()
+    {
+        if (Entry is not { } entry) return null;
+        bool isHidden = (nextOption & 1) != 0;
+        if (Previous is { } previous) PutAway(previous, isHidden);
+        if (!isHidden) ShowLog();
+
+        var copy = entry.Object.Copy(Before);
+        (copy.Position, copy.Scale, copy.Active) = (entry.Object.Position, entry.Object.Scale, true);
+        var kept = copy.Get<BaseCommon>()!;
+        kept.SetVisible(true);
+        kept.illustSymbol = entry.illustSymbol;
+        kept.voiceName = entry.voiceName;
+        float height = Keep(entry, kept);
+        entry.voiceName = "";
+        if (height > UsualHeight)
+            foreach (var window in logbuffer) window.Position += new Vector3(0, height - UsualHeight, 0);
+        nextOption &= ~1;
+        return copy;
+    }
+
+    internal void ClearLog()
+    {
+        foreach (var window in Before.Children.Concat(logbuffer).ToArray()) window.Destroy();
+        logbuffer.Clear();
+        backlogMode = false;
+    }
+
+    /// <summary>Whoever looks back finds everything in its place again.</summary>
+    internal void BackupPosition() => backupPosionBuffer.AddRange(Log.Select(window => window.Position));
+
+    internal void RestorePosition()
+    {
+        foreach (var (window, position) in Log.Zip(backupPosionBuffer)) window.Position = position;
+        backupPosionBuffer.Clear();
+    }
+
+    /// <summary>The window that plays, the one before it, and all others.</summary>
+    IEnumerable<SceneObject> Log => logbuffer.Prepend(Previous?.Object).Prepend(mainObject).OfType<SceneObject>();
+
+    /// <summary>Brings back what a wipe or a script has moved out of sight.</summary>
+    void ShowLog()
+    {
+        foreach (var window in logbuffer)
+            if (window.Position.X >= OutOfSight) window.Position -= new Vector3(OutOfSight, 0, 0);
+    }
+
+    static void Hide(SceneObject window) => window.Position += new Vector3(OutOfSight, 0, 0);
+
+    /// <summary>The last window joins those that scroll: smaller, and with a face in place of the figure.</summary>
+    void PutAway(BaseCommon previous, bool isHidden)
+    {
+        var window = Layouts.Create("drama/" + previous.GetType().Name, null);
+        DramaBackLogCanvas.Instance.AtachCanvasChild(window);
+        var copy = window.Get<BaseCommon>()!;
+        copy.Layer = BaseCommon.LAYER.LAYER_BACKLOG;
+        copy.SetVisible(true);
+        copy.voiceName = previous.voiceName;
+        switch (copy, previous)
+        {
+            case (TalkBase talk, TalkBase said):
+                FillLog(talk, said);
+                break;
+            case (NarrationBase narration, NarrationBase told):
+                narration.SetFont(told.GetFont() ?? narrationFont);
+                narration.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_NARRATION, true, null);
+                narration.SetText(told.GetText(), true);
+                narration.SetLineColor(told.GetLineColor());
+                narration.SetAlpha(1);
+                break;
+            case (IllustBase illust, IllustBase seen):
+                illust.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_ILLUST, true, null);
+                illust.SetIllust(seen.GetIllust(), seen.GetOption());
+                StandFor(illust);
+                break;
+            case (MovieBase movie, MovieBase seen):
+                movie.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_MOVIE, true, null);
+                movie.SetCapture(seen);
+                break;
+        }
+        window.Position = previous is TalkBase ? previous.Object.Position : new(0, copy.Height() / 2 + (logbuffer.Count == 0 ? AboveFirst : AboveNext), 0);
+        copy.illustSymbol = previous.illustSymbol;
+        logbuffer.Add(window);
+        if (isHidden) Hide(window);
+        previous.Object.DestroyNow();
+    }
+
+    void FillLog(TalkBase talk, TalkBase said)
+    {
+        said.StopVoiceIcon();
+        talk.CopyTextBgActive(said);
+        SetTalkFont(talk, said.GetActorSymbol());
+        talk.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_CENTER, true, FaceOf(said.GetActorSymbol()));
+        talk.SetText(said.GetText(), true);
+        talk.SetVoice(said.voiceName, false);
+    }
+
+    /// <summary>Fills the copy of a window that was just read.</summary>
+    /// <returns>How much more room it takes than words, or 0.</returns>
+    float Keep(BaseCommon entry, BaseCommon copy)
+    {
+        switch (copy, entry)
+        {
+            case (NarrationBase narration, NarrationBase told):
+                narration.SetFont(told.GetFont() ?? narrationFont);
+                narration.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_NARRATION, true, null);
+                narration.SetText(told.GetText(), true);
+                narration.SetLineColor(told.GetLineColor());
+                return entry.Height();
+            case (IllustBase illust, IllustBase seen):
+                illust.SetIllust(seen.GetIllust(), seen.GetOption() | 1);
+                StandFor(illust);
+                return entry.Height();
+            case (MovieBase movie, MovieBase seen):
+                movie.SetCapture(seen);
+                return entry.Height();
+            case (TalkBase talk, TalkBase said):
+                talk.Copy(said);
+                SetTalkFont(talk, said.GetActorSymbol());
+                if (said.GetActorSymbol() == nextAppearChara) talk.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_CENTER, true, FaceOf(nextAppearChara));
+                else StepAside(talk);
+                break;
+        }
+        return 0;
+    }
+
+    /// <summary>A picture that stays behind the log is not shown in it as well.</summary>
+    void StandFor(IllustBase illust)
+    {
+        if (regidentIllustBase == null) return;
+        regidentIllustBase = illust.Object;
+        illust.VisibleCtrl.Active = false;
+    }
+
+    static Sprite? FaceOf(string actor) => ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor)?.GetDramaCharacterResource(2);
+
+    /// <summary>Whoever has spoken makes room for the next.</summary>
+    void StepAside(TalkBase window)
+    {
+        if (ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol()) is not { } speaker) return;
+        var target = GetTalkerPositionVector(window.GetActorSymbol(), speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);
+        foreach (var figure in window.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight))
+        {
+            window.SetVisibleNamePanel(false);
+            if (ScenarioScriptManager.Instance.IsFastMode()) figure.Position = new(target, 0);
+            else
+            {
+                motionBacklog1 = true;
+                figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => motionBacklog1 = false);
+            }
+        }
+    }
 }

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Quorlane.Client.Script.Api;
+using Quorlane.Client.Script;
 using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Story;
@@ -7,26 +7,112 @@ namespace Quorlane.Client.Story;
 // How windows come and go, and what stands above them.
 public sealed partial class DramaLogManager
 {
+    /// <summary>Words follow the window, which follows whoever speaks.</summary>
+    const float AppearDelay = 0.066f, AppearTime = 0.132f, WindowDelay = 0.1f, WindowTime = 0.2f, SlideInTime = 0.3f;
+    const float RiseFrom = -400;
+    /// <summary>Of the opacity, in each frame.</summary>
+    const float WipeStep = 0.05f;
+
     internal bool motionAppear { get; set; }
-    internal bool wipeBusy { get; set; }
-    internal bool talkBaseFadeoutBusy { get; set; }
-    internal Shake? windowShake { get; set; }
-    internal string titleName { get; set; } = "";
-    internal string subtitleName { get; set; } = "";
-    internal string subTimeName { get; set; } = "";
+    internal bool wipeBusy { get; private set; }
+    internal Shake? windowShake { get; private set; }
+    internal string titleName { get; private set; } = "";
+    internal string subtitleName { get; private set; } = "";
+    internal string subTimeName { get; private set; } = "";
     /// <summary>Windows and pictures of the scene, and those that the player has passed.</summary>
-    internal int sectionCount { get; set; } = 1;
+    internal int sectionCount { get; private set; } = 1;
     internal int progress { get; set; }
 
-    public bool IsTalkBaseFadeBusy => talkBaseFadeoutBusy;
+    /// <param name="target">Where whoever speaks stands.</param>
+    public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType)
+    {
+        var window = talk.window;
+        window.StopTweens();
+        (window.Position, window.Scale) = (Vector3.Zero, Vector3.One);
+        if (ScenarioScriptManager.Instance.IsFastMode()) return;
+        motionAppear = true;
+        switch (windowAppearType)
+        {
+            case WindowAppearType.NO_MOVE: break;
+            case WindowAppearType.RISE_UP: window.MoveTo(0, 0, WindowTime, Ease.OutBack).From(0, RiseFrom).After(WindowDelay); break;
+            case WindowAppearType.CENTER_ZOOM_IN: window.ScaleTo(1, WindowTime, Ease.OutBack).From(new Vector3(0, 0, 1)).After(WindowDelay); break;
+            case WindowAppearType.HORIZONTAL_SLIDE:
+                float width = GameSystem.GetVirtualResolutionW();
+                window.MoveTo(0, 0, SlideInTime, Ease.OutCubic).From(target.X < 0 ? -width : width, 0).After(WindowDelay);
+                break;
+            default: return;
+        }
+        talk.GetCurrentTextBg().Object.Parent!.FadeTo(1, AppearTime).From(0).After(AppearDelay);
+    }
 
-    [Pending] public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType) { }
-    [Pending] public void AppearText() { }
-    [Pending] public void StartWindowShake(float fSize, float fSec) { }
-    [Pending] public void StopWindowShake() { }
-    [Pending] public Routine WipeMessage(float param) => ToCome.Nothing();
-    [Pending] public void SetDramaTitle(string str) { }
-    [Pending] public void SetDramaSubTitle(string str) { }
-    [Pending] public void SetDramaSubTime(string str) { }
-    [Pending] public void SetSectionCount(int count) { }
+    /// <summary>Lets the words appear, and then be heard.</summary>
+    public void AppearText()
+    {
+        if (mainObject.IsAlive() && mainObject.Get<AlphaGroup>() is { } all) all.Alpha = 1;
+        if (ScenarioScriptManager.Instance.IsFastMode())
+        {
+            talk.SetTextAlpha(1);
+            motionAppear = false;
+            return;
+        }
+        talk.textCanvas.Object.FadeTo(1, AppearTime).From(0).After(AppearDelay).AtEnd(() =>
+        {
+            motionAppear = false;
+            talk.SetVoice(PlayTalkVoice() ? talkVoiceName : null, true);
+        });
+    }
+
+    public void StartWindowShake(float fSize, float fSec)
+    {
+        StopWindowShake();
+        windowShake = new(talk.Object, new(0, TALK_CURRENT_POS_Y), fSize, fSec);
+    }
+
+    public void StopWindowShake()
+    {
+        windowShake?.Destroy();
+        windowShake = null;
+    }
+
+    /// <summary>Turns the page: what was read fades out of sight, and comes back with the next window.</summary>
+    public async Routine WipeMessage(float param)
+    {
+        var canvas = DramaBackLogCanvas.Instance;
+        wipeBusy = Previous != null;
+        try
+        {
+            for (float alpha = 1 - WipeStep; alpha > 0 && Previous is { } fading; alpha -= WipeStep)
+            {
+                canvas.SetAlpha(alpha);
+                fading.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
+                await Wait.NextFrame;
+            }
+            if (Previous is not { } previous) return;
+            foreach (var window in logbuffer) Hide(window);
+            Hide(previous.Object);
+            previous.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
+        }
+        finally
+        {
+            canvas.SetAlpha(1);
+            wipeBusy = false;
+        }
+    }
+
+    public void SetDramaTitle(string str) => MainTitle.Text = titleName = str;
+    public void SetDramaSubTitle(string str) => SubTitle.Text = subtitleName = str;
+
+    /// <param name="str">A time, whose colon blinks, or any words.</param>
+    public void SetDramaSubTime(string str)
+    {
+        subTimeName = str;
+        string[] parts = str.IndexOf(':') > 0 ? str.Split(':') : [];
+        bool isTime = parts.Length > 1;
+        SecondL.Object.Active = SecondR.Object.Active = SecondFlashing.Active = isTime;
+        FreeText.Object.Active = !isTime;
+        if (isTime) (SecondL.Text, SecondR.Text) = (parts[0], parts[1]);
+        else FreeText.Text = str;
+    }
+
+    public void SetSectionCount(int count) => sectionCount = Math.Max(count, 1);
 }

@@ -1,39 +1,152 @@
+using System.Text.RegularExpressions;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Script;
 using Quorlane.Client.Script.Api;
 
 namespace Quorlane.Client.Story;
 
 /// <summary>Plays story scenes as a log that scrolls: each window slides up when the player has read it. What it can do lies beside those who do it: in Log, Entries and Stage.</summary>
-[Pending]
-public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager>
+public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager>, IUpdate, IFixedUpdate
 {
     public enum ScriptType { MAIN, EVENT, EPISODE }
 
+    /// <summary>Frames that whatever was there before gets to end.</summary>
+    const int Settling = 4;
+
     /// <summary>Its words are those of the scene that plays.</summary>
-    internal ScriptType scriptType { get; set; }
-    internal string entrySymbol_ { get; set; } = "";
+    internal ScriptType scriptType { get; private set; }
+    internal string entrySymbol_ { get; private set; } = "";
     /// <summary>Somebody wants to see it again.</summary>
-    internal bool episodeMode { get; set; }
+    internal bool episodeMode { get; private set; }
     /// <summary>The player skips it, or has read the last window.</summary>
-    internal bool dramaFinishing { get; set; }
+    internal bool dramaFinishing { get; private set; }
+    bool sleepDisable;
 
     /// <summary>A story is on.</summary>
-    [Pending] public bool IsDramaStarted { get; set; }
+    public bool IsDramaStarted { get; private set; }
     /// <summary>The player drags the log.</summary>
-    [Pending] public bool IsDragged => false;
+    public bool IsDragged => ScrollRect2.isDrag;
     /// <summary>The player may go on.</summary>
     public bool IsReady => forwardSeq == UpdateForwardSeq.Idle;
 
     /// <summary>The window, narration, picture or film that the player looks at.</summary>
     public SceneObject? mainObject { get; set; }
+    BaseCommon? Entry => mainObject.IsAlive() ? mainObject.Get<BaseCommon>() : null;
 
-    [Pending] public Routine StartDrama(string entrySymbol, bool episode) => ToCome.Nothing();
-    [Pending] public Routine StopDrama(string entrySymbol) => ToCome.Nothing();
+    /// <summary>Gets the stage ready. The back key belongs to the story from its first frame.</summary>
+    public async Routine StartDrama(string entrySymbol, bool episode)
+    {
+        (entrySymbol_, episodeMode, dramaFinishing) = (entrySymbol, episode, false);
+        scriptType = entrySymbol.StartsWith("event", StringComparison.Ordinal) ? ScriptType.EVENT : EpisodeName.IsMatch(entrySymbol) ? ScriptType.EPISODE : ScriptType.MAIN;
+        sleepDisable = GameData.Instance.IsSleepDisable();
+        GameData.Instance.SetSleepDisable(false);
+        ScreenLocker.PushBackKeyHandler(OnClickReturnButton);
+        await Wait.Frames(Settling);
+
+        ShowSparksOfTheGame(false);
+        Reset();
+        SetDefaultBg1();
+        if (!MainCamera.Instance.IsDramaScreenShotTextureShowMode) SetBg1BeforeBg(BgFilterType.Normal, 0);
+        SetSparks(SparksType.Fire, 1);
+        DramaBackLogCanvas.Instance.Active = true;
+        FixedPanel.Active = ScrollRect2.Object.Active = true;
+        await LoadVoiceBank(entrySymbol);
+        firstDelayFrame = TapGuard;
+        IsDramaStarted = true;
+    }
+
+    /// <summary>Leaves a clean screen, wherever the story was.</summary>
+    public async Routine StopDrama(string entrySymbol)
+    {
+        (IsDramaStarted, dramaFinishing) = (false, true);
+        NotificationWindow.Current?.CloseMessage();
+        SetBacklogMode(false);
+        CancelTalkVoice();
+        ScrollRect2.Object.Active = false;
+        ClearLog();
+        await Wait.Frames(Settling);
+
+        Reset();
+        SetSparks(SparksType.Off, 1);
+        FixedPanel.Active = false;
+        DramaBackLogCanvas.Instance.Active = false;
+        ShowSparksOfTheGame(true);
+        GameSystem.Instance.SetTouchScreen(true);
+        UnloadVoiceBank(entrySymbol);
+        UnloadCharaVoiceBank();
+        ScreenLocker.PopBackKeyHandler(OnClickReturnButton);
+        GameData.Instance.SetSleepDisable(sleepDisable);
+    }
 
     /// <summary>Words of the scene, by the numbers that its script has for them.</summary>
     public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString();
-    [Pending] public string GetVoiceNameText(int voiceId) => "";
-    /// <summary>Shows the buttons to go on by itself, to skip and for settings.</summary>
-    [Pending] public void OpeButtonVisible(bool visible) { }
+    /// <summary>The name of a voice.</summary>
+    public string GetVoiceNameText(int voiceId) => Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)voiceId));
+
+    protected override void OnStart() => CreateEntries();
+
+    public void FixedUpdate()
+    {
+        foreach (var shake in (ReadOnlySpan<Shake?>)[bg1Shake, bg2Shake, windowShake, narrationBgShake]) shake?.Update();
+    }
+
+    /// <summary>Everything as it is before a scene.</summary>
+    void Reset()
+    {
+        ScenarioScriptManager.Instance.SetFastMode(false);
+        ScriptFunc_Window.Instance.KeyWaitReset();
+        MessageWindow.Current?.Close(true);
+        ClearLog();
+        ClearEntries();
+        ClearStage();
+        ScrollRect2.Initialize();
+        UpdateProgressBar(false, false);
+        SetSectionCount(1);
+        ResetForward();
+        ResetButtons();
+        (nextOption, motionAppear, motionBacklog, motionBacklog1, wipeBusy) = (0, false, false, false, false);
+        (nexttalkVoiceName, replayVoiceBusy, logEnable) = (null, 0, false);
+    }
+
+    void ClearEntries()
+    {
+        foreach (var entry in (ReadOnlySpan<BaseCommon>)[talk, narration, illust, movie])
+        {
+            entry.SetText("", false);
+            entry.SetVisible(false);
+            entry.Object.Active = false;
+        }
+        talk.SetVoice(null, true);
+        narration.TextShakeStop();
+        ClearCaptureObject();
+        SetTalkBg(null, 0);
+        ResetNextAppearInfo();
+        (mainObject, IsBeginFirst, talkerSlot) = (null, false, 0);
+    }
+
+    void ClearStage()
+    {
+        CloseIllust(0);
+        foreach (var shake in (ReadOnlySpan<Shake?>)[bg1Shake, bg2Shake, windowShake, narrationBgShake]) shake?.Destroy();
+        bg1Shake = bg2Shake = windowShake = narrationBgShake = null;
+        foreach (var picture in (ReadOnlySpan<Image>)[NarrationBg, IllustImage, Bg2, SceneImage])
+        {
+            picture.Object.StopTweens();
+            picture.Sprite = null;
+            picture.Object.Active = false;
+        }
+        (illustBgSymbol, illustBgSymbolFirst, illustFadeBusy, motionMoveing) = (null, null, false, false);
+        (sceneChangeType, sceneChangeTime) = (SceneTransitionId.CROSS_FADE, 0);
+        SetBg1(null);
+        SetBg1BeforeBg(BgFilterType.Max, 0);
+        (currentBgFilterType, currentCommonBgType, IsCurrentBgCommonMode) = (BgFilterType.Normal, BgFilterType.Normal, false);
+    }
+
+    static void ShowSparksOfTheGame(bool show)
+    {
+        if (ParticleTop.Current is { } sparks) sparks.Object.Active = show;
+    }
 
     byte TextTable => scriptType switch
     {
@@ -41,4 +154,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ScriptType.EPISODE => KorvoConst.MessageChannel.DramaScriptEpisode,
         _ => KorvoConst.MessageChannel.DramaScript,
     };
+
+    [GeneratedRegex("^c[0-9]")]
+    private static partial Regex EpisodeName { get; }
 }

@@ -11,6 +11,7 @@ public sealed class ScrollRect2 : ScrollView
 
     [NotAuthored] public ScrollMode scrollMode { get; private set; }
     [NotAuthored] public bool isDrag { get; set; }
+    /// <summary>How far a finger has pulled the log up. Whoever moves it by that sets it back.</summary>
     [NotAuthored] public Vector2 upSwipeDelta { get; set; }
 
     /// <summary>The player has pulled the log below its start. Asking clears it.</summary>
@@ -58,6 +59,25 @@ public sealed class ScrollRect2 : ScrollView
     }
 
     public void AddLocation(float x, float y) => Content.Position = new(Content.Position.X + x, Content.Position.Y + y, 0);
+
+    public override void OnDragBegin(PointerEvent e)
+    {
+        base.OnDragBegin(e);
+        isDrag = true;
+    }
+
+    /// <summary>While a story runs, whoever moves the log decides what to do with the finger's way.</summary>
+    public override void OnDrag(PointerEvent e)
+    {
+        if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);
+        else if (e.Delta.Y > 0) upSwipeDelta += e.Delta;
+    }
+
+    public override void OnDragEnd(PointerEvent e)
+    {
+        base.OnDragEnd(e);
+        isDrag = false;
+    }
 
     public override void Update()
     {

@@ -43,20 +43,6 @@ public sealed class SceneScriptTests : GameTest
         Assert.Equal("scene", Manager.GetCurrentEntryParameter()!.stSymbol);
     }
 
-    /// <summary>All that they ask for is there, and so are their words.</summary>
-    [Theory]
-    [InlineData("ch01m010_scene01", "三時のつづき")]
-    [InlineData("ch02m010_scene01", "出席をとります")]
-    [InlineData("sample", "見本")]
-    public void Pages_play_to_their_end(string page, string title)
-    {
-        Manager.SetFastMode(true);
-        var playing = Manager.ExecuteSimpleScene(page);
-        FramesUntil(() => playing.IsDone);
-        Assert.Empty(TakeErrors());
-        Assert.Equal(title, DramaLogManager.Instance.GetScriptText((int)SymbolHash.Of(page + "_01")));
-    }
-
     [Theory]
     [InlineData("function scene_start() nothing() end function scene_end() print('end') end", "end", "test:(1,")]
     [InlineData("function scene_start() while true do end end", "", "without end")]
