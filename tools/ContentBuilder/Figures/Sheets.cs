@@ -55,6 +55,9 @@ sealed class Sheets(string root, string folder, string[] names)
         Grid("things", 8, 200, 200, Table.Read(ThingMaker.TableIn(looks)).Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
             ModelPainter.Paint(200, 200, new(new(0, 0.2f, 0), 1.2f, new(46, 0)), 1.8f, new Posed(ThingMaker.Build(row), Matrix4x4.Identity)))));
 
+        Grid("posters", 6 / size, 240 * size, 428 * size, Posters.PosterMaker.Posters(Path.Combine(root, "content")).Where(poster => IsWanted(poster.Row["name"]))
+            .Select(poster => (Func<SKBitmap>)(() => poster.Paint().Bitmap)));
+
         var visitor = Pose(wardrobe.Dress(wardrobe.Characters[0]), rig, clips[0],
             0) with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };
         Grid("rooms", 3 / size, 700 * size, 620 * size, Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv"))

@@ -16,4 +16,7 @@ static class Moods
         new("SAD", Eyes.Open, Mouth.Frown, BrowsUp: 3, BrowsTurn: -18, Tear: true),
         new("SURPRISE", Eyes.Wide, Mouth.Gasp, BrowsUp: 10, BrowsTurn: -5),
     ];
+
+    /// <summary>What posters can show besides.</summary>
+    public static readonly Mood Asleep = new("ASLEEP", Eyes.Shut, Mouth.Smile);
 }

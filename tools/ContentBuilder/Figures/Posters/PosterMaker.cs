@@ -22,14 +22,22 @@ sealed class PosterMaker : IContentMaker
 
     public IEnumerable<Part> Plan(ContentFolder content)
     {
-        string looks = Path.Combine(content.Path, "looks");
-        var (cast, lettering) = (new Cast(looks), new Lettering(Path.Combine(content.Path, "fonts")));
+        foreach (var (row, scenery, actors, font, paint) in Posters(content.Path))
+        {
+            yield return new(row["bundle"], row["name"], [scenery, font, .. actors.SelectMany(actor => actor.Files).Distinct()], output =>
+                Atlas.Write([paint()], output, row["name"])) { Rows = [row, .. actors.SelectMany(actor => actor.Rows).Distinct()] };
+        }
+    }
+
+    public static IEnumerable<(TableRow Row, string Scenery, Actor[] Actors, string Font, Func<Picture> Paint)> Posters(string content)
+    {
+        string looks = Path.Combine(content, "looks");
+        var (cast, lettering) = (new Cast(looks), new Lettering(Path.Combine(content, "fonts")));
         foreach (var row in Table.Read(Path.Combine(looks, "posters.tsv")))
         {
-            string scenery = Path.Combine(content.Path, "pictures", Scenery, row["scenery"] + ".svg");
+            string scenery = Path.Combine(content, "pictures", Scenery, row["scenery"] + ".svg");
             var actors = row["figures"].Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(text => cast.Find(text, row)).ToArray();
-            yield return new(row["bundle"], row["name"], [scenery, lettering.Font, .. actors.SelectMany(actor => actor.Files).Distinct()], output =>
-                Atlas.Write([Paint(row, scenery, actors, lettering)], output, row["name"])) { Rows = [row, .. actors.SelectMany(actor => actor.Rows).Distinct()] };
+            yield return (row, scenery, actors, lettering.Font, () => Paint(row, scenery, actors, lettering));
         }
     }
 
@@ -83,7 +91,7 @@ sealed class Cast(string looks)
     (string[], TableRow[], Func<SKBitmap>) Portray(TableRow row, string mood)
     {
         var (files, rows) = wardrobe.SourcesOf(row);
-        return (files, rows, () => Portrait.Standing(wardrobe.Dress(row), Moods.Standing.FirstOrDefault(known => known.Name == mood) ?? Moods.Normal));
+        return (files, rows, () => Portrait.Standing(wardrobe.Dress(row), Moods.Standing.Append(Moods.Asleep).FirstOrDefault(known => known.Name == mood) ?? Moods.Normal));
     }
 
     (string[], TableRow[], Func<SKBitmap>) Pose(TableRow row, string movement)
