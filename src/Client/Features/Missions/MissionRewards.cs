@@ -25,12 +25,11 @@ static class MissionRewards
     }
 
     /// <summary>Celebrates what the player has received.</summary>
-    /// <param name="isOneOfMany">The next one follows without a tap.</param>
-    public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isOneOfMany = false)
+    public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
     {
         Online.SendLogMissionClear(mission.index, reward);
         if (IsRefusedTitle(reward)) await Tell(MISSION_SELECT_SYSTEM__DIALOG_ERROR_TITLE_WAREHOUSE_FULL);
-        else await MissionSub.DialogOpen(mission, reward, isOneOfMany);
+        else await MissionSub.DialogOpen(mission, reward);
         if (IsLost(reward)) await TellLost();
     }
 

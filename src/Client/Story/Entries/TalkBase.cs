@@ -13,6 +13,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>A card that was read becomes lower. What stands on it comes down with its edge, but for a little that stays hidden behind it.</summary>
     const float LogScale = 0.6f, HiddenEdge = 3;
+    /// <summary>Whoever speaks next stands before the left part of the card, so the words there draw together on the right.</summary>
+    const float CoveredWords = 0.75f;
     /// <summary>What is left free around a window, and more where an effect plays.</summary>
     const float Space = 80;
     const float TalkBgHeight = 320;
@@ -46,8 +48,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public Image WindowImage => GetCurrentTextBg();
     public Image NameImage => Plate.Get<Image>()!;
-    public Label NameText => Plate.Name;
-    public Label RubyText => Plate.Reading;
+    public Label NameText => Plate.namestr;
+    public Label RubyText => Plate.phonetic;
 
     TalkPlate Plate => faceType == TALK_FACE_TYPE.TALK_RIGHT ? name_r : name_l;
 
@@ -72,6 +74,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         card.Object.Scale = new(1, logtype ? LogScale : 1, 1);
         LowerBy(logtype ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
         WindowsText!.LineSpacing = logtype ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
+        PlaceWords(isCovered: logtype && ft != TALK_FACE_TYPE.TALK_CENTER);
         SetTextAlpha(logtype ? 1 : 0);
         SetTouchRect();
     }
@@ -108,7 +111,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     public void SetTextAlpha(float alpha) => textCanvas.Alpha = alpha;
-    public void SetTextPosX(float x) => WindowsText!.Object.Position = WindowsText.Object.Position with { X = x };
+    public void SetTextPosX(float x) => textCanvas.Object.Position = textCanvas.Object.Position with { X = x };
 
     /// <param name="start">It is heard now.</param>
     public void SetVoice(string? voiceName, bool start)
@@ -153,7 +156,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         if (faceType is not (TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT)) return;
         var before = Plate;
         faceType = faceType == TALK_FACE_TYPE.TALK_LEFT ? TALK_FACE_TYPE.TALK_RIGHT : TALK_FACE_TYPE.TALK_LEFT;
-        Plate.Write(before.Name.Text, before.Reading.Text);
+        Plate.Write(before.namestr.Text, before.phonetic.Text);
         (before.Object.Active, Plate.Object.Active) = (false, true);
         SetActorSymbol(actorSymbol, false);
     }
@@ -215,6 +218,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
         talkBgFade.Tick();
         talkBg.Color = talkBg.Color.WithAlpha(talkBgFade.Get());
         if (bVoicePlay && !SoundSystem.Instance.IsPlayVoice(voiceName!)) StopVoiceIcon();
+    }
+
+    void PlaceWords(bool isCovered)
+    {
+        textCanvas.Object.Scale = new(isCovered ? CoveredWords : 1);
+        textCanvas.Get<Stack>()!.Along = isCovered ? StackAlign.End : StackAlign.Start;
     }
 
     void ShowCard(bool isBoss) => (textBgNormal.Object.Active, textBgBoss.Object.Active) = (!isBoss, isBoss);

@@ -3,13 +3,13 @@ namespace Quorlane.Client.Story;
 /// <summary>The name of whoever speaks, with how it is read and a sign of who it may be.</summary>
 public sealed class TalkPlate : Component
 {
-    public Label Name { get; set; } = null!;
-    public Label Reading { get; set; } = null!;
+    public Label namestr { get; set; } = null!;
+    public Label phonetic { get; set; } = null!;
     public SceneObject Unknown { get; set; } = null!;
     public SceneObject Man { get; set; } = null!;
     public SceneObject Woman { get; set; } = null!;
 
-    public void Write(string name, string reading) => (Name.Text, Reading.Text) = (name, reading);
+    public void Write(string name, string reading) => (namestr.Text, phonetic.Text) = (name, reading);
 
     public void Show(TalkBase.TalkBaseAttribute kind)
     {

@@ -136,7 +136,6 @@ public sealed partial class DramaLogManager
         }
     }
 
-
     /// <summary>Leaves nothing of where the scene was, at whatever moment it has ended.</summary>
     internal void ClearPlaces()
     {
