@@ -17,10 +17,16 @@ end
 function OpenPage() Wait(ScriptBind_Screen():FadeInTop_(TimeSec(0.5), true)) end
 function ClosePage() Wait(window:CloseMessage_(0)) end
 
--- Somebody says something. The face also tells how the picture moves.
-function Say(who, face, text)
+-- Somebody begins to speak when the player has read what was said before.
+local function Begin(who, voice)
   Wait(window:CloseMessage_(0))
+  if voice then sound:TalkVoice(SymSound(voice)) end
   window:BeginTalk(SymActor(who), 0)
+end
+
+-- Somebody says something. The face also tells how the picture moves.
+function Say(who, voice, face, text)
+  Begin(who, voice)
   local picture = ScriptBind_CharaObj(who)
   picture:AppearTo(Vector2(0, 0), Curve(0.2), CharaAppearType.FALL_DOWN, WindowAppearType.RISE_UP)
   picture:ChangeFaceType(face)
@@ -29,9 +35,8 @@ function Say(who, face, text)
 end
 
 -- A voice whom nobody sees.
-function Hear(who, text)
-  Wait(window:CloseMessage_(0))
-  window:BeginTalk(SymActor(who), 0)
+function Hear(who, voice, text)
+  Begin(who, voice)
   Wait(window:Talk_(text))
 end
 

@@ -59,6 +59,10 @@ sealed partial class MasterTables
     /// <summary>The key of a row, by its code or the name that the game itself has for it.</summary>
     public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.Named(index, code);
 
+    /// <summary>The bank with a character's voice; empty for whoever has none.</summary>
+    public string FindVoiceBank(uint character) =>
+        Row<dg.voice.set.DataInfo>(Row<dg.creature.DataInfo>(character)?.VoiceSet ?? 0)?.BankName.Text ?? "";
+
     /// <summary>The rules know who waits on the last floor, and what there is to win from it.</summary>
     void TellBosses()
     {

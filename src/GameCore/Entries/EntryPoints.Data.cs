@@ -29,8 +29,7 @@ public static partial class EntryPoints
     public static void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index)
     {
         Clear(buffer, length);
-        uint voices = MasterTables.Shared.Row<dg.creature.DataInfo>((uint)index)?.VoiceSet ?? 0;
-        Encoding.ASCII.GetBytes(MasterTables.Shared.Row<dg.voice.set.DataInfo>(voices)?.BankName.Text ?? "", buffer);
+        Encoding.ASCII.GetBytes(MasterTables.Shared.FindVoiceBank((uint)index), buffer);
     }
 
     // Nobody asks for these: messages tell the same.

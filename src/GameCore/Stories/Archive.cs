@@ -42,7 +42,7 @@ static class Archive
     static void Write(BinaryWriter to, Actor actor)
     {
         to.Write(Crc32.Of(actor.Symbol));
-        to.Write(MasterTables.Shared.Key<dg.creature.Index>(actor.Character == "" ? actor.Look : actor.Character));
+        to.Write(actor.Speaker);
         to.WriteText(actor.Name);
         to.WriteText(actor.Kana);
         to.Write((uint)actor.Kind);

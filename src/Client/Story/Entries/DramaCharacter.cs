@@ -33,6 +33,8 @@ public sealed class DramaCharacter : SpriteObject
     public static void LoadASyncScnearioScript(string symbol, string? face)
     {
         if (ScenarioActorDatabase.Instance.Find(symbol) is not { } actor) return;
+        // Some are only heard.
+        if (actor.dramaCharacterFile == "") return;
         foreach (string picture in (ReadOnlySpan<string>)[StandingOf(actor, face), actor.dramaCharacterFile, actor.dramaEyeFile])
             SpriteResourceManager.Instance.LoadBundle(picture, new BundleLoader());
     }

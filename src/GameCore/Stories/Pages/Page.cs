@@ -92,11 +92,11 @@ sealed partial class Page
         var actor = FindActor(line.Who);
         if (actor == null) Refuse(line, $"nobody in \"actors\" is called \"{line.Who}\"");
         else if (line.Face != "" && !actor.Faces.Contains(line.Face)) Refuse(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
-        else if (actor.Look == "") steps.Add($"Hear(\"{actor.Symbol}\", {words}");
         else
         {
             loads.TryAdd($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")", true);
-            steps.Add($"Say(\"{actor.Symbol}\", \"{line.Face}\", {words}");
+            string voice = actor.FindVoice(line.Face, entries) is { } sound ? $"\"{sound}\"" : "nil";
+            steps.Add(actor.Look == "" ? $"Hear(\"{actor.Symbol}\", {voice}, {words}" : $"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {words}");
         }
         speaker = actor is { Look: not "" } ? actor.Symbol : "";
     }

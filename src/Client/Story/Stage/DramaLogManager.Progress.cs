@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Quorlane.Client.Story;
+
+// How far the story is, and what the large valve does now.
+public sealed partial class DramaLogManager
+{
+    /// <summary>The gauge runs down from here.</summary>
+    const float ProgressPointerY = 343, ProgressTotalHeight = 692, ProgressTime = 0.15f;
+
+    Tween? gauge;
+
+    /// <summary>Windows and pictures that the player has passed.</summary>
+    internal int progress { get; private set; }
+
+    float Progress => MathF.Min((float)progress / sectionCount, 1);
+    SceneObject NewMark => ProgressGage.Object.Children[0];
+    SceneObject Pointer => ProgressGage.Object.Children[1];
+
+    /// <param name="bUpdate">False to begin anew.</param>
+    /// <param name="noCountup">Only shows how far it is.</param>
+    public void UpdateProgressBar(bool bUpdate, bool noCountup)
+    {
+        gauge?.Stop();
+        if (!bUpdate) progress = 0;
+        else if (!noCountup) progress++;
+        if (bUpdate) gauge = ProgressGage.Object.Tween(ProgressGage.Fill, Progress, ProgressTime, OnUpdateProgressEasing);
+        else OnUpdateProgressEasing(0);
+    }
+
+    public void SetProgressNewMark(bool v) => NewMark.Active = v;
+
+    void OnUpdateProgressEasing(float rate)
+    {
+        ProgressGage.Fill = rate;
+        PlaceAt(Pointer, PointAt(rate));
+        PlaceAt(NewMark, PointAt(rate));
+    }
+
+    /// <summary>While the player looks back, the pointer tells where in the story.</summary>
+    public void UpdateBackLogProgressPointer()
+    {
+        float scrolled = Content.Position.Y == 0 ? 0 : -Content.Position.Y / MathF.Max(Content.Rect!.Size.Y - GameSystem.GetVirtualResolutionH(), 1);
+        float now = PointAt(Progress);
+        PlaceAt(Pointer, Math.Clamp(float.Lerp(now, ProgressPointerY, scrolled), now, ProgressPointerY));
+    }
+
+    /// <summary>The valve lets the story go on by itself, leads back to it, or ends it.</summary>
+    public void SetPlayButtonMode()
+    {
+        bool isOver = forwardSeq == UpdateForwardSeq.Exit;
+        PlayReturn.Active = backlogMode;
+        PlayEndText.Active = !backlogMode && isOver;
+        PlayingText.Active = !backlogMode && !isOver && pushPlayButton;
+        PlayText.Active = !backlogMode && !isOver && !pushPlayButton;
+    }
+
+    static float PointAt(float rate) => ProgressPointerY - ProgressTotalHeight * rate;
+    static void PlaceAt(SceneObject mark, float y) => mark.Position = new Vector3(mark.Position.X, y, 0);
+}
