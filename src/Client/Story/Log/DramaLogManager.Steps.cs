@@ -21,8 +21,6 @@ public sealed partial class DramaLogManager
     /// <summary>What a script asks of the next one: 1 to keep the log out of sight.</summary>
     internal int nextOption { get; private set; }
 
-    readonly List<Vector3> backupPosionBuffer = [];
-
     /// <summary>The last window that was read.</summary>
     BaseCommon? Previous => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
 
@@ -56,18 +54,6 @@ public sealed partial class DramaLogManager
         logbuffer.Clear();
         backlogMode = false;
     }
-
-    /// <summary>Whoever looks back finds everything in its place again.</summary>
-    internal void BackupPosition() => backupPosionBuffer.AddRange(Log.Select(window => window.Position));
-
-    internal void RestorePosition()
-    {
-        foreach (var (window, position) in Log.Zip(backupPosionBuffer)) window.Position = position;
-        backupPosionBuffer.Clear();
-    }
-
-    /// <summary>The window that plays, the one before it, and all others.</summary>
-    IEnumerable<SceneObject> Log => logbuffer.Prepend(Previous?.Object).Prepend(mainObject).OfType<SceneObject>();
 
     /// <summary>Brings back what a wipe or a script has moved out of sight.</summary>
     void ShowLog()

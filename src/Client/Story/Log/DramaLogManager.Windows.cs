@@ -21,7 +21,6 @@ public sealed partial class DramaLogManager
     internal string subTimeName { get; private set; } = "";
     /// <summary>Windows and pictures of the scene, and those that the player has passed.</summary>
     internal int sectionCount { get; private set; } = 1;
-    internal int progress { get; set; }
 
     /// <param name="target">Where whoever speaks stands.</param>
     public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType)

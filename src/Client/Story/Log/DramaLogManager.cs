@@ -128,19 +128,17 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     void ClearStage()
     {
         CloseIllust(0);
-        foreach (var shake in (ReadOnlySpan<Shake?>)[bg1Shake, bg2Shake, windowShake, narrationBgShake]) shake?.Destroy();
-        bg1Shake = bg2Shake = windowShake = narrationBgShake = null;
-        foreach (var picture in (ReadOnlySpan<Image>)[NarrationBg, IllustImage, Bg2, SceneImage])
+        StopWindowShake();
+        narrationBgShake?.Destroy();
+        narrationBgShake = null;
+        foreach (var picture in (ReadOnlySpan<Image>)[NarrationBg, IllustImage])
         {
             picture.Object.StopTweens();
             picture.Sprite = null;
             picture.Object.Active = false;
         }
-        (illustBgSymbol, illustBgSymbolFirst, illustFadeBusy, motionMoveing) = (null, null, false, false);
-        (sceneChangeType, sceneChangeTime) = (SceneTransitionId.CROSS_FADE, 0);
-        SetBg1(null);
-        SetBg1BeforeBg(BgFilterType.Max, 0);
-        (currentBgFilterType, currentCommonBgType, IsCurrentBgCommonMode) = (BgFilterType.Normal, BgFilterType.Normal, false);
+        (illustBgSymbol, illustBgSymbolFirst, illustFadeBusy) = (null, null, false);
+        ClearPlaces();
     }
 
     static void ShowSparksOfTheGame(bool show)

@@ -11,8 +11,6 @@ public sealed partial class DramaLogManager
     public enum SceneTransitionId { CROSS_FADE, SLIDE_LEFT, SLIDE_RIGHT, CENTER_SHRINK, SLIDE_STRIP }
 
     const int sliceNum = 40;
-    /// <summary>Pictures that go are out of sight so far beside the middle.</summary>
-    const float Aside = 1000;
     const string TitleCard = "Anime_DramaTitle";
     /// <summary>No card takes longer.</summary>
     const float TitleLimit = 12;
@@ -77,7 +75,7 @@ public sealed partial class DramaLogManager
         if (MainCamera.Instance.GetDisplayCaptureAllTexture() is not { } picture) return;
         SceneImage.Sprite = new(picture);
         SceneImage.Object.Active = true;
-        foreach (var read in Read) MoveAside(read);
+        foreach (var window in logbuffer.Append(Previous?.Object).OfType<SceneObject>()) Hide(window);
     }
 
     /// <summary>Lets the screen of before go, and waits until it has gone.</summary>
@@ -95,8 +93,8 @@ public sealed partial class DramaLogManager
         motionMoveing = true;
         switch (sceneChangeType)
         {
-            case SceneTransitionId.SLIDE_LEFT: screen.MoveTo(-Aside, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
-            case SceneTransitionId.SLIDE_RIGHT: screen.MoveTo(Aside, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
+            case SceneTransitionId.SLIDE_LEFT: screen.MoveTo(-OutOfSight, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
+            case SceneTransitionId.SLIDE_RIGHT: screen.MoveTo(OutOfSight, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
             case SceneTransitionId.CENTER_SHRINK: screen.ScaleTo(0, sceneChangeTime).AtEnd(ClearSceneChange); break;
             case SceneTransitionId.SLIDE_STRIP: LeaveInStrips(); break;
             default: ClearSceneChange(); break;
@@ -116,7 +114,7 @@ public sealed partial class DramaLogManager
             (image.HitTarget, image.Sprite) = (false, Slice(whole, i));
             image.Rect.Size = new(size.X, height);
             strip.Position = new(0, size.Y / 2 - height * (i + 0.5f), 0);
-            var leaving = strip.MoveTo(i % 2 == 0 ? -Aside : Aside, strip.Position.Y, sceneChangeTime).After(sceneChangeTime * (i + 1) / sliceNum);
+            var leaving = strip.MoveTo(i % 2 == 0 ? -OutOfSight : OutOfSight, strip.Position.Y, sceneChangeTime).After(sceneChangeTime * (i + 1) / sliceNum);
             if (i == sliceNum - 1) leaving.AtEnd(ClearSceneChange);
         }
         SceneImage.Object.Active = false;
