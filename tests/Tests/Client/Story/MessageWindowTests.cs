@@ -75,6 +75,16 @@ public sealed class MessageWindowTests : GameTest
         FramesUntil(() => playing.IsDone);
     }
 
+    [Fact]
+    public void The_next_message_is_there_in_the_frame_of_the_tap()
+    {
+        Play("say('a') say('b') close()");
+        FramesUntil(() => Box?.Mark.Active == true);
+        Window.OnButtonClick(0);
+        Frames();
+        Assert.Equal("b", Box!.Text);
+    }
+
     /// <param name="letters">How many there are in each frame.</param>
     [Theory]
     [InlineData(10, false, false, 8, 9, 10, 10)]
