@@ -28,6 +28,8 @@ public sealed class LuaMachine
         script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.Value(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
         LuaWorker.GuardMemory(script);
+        WatchCalls("table", "sort");
+        WatchCalls("string", "gsub");
     }
 
     /// <summary>How many functions have ended early.</summary>
@@ -99,6 +101,25 @@ public sealed class LuaMachine
         if (!worker.IsFree) throw new LuaException($"\"{name}\" waits, where nobody can wait for it.");
         idle.Push(worker);
         return worker.Result;
+    }
+
+    /// <summary>What a library calls back takes its steps like any other function. Some libraries would hide its mistake.</summary>
+    void WatchCalls(string library, string function)
+    {
+        var functions = script.Globals.Get(library).Table;
+        var original = functions.Get(function).Callback;
+        functions[function] = DynValue.NewCallback((context, given) =>
+        {
+            LuaException? mistake = null;
+            var result = original.Invoke(context, Array.ConvertAll(given.GetArray(), value => value.Type == DataType.Function ? DynValue.NewCallback(Answer(value)) : value));
+            return mistake == null ? result : throw mistake;
+
+            Func<ScriptExecutionContext, CallbackArguments, DynValue> Answer(DynValue called) => (_, with) =>
+            {
+                try { return Finish(function, called, [.. with.GetArray()]); }
+                catch (LuaException error) { throw mistake = error; }
+            };
+        });
     }
 
     LuaWorker Take() => idle.TryPop(out var worker) ? worker : new(script);

@@ -9,10 +9,14 @@ sealed class LuaWorker
     const int StepsAtOnce = 5_000;
     const long MostMemory = 64 << 20;
     const int LongestText = 1 << 20;
+    const int MostNested = 50;
     static readonly TimeSpan longestStep = TimeSpan.FromSeconds(2);
 
     /// <summary>Memory that the game used while a script called it.</summary>
     [ThreadStatic] static long excused;
+
+    /// <summary>How many functions have called each other by way of the game.</summary>
+    [ThreadStatic] static int nested;
 
     readonly Coroutine coroutine;
     DynValue[] given = [];
@@ -42,7 +46,9 @@ sealed class LuaWorker
 
     object? Step(DynValue[] arguments)
     {
+        if (nested >= MostNested) throw new LuaException("it calls itself without end.");
         long start = Stopwatch.GetTimestamp(), memory = Used;
+        nested++;
         try
         {
             var reason = coroutine.Resume(arguments);
@@ -55,6 +61,9 @@ sealed class LuaWorker
             return IsFree ? null : LuaClass.Plain(reason);
         }
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
+        catch (IndexOutOfRangeException) { throw new LuaException("it calls itself without end."); }
+        catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
+        finally { nested--; }
     }
 
     DynValue[] Note(CallbackArguments results)

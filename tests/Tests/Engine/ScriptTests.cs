@@ -46,6 +46,7 @@ public class ScriptTests : EngineTest
     [InlineData("Bell():Ring(Tone(4, Hue.Blue), true)", "41!")]
     [InlineData("local t = Tone(4); t.Height = t.Height + Bell():Count(); Bell():Ring(t)", "7")]
     [InlineData("require('other')", "other")]
+    [InlineData("local t = { 2, 3, 1 }; table.sort(t, function(a, b) return a > b end); Bell():Ring(t[1] .. string.gsub('ab', 'b', function(b) return b .. 'c' end))", "3abc")]
     public void ScriptsReachWhatTheyAreGiven(string source, string said)
     {
         modules["other"] = "Bell():Ring('other')";
@@ -66,6 +67,10 @@ public class ScriptTests : EngineTest
     [InlineData("pcall(function() while true do end end)", "without end")]
     [InlineData("local t = {} for i = 1, 1e9 do t[i] = { i } end", "memory")]
     [InlineData("string.rep('a', 1e9)", "too long")]
+    [InlineData("function f() return 1 + f() end f()", "itself")]
+    [InlineData("require('test')", "itself")]
+    [InlineData("table.sort({ 2, 1 }, function() while true do end end)", "without end")]
+    [InlineData("function f() string.gsub('a', 'a', f) end f()", "itself")]
     [InlineData("Wait(Bell():Swing_(1))", "nobody can wait")]
     [InlineData("if", "test:(1,")]
     public void ScriptsDoNothingElse(string source, params string[] reasons)
@@ -106,12 +111,14 @@ public class ScriptTests : EngineTest
     [Fact]
     public void AMistakeEndsOnlyItsOwnFunction()
     {
-        modules["test"] = "function bad() Wait() nothing() end function good() Wait() Wait() Bell():Ring('good') end";
+        modules["test"] = "function deep() Start(deep) end function bad() Wait() nothing() end function good() Wait() Wait() Bell():Ring('good') end";
         machine.Run("test");
         Routine bad = machine.Find("bad")!.Start(), good = machine.Find("good")!.Start();
         Frames(3);
         Assert.Contains("test:(1,", Assert.Single(TakeErrors()));
         Assert.True(bad.IsDone && good.IsDone);
+        machine.Find("deep")!.Start();
+        Assert.Contains("itself", Assert.Single(TakeErrors()));
         Assert.Equal("good", Said());
     }
 
