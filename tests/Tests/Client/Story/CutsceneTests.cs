@@ -2,9 +2,11 @@ using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
 using Quorlane.TestScenes;
 using static Quorlane.Records.FromNativeCommand;
 using static Quorlane.Records.ToNativeCommand;
@@ -28,7 +30,9 @@ public sealed class CutsceneTests : GameTest
         FirstDungeon.Enter();
         FramesUntil(() => GameData.Instance.dungeon is { IsFloorPlayable_: true });
         EntryPoints.Core.RunScreen.Director.Close();
-        CREATE_MODEL.Write(Core.Next(), 900, Crc32.Of("kingslime"), "", "", ModelKind.Character, 1, 0);
+        var boss = Looks.Of(GameTables.Shared.Species["kingslime"]);
+        SOUND__LOAD_BANK_FOR_CHARACTER_VOICE.Write(Core.Next(), boss.Creature);
+        CREATE_MODEL.Write(Core.Next(), 900, boss.Symbol, "", "", ModelKind.Character, 1, boss.Creature);
         MODEL__SET_POSITION.Write(Core.Next(), 900, new(-3, 0, 4));
         Frames(2);
     }
@@ -65,6 +69,14 @@ public sealed class CutsceneTests : GameTest
         Assert.Equal((home, root, false), (actor.TransformObject.Place, actor.TransformObject.Parent, CutsceneSystem.Instance.IsPlaying()));
         Assert.False(SceneObjectManager.Instance.IsCutSceneProduction);
         Assert.Equal(errors, TakeErrors().Length);
+    }
+
+    [Fact]
+    public void A_boss_speaks_when_he_appears()
+    {
+        Load("boss/kingslime");
+        Play();
+        FramesUntil(() => SoundSystem.Instance.IsPlayVoice("VO_TUBA_HELLO"));
     }
 
     [Fact]
