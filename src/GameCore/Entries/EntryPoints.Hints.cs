@@ -20,7 +20,7 @@ public static partial class EntryPoints
 
     /// <param name="bNoneCountCheck">Does not matter how often the player has had it.</param>
     public static bool HintManager_CanExecute(uint hash, bool bNoneCountCheck) =>
-        Hint.Find(hash) is { } hint && hint.Suits(Core.Player) && (bNoneCountCheck || Hints.Count(hash) < hint.Times);
+        Hint.Find(hash) is { } hint && (bNoneCountCheck ? hint.Suits(Core.Player) : hint.IsDue(Core.Player));
 
     public static bool HintManager_UpdateFlag(uint hash)
     {

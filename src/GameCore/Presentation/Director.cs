@@ -62,7 +62,7 @@ sealed partial class Director
     {
         // Every run begins with the map.
         chart.IsShown = true;
-        Begin(Enter(run));
+        Begin(Enter(run).Concat(Explain(run)));
     }
 
     public void Play(Run run, IReadOnlyList<Told> news) => Begin(Tell(run, news));
@@ -147,6 +147,7 @@ sealed partial class Director
         reticle.Hide();
         Follow(run);
         foreach (var pause in Greet()) yield return pause;
+        foreach (var pause in Explain(run)) yield return pause;
         // Also turns in which nothing is to be seen take their time.
         yield return new(MathF.Max(cast.Left, StepTime - passed));
     }

@@ -23,6 +23,9 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
     /// <summary>It says something to a player who is as far as this one.</summary>
     public bool Suits(Player player) => Story.PlaceOf(player.Progress) is var place && place >= First && place <= Last;
 
+    /// <summary>And the player has not had it often enough.</summary>
+    public bool IsDue(Player player) => player.Hints.Count(Symbol) < Times && Suits(player);
+
     int First => From == "" ? 0 : Story.Find(From);
     int Last => Until == "" ? int.MaxValue : Story.Find(Until);
 

@@ -1,4 +1,5 @@
 using Quorlane.Client;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -29,6 +30,7 @@ sealed class RoundScene : GameScene
         Look("ready");
         Tap("MapDungeon/Go");
         Until("the run begins", () => GameData.Instance.dungeon is { IsInputEnable: true });
+        Do("know already what the lamp explains", () => HintManager.Instance.AllOpenFlag());
         Wait(2);
         Look("in the dungeon");
         Do("open the menu", async () =>

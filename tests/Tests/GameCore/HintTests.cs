@@ -1,5 +1,6 @@
 using Quorlane.Client.Native;
 using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
 using Quorlane.GameCore.Stories;
 using Quorlane.GameCore.Texts;
 
@@ -36,6 +37,10 @@ public sealed class HintTests : CoreTest
     [InlineData("", "main_000_00", false)]
     public void A_hint_keeps_to_its_chapters(string from, string until, bool suits) =>
         Assert.Equal(suits, (home with { From = from, Until = until }).Suits(EntryPoints.Core.Player));
+
+    [Fact]
+    public void A_run_knows_when_each_of_its_hints_is_due() =>
+        Assert.Empty(Hint.All.Select(hint => hint.Trigger).Where(trigger => trigger.StartsWith("DUNGEON_")).Except(Director.Moments.Keys));
 
     [Fact]
     public void Every_hint_has_something_to_say() => Assert.DoesNotContain(Hint.All, hint =>

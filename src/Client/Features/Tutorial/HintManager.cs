@@ -77,8 +77,8 @@ public sealed class HintManager : Singleton<HintManager>
     public void ExecuteDialogForNative(uint hash, int nativeControlId)
     {
         var hint = HintParameter.ReadFromNative(hash);
-        // Nobody waits for a hint that does not exist.
-        if (hint.hashSymbol == 0) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
+        // Nobody waits for a hint that does not exist, or that nobody reads.
+        if (hint.hashSymbol == 0 || GameData.Instance.IsAgingMode()) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
         else if (hint.scriptSymbol == "") ExecuteDialog(hint, nativeControlId);
         else ScenarioEventManager.Current?.SetEventGuide(hint.scriptSymbol, nativeControlId, true);
     }

@@ -2,13 +2,19 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The lamp explains each screen to whoever sees it for the first time.</summary>
+/// <summary>The lamp explains each screen, and what happens in a run, to whoever sees it for the first time.</summary>
 sealed class HintScene : GameScene
 {
     const string Ok = "CommonDialogStairCtrl/Content/Buttons/OkButton";
+
+    static Run Run => EntryPoints.Core.Runs.Play!.Run;
+    static Director Director => EntryPoints.Core.RunScreen.Director;
 
     public HintScene()
     {
@@ -26,6 +32,18 @@ sealed class HintScene : GameScene
         Until("that is all", () => !ScreenLocker.IsModaled);
         Go("menu/MapMain");
         Until("nobody hears it twice", () => GroundMain.Instance!.CurrentFrame?.Name == "MapMain" && !ScreenLocker.IsModaled && Scenes.FindComponent<HintDialog>() == null);
+        Do("set out", FirstDungeon.Enter);
+        Read("the first steps", "お知らせします。\n床");
+        Read("no hurry", "ゆっくり");
+        Until("the party can set out", () => !Director.IsBusy && !ScreenLocker.IsModaled);
+        Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 2)).First(Run.Floor.HasRoomFor)));
+        for (int turn = 1; turn <= 5; turn++)
+        {
+            Do($"turn {turn}", () => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]));
+            Until("it is over", () => !Director.IsBusy || Scenes.FindComponent<HintDialog>() != null);
+        }
+        Read("how to fight", "お知らせします。\nとなり");
+        Until("the run goes on", () => !Director.IsBusy && !ScreenLocker.IsModaled);
     }
 
     void Go(string screen) => Do($"go to {screen}", () => GroundMain.SetFrame(screen));

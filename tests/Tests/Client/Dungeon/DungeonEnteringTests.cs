@@ -2,6 +2,7 @@ using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
@@ -114,6 +115,7 @@ public sealed class DungeonEnteringTests : GameTest
     {
         Enter(first);
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
+        HintManager.Instance.AllOpenFlag();
         var seed = EntryPoints.Core.Runs.Play!.Run.Setup.Seed;
         if (rests)
         {
