@@ -11,7 +11,7 @@ public sealed class GroundGachaTop : FrameBase
 {
     const float c_gachaCameraMoveTime = 0.25f, FirstCameraTime = 0.5f, WalkTime = 0.7f, SplashIn = 0.6f, SplashTime = 1.3f, SplashOut = 0.3f;
 
-    [Pending] const string LotteryScreen = "Gacha/GachaLottery2";
+    const string LotteryScreen = "Gacha/GachaLottery2";
 
     List<GachaBannerItem> gachaList = [];
 

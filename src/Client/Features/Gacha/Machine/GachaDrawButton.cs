@@ -1,0 +1,29 @@
+using Quorlane.Client.Ui;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>Draws when it is tapped, and tells what that costs.</summary>
+public sealed class GachaDrawButton : Component
+{
+    float? home;
+
+    public Label Price { get; set; } = null!;
+
+    /// <summary>How often it draws, where that depends on what the player has.</summary>
+    public Label? Number { get; set; }
+
+    public void Offer(int draws, int price, Action draw)
+    {
+        home ??= Object.Position.X;
+        Place(home.Value);
+        Price.Text = $"{price * draws}";
+        if (Number != null) Number.Text = $"{draws}";
+        Do(draw);
+        Object.Active = true;
+    }
+
+    public void Do(Action draw) => UIUtility.SetEventListener(Get<AppButton>()!.Click, draw);
+    public void Center() => Place(0);
+
+    void Place(float x) => Object.Position = Object.Position with { X = x };
+}

@@ -1,0 +1,128 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Gacha;
+
+// What can be drawn now, and for how much.
+public sealed partial class GroundGachaLottery2
+{
+    const int MostAtOnce = 10;
+
+    // Jewels pay for the first two, points of support for the next, points of an event for the last.
+    public GachaDrawButton singleButton_ { get; set; } = null!;
+    public GachaDrawButton multiButton_ { get; set; } = null!;
+    public GachaDrawButton singleFreeButton_ { get; set; } = null!;
+    public GachaDrawButton multiFreeButton_ { get; set; } = null!;
+    public GachaDrawButton singleBoxButton_ { get; set; } = null!;
+    public GachaDrawButton multiBoxButton_ { get; set; } = null!;
+
+    /// <summary>So many of ten are sure to be rare.</summary>
+    public SceneObject multiConfirm_ { get; set; } = null!;
+    public Label multiConfirmRarity_ { get; set; } = null!;
+    public Label multiConfirmText_ { get; set; } = null!;
+
+    public SceneObject provisionPercentageButton_ { get; set; } = null!;
+    public SceneObject provisionCatalogButton_ { get; set; } = null!;
+    public Label catalogText { get; set; } = null!;
+    public SceneObject ActOnSpecifiedCommercialTransactionsButton_1_ { get; set; } = null!;
+    public SceneObject eventPoint { get; set; } = null!;
+    public Label point { get; set; } = null!;
+    public Image eventIcon { get; set; } = null!;
+
+    /// <summary>How many draws the next tap makes at most, and how many the last one made.</summary>
+    internal int numberOfGacha { get; private set; } = 1;
+    internal int retryNumberOfGacha { get; private set; } = 1;
+
+    GachaDrawButton[] DrawButtons => field ??= [singleButton_, multiButton_, singleFreeButton_, multiFreeButton_, singleBoxButton_, multiBoxButton_];
+
+    public void GachaButtonVisible(bool visible)
+    {
+        foreach (var button in DrawButtons) button.Object.Active = visible;
+    }
+
+    /// <param name="retry">The results are shown, and the player can do the same once more.</param>
+    public void UpdateGachaExecButton(bool retry, bool single)
+    {
+        if (gachaSet_ is not { } lottery) return;
+        if (retry && lottery.data.IsRedraw)
+        {
+            ShowHub(false);
+            SetBackKeyAction(OnHardReturnButton_null);
+            RedrawConfirmDialog_.Active = true;
+            return;
+        }
+        (retryNumberOfGacha, numberOfGacha) = (numberOfGacha, 1);
+        GachaButtonVisible(false);
+        if (lottery.IsFree) OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, MostAtOnce, retry);
+        else if (lottery.IsBox) OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, lotBox?.RestAll ?? 0, retry);
+        else OfferForJewels(lottery.data, retry, single);
+        if (retry) OfferReturn();
+        ShowSideButtons(lottery);
+        ShowHub(true);
+        GroundMain.Instance?.SetFooterVisible(!retry);
+        if (!retry && reviewCount > 0 && !lottery.data.IsRedraw)
+        {
+            reviewCount = 0;
+            ReviewRequest.RequestReview(false, true);
+        }
+    }
+
+    int EventPoints => UiaData.Instance.GetEventPoint(gachaSet_!.data.GachaCtrl.Id);
+
+    void OfferForJewels(UiaCachePaymentProductGacha.CGachaSet lottery, bool retry, bool single)
+    {
+        if (lottery.Single is { IsSingleGacha: true } one && (single || !retry)) Offer(singleButton_, 1, one.Price, true, retry);
+        if (lottery.TenTimes is { IsTenTimesGacha: true } ten && !(single && retry)) Offer(multiButton_, 1, ten.Price, false, retry);
+        if (singleButton_.Object.Active != multiButton_.Object.Active) Center(singleButton_, multiButton_);
+        ShowPromise(lottery.GachaCtrl);
+    }
+
+    /// <summary>One draw, and as many at once as the points are for. Whoever has too few hears so when they try.</summary>
+    void OfferForPoints(GachaDrawButton one, GachaDrawButton several, int points, int price, int left, bool retry)
+    {
+        if (price <= 0) return;
+        int draws = Math.Min(Math.Clamp(points / price, 1, MostAtOnce), left);
+        bool again = retryNumberOfGacha == 1;
+        if (draws >= 1 && (again || !retry)) Offer(one, 1, price, true, retry);
+        if (draws > 1 && !(again && retry)) Offer(several, draws, price, true, retry);
+        if (one.Object.Active != several.Object.Active) Center(one, several);
+        multiConfirm_.Active = false;
+    }
+
+    void Offer(GachaDrawButton button, int draws, int price, bool single, bool retry) => button.Offer(draws, price, () =>
+    {
+        if (bannerBusy || gachaBusy) return;
+        numberOfGacha = draws;
+        if (retry) OnClickRetryButton(single);
+        else OnGachaExcute(single);
+    });
+
+    static void Center(params GachaDrawButton[] buttons) => Array.Find(buttons, button => button.Object.Active)!.Center();
+
+    void ShowPromise(Backend.SkMasterData.CMstGachaCtrl lottery)
+    {
+        multiConfirm_.Active = lottery.FixedCount > 0 && multiButton_.Object.Active;
+        multiConfirmRarity_.Text = lottery.FixedRarity == 4 ? Words.Of(GACHA_BUTTON_CONFIRM_4OVER) : $"{lottery.FixedRarity}";
+        multiConfirmText_.Text = Words.Of(GACHA_BUTTON_CONFIRM_TEXT, ("n0", $"{lottery.FixedCount}"));
+    }
+
+    void ShowSideButtons(GroundGachaTop.GachaBannerItem lottery)
+    {
+        ActOnSpecifiedCommercialTransactionsButton_1_.Active = !lottery.IsBox;
+        provisionPercentageButton_.Active = lottery is { IsFree: false, IsBox: false }
+            && (lottery.data.GetProbabilityAll()?.ProbabilityPerGroupKey.Count > 0 || lottery.data.GetProbabilityFixed()?.ProbabilityPerGroupKey.Count > 0);
+        provisionCatalogButton_.Active = lottery.IsBox ? lotBox is { IsLastRound: false } : !lottery.IsFree && FeaturesAnybody(lottery.data);
+        catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);
+        eventPoint.Active = lottery.IsBox;
+        if (!lottery.IsBox) return;
+        point.Text = $"{EventPoints}";
+        var icon = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName((world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.data.GachaCtrl.Id)));
+        foreach (var picture in new[] { eventIcon, singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!, multiBoxButton_.Object.Find("SupportImage")!.Get<Image>()! }) picture.Sprite = icon;
+    }
+
+    /// <summary>Somebody whom it features can really come of it.</summary>
+    static bool FeaturesAnybody(UiaCachePaymentProductGacha.CGachaSet lottery) =>
+        lottery.GetProbabilityAll()?.Items.Any(item => lottery.GachaCtrl.PickupCreatures.Contains(item.GetIndex())) == true;
+}

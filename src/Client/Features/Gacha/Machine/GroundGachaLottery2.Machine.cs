@@ -1,0 +1,232 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using static Quorlane.Client.PlayerData.UiaCacheInventory;
+using static Quorlane.Records.dg.probability.Index;
+
+namespace Quorlane.Client.Features.Gacha;
+
+// The machine takes what is paid, plays its film, and lets the cards out. All is decided before: it only shows.
+public sealed partial class GroundGachaLottery2
+{
+    const float DischargeIntervalTime = 0.15f, FilmBegins = 1, ShakeRadius = 16, ShortShake = 6.5f, LongShake = 9, CardsFollow = 2.5f, ClosedCards = 2, ShortLook = 1;
+    const int RareFrom = 5, TenDraws = 10;
+    static readonly Vector2 gachaStartMovieSize = new(640, 480);
+
+    /// <summary>The pictures of cards, from the commonest rarity to the rarest.</summary>
+    static readonly string[] faces = ["Normal", "Normal", "Rare", "SuperRare", "UltraRare"];
+    static readonly string[] cardClips = ["Gacha_Anim_Resume1/Gacha_Anim_Resume1", "Gacha_Anim_Resume2/Gacha_Anim_Resume2"];
+
+    Shake? atmShake;
+
+    /// <summary>The closed cards have been shown.</summary>
+    bool drawResultThumbnail;
+
+    public SceneObject shakeRoot_ { get; set; } = null!;
+    public SceneObject displayObject_ { get; set; } = null!;
+
+    /// <summary>What flies before the machine: what is paid, then the cards.</summary>
+    public SceneObject AnimeCtrl_ { get; set; } = null!;
+    public Animator insertOne { get; set; } = null!;
+    public Animator insertMany { get; set; } = null!;
+    public SceneObject resumePos_ { get; set; } = null!;
+
+    public SceneObject skipButton_ { get; set; } = null!;
+    public SceneObject anyTapSensor_ { get; set; } = null!;
+    public SceneObject gachaAnimeTapToContinue { get; set; } = null!;
+    public SceneObject animeTapToContinue { get; set; } = null!;
+
+    /// <summary>The player wants to see no more of it.</summary>
+    internal bool detectSkip { get; private set; }
+    internal bool anyTap { get; private set; }
+
+    /// <summary>A bit for each result that looks common at first.</summary>
+    internal int rarityUpFlag { get; private set; }
+    internal int rarity5Count { get; private set; }
+
+    /// <summary>Rare characters of the last draw, after which players like to tell others of the game.</summary>
+    internal int reviewCount { get; private set; }
+
+    public void FixedUpdate() => atmShake?.Update();
+
+    public void OnAnyTap() => anyTap = true;
+
+    public void OnClickSkipButton()
+    {
+        detectSkip = true;
+        if (RedrawConfirmDialog_.Active) OnClickRedrawConfirm(false);
+    }
+
+    /// <summary>Shows all of a draw, and ends with its results open.</summary>
+    internal async Routine GachaExcute(UiaCacheInventory cacheInventory)
+    {
+        var results = cacheInventory.Records;
+        ShowHub(false);
+        Judge(results);
+        gachaStartFrame_.Active = false;
+        GachaButtonVisible(false);
+        bool isPromising = rarity5Count > 0 && rarityUpFlag == 0 && Happens(NIXIE_TUBE_POWER_RATIO);
+        ChangeNixiTube(isPromising ? NixiTubeType.Action : NixiTubeType.InOperation);
+        await StopGachaDisplay();
+        (drawResultThumbnail, detectSkip) = (false, false);
+        await StartAnyTap(gachaAnimeTapToContinue);
+        await Work(results);
+        if (!drawResultThumbnail) await resultThumbnailView();
+        await Reveal(cacheInventory);
+        if (gachaSet_ is { IsBox: true }) await RenewBox();
+        IsThumbnailMode = true;
+        await gachaThumbnailFrame_.SetGachaResult(false, 0, true);
+        GameData.Instance.BeUpdateLeftPanelInformationDetail();
+    }
+
+    /// <summary>Puts away what a draw has left on the screen.</summary>
+    internal void GachaExecClose()
+    {
+        (skipButton_.Active, returnButton_.Active, gachaStartFrame_.Active) = (false, false, true);
+        ResetBackKeyAction();
+        ChangeNixiTube(NixiTubeType.Idle);
+        gachaThumbnailFrame_.Close();
+        IsThumbnailMode = false;
+    }
+
+    /// <summary>Some rare ones look common until their card turns; the last of ten never does, since it stands for all.</summary>
+    void Judge(List<CInventory> results)
+    {
+        rarityUpFlag = 0;
+        foreach (var (i, result) in results.Index())
+        {
+            if (RarityOf(result) < RareFrom) continue;
+            rarity5Count++;
+            if (result.FirstAcquisitionFlag && Happens(GACHA_VIEW_RANKUP_RATIO) && (results.Count, i) != (TenDraws, TenDraws - 1)) rarityUpFlag |= 1 << i;
+            bool isNormal = IsCharacter(result) && RowOf(result).CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+            if (isNormal && gachaSet_ is { data.IsRedraw: false, IsBox: false }) reviewCount++;
+        }
+    }
+
+    async Routine Work(List<CInventory> results)
+    {
+        SetBlackFilter(false);
+        FontOffscreenSystem.Instance.Begin();
+        AnimeCtrl_.Active = true;
+        bool isFree = gachaSet_ is null or { IsFree: true };
+        MoviePlayer.Play(displayObject_, isFree ? "gacha_sc011.mp4" : "gacha_sc021.mp4", gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, false);
+        (skipButton_.Active, detectSkip) = (true, false);
+        await WaitTimeoutOrSkip(FilmBegins);
+        if (!detectSkip) await VestrelInsertAnimation(results.Count);
+        if (!detectSkip)
+        {
+            atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? ShortShake : LongShake);
+            await WaitTimeoutOrSkip(CardsFollow);
+            if (!detectSkip) await DischargeCardAnimation(results);
+            atmShake.Destroy();
+            atmShake = null;
+        }
+        SetBlackFilter(true);
+        await Wait.For(() => detectSkip || MoviePlayer.IsMovieEnd);
+        MoviePlayer.Stop();
+        AnimeCtrl_.Active = false;
+    }
+
+    async Routine VestrelInsertAnimation(int count)
+    {
+        var (clip, sound) = count > 1 ? (insertMany, "SE_SYS_GACHA_MONEY_IN") : (insertOne, "SE_SYS_GACHA_MONEY_IN_1");
+        string coin = gachaSet_ is { IsBox: true } ? "EventPoint" : gachaSet_ is null or { IsFree: true } ? "Support" : "Vestrel";
+        foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Picture($"UI_GachaAnim_{coin}");
+        clip.Object.Active = true;
+        SoundSystem.Instance.PlaySe(sound);
+        await Wait.For(() => detectSkip || clip.NormalizedTime >= 1);
+        clip.Object.Active = false;
+    }
+
+    async Routine DischargeCardAnimation(List<CInventory> results)
+    {
+        var cards = new List<Animator>();
+        foreach (var (i, result) in results.Index())
+        {
+            if (detectSkip) break;
+            var card = Layouts.Create(Random.Shared.GetItems(cardClips, 1)[0], resumePos_);
+            card.Find("ResumeImage")!.Get<Image>()!.Sprite = Face(result, (rarityUpFlag & 1 << i) != 0);
+            cards.Add(card.Get<Animator>()!);
+            SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
+            await Wait.Seconds(DischargeIntervalTime);
+        }
+        await Wait.For(() => detectSkip || cards.TrueForAll(card => card.NormalizedTime >= 1));
+        foreach (var card in cards) card.Object.Destroy();
+        detectSkip = false;
+        SetBlackFilter(true);
+        await resultThumbnailView();
+    }
+
+    /// <summary>Each card tells how rare it is, and no more.</summary>
+    async Routine resultThumbnailView()
+    {
+        await gachaThumbnailFrame_.SetGachaResult(true, rarityUpFlag, true);
+        await WaitTimeoutOrSkip(ClosedCards);
+        gachaThumbnailFrame_.Close();
+        drawResultThumbnail = true;
+    }
+
+    /// <summary>Turns one card after the other. Whoever skips goes on to the table with all of them.</summary>
+    async Routine Reveal(UiaCacheInventory cacheInventory)
+    {
+        ChangeNixiTube(NixiTubeType.InOperation);
+        NotificationWindow.Instance.CloseMessage();
+        SetBackKeyAction(OnClickSkipButton);
+        (skipButton_.Active, detectSkip, isFirstAcquisition) = (true, false, true);
+        for (int no = 0; no < cacheInventory.Records.Count && !detectSkip; no++)
+        {
+            await (IsCharacter(cacheInventory.Records[no]) ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
+            await Wait.For(() => detectSkip || IsGetAnimationOver);
+            if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
+            else if (!detectSkip) await Wait.Seconds(ShortLook);
+            if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
+            CloseGetAnimation();
+        }
+        if (!isFirstAcquisition) await Wait.Seconds(ShortLook);
+        FontOffscreenSystem.Instance.End();
+        skipButton_.Active = false;
+        AppButton.ClearDownButton();
+        MoviePlayer.Close();
+        ChangeNixiTube(NixiTubeType.Idle);
+    }
+
+    async Routine RenewBox()
+    {
+        bool isEmpty = UiaData.Instance.LotBoxes.Find(gachaSet_!.data.Single!.Id).CanUpgrade;
+        await UpdateLotBox();
+        if (isEmpty) IsToTopMode = true;
+    }
+
+    /// <summary>Ends at the first tap.</summary>
+    async Routine StartAnyTap(SceneObject prompt)
+    {
+        if (detectSkip) return;
+        (anyTapSensor_.Active, prompt.Active, anyTap) = (true, true, false);
+        await Wait.For(() => anyTap || detectSkip);
+        (anyTapSensor_.Active, prompt.Active, anyTap) = (false, false, false);
+    }
+
+    async Routine WaitTimeoutOrSkip(float sec)
+    {
+        double end = Clock.Now + sec;
+        await Wait.For(() => detectSkip || Clock.Now >= end);
+    }
+
+    static Sprite? Picture(string name) => Bundles.Find<Sprite>($"uigacha/{name}");
+
+    static Sprite? Face(CInventory result, bool isDisguised)
+    {
+        int rarity = isDisguised || (!IsCharacter(result) && RarityOf(result) == 0) ? 3 : RarityOf(result);
+        return Picture($"UI_Gacha_{(IsCharacter(result) ? "MoveResume" : "ItemTicket")}_{faces[Math.Clamp(rarity, 1, faces.Length) - 1]}");
+    }
+
+    static bool IsCharacter(CInventory result) => result.ItemValue == (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
+    static dg.creature.DataInfo RowOf(CInventory result) => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)result.GetIndex());
+    static int RarityOf(CInventory result) => IsCharacter(result) ? RowOf(result).Rarity : GameData.Instance.ReadItemDataInfo((dg.item.Index)result.GetIndex()).Rarity;
+
+    /// <summary>A matter of luck, of which the rows tell how often it comes in a hundred.</summary>
+    static bool Happens(dg.probability.Index what) => Random.Shared.Next(100) < GameData.Instance.GetReadProbabilityValue(what).intValue[0];
+}

@@ -1,0 +1,158 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Script;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Gacha;
+
+// From the tap to the results, and on to the next draw.
+public sealed partial class GroundGachaLottery2
+{
+    Action? currentBackKeyAction;
+
+    /// <summary>Asks whether the player keeps what a lottery has shown.</summary>
+    public SceneObject RedrawConfirmDialog_ { get; set; } = null!;
+    public SceneObject returnButton_ { get; set; } = null!;
+
+    /// <summary>A draw is under way.</summary>
+    public bool gachaBusy { get; private set; }
+
+    /// <summary>The last draw was one from the button for a single one. Points always pay for such.</summary>
+    internal bool IsProdSingle { get; private set; }
+
+    /// <summary>The results are shown, and with the other one nothing more can be drawn.</summary>
+    public bool IsThumbnailMode { get; private set; }
+    public bool IsToTopMode { get; private set; }
+
+    public void OnGachaExcute(bool single)
+    {
+        if (bannerBusy || gachaBusy) return;
+        gachaBusy = true;
+        Run(Draw(single));
+    }
+
+    public void OnClickReturnButton()
+    {
+        GachaExecClose();
+        if (!displayAnimeBusy) StartGachaDisplay(false);
+        UpdateGachaExecButton(false, true);
+    }
+
+    public void OnClickRetryButton(bool single)
+    {
+        if (bannerBusy || gachaBusy) return;
+        GachaExecClose();
+        OnGachaExcute(single);
+    }
+
+    public void OnClickRedrawConfirm(bool yes)
+    {
+        RedrawConfirmDialog_.Active = false;
+        if (yes) Run(Keep());
+        else
+        {
+            OnClickReturnButton();
+            ShowHub(true);
+        }
+    }
+
+    async Routine Draw(bool single)
+    {
+        (IsProdSingle, IsToTopMode, rarity5Count, reviewCount) = (single, false, 0, 0);
+        SetBackKeyAction(OnHardReturnButton_null);
+        var product = Product(single)!;
+        var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
+        var draw = gachaSet_ switch
+        {
+            { data.IsRedraw: true } => UiaData.Instance.LotteryRedrawGacha(product, numberOfGacha, banner),
+            { IsBox: true } => UiaData.Instance.PurchaseBoxGacha(product, numberOfGacha, banner),
+            _ => UiaData.Instance.PaymentPurchaseAtGacha(product, numberOfGacha, banner),
+        };
+        await draw.Settled();
+        banner?.Destroy();
+        if (!draw.IsResolved)
+        {
+            ResetBackKeyAction();
+            gachaBusy = false;
+            if (!finishingState) PurchaseFail();
+            return;
+        }
+        await GachaExcute(UiaData.Instance.CachePurchaseResult);
+        if (gachaSet_ is { data.IsRedraw: false } && product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit)
+        {
+            await UiaData.Instance.LoadGachaProductListClearCache().Settled();
+            IsToTopMode = true;
+        }
+        if (ScenarioScriptManager.Instance.IsTaskExecution) (IsThumbnailMode, IsToTopMode) = (false, false);
+        GroundMain.Instance?.SendMaskEvent("GachaFinished");
+        gachaBusy = false;
+        ShowWaysOn(single);
+    }
+
+    /// <summary>Nothing was paid. The player has heard why, or did not want it.</summary>
+    void PurchaseFail()
+    {
+        if (!displayAnimeBusy) StartGachaDisplay(false);
+        UpdateGachaExecButton(false, true);
+    }
+
+    void ShowResultsAgain(bool single, bool isOver)
+    {
+        (IsProdSingle, IsThumbnailMode, IsToTopMode) = (single, true, isOver);
+        Run(gachaThumbnailFrame_.SetGachaResult(false, 0, false));
+        ShowWaysOn(single);
+    }
+
+    /// <summary>Once more, or back. When the lottery has nothing more for the player, only the hub leads on.</summary>
+    void ShowWaysOn(bool single)
+    {
+        if (!IsToTopMode) UpdateGachaExecButton(true, single);
+        else
+        {
+            GachaButtonVisible(false);
+            OfferReturn();
+            GroundMain.Instance?.SetFooterVisible(true);
+        }
+    }
+
+    void OfferReturn()
+    {
+        SetBackKeyAction(OnClickReturnButton);
+        returnButton_.Active = true;
+    }
+
+    async Routine Keep()
+    {
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GACHA_REDRAW_CONFIRM2_TEXT)) != 0)
+        {
+            RedrawConfirmDialog_.Active = true;
+            return;
+        }
+        var keeping = UiaData.Instance.SaveRedrawGacha(Product(IsProdSingle)!, numberOfGacha);
+        await keeping.Settled();
+        if (keeping.IsResolved)
+        {
+            GachaExecClose();
+            GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
+            return;
+        }
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, keeping.Error!.Message);
+        RedrawConfirmDialog_.Active = true;
+    }
+
+    void SetBackKeyAction(Action action)
+    {
+        ResetBackKeyAction();
+        currentBackKeyAction = action;
+        ScreenLocker.PushBackKeyHandler(action);
+    }
+
+    void ResetBackKeyAction()
+    {
+        if (currentBackKeyAction is { } action) ScreenLocker.PopBackKeyHandler(action);
+        currentBackKeyAction = null;
+    }
+
+    /// <summary>What was paid for is shown to its end.</summary>
+    void OnHardReturnButton_null() => NotificationWindow.Instance.ShowMessage(Words.Of(GAME_MENU_BACKKEY_DISABLE));
+}
