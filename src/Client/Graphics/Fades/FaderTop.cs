@@ -45,9 +45,10 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     {
         bool isOpen = curtain.color.A == 0;
         if (LoadingFadeinAutoDestory && (isOpen || curtain.fadeType == Fader.FadeType.IN)) RequestLoadingEnd();
-        objectCtrl_.Active = !isOpen;
-        if (isOpen) return;
         var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
+        // As long as the screen has not been captured, nothing covers it.
+        objectCtrl_.Active = !isOpen && (picture != null || !curtain.bCapture);
+        if (isOpen) return;
         fadeTopImage_.Sprite = picture == null ? null : new(picture);
         fadeTopImage_.Color = curtain.color;
     }

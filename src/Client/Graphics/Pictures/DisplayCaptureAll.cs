@@ -1,22 +1,31 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Pictures of the whole screen, interface included.</summary>
+/// <summary>Takes pictures of the whole screen.</summary>
 public sealed class DisplayCaptureAll : Component
 {
-    public Texture? CaptureTexture { get; private set; }
+    Texture? picture;
+    bool isAwaited;
+
+    /// <summary>None until the picture that was asked for last has been taken.</summary>
+    public Texture? CaptureTexture => isAwaited ? null : picture;
 
     /// <param name="guiDepth">How many of the highest orders stay out; 0 for a picture of everything.</param>
-    public void Request(int guiDepth) => Painter.Capture(int.MaxValue - guiDepth).Done(picture =>
+    public void Request(int guiDepth)
     {
-        CaptureTexture?.Dispose();
-        CaptureTexture = picture;
-    });
+        isAwaited = true;
+        Painter.Capture(int.MaxValue - guiDepth).Done(taken =>
+        {
+            // The one before may have been shown until now.
+            picture?.Dispose();
+            (picture, isAwaited) = (taken, false);
+        });
+    }
 
     /// <summary>Forgets a picture that no longer fits the screen.</summary>
     public void RefleshCaptureTexture(bool bForce)
     {
-        if (!bForce && CaptureTexture?.Size == Screen.Pixels) return;
-        CaptureTexture?.Dispose();
-        CaptureTexture = null;
+        if (!bForce && picture?.Size == Screen.Pixels) return;
+        picture?.Dispose();
+        picture = null;
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class DramaLogManager
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
         foreach (var window in logbuffer.Append(Previous?.Object)) VoiceStopAndAnimStopIf(window);
-        foreach (var (what, parent, index, position) in homes)
+        foreach (var (what, parent, index, position) in homes.AsEnumerable().Reverse())
         {
             what.SetParent(parent, keepWorld: false);
             (what.SiblingIndex, what.Position) = (index, position);
@@ -84,6 +84,8 @@ public sealed partial class DramaLogManager
         LogButton.Active = plays && IsBackLogModeValid();
         SkipButton.Active = plays && !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
         EndFilter.Active = plays && endFilterState;
+        // It comes back by itself when the player may go on.
+        AdvanceArrow.Active = false;
         foreach (var picture in (ReadOnlySpan<Image>)[Bg2, NarrationBg, IllustImage]) picture.Object.Active = plays && picture.Sprite != null;
     }
 

@@ -35,7 +35,7 @@ public sealed partial class DramaLogManager
     {
         var (onPaper, light) = (IsCurrentBgCommonMode, IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
-        ShowHeading(false);
+        FixedPanel.Active = false;
         if (!onPaper) SetBg1Filter(BgFilterType.None, 0);
         try
         {
@@ -55,7 +55,7 @@ public sealed partial class DramaLogManager
         finally
         {
             RemoveTitleCard();
-            ShowHeading(true);
+            if (IsDramaStarted) ShowPanel();
         }
     }
 
@@ -71,7 +71,7 @@ public sealed partial class DramaLogManager
             return;
         }
         MainCamera.Instance.RequestDisplayCaptureAll(0);
-        await Wait.NextFrame;
+        await Wait.For(() => MainCamera.Instance.GetDisplayCaptureAllTexture() != null || IsSkipped);
         if (MainCamera.Instance.GetDisplayCaptureAllTexture() is not { } picture) return;
         SceneImage.Sprite = new(picture);
         SceneImage.Object.Active = true;
@@ -155,7 +155,7 @@ public sealed partial class DramaLogManager
         if (card.Get<Animator>() is not { } animator) return;
         animator.Speed = 0.5f;
         double end = Clock.Now + TitleLimit;
-        await Wait.For(() => animator.NormalizedTime >= 1 || IsSkipped || Clock.Now > end);
+        await Wait.For(() => !card.IsAlive || animator.NormalizedTime >= 1 || IsSkipped || Clock.Now > end);
     }
 
     void RemoveTitleCard()
@@ -164,10 +164,10 @@ public sealed partial class DramaLogManager
         titleCard = null;
     }
 
-    void ShowHeading(bool visible)
+    void ShowPanel()
     {
-        OpeButtonVisible(visible);
-        MainTitle.Object.Active = SubTitle.Object.Active = SubTitleLine.Active = visible;
+        FixedPanel.Active = true;
+        OpeButtonVisible(true);
     }
 
     static async Routine Rest()
