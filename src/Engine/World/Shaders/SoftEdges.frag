@@ -1,50 +1,42 @@
 #version 330
-// Lays a picture onto the screen and softens the steps along its edges: where brightness changes, it mixes colours along the edge, not across it.
+// Lays a picture onto the screen and smooths the edges and thin lines in it: it mixes colours along them, never across.
 in vec2 fragTexCoord;
 uniform sampler2D texture0;
 // A point of the picture.
 uniform vec2 Point;
-// Always 2. Software drawing works out both sides of an "if", but leaves a loop early if it cannot foresee the end. So what is flat costs one look.
+// Always 3. Software drawing works out both sides of an "if", but leaves a loop early if it cannot foresee the end. So what is flat costs one look.
 uniform int Looks;
 out vec4 finalColor;
 
 // The changes below this are no edge.
-const float Faint = 0.06;
-// Points that it looks along a flat edge.
-const float Reach = 3.0;
+const float Faint = 0.002;
+// Points that it looks to each side.
+const float Reach = 1.4;
 
-float bright(vec3 color) { return dot(color, vec3(0.3, 0.59, 0.11)); }
-vec3 at(vec2 away) { return texture(texture0, fragTexCoord + away * Point).rgb; }
+float bright(ivec2 at) { return dot(texelFetch(texture0, at, 0).rg, vec2(0.5)); }
 
 void main()
 {
-    vec3 own = at(vec2(0)), color = own;
-    float here = bright(own);
-    vec2 ends = vec2(here);
-    // First it looks at the corners, then along the edge.
-    vec2 near = vec2(0.5), far = vec2(0.5, -0.5);
+    ivec2 at = clamp(ivec2(fragTexCoord / Point + 0.01), ivec2(1), textureSize(texture0, 0) - 2);
+    float a = bright(at + ivec2(-1, -1)), b = bright(at + ivec2(0, -1)), c = bright(at + ivec2(1, -1));
+    float d = bright(at + ivec2(-1, 0)), e = bright(at), f = bright(at + ivec2(1, 0));
+    float g = bright(at + ivec2(-1, 1)), h = bright(at + ivec2(0, 1)), i = bright(at + ivec2(1, 1));
+    // How brightness changes along both diagonals of the four squares between these points.
+    vec4 one = vec4(e, f, h, i) - vec4(a, b, d, e), other = vec4(b, c, e, f) - vec4(d, e, g, h);
+    float ones = dot(one, one), others = dot(other, other), change = (ones + others) * 0.5 + 1e-6;
+    // Points at twice the angle of the change, so that both sides of a thin line say the same. It is short where they disagree, as in corners and dots.
+    vec2 twice = vec2(dot(one, other), (ones - others) * 0.5);
+    float agreed = length(twice) + 1e-6;
+    vec2 along = sqrt(max(vec2(agreed - twice.x, agreed + twice.x) * 0.5 / agreed, 0.0));
+    along.x *= -sign(twice.y);
+    vec2 way = along * Point * Reach * agreed / change;
+    vec4 sum = vec4(0);
+    float side = 0.0;
     for (int look = 0; look < Looks; look++)
     {
-        vec3 a = at(-near), b = at(near), c = at(far), d = at(-far);
-        if (look == 0)
-        {
-            vec4 corners = vec4(bright(a), bright(c), bright(d), bright(b));
-            ends = vec2(min(min(min(corners.x, corners.y), min(corners.z, corners.w)), here), max(max(max(corners.x, corners.y), max(corners.z, corners.w)), here));
-            if (ends.y - ends.x < Faint) break;
-            // The edge runs at a right angle to the way on which it grows brighter.
-            vec2 rise = vec2(corners.y + corners.w - corners.x - corners.z, corners.z + corners.w - corners.x - corners.y);
-            vec2 along = vec2(-rise.y, rise.x) / max(length(rise), 1e-4);
-            near = along * 0.5;
-            // The flatter an edge, the longer are its steps.
-            far = along * min(0.5 / max(min(abs(along.x), abs(along.y)), 0.1), Reach);
-        }
-        else
-        {
-            vec3 close = (a + b) * 0.5, wide = close * 0.5 + (c + d) * 0.25;
-            // Whoever looks so far that something else comes in, looks nearer.
-            float found = bright(wide);
-            color = found < ends.x || found > ends.y ? close : wide;
-        }
+        sum += vec4(texture(texture0, fragTexCoord + way * side).rgb, 1);
+        if (change < Faint) break;
+        side = side > 0.0 ? -1.0 : 1.0;
     }
-    finalColor = vec4(color, 1);
+    finalColor = vec4(sum.rgb / sum.a, 1);
 }
