@@ -30,6 +30,7 @@ public sealed partial class DungeonMain
         Prepare();
         while (!HasEnded && !IsDungeonRestartTitleRequest)
         {
+            if (Requests.HasRequest) await ServeRequests();
             WriteJournal();
             await Wait.NextFrame;
         }

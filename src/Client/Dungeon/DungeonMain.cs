@@ -56,9 +56,9 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         string text = GameData.Instance.GetDungeonSystemMessage();
         if (text == "" || MessageWindow.Instance.IsOpen) return;
         GameData.Instance.SetDungeonSystemMessage("");
-        Run(Tell());
+        Run(Tell(text));
 
-        async Routine Tell()
+        static async Routine Tell(string text)
         {
             await MessageWindow.Instance.Notice(text, false, new());
             ToNativeController.Instance.MakeCommand_DungeonSystemMessageFinished();

@@ -11,6 +11,13 @@ public sealed partial class GameData
     public KorvoDungeonTotalState GetDungeonTotalState(dg.dungeon.Index index) =>
         Read<KorvoDungeonTotalState>(MsgV8.ReadDungeonTotalState, 184, (int)index);
 
+    /// <summary>What the player has seen of a dungeon's stories, as the client has noted it; none when the game core cannot say.</summary>
+    public uint? ReadDungeonBookState(dg.dungeon.Index index)
+    {
+        uint[] word = [(uint)index];
+        return Send(MsgV8.ReadDungeonBookState, 215, word) > 0 ? word[0] : null;
+    }
+
     /// <param name="method">One of <see cref="ModifyDungeonBookStateMethod"/>.</param>
     public void ModifyDungeonBookState(dg.dungeon.Index index, int val, int method) =>
         Send(MsgV8.ModifyDungeonBookState, 184, (int)index, val, method);

@@ -25,6 +25,9 @@ public sealed partial class ScenarioScriptManager
     /// <param name="what">Its name: the first change knows how it was.</param>
     public void GiveBackAtEnd(string what, Action giveBack) => lent.TryAdd(what, giveBack);
 
+    /// <summary>The last scene came to its end, or to where the player skipped it.</summary>
+    public bool HasPlayedWhole { get; private set; }
+
     /// <summary>Plays a scene that is no story: a lesson, a hint, a page of the help.</summary>
     public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, false, false, false);
 
@@ -55,9 +58,8 @@ public sealed partial class ScenarioScriptManager
         if (IsDramaStarted) return;
         await WaitInitializeLua();
         while (isPlaying) await Wait.NextFrame;
-        (isPlaying, DebugCancel) = (true, false);
+        (isPlaying, DebugCancel, HasPlayedWhole) = (true, false, false);
         int mistakes = lua.Mistakes;
-        bool isWhole = false;
         try
         {
             SetupEntryList(entrySymbol);
@@ -65,13 +67,13 @@ public sealed partial class ScenarioScriptManager
             Cover(currentEntryList_);
             if (bDrama) await PlayDrama(entrySymbol, episode);
             else await PlayParts();
-            isWhole = mistakes == lua.Mistakes;
+            HasPlayedWhole = mistakes == lua.Mistakes;
         }
         catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" ends early: {mistake.Message}"); }
         finally
         {
             isPlaying = false;
-            if (currentEntryList_ != null) CleanUp(_bDebug || !isWhole);
+            if (currentEntryList_ != null) CleanUp(_bDebug || !HasPlayedWhole);
         }
     }
 

@@ -26,6 +26,7 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
         CreateInstance();
         ScenarioActorDatabase.Startup();
         ScenarioBgDatabase.Startup();
+        ScenarioEvent.Initialize();
         ScenarioEventManager.CreateInstance();
         Instance.Initialize();
     }

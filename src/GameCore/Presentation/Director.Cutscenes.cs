@@ -52,9 +52,7 @@ sealed partial class Director
         });
         foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.Floor, Haste, [.. actors])) yield return pause;
         foreach (var (figure, _, _) in parts) figure.Rest();
-        // A finger that has ended the scene wants nobody to go anywhere.
-        core.Runs.Play?.Controls.CallOffTap();
-        core.Runs.Play?.Controls.Halt();
+        LetGo();
         if (!core.Runs.IsOver) ShowDisplay(true);
     }
 }

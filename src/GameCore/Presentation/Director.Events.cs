@@ -52,6 +52,9 @@ sealed partial class Director
             case Ended e:
                 // There is no floor to come whose name could stand there.
                 BANNER__SET_VISIBLE.Write(commands.Next(), false);
+                foreach (var pause in TellVictory(run)) yield return pause;
+                foreach (var pause in TellEnd(run)) yield return pause;
+                foreach (var pause in Return()) yield return pause;
                 if (run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true)
                     foreach (var pause in Give("Treasure")) yield return pause;
                 if (e.Outcome is not (Outcome.Clear or Outcome.Success)) break;

@@ -15,7 +15,7 @@ sealed partial class Director
     /// <summary>Called behind the curtain.</summary>
     public Action? Arrived { get; set; }
 
-    IEnumerable<Pause> Enter(Run run)
+    IEnumerable<Pause> Enter(Run run, bool hasSetOut = true)
     {
         if (Scenery.IsShown)
         {
@@ -34,6 +34,7 @@ sealed partial class Director
         bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
+        foreach (var pause in TellArrival(run, hasSetOut)) yield return pause;
         Begin(Cues.Find(hasBoss ? "Boss floor" : "Floor"));
         BANNER__SET_TEXT.Write(commands.Next(), (int)(run.Dungeon.Data()?.MessageId ?? 0), run.FloorNumber);
         BANNER__SET_VISIBLE.Write(commands.Next(), true);

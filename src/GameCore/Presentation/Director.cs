@@ -62,7 +62,8 @@ sealed partial class Director
     {
         // Every run begins with the map.
         chart.IsShown = true;
-        Begin(Enter(run).Concat(Explain(run)));
+        (bossesTold, isCurtainDown) = (0, false);
+        Begin(Enter(run, hasSetOut: false).Concat(Explain(run)));
     }
 
     public void Play(Run run, IReadOnlyList<Told> news) => Begin(Tell(run, news));
@@ -146,18 +147,22 @@ sealed partial class Director
         }
         reticle.Hide();
         Follow(run);
-        foreach (var pause in Greet()) yield return pause;
+        foreach (var pause in Greet(run)) yield return pause;
+        foreach (var pause in TellVictory(run)) yield return pause;
+        foreach (var pause in Return()) yield return pause;
         foreach (var pause in Explain(run)) yield return pause;
         // Also turns in which nothing is to be seen take their time.
         yield return new(MathF.Max(cast.Left, StepTime - passed));
     }
 
     /// <summary>Whoever is great appears in due form when the party first sees him.</summary>
-    IEnumerable<Pause> Greet()
+    IEnumerable<Pause> Greet(Run run)
     {
         var boss = cast.All.FirstOrDefault(figure => figure is { IsBoss: true, IsShown: true });
-        if (boss == null || !greeted.Add(boss.Id)) return [];
-        return Cues.Find($"Boss {boss.Code}") is { } own ? Introduce(own.Scene, boss) : Cues.Find("Boss") is { } cue ? Give(cue, boss) : [];
+        if (boss == null || !greeted.Add(boss.Id)) yield break;
+        foreach (var pause in Ask(run, "appear_boss")) yield return pause;
+        foreach (var pause in Return()) yield return pause;
+        foreach (var pause in Cues.Find($"Boss {boss.Code}") is { } own ? Introduce(own.Scene, boss) : Cues.Find("Boss") is { } cue ? Give(cue, boss) : []) yield return pause;
     }
     readonly HashSet<int> greeted = [];
 

@@ -22,7 +22,7 @@ sealed class Replies
     public void Hear(ClientEvent told)
     {
         bool isNumbered = told.What
-            is MODEL__LOAD_RESOURCE_CACHE_FINISHED or CUTIN__FINISHED or CAMERA__FINISHED_ANIMATION or ANIM__PRELOAD_END or ANIM__PLAY_END;
+            is MODEL__LOAD_RESOURCE_CACHE_FINISHED or DRAMA__FINISHED or CUTIN__FINISHED or CAMERA__FINISHED_ANIMATION or ANIM__PRELOAD_END or ANIM__PLAY_END;
         Hear(told.What, isNumbered ? told.Values[0] : 0);
     }
 }

@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Stories;
 /// <summary>What brings a scene about. The client knows these by their numbers.</summary>
 enum Occasion
 {
-    None, Map, EnterArea, ClearArea, OpenDungeon, EscapePortal, Enter, Floor, Boss, Kill, Clear,
+    None, Map, EnterArea, ClearArea, OpenDungeon, EscapePortal, Enter, Floor, Boss, Kill, Clear, EnterPortal, GameOver, EnterRescued,
 }
 
 /// <summary>When a scene comes, as a row of "story-events" tells.</summary>
@@ -13,8 +13,9 @@ enum Occasion
 /// <param name="Number">The scene's place in the catalogue of stories; 0 for one that is not listed there.</param>
 sealed record StoryEvent(string Scene, Occasion When, string Dungeon, int Floor = 0, string Label = "", int Number = 0)
 {
-    /// <summary>Rows whose scene nobody has written yet wait for it.</summary>
-    public static StoryEvent[] All => [.. TableReader.Read<StoryEvent>("story-events").Where(story => Scripts.Shared.HasScene(story.Scene))];
+    /// <summary>Also those whose scene nobody has written yet.</summary>
+    public static IReadOnlyCollection<StoryEvent> Shared { get => field ??= [.. TableReader.Read<StoryEvent>("story-events")]; set; }
+    public static StoryEvent[] All => [.. Shared.Where(story => Scripts.Shared.HasScene(story.Scene))];
 
     public void Write(BinaryWriter to)
     {

@@ -34,7 +34,7 @@ static class StoryCommands
     /// <summary>Without a story for the occasion the game core hears so at once, as it waits.</summary>
     static void PlayStory(string trigger, uint dungeon, int floor)
     {
-        if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, dungeon, floor) is not { } story)
+        if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, (dg.dungeon.Index)dungeon, floor) is not { } story)
         {
             ToNativeController.Instance.MakeCommand_DramaFinished(0);
             return;

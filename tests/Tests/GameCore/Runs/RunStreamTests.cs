@@ -69,6 +69,8 @@ public sealed class RunStreamTests : IDisposable
         {
             Assert.True(step < MostSteps, $"It goes on for ever in turn {play.Turn}: {play.Open}.");
             core.Commands.Lend(buffer);
+            // No client is there to tell a story or give a hint.
+            foreach (var end in new[] { ToNativeCommand.DRAMA__FINISHED, ToNativeCommand.HINT__FINISHED_DIALOG }) core.RunScreen.Director.Replies.Hear(end);
             core.RunScreen.Pass(0.5f, 0.5f);
             core.RunScreen.Update();
             int count = core.Commands.Deliver();

@@ -1,0 +1,78 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Native;
+using Quorlane.Client.Script;
+using static Quorlane.Client.Graphics.FadeConst.Pattern;
+
+namespace Quorlane.Client.Dungeon;
+
+// Stories, guides and windows that the game core has asked for. The run waits for the end of each.
+public sealed partial class DungeonMain
+{
+    const float StoryFade = 0.25f;
+    /// <summary>Frames that a story waits for the picture behind it.</summary>
+    const int LongestShot = 60;
+
+    static ScenarioEventManager Requests => ScenarioEventManager.Instance;
+
+    async Routine ServeRequests()
+    {
+        if (Requests.dramaEvent is { } story) await PlayStory(story);
+        if (Requests.GuideEventEnable) await PlayGuide();
+        if (Requests.SystemDialogEventEnable) await ShowWindow();
+    }
+
+    /// <summary>A picture of the dungeon lies behind the story. The game core opens the curtain again.</summary>
+    async Routine PlayStory(ScenarioEvent story)
+    {
+        var (camera, curtain, wasShown) = (MainCamera.Instance, Fader.Instance, IsDispAllUI);
+        ResetTouchedEvent(keepAutoLock: story.trigger_ != ScenarioEvent.EventTrigger.ID_KILL_BOSS);
+        try
+        {
+            if (!curtain.IsFadeouted(TOP)) curtain.Fadeout(Fader.ColorType.BLACK, StoryFade, TOP);
+            await curtain.Wait(TOP);
+            SetDispAllUI(false);
+            for (int i = 0; i < LongestShot && camera.IsRequestDramaScreenShot; i++) await Wait.NextFrame;
+            camera.ShowDramaScreenShotTexture();
+            lunet.SceneObjectManager.Instance.SetRootVisible(false);
+            await Requests.Play(story);
+            if (story.trigger_ == ScenarioEvent.EventTrigger.ID_KILL_BOSS
+                && Requests.GetValidScenarioEventInDungeon(ScenarioEvent.EventTrigger.ID_OPEN_DUNGEON, story.dungeon_, story.floor_) is { } next) await Requests.Play(next);
+        }
+        finally
+        {
+            Requests.dramaEvent = null;
+            Fader.Current?.Fadeout(Fader.ColorType.BLACK, 0, TOP);
+            lunet.SceneObjectManager.Current?.SetRootVisible(true);
+            MainCamera.Current?.ClearDramaScreenShotTexture();
+            if (IsAlive) SetDispAllUI(wasShown);
+            ToNativeController.Current?.MakeCommand_DramaFinished(1);
+        }
+    }
+
+    async Routine PlayGuide()
+    {
+        ResetTouchedEvent(false);
+        try { await ScenarioScriptManager.Instance.ExecuteSimpleScene(Requests.GuideScriptSymbol); }
+        finally
+        {
+            var (id, to) = (Requests.GuideNativeControlId, ToNativeController.Current);
+            if (id != 0 && Requests.GuideFromHintSystem) to?.MakeCommand_FinishedHintDialog(id);
+            else if (id != 0) to?.MakeCommand_FinishedGuide(id);
+            Requests.ClearEventGuide();
+        }
+    }
+
+    /// <summary>The first button is the first answer. What cannot be chosen has none.</summary>
+    async Routine ShowWindow()
+    {
+        ResetTouchedEvent(false);
+        ScenarioEventManager.SelectItem[] open = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
+        var option = open.Length < 2 ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
+        if (open.Length > 0) option.ButtonOk = open[0].text;
+        if (open.Length > 1) option.ButtonCancel = open[1].text;
+        int button = await CommonDialog.Open(option, Requests.SystemDialogText);
+        int id = Requests.SysyemMsgNativeControlId;
+        if (id != 0) ToNativeController.Instance.MakeCommand_FinishedWindowMsg(id, button < open.Length ? open[button].result : -1);
+        Requests.ClearEventSystemDialog();
+    }
+}
