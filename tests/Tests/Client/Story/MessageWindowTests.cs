@@ -1,4 +1,5 @@
 using Quorlane.Client.Script;
+using Quorlane.Client.Story;
 using Quorlane.Engine;
 using Quorlane.GameCore.Stories;
 
@@ -64,6 +65,31 @@ public sealed class MessageWindowTests : GameTest
         Assert.False(Window.IsOpen);
     }
 
+    /// <summary>Taps on the log of a story, and on a box that lies over it, lead to the end of both.</summary>
+    [Fact]
+    public void A_message_may_come_in_the_midst_of_a_story()
+    {
+        Write("""
+            ScriptBind_System():SetSectionCount(2)
+            local function talk(text) window:BeginTalk(SymActor('AKARI'), 0) Wait(window:Talk_(text)) end
+            say('first') talk('a') say('b') talk('c') Wait(window:TalkNarration_(TimeSec(0), TimeSec(0), 'd')) close()
+            """);
+        var playing = Manager.ExecuteDrama("scene", true, true);
+        var read = new List<string>();
+        for (int i = 0; i < 3000 && !playing.IsDone; i++)
+        {
+            if (Box?.Mark.Active == true)
+            {
+                read.Add(Box.Text);
+                Window.OnButtonClick(0);
+            }
+            else DramaLogManager.Instance.OnPointerUp();
+            Frames(2);
+        }
+        Assert.True(playing.IsDone);
+        Assert.Equal(["first", "b"], read);
+    }
+
     [Fact]
     public void Whoever_speaks_last_is_heard()
     {
@@ -106,6 +132,12 @@ public sealed class MessageWindowTests : GameTest
 
     Routine Play(string source)
     {
+        Write(source);
+        return Manager.ExecuteSimpleScene("scene");
+    }
+
+    void Write(string source)
+    {
         Scripts.Shared = new([.. before.All, new Script("test", $$"""
             local window = ScriptBind_Window()
             local function say(text) Wait(window:SysMsg_(text)) end
@@ -114,6 +146,5 @@ public sealed class MessageWindowTests : GameTest
             """, [new GameCore.Stories.Scene("scene", Curtain.None, Covered.ScreenAndWorld)])]);
         Manager.Initialize();
         Frames(3);
-        return Manager.ExecuteSimpleScene("scene");
     }
 }
