@@ -182,7 +182,7 @@ sealed partial class Answers
     /// <summary>Names stand in the midst of other texts, which must not take them for mark-up, values or signs. Half a name is fine.</summary>
     public int TestString(in Message message)
     {
-        const string MarkUp = "<[{";
+        const string MarkUp = "<[{|";
         string name = KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoTestStringParameter>().v);
         return name.Any(letter => MarkUp.Contains(letter) || char.IsControl(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.PrivateUse) ? 1 : 0;
     }

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
 using Quorlane.Client.Script.Api;
 
@@ -79,8 +80,8 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         GameData.Instance.SetSleepDisable(sleepDisable);
     }
 
-    /// <summary>Words of the scene, by the numbers that its script has for them.</summary>
-    public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString();
+    /// <summary>Words of the scene, by the numbers that its script has for them. They may call the player by name.</summary>
+    public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString(("playerName", UiaData.Instance.Player.PublicData.Name));
     /// <summary>The name of a voice.</summary>
     public string GetVoiceNameText(int voiceId) => Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)voiceId));
 

@@ -33,6 +33,7 @@ public sealed class GameDataTests : GameDataTest
         { "no name yet", () => Data.TestString(""), true },
         { "a name", () => Data.TestString("ミナト・A 2世!?"), true },
         { "a name with mark-up", () => Data.TestString("ミナト<b"), false },
+        { "a name that would part a message", () => Data.TestString("ミナ|ト"), false },
         { "a name with a sign", () => Data.TestString("\uF701"), false },
         { "a class", () => Data.GetClassName(dg.xclass.Index.FIGHTER), "剣士" },
         { "a terrain", () => Data.GetTerrainName(dg.terrain.Index.CITY), "水路の街" },

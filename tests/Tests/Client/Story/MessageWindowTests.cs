@@ -1,7 +1,9 @@
+using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
 using Quorlane.Client.Story;
 using Quorlane.Engine;
 using Quorlane.GameCore.Stories;
+using Quorlane.Records;
 
 namespace Quorlane.Tests;
 
@@ -88,6 +90,13 @@ public sealed class MessageWindowTests : GameTest
         }
         Assert.True(playing.IsDone);
         Assert.Equal(["first", "b"], read);
+    }
+
+    [Fact]
+    public void Stories_call_the_player_by_name()
+    {
+        var words = Enumerable.Range(1, 20).Select(number => DramaLogManager.Instance.GetScriptText((int)SymbolHash.Of($"ch07m010_scene02_{number:00}")));
+        Assert.Single(words, text => text.StartsWith($"{UiaData.Instance.Player.PublicData.Name}！"));
     }
 
     [Fact]
