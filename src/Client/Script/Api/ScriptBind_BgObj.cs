@@ -1,20 +1,34 @@
 using Quorlane.Client.Script.Values;
+using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>A place of a story, in the first or second layer behind it.</summary>
-[Pending]
-public sealed class ScriptBind_BgObj
+/// <summary>A place of a story, in the first or second layer behind it. One that has not been loaded changes nothing.</summary>
+public sealed class ScriptBind_BgObj(string symbol)
 {
-    public ScriptBind_BgObj(string symbol) { }
+    readonly BgSprite? object_ = ScenarioScriptManager.Instance.FindProductionDramaBg(symbol);
 
-    public void SetVisible(bool bVisible) { }
-    public void StartBg1Shake(float fSize, TimeSec sec) { }
-    public void StopBg1Shake() { }
-    public void SetBgFilterColor(int type) { }
-    public void Bg2FadeIn(TimeSec sec) { }
-    public void Bg2FadeOut(TimeSec sec) { }
-    public void StartBg2Shake(float fSize, TimeSec sec) { }
-    public void StopBg2Shake() { }
-    public Routine Bg2PlayMovie_(string filename) => ToCome.Nothing();
+    static DramaLogManager Player => DramaLogManager.Instance;
+
+    public void SetVisible(bool bVisible)
+    {
+        if (object_ != null) Player.SetBg1(bVisible ? object_ : null);
+    }
+
+    public void StartBg1Shake(float fSize, TimeSec sec)
+    {
+        if (object_ != null) Player.Bg1Shake(fSize, sec.GetSec());
+    }
+
+    public void StopBg1Shake()
+    {
+        if (object_ != null) Player.Bg1ShakeStop();
+    }
+
+    public void SetBgFilterColor(int type) => Player.SetBg1Filter((DramaLogManager.BgFilterType)type, 0);
+    public void Bg2FadeIn(TimeSec sec) => object_?.Bg2FadeIn(sec.GetSec());
+    public void Bg2FadeOut(TimeSec sec) => object_?.Bg2FadeOut(sec.GetSec());
+    public void StartBg2Shake(float fSize, TimeSec sec) => Player.Bg2Shake(fSize, sec.GetSec());
+    public void StopBg2Shake() => Player.Bg2ShakeStop();
+    public Routine Bg2PlayMovie_(string filename) => Player.PlayMovie(filename, -1, -1);
 }

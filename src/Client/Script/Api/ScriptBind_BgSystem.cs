@@ -1,12 +1,22 @@
 using Quorlane.Client.Script.Values;
+using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
 /// <summary>Gets the places of a story ready.</summary>
-[Pending]
 public sealed class ScriptBind_BgSystem
 {
-    public void Load(SymBG symBg) { }
-    public void SetBgCommon(int type, TimeSec sec) { }
-    public void InitSceneAnime(SymBG symBgChara, SymBG symBgBack) { }
+    public void Load(SymBG symBg)
+    {
+        if (ScenarioScriptManager.Instance.FindProductionDramaBg(symBg.GetSymbol()) == null) BgSprite.LoadASyncScnearioScript(symBg.GetSymbol());
+    }
+
+    public void SetBgCommon(int type, TimeSec sec) => DramaLogManager.Instance.SetBg1BeforeBg((DramaLogManager.BgFilterType)type, sec.GetSec());
+
+    public void InitSceneAnime(SymBG symBgChara, SymBG symBgBack)
+    {
+        Load(symBgChara);
+        Load(symBgBack);
+        DramaLogManager.Instance.InitSceneAnime(symBgChara.GetSymbol(), symBgBack.GetSymbol());
+    }
 }

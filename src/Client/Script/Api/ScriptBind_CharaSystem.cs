@@ -1,10 +1,16 @@
 using Quorlane.Client.Script.Values;
+using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
 /// <summary>Gets pictures and voices of somebody ready.</summary>
-[Pending]
 public sealed class ScriptBind_CharaSystem
 {
-    public void Load(SymActor symActor, string face) { }
+    public void Load(SymActor symActor, string face)
+    {
+        string symbol = symActor.GetSymbol();
+        if (ScenarioScriptManager.Instance.FindProductionDramaCharacter(symbol) != null) return;
+        DramaCharacter.LoadASyncScnearioScript(symbol, face);
+        DramaLogManager.Instance.PrepareCharaVoiceBank(symbol);
+    }
 }
