@@ -20,7 +20,7 @@ public sealed class DungeonMascot : Component
     const float AppearTime = 0.15f, VanishTime = 0.4f, TimeToRead = 5;
 
     int last;
-    bool isSilent;
+    bool isSilent, isTelling;
     double readUntil;
 
     public SceneObject Balloon { get; set; } = null!;
@@ -31,7 +31,16 @@ public sealed class DungeonMascot : Component
     {
         if (!comments.TryGetValue(last = mode, out var comment)) return;
         bazookaAnime_.Play(comment.Motion);
-        if (!isSilent) Say(Words.Of(comment.Text));
+        if (!isTelling && !isSilent) Say(Words.Of(comment.Text), TimeToRead);
+    }
+
+    /// <summary>Explains something, and makes no comments meanwhile.</summary>
+    public async Routine Tell(string text, float seconds)
+    {
+        isTelling = true;
+        Say(text, seconds);
+        await Wait.Seconds(seconds + VanishTime);
+        isTelling = false;
     }
 
     public void OnChangeDispBazookaText()
@@ -47,11 +56,11 @@ public sealed class DungeonMascot : Component
         }
     }
 
-    void Say(string text)
+    void Say(string text, float seconds)
     {
-        (bazookaStatus_.Text, readUntil) = (text, Clock.Now + TimeToRead);
+        (bazookaStatus_.Text, readUntil) = (text, Clock.Now + seconds);
         Balloon.StopTweens();
         Balloon.FadeTo(1, AppearTime);
-        Balloon.FadeTo(0, VanishTime).After(TimeToRead);
+        Balloon.FadeTo(0, VanishTime).After(seconds);
     }
 }

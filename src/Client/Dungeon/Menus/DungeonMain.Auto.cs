@@ -9,10 +9,10 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f,
-        LockRise = 6, LockTime = 0.6f, HeldTurn = 10, LockedTurn = 15;
+        LockRise = 6, LockTime = 0.6f, HeldTurn = 10, LockedTurn = 15, ShortTap = 0.4f, TimeToRead = 7;
     const int Off = 0, Held = 1, LockedOn = 2;
 
-    bool is_auto_locked, is_auto_touched, offersLock;
+    bool is_auto_locked, is_auto_touched, offersLock, hasExplainedAuto;
     float auto_check_press_start_time;
     Vector2 lastTouchPos_;
 
@@ -48,8 +48,21 @@ public sealed partial class DungeonMain
         bool isSwipe = isSwift && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
         if (!is_auto_locked && (isSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
         (is_auto_touched, offersLock) = (false, false);
-        if (is_auto_locked) ShowAuto();
-        else SendAuto(Off);
+        if (is_auto_locked)
+        {
+            ShowAuto();
+            return;
+        }
+        SendAuto(Off);
+        if (Clock.Now - auto_check_press_start_time < ShortTap) ExplainAuto();
+    }
+
+    /// <summary>Whoever only taps expects the party to go on, and hears once how it does.</summary>
+    void ExplainAuto()
+    {
+        if (hasExplainedAuto) return;
+        hasExplainedAuto = true;
+        Run(statusMgr_.Mascot.Tell(Words.Of(MESSAGE_MD_DUNGEON.AUTO_BUTTON__HOLD), TimeToRead));
     }
 
     public void OnClickAutoLockButton()

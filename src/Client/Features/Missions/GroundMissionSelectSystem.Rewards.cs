@@ -41,7 +41,7 @@ public sealed partial class GroundMissionSelectSystem
         await Online.SaveAndAchievementAndGuild().Settled();
         foreach (var (mission, reward) in received)
         {
-            await MissionRewards.Present(mission, reward);
+            await MissionRewards.Present(mission, reward, received.Count > 1);
             await PromiseFactory.StartDelay(PauseBetween).WithScreenLock();
         }
         foreach (var hindrance in hindrances) await MissionRewards.Tell(hindrance);

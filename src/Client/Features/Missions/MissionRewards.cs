@@ -25,11 +25,12 @@ static class MissionRewards
     }
 
     /// <summary>Celebrates what the player has received.</summary>
-    public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
+    /// <param name="isOneOfMany">The next one follows without a tap.</param>
+    public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isOneOfMany = false)
     {
         Online.SendLogMissionClear(mission.index, reward);
         if (IsRefusedTitle(reward)) await Tell(MISSION_SELECT_SYSTEM__DIALOG_ERROR_TITLE_WAREHOUSE_FULL);
-        else await MissionSub.DialogOpen(mission, reward);
+        else await MissionSub.DialogOpen(mission, reward, isOneOfMany);
         if (IsLost(reward)) await TellLost();
     }
 

@@ -7,6 +7,8 @@ namespace Quorlane.Client.Features.Missions;
 /// <summary>Tells all about a mission, with the way to where it can be done; or celebrates what it has brought.</summary>
 public sealed class MissionSub : Modal
 {
+    const float TimeToSee = 1.4f;
+
     public Label Caption_ { get; set; } = null!;
 
     /// <summary>What to do for it, or what the player has got.</summary>
@@ -16,9 +18,14 @@ public sealed class MissionSub : Modal
     public AppButton? ChallengeButton_ { get; set; }
 
     /// <param name="reward">What the player has just received; none to look at the mission.</param>
+    /// <param name="closesItself">After a moment, so that many rewards in a row need no tap for each.</param>
     /// <returns>Settles when it is closed.</returns>
-    public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward) => reward != null
-        ? Open<MissionSub>("Menu/Mission/AchievementDialog", dialog => dialog.Celebrate(mission, reward))
+    public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward, bool closesItself = false) => reward != null
+        ? Open<MissionSub>("Menu/Mission/AchievementDialog", dialog =>
+        {
+            dialog.Celebrate(mission, reward);
+            if (closesItself) dialog.Run(dialog.CloseSoon());
+        })
         : Open<MissionSub>("Menu/Mission/MissionDialog", dialog => dialog.Explain(mission));
 
     void Celebrate(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward)
@@ -26,6 +33,12 @@ public sealed class MissionSub : Modal
         Show(mission, reward);
         Detail_.Text = MissionRewards.TextOf(reward);
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
+    }
+
+    async Routine CloseSoon()
+    {
+        await Wait.Seconds(TimeToSee);
+        Close();
     }
 
     void Explain(KorvoMissionStateParameter mission)

@@ -36,16 +36,29 @@ public sealed class CraftTopMenu : FrameBase
         confCaption_.Text = Words.Of(CRAFT_SELECT_CLASS_WEAPON__TEXT_INFO);
         if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_02");
         var news = GameData.Instance.ReadSynthItemRecipeAttentionNumber();
-        foreach (var (index, button) in buttonDict_) button.newBatch_.Active = news.newIconWeaponClassCount[(int)index] > 0;
+        foreach (var (index, button) in buttonDict_)
+        {
+            button.newBatch_.Active = news.newIconWeaponClassCount[(int)index] > 0;
+            button.ShowRecipes(GameData.Instance.GetSynthItemRecipeIndexListArms(index).Count);
+        }
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_TOP_MENU_WEAPON_START");
 }
 
-/// <summary>A class, marked while there is a new recipe for it.</summary>
+/// <summary>A class with the number of its recipes, marked while there is a new one. Those without any are dim, and tell on a tap where recipes come from.</summary>
 public sealed class CraftTopMenuButtonImpl : Component
 {
+    const float Dim = 0.6f;
+
     public Image classIcon_ { get; set; } = null!;
     public Label className_ { get; set; } = null!;
     public SceneObject newBatch_ { get; set; } = null!;
+    public Label Recipes { get; set; } = null!;
+
+    public void ShowRecipes(int count)
+    {
+        Recipes.Text = Words.Of(count > 0 ? CRAFT_SELECT_CLASS_WEAPON__TEXT_RECIPES : CRAFT_SELECT_CLASS_WEAPON__TEXT_NO_RECIPES, ("n", count));
+        Get<AlphaGroup>()!.Alpha = count > 0 ? 1 : Dim;
+    }
 }

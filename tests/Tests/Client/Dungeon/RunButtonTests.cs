@@ -68,6 +68,16 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal(auto == 2, GameData.Instance.dungeon!.IsAutoLocked());
     }
 
+    [Fact]
+    public void Who_only_taps_hears_how_automatic_play_goes_on()
+    {
+        Hand.Press(Hand.MiddleOf(Find("UIFooter/Auto")));
+        Frames(3);
+        Hand.Lift();
+        Frames(2);
+        Assert.Equal(Words.Of(MESSAGE_MD_DUNGEON.AUTO_BUTTON__HOLD), GameData.Instance.dungeon!.statusMgr_.Mascot.bazookaStatus_.Text);
+    }
+
     [Theory]
     [InlineData("UIHeader/Button(Menu)", "PanelMenu")]
     [InlineData("UIFooter/ManualButtons/Item/Button", "ItemDialog")]

@@ -22,6 +22,7 @@ sealed class MissionsScene : GameScene
         Do("do much of it", () =>
         {
             foreach (var deed in (Deed[])[Deed.Enter, Deed.Clear, Deed.Eat]) Kept.Note(deed, 12);
+            Kept.Note(Deed.Defeat, 100);
         });
         Tap("MissionButton/Button");
         Until("the missions are there", () => GroundMain.Instance!.CurrentFrame!.Name == "MissionSelectSystem" && !ScreenLocker.IsLockedOrModal);
@@ -38,7 +39,7 @@ sealed class MissionsScene : GameScene
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog);
         Do("receive all", () => Scenes.FindComponent<CommonDialog>()!.OnButtonClick(0));
         Read("the first of all");
-        Do("look at the others", News.Read);
+        Until("the others come and go by themselves", () => !ScreenLocker.IsLockedOrModal);
         Check("nothing more is due", () => UiaData.Instance.AchieveMissionlist.GetHitMissionCount() == 0 && !Screen.bulkButton_.Interactable);
         Do("let the day end", () =>
         {
