@@ -12,8 +12,6 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     protected bool IsAtPlayer => isAtPlayer;
     public CutsceneType Type => type;
 
-    /// <summary>It can begin.</summary>
-    public bool IsReady { get; protected set; }
     public bool IsFinished { get; protected set; }
 
     /// <summary>The player did not want to see it to its end.</summary>

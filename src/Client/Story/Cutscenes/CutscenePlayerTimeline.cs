@@ -36,7 +36,6 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         if (timeline is not { Length: > 0 })
         {
             Log.Error($"There is no cut-scene \"{Path}\".");
-            IsReady = IsFinished = true;
             return;
         }
         body = new(Path);
@@ -44,7 +43,6 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         director.Timeline = timeline;
         sounds = [.. timeline.AllTracks.SelectMany(track => track.Clips).Select(clip => clip.Asset).OfType<TimelineQelSoundPlayableAsset>().Select(clip => clip.PlaySE)];
         await SceneObjectManager.Instance.AllWait();
-        IsReady = true;
     }
 
     protected override void SettingBeforePlay()
@@ -96,7 +94,11 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
 
     protected override void Play()
     {
-        if (director == null) return;
+        if (director == null)
+        {
+            End();
+            return;
+        }
         bool hasBegun = false;
         if (sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true) director.Run(Limit());
         else Begin();

@@ -17,9 +17,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     /// <summary>Seconds in which the last picture gives way to the dungeon.</summary>
     const float CrossFade = 0.3f;
 
-    readonly record struct Request(Action Begin, Func<bool>? IsServed = null);
-
-    readonly Queue<Request> requests = [];
+    readonly Queue<Func<Routine?>> requests = [];
     readonly Dictionary<string, CutscenePlayer> players = [];
     readonly CutsceneScreen screen = new();
 
@@ -30,25 +28,17 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     /// <summary>One is loaded or playing.</summary>
     public bool IsPlaying() => players.Count > 0;
 
-    public void RequestLoadFromNative(int nativeControlId, string fileName, float fDelay, CutsceneType eType, bool bOriginPlayerPosition)
-    {
-        string symbol = SymbolOf(nativeControlId);
-        var player = new CutscenePlayerTimeline(symbol, fileName, bOriginPlayerPosition, eType);
-        requests.Enqueue(new(() =>
-        {
-            if (players.Remove(symbol, out var before)) before.Terminate();
-            Run(player.SetupCutscenePlayer());
-        }, () =>
-        {
-            if (!player.IsReady) return false;
-            players[symbol] = player;
-            if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) ToNativeController.Instance.MakeCommand_CutsceneLoadFinished();
-            return true;
-        }));
-    }
+    public void RequestLoadFromNative(int nativeControlId, string fileName, float fDelay, CutsceneType eType, bool bOriginPlayerPosition) =>
+        requests.Enqueue(() => Load(nativeControlId, new CutscenePlayerTimeline(SymbolOf(nativeControlId), fileName, bOriginPlayerPosition, eType)));
 
-    public void RequestPlayFromNative(int nativeControlId, bool bSkipEnable) => requests.Enqueue(new(() => Play(SymbolOf(nativeControlId), bSkipEnable)));
-    public void RequestSkipFromNative(int nativeControlId) => requests.Enqueue(new(() => players.GetValueOrDefault(SymbolOf(nativeControlId))?.Skip()));
+    public void RequestPlayFromNative(int nativeControlId, bool bSkipEnable) => Request(() => Play(SymbolOf(nativeControlId), bSkipEnable));
+    public void RequestSkipFromNative(int nativeControlId) => Request(() => players.GetValueOrDefault(SymbolOf(nativeControlId))?.Skip());
+
+    void Request(Action request) => requests.Enqueue(() =>
+    {
+        request();
+        return null;
+    });
 
     static string SymbolOf(int nativeControlId) => $"native{nativeControlId}";
 
@@ -70,10 +60,19 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
             if (isPlayed) Watch();
             while (requests.TryDequeue(out var request))
             {
-                request.Begin();
-                while (request.IsServed?.Invoke() == false) await Wait.NextFrame;
+                if (request() is { } work) await work;
             }
         }
+    }
+
+    async Routine Load(int nativeControlId, CutscenePlayer player)
+    {
+        string symbol = SymbolOf(nativeControlId);
+        if (players.Remove(symbol, out var before)) before.Terminate();
+        try { await player.SetupCutscenePlayer(); }
+        catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A cut-scene cannot be loaded", error); }
+        players[symbol] = player;
+        if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) ToNativeController.Instance.MakeCommand_CutsceneLoadFinished();
     }
 
     void Play(string symbol, bool mayBeSkipped)
