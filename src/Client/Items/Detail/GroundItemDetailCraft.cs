@@ -36,12 +36,13 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
 
     /// <summary>Opens the detail over the present screen.</summary>
-    /// <param name="option">The item, or "Type" as "vestrel" for the premium currency.</param>
+    /// <param name="option">The item, if need be with others that one can go on to, or "Type" as "vestrel" for the premium currency.</param>
     /// <returns>Settles when it is closed.</returns>
     public static Promise<ScreenLocker.ModalInfo> Open(FrameOption option) => Modal.Open<GroundItemDetailCraft>(Template, detail =>
     {
         detail.dungeonBackGroundImage_.Active = detail.dungeonBackButton_.Active = true;
-        detail.Show(((Item)((object?[])option.Param!)[0]!).Copy(), null);
+        var param = (object?[])option.Param!;
+        detail.Show(((Item)param[0]!).Copy(), param.ElementAtOrDefault(1) as IReadOnlyList<Item>);
         if (option.GetStringParam("Type", "") == "vestrel") detail.ShowCurrency();
     });
 
@@ -68,6 +69,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     {
         Data.SetItemCheckStatus(item_.XId, isOn);
         item_.Lock = isOn;
+        GroundItemListManager.SetForceUpdate((int)item_.XId);
         SoundSystem.Instance.PlaySe(isOn ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
         UiaData.Instance.SaveGameDataJSONtoServer();
     }
@@ -83,6 +85,11 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     /// <summary>The way back from another item of the list leads to the list.</summary>
     void OnSwitchItem(Item item)
     {
+        if (dungeonBackButton_.Active)
+        {
+            Show(item.Copy(), itemList_);
+            return;
+        }
         GroundMain.SetFrame($"{Template}?Mode=detail&t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
         GroundMain.ClearHistorySince(List);
     }

@@ -27,7 +27,7 @@ public sealed partial class ItemThumbnail : Thumbnail
 
     /// <summary>The character who wears the item.</summary>
     [NotAuthored] public PartyStatus? Owner { get; set; }
-    /// <summary>All items that it stands for.</summary>
+    /// <summary>The items among which it stands. Its detail leads on to them.</summary>
     [NotAuthored] public List<Item>? ItemList { get; set; }
     [NotAuthored] public Stat Status { get; set; }
 
@@ -81,7 +81,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     protected override void OpenDetail()
     {
         var item = item_!;
-        GroundItemDetailCraft.Open(new() { Param = new object?[] { item, null, enableXTitleSetting_ } }).Done(_ => ReadAgain(item));
+        GroundItemDetailCraft.Open(new() { Param = new object?[] { item, ItemList, enableXTitleSetting_ } }).Done(_ => ReadAgain(item));
     }
 
     /// <summary>The player may have enhanced or locked it in the detail.</summary>

@@ -30,9 +30,12 @@ sealed class ItemListScene : GameScene
         Tap("ItemDetaiAndlCraft/Pane/Content/Lock/Switch");
         Wait(0.3f);
         Look("locked");
+        Tap("ItemDetaiAndlCraft/Switch/Right");
+        Wait(0.3f);
+        Look("the next one");
         Do("close it", Player.PressBack);
         Wait(0.5f);
-        Check("the list knows", () => Icon(0).Get<ItemThumbnail>()!.Item!.Lock);
+        Check("the list knows", () => Icon(0).Get<ItemThumbnail>()!.Item!.Lock && !Icon(1).Get<ItemThumbnail>()!.Item!.Lock);
         Press("Card/Sort");
         Asked();
         Look("another order");
