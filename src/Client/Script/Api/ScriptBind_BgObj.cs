@@ -3,7 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>A place of a story, in the first or second layer behind it. One that has not been loaded changes nothing.</summary>
+/// <summary>A place of a story, in the first or second layer behind it. One that has not been loaded shows nothing.</summary>
 public sealed class ScriptBind_BgObj(string symbol)
 {
     readonly BgSprite? object_ = ScenarioScriptManager.Instance.FindProductionDramaBg(symbol);
@@ -25,10 +25,14 @@ public sealed class ScriptBind_BgObj(string symbol)
         if (object_ != null) Player.Bg1ShakeStop();
     }
 
+    /// <summary>Changes the light of whatever place there is.</summary>
     public void SetBgFilterColor(int type) => Player.SetBg1Filter((DramaLogManager.BgFilterType)type, 0);
+
     public void Bg2FadeIn(TimeSec sec) => object_?.Bg2FadeIn(sec.GetSec());
     public void Bg2FadeOut(TimeSec sec) => object_?.Bg2FadeOut(sec.GetSec());
     public void StartBg2Shake(float fSize, TimeSec sec) => Player.Bg2Shake(fSize, sec.GetSec());
     public void StopBg2Shake() => Player.Bg2ShakeStop();
+
+    /// <summary>Plays a film without curtains around it.</summary>
     public Routine Bg2PlayMovie_(string filename) => Player.PlayMovie(filename, -1, -1);
 }

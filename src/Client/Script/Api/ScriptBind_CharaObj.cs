@@ -5,7 +5,7 @@ using Curve = Quorlane.Client.Script.Values.Curve;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Somebody who is seen in a story. All who name the same actor mean the same figure.</summary>
+/// <summary>Somebody who is seen in a story. All objects with one symbol mean the same figure, which stays until the scene is over.</summary>
 public class ScriptBind_CharaObj
 {
     readonly DramaCharacter object_;
@@ -13,54 +13,45 @@ public class ScriptBind_CharaObj
     public ScriptBind_CharaObj(string symbol) : this(symbol, false) { }
 
     /// <param name="bNormalMode">Stands free, and not beside a window.</param>
-    public ScriptBind_CharaObj(string symbol, bool bNormalMode)
-    {
-        var scene = ScenarioScriptManager.Instance;
-        if (scene.FindProductionDramaCharacter(symbol) is { } known)
-        {
-            object_ = known;
-            return;
-        }
-        object_ = DramaCharacter.Create(symbol, bNormalMode ? DramaCharacter.Mode.NORMAL : DramaCharacter.Mode.DRAMA)
-            ?? throw new KeyNotFoundException($"Nobody in scenes is called \"{symbol}\".");
-        object_.SetVisible(true);
-        scene.RegisterProductionDramaCharacter(symbol, object_);
-    }
+    public ScriptBind_CharaObj(string symbol, bool bNormalMode) => object_ = Scene.FindProductionDramaCharacter(symbol) ?? Create(symbol, bNormalMode);
 
-    /// <summary>Nothing moves while the player pulls the log on.</summary>
-    static bool IsFast => ScenarioScriptManager.Instance.IsFastMode();
+    static ScenarioScriptManager Scene => ScenarioScriptManager.Instance;
     static DramaLogManager Player => DramaLogManager.Instance;
+    static bool IsFast => Scene.IsFastMode();
 
     public void SetVisible(bool bVisible) => object_.SetVisible(bVisible);
     public void SetPosition(Vector2 v) => object_.SetPosition(v);
-    public void MoveTo(Vector2 target, Curve curve) => object_.MoveToPosition(target, Time(curve.GetPerSec()), curve.GetSpriteObjectCurveType());
+    public void MoveTo(Vector2 target, Curve curve) => object_.MoveToPosition(target, IsFast ? 0 : curve.GetPerSec(), curve.GetSpriteObjectCurveType());
+    public Routine WaitMove_() => WaitFor(object_.WaitMovePosition);
 
-    /// <summary>Takes the speaker's place. Who comes first brings the window along.</summary>
+    /// <summary>Somebody comes in beside the own words, the first of a talk with a movement.</summary>
+    /// <param name="start">Is not heeded: whoever speaks has a place.</param>
     public void AppearTo(Vector2 start, Curve curve, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {
-        var target = Player.GetTalkerPositionVector(null, object_, BaseCommon.TALK_FACE_TYPE.TALK_NOFACE, null);
+        var place = Player.GetTalkerPositionVector(null, object_, BaseCommon.TALK_FACE_TYPE.TALK_NOFACE, null);
         bool isFirst = Player.IsBeginFirst;
         if (object_.DrawModeDrama) Player.AppearCharacter(object_);
-        if (isFirst && !IsFast) object_.AppearToPosition(target, curve.GetPerSec(), curve.GetSpriteObjectCurveType(), charaAppearType, windowAppearType);
-        else object_.SetPosition(target);
+        if (isFirst && !IsFast) object_.AppearToPosition(place, curve.GetPerSec(), curve.GetSpriteObjectCurveType(), charaAppearType, windowAppearType);
+        else object_.SetPosition(place);
     }
-
-    public Routine WaitMove_() => WaitFor(object_.WaitMovePosition);
 
     public void SetScale(Vector2 scale) => object_.SetScale(scale.X, scale.Y);
     public void SetScale(float scale) => object_.SetScale(scale, scale);
-    public void ChangeScale(Vector2 target, TimeSec time) => object_.MoveToScale(target, Time(time.GetSec()), SpriteObject.CurveType.LINEAR);
+    public void ChangeScale(Vector2 target, TimeSec time) => object_.MoveToScale(target, IsFast ? 0 : time.GetSec(), SpriteObject.CurveType.LINEAR);
     public Routine WaitChangeScale_() => WaitFor(object_.WaitMoveScale);
 
-    public void SetColor(Color c) => object_.SetColor(c);
-    public void ChangeColor(Color target, TimeSec time) => object_.MoveToColor(target, Time(time.GetSec()));
-    public void ChangeAlpha(float a, TimeSec time) => object_.MoveToColor(object_.GetColor().WithAlpha(a), Time(time.GetSec()));
+    public void SetColor(Color c) => object_.MoveToColor(c, 0);
+    public void ChangeColor(Color target, TimeSec time) => object_.MoveToColor(target, IsFast ? 0 : time.GetSec());
+    public void ChangeAlpha(float a, TimeSec time) => ChangeColor(object_.OwnColor.WithAlpha(a), time);
     public Routine WaitChangeColor_() => WaitFor(object_.WaitMoveColor);
 
-    /// <summary>The whole figure, or only the eyes.</summary>
     public void SetMode(CharaMode mode) => object_.SetResource(mode == CharaMode.NORMAL ? 0 : 1);
+
+    /// <summary>Stands in the light only while speaking.</summary>
+    /// <param name="sec">How long it takes to step into the light.</param>
     public void SetTalkerMode(bool bEnable, TimeSec sec) => object_.SetTalkerBrightnessMode(bEnable, sec.GetSec());
 
+    /// <param name="sec">With 0 until <see cref="StopShake"/>.</param>
     public void StartShake(float fSize, TimeSec sec) => object_.StartShake(fSize, sec.GetSec());
     public void StopShake() => object_.StopShake();
 
@@ -73,11 +64,18 @@ public class ScriptBind_CharaObj
     public void StartFaceShake(string face) => object_.StartFaceShake(face);
     public Routine WaitFaceShake_() => WaitFor(object_.WaitFaceShake);
 
-    static float Time(float sec) => IsFast ? 0 : sec;
-
-    static async Routine WaitFor(Func<Routine> movement)
+    static DramaCharacter Create(string symbol, bool standsFree)
     {
-        if (!IsFast) await movement();
+        var character = DramaCharacter.Create(symbol, standsFree ? DramaCharacter.Mode.NORMAL : DramaCharacter.Mode.DRAMA)
+            ?? throw new KeyNotFoundException($"Nobody in scenes is called \"{symbol}\".");
+        character.SetVisible(true);
+        Scene.RegisterProductionDramaCharacter(symbol, character);
+        return character;
+    }
+
+    static async Routine WaitFor(Func<Routine> end)
+    {
+        if (!IsFast) await end();
     }
 }
 

@@ -1,6 +1,7 @@
 using Quorlane.Client.Assets;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Script;
+using Quorlane.Client.Script.Api;
 
 namespace Quorlane.Client.Story;
 
@@ -63,6 +64,12 @@ public sealed class DramaEffect2d : SpriteObject
         if (bSelfDestroy_ || !IsPlayEnd || bManualDestroy_ && !ScenarioScriptManager.Instance.DebugCancel) return;
         bSelfDestroy_ = true;
         SelfDestroy();
+    }
+
+    /// <summary>The script knows it no longer.</summary>
+    protected override void OnTerminate()
+    {
+        if (bBindDramaScript_ && bSelfDestroy_) ScriptFunc_Effect.Current?.RemoveSlot(this);
     }
 
     static string FileOf(string symbol) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(symbol, GraphicsSystem.DatabaseGetFileType.EFFECT_2D);

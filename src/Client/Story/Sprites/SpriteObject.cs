@@ -75,6 +75,9 @@ public partial class SpriteObject : ISpriteObject
 
     public Color GetColor() => compornent_?.Color ?? Color.White;
 
+    /// <summary>As it would be in full light.</summary>
+    public Color OwnColor => moveColor_.Get();
+
     public void MoveToColor(Color color, float fSec)
     {
         moveColor_.Linear(color, fSec);
