@@ -36,21 +36,15 @@ public sealed partial class DramaLogManager
     internal Shake? bg2Shake { get; set; }
 
     /// <summary>Leaves the world in view, in the usual light.</summary>
-    public void SetDefaultBg1()
-    {
-        CaptureBg.Enabled = false;
-        CaptureBg.Object.Active = true;
-        SetBg1Filter(BgFilterType.Normal, 0);
-    }
+    public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
 
     /// <summary>Goes to a place, or leaves it.</summary>
     public void SetBg1(BgSprite? bgObject)
     {
         CaptureBg.Sprite = bgObject?.GetSprite();
         CaptureBg.Color = CaptureBg.Sprite == null ? Color.Black : Color.White;
-        CaptureBg.Object.Active = bgObject != null;
+        CaptureBg.Enabled = CaptureBg.Object.Active = bgObject != null;
         if (bgObject == null) return;
-        CaptureBg.Enabled = true;
         SetBg1Filter(currentBgFilterType, 0);
         SetBg1BeforeBg(BgFilterType.Max, 0);
     }
@@ -62,6 +56,8 @@ public sealed partial class DramaLogManager
         CaptureBgFilter.Object.Active = light != null;
         if (light != null)
         {
+            // It also falls on the world, where there is no place before it.
+            CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
             Appear(CaptureBgFilter.Object, light.Filter.A, finTime);
             SetBg1BeforeBg(BgFilterType.Max, 0);
