@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Native;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui.Gestures;
@@ -9,10 +10,10 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f,
-        LockRise = 6, LockTime = 0.6f, HeldTurn = 10, LockedTurn = 15, ShortTap = 0.4f, TimeToRead = 7;
+        LockRise = 6, LockTime = 0.6f, HeldTurn = 10, LockedTurn = 15, ShortTap = 0.4f;
     const int Off = 0, Held = 1, LockedOn = 2;
 
-    bool is_auto_locked, is_auto_touched, offersLock, hasExplainedAuto;
+    bool is_auto_locked, is_auto_touched, offersLock;
     float auto_check_press_start_time;
     Vector2 lastTouchPos_;
 
@@ -54,15 +55,8 @@ public sealed partial class DungeonMain
             return;
         }
         SendAuto(Off);
-        if (Clock.Now - auto_check_press_start_time < ShortTap) ExplainAuto();
-    }
-
-    /// <summary>Whoever only taps expects the party to go on, and hears once how it does.</summary>
-    void ExplainAuto()
-    {
-        if (hasExplainedAuto) return;
-        hasExplainedAuto = true;
-        Run(statusMgr_.Mascot.Tell(Words.Of(MESSAGE_MD_DUNGEON.AUTO_BUTTON__HOLD), TimeToRead));
+        // Whoever only taps expects the party to go on.
+        if (Clock.Now - auto_check_press_start_time < ShortTap) Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP"));
     }
 
     public void OnClickAutoLockButton()

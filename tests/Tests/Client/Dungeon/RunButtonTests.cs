@@ -74,8 +74,7 @@ public sealed class RunButtonTests : GameTest
         Hand.Press(Hand.MiddleOf(Find("UIFooter/Auto")));
         Frames(3);
         Hand.Lift();
-        Frames(2);
-        Assert.Equal(Words.Of(MESSAGE_MD_DUNGEON.AUTO_BUTTON__HOLD), GameData.Instance.dungeon!.statusMgr_.Mascot.bazookaStatus_.Text);
+        FramesUntil(() => Scenes.FindComponent<HintDialog>() != null);
     }
 
     [Theory]
