@@ -61,13 +61,13 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The level to recommend, or 0 for that of the dungeon's row. Where foes soon outgrow it, it is only the least.</summary>
+    /// <summary>The level to recommend, or 0 for that of the dungeon's row. Where the last floors are much harder than the first, it is only the least.</summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {
-        const int AtLeast = 1000, Steep = 6;
+        const int AtLeast = 1000, Steep = 5;
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return 0;
-        int level = GameTables.Shared.Dungeons[code].Level;
-        return GameTables.Shared.Stages.Any(stage => stage.Dungeon?.Code == code && stage.Level.High >= level + Steep) ? AtLeast + level : 0;
+        var foes = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code).Select(stage => stage.Level).ToArray();
+        return foes.Max(level => level.High) - foes.Min(level => level.Low) >= Steep ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
     }
 
     /// <summary>The tower calls the player once, when the main story is over.</summary>

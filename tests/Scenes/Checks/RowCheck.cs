@@ -22,7 +22,7 @@ static class RowCheck
 
     /// <returns>One line for each, with the file and, where it is one row, the line.</returns>
     public static IEnumerable<string> Find() =>
-        [.. Tables.Problems, .. Scripts.Shared.Problems, .. UnusedColumns, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials];
+        [.. Tables.Problems, .. Scripts.Shared.Problems, .. UnusedColumns, .. Untold, .. Episodes, .. BingoCards, .. EventPoints, .. MissingKinds, .. DoubleMaterials, .. Misleading];
 
     static IEnumerable<string> UnusedColumns
     {
@@ -84,10 +84,24 @@ static class RowCheck
         where row.Materials.Where(material => material != 0).CountBy(material => material).Any(material => material.Value > 1)
         select $"{row.Place}: a material is asked for twice.";
 
+    /// <summary>Who has the level that a dungeon advises has a chance there. Everybody grows by a tenth of the first values with each level.</summary>
+    static IEnumerable<string> Misleading
+    {
+        get
+        {
+            const double Most = 1.6;
+            static int Strength(int level) => 10 + (level - 1);
+            return from floors in GameTables.Shared.Stages
+                where floors.Dungeon != null && Strength(floors.Level.High) > Most * Strength(floors.Dungeon.Level)
+                select $"{PlaceOf(floors.Code, "floors", "journey-floors")}: foes of level {floors.Level.High} are too strong where level {floors.Dungeon!.Level} is advised.";
+        }
+    }
+
     static string PlaceOf<T>(uint key) where T : IKorvo
     {
         var table = Tables.Of<T>();
-        string code = table.CodeOf(key)!;
-        return table.Source.Files.Split(' ').SelectMany(file => new Sheet(file).Lines).First(line => line.Code == code).Place;
+        return PlaceOf(table.CodeOf(key)!, table.Source.Files.Split(' '));
     }
+
+    static string PlaceOf(string code, params string[] files) => files.SelectMany(file => new Sheet(file).Lines).First(line => line.Code == code).Place;
 }
