@@ -90,5 +90,7 @@ static class Surveys
 
     static bool IsDecision(Bonus bonus) => bonus.Subjects.Length > 0
         || bonus is Solo or Pair or WithHelper or OneClass or OneRarity or Guide or AllAtHome or FromTheGround
-            or NothingBrought or NoItemsUsed or NoSkills or NoSpecials or NoDefeats;
+            or NothingBrought or NoItemsUsed or NoSkills or NoSpecials or NoDefeats
+            // Somebody who sees traps decides it.
+            or NoTraps;
 }
