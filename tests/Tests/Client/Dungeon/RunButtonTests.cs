@@ -1,6 +1,8 @@
 using System.Numerics;
 using Quorlane.Client;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -8,6 +10,7 @@ using Quorlane.GameCore;
 using Quorlane.Rules;
 using Quorlane.TestScenes;
 using Quorlane.GameCore.Runs;
+using Quorlane.GameCore.Stories;
 using Grid = Quorlane.GameCore.Presentation.Grid;
 using Hand = Quorlane.TestScenes.Player;
 
@@ -71,6 +74,8 @@ public sealed class RunButtonTests : GameTest
     [Fact]
     public void Who_only_taps_hears_how_automatic_play_goes_on()
     {
+        HintManager.Instance.AllClearFlag();
+        foreach (var hint in Hint.All.Where(hint => hint.Trigger != "AUTO_BUTTON_TAP")) Bind.HintManager_UpdateFlag(hint.Symbol);
         Hand.Press(Hand.MiddleOf(Find("UIFooter/Auto")));
         Frames(3);
         Hand.Lift();
