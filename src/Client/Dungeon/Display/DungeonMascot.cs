@@ -20,7 +20,7 @@ public sealed class DungeonMascot : Component
     const float AppearTime = 0.15f, VanishTime = 0.4f, TimeToRead = 5;
 
     int last;
-    bool isSilent, isTelling;
+    bool isSilent;
     double readUntil;
 
     public SceneObject Balloon { get; set; } = null!;
@@ -31,16 +31,7 @@ public sealed class DungeonMascot : Component
     {
         if (!comments.TryGetValue(last = mode, out var comment)) return;
         bazookaAnime_.Play(comment.Motion);
-        if (!isTelling && !isSilent) Say(Words.Of(comment.Text), TimeToRead);
-    }
-
-    /// <summary>Explains something, and makes no comments meanwhile.</summary>
-    public async Routine Tell(string text, float seconds)
-    {
-        isTelling = true;
-        Say(text, seconds);
-        await Wait.Seconds(seconds + VanishTime);
-        isTelling = false;
+        if (!isSilent) Say(Words.Of(comment.Text));
     }
 
     public void OnChangeDispBazookaText()
@@ -56,11 +47,11 @@ public sealed class DungeonMascot : Component
         }
     }
 
-    void Say(string text, float seconds)
+    void Say(string text)
     {
-        (bazookaStatus_.Text, readUntil) = (text, Clock.Now + seconds);
+        (bazookaStatus_.Text, readUntil) = (text, Clock.Now + TimeToRead);
         Balloon.StopTweens();
         Balloon.FadeTo(1, AppearTime);
-        Balloon.FadeTo(0, VanishTime).After(seconds);
+        Balloon.FadeTo(0, VanishTime).After(TimeToRead);
     }
 }
