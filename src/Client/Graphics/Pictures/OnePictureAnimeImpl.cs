@@ -5,27 +5,20 @@ public sealed class OnePictureAnimeImpl : Component
 {
     /// <summary>All of them show who or what it is.</summary>
     public Image[] charaImage { get; set; } = [];
-    public Image? shadowImage { get; set; }
-    public Image? backgroundImage { get; set; }
+    public Image shadowImage { get; set; } = null!;
 
-    // One of each is shown: where somebody comes from, and the class.
-    public SceneObject[] areaIcon { get; set; } = [];
-    public SceneObject[] classIcon { get; set; } = [];
+    /// <summary>Shines in the colour of the rarity.</summary>
+    public Image backgroundImage { get; set; } = null!;
+
+    // Where somebody comes from, their class, and how their name is read. Things have none of these.
+    public Image? areaIcon { get; set; }
+    public Image? classIcon { get; set; }
+    public Label? CharaRuby { get; set; }
 
     /// <summary>Pictures of the lines that <see cref="FontOffscreenSystem"/> writes.</summary>
-    public Image? cutinUpperText { get; set; }
-    public Image? cutinLowerText { get; set; }
+    public Image cutinUpperText { get; set; } = null!;
+    public Image cutinLowerText { get; set; } = null!;
 
-    // In a short film, one for each rarity.
+    /// <summary>One for each rarity.</summary>
     public SceneObject[] star { get; set; } = [];
-    public SceneObject[] cutInAnimeTextBg { get; set; } = [];
-    public SceneObject[] mask { get; set; } = [];
-    public SceneObject[] tzIcon { get; set; } = [];
-    public SceneObject[] searchTextBg { get; set; } = [];
-    public SceneObject[] searchTextBgPattern { get; set; } = [];
-    public SceneObject[] maskAnimeCutinUpperText { get; set; } = [];
-    public SceneObject[] maskAnimeCutinUnderText { get; set; } = [];
-    public SceneObject[] cutinAnimeLine { get; set; } = [];
-    public SceneObject[] cutinAnimeCross { get; set; } = [];
-    public SceneObject[] cutinAnimeCard { get; set; } = [];
 }

@@ -1,18 +1,100 @@
+using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui;
+using static Quorlane.Client.PlayerData.UiaCacheInventory;
+using static Quorlane.Records.dg.creature.CompositType;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Each card turns into whoever or whatever was drawn.
+// Each card turns into whoever or whatever was drawn, in a film of its rarity. What looked common shows what it is in the midst of it.
 public sealed partial class GroundGachaLottery2
 {
+    const float VoiceAt = 0.2f, UnveiledAt = 1.5f, VoiceAfterUnveiling = 1.7f;
+
+    OnePictureAnimeImpl? onePictureAnime;
+
+    public SceneObject middlePosition_ { get; set; } = null!;
+
     /// <summary>The player has never had what the open card shows.</summary>
     internal bool isFirstAcquisition { get; private set; } = true;
     internal string voiceName { get; private set; } = "";
 
     /// <summary>Also when it cannot play.</summary>
-    [Pending] bool IsGetAnimationOver => true;
+    bool IsGetAnimationOver => onePictureAnime?.Get<Animator>() is not { Speed: not 0, NormalizedTime: < 1 };
 
-    [Pending] async Routine CreatureGetAnimation(int no, UiaCacheInventory cacheInventory) => await Wait.NextFrame;
-    [Pending] async Routine ItemGetAnimation(int no, UiaCacheInventory cacheInventory) => await Wait.NextFrame;
-    [Pending] void CloseGetAnimation() { }
+    async Routine CreatureGetAnimation(int no, UiaCacheInventory cacheInventory)
+    {
+        var result = cacheInventory.Records[no];
+        var (who, row) = (new PartyStatus(), result.Character);
+        who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), 1);
+        var film = Open(no, result, who.Name);
+        (film.areaIcon!.Sprite, film.classIcon!.Sprite, film.CharaRuby!.Text) = (IconManager.GetTerrainIcon(who.Terrain), IconManager.GetClassIcon(who.classIndex), who.NameRuby);
+        film.classIcon.Object.Active = film.classIcon.Sprite != null;
+        await Begin(film, IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, film.Object));
+        bool speaks = (dg.creature.CompositType)row.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
+        if (isFirstAcquisition && speaks) Run(PlayCharaVoice((dg.voice.set.Index)row.VoiceSet, IsDisguised(no) ? VoiceAfterUnveiling : VoiceAt));
+    }
+
+    async Routine ItemGetAnimation(int no, UiaCacheInventory cacheInventory)
+    {
+        var item = new Item();
+        item.ReadBaseParameterByIndex((int)cacheInventory.Records[no].GetIndex());
+        var film = Open(no, cacheInventory.Records[no], item.Name);
+        await Begin(film, Promise.Resolved(IconManager.GetItemIcon(item.OnePictureImage)));
+    }
+
+    void CloseGetAnimation()
+    {
+        onePictureAnime?.Object.Destroy();
+        onePictureAnime = null;
+    }
+
+    bool IsDisguised(int no) => (rarityUpFlag & 1 << no) != 0;
+
+    OnePictureAnimeImpl Open(int no, CInventory result, string name)
+    {
+        isFirstAcquisition = result.FirstAcquisitionFlag;
+        int rarity = Math.Max(result.Rarity, 1);
+        var made = Layouts.Create($"character_get/{FilmOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no))}", middlePosition_);
+        made.Active = false;
+        var film = made.Get<OnePictureAnimeImpl>()!;
+        film.backgroundImage.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
+        foreach (var (i, star) in film.star.Index()) star.Active = i < rarity;
+        var writer = FontOffscreenSystem.Instance;
+        writer.RequestRenderString64(name);
+        writer.RequestRenderString32(Words.Of(isFirstAcquisition ? GACHA_RESULT_NEW_MEMBER : GACHA_RESULT_EXIST_MEMBER));
+        (film.cutinUpperText.Sprite, film.cutinLowerText.Sprite) = (writer.GetTexture64().Sprite, writer.GetTexture32().Sprite);
+        string fanfare = $"SE_SYS_GACHA_GET_RARE{Math.Min(rarity, 5)}";
+        var sounds = made.Get<AttachAnimatorSoundPlayer>()!;
+        sounds.SetParameter(0, 0, isFirstAcquisition && IsDisguised(no) ? "SE_SYS_GACHA_PAPER_OUT" : fanfare);
+        if (isFirstAcquisition && IsDisguised(no)) sounds.SetParameter(1, UnveiledAt, fanfare);
+        return onePictureAnime = film;
+    }
+
+    /// <summary>Things have no film for the highest rarity, and what the player knows has a short one.</summary>
+    internal static string FilmOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
+    {
+        int most = isCharacter ? 6 : 5;
+        string look = !isNew ? "Short_Time" : isDisguised ? $"Rare3{Math.Clamp(rarity, 5, most)}" : rarity <= 2 ? "Rare1" : $"Rare{Math.Min(rarity, most)}";
+        return $"{look}_{(isCharacter ? "" : "Item")}CutIn";
+    }
+
+    static async Routine Begin(OnePictureAnimeImpl film, Promise<Sprite?> picture)
+    {
+        await picture.Settled();
+        if (picture.IsResolved)
+            foreach (var image in film.charaImage.Append(film.shadowImage)) image.Sprite = picture.Value;
+        film.Object.Active = true;
+    }
+
+    async Routine PlayCharaVoice(dg.voice.set.Index voices, float waitTime)
+    {
+        await WaitTimeoutOrSkip(waitTime);
+        if (detectSkip || GameData.Instance.GetVoiceSetDataInfo(voices) is not { GachaVoice: not 0 and var voice }) return;
+        if (GameData.Instance.GetSoundDataInfo((dg.sound.Index)voice) is not { } sound) return;
+        voiceName = Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId));
+        SoundSystem.Instance.PlayVoice(voiceName);
+    }
 }

@@ -1,14 +1,64 @@
 namespace Quorlane.Client.Features.Gacha;
 
-// While nobody draws, the machine shows whom the lottery features.
+// While nobody draws, the machine shows the lottery's picture, and then whom it features, one after the other.
 public sealed partial class GroundGachaLottery2
 {
+    const float PictureTime = 2, LeaveTime = 0.2f;
+
+    GachaDisplayBannerImpl? displayBannerImpl;
+    bool stopGachaDisplay;
+
+    /// <summary>Shows the lottery's own picture.</summary>
+    public Image introduction { get; set; } = null!;
+
+    /// <summary>Who is shown, or looked for next.</summary>
     internal int displayIndex { get; private set; }
     internal bool displayAnimeBusy { get; private set; }
-    internal bool displayPrepare { get; private set; }
 
-    [Pending] void Open3DCaharacter() { }
-    [Pending] void Close3Dcharacter() { }
-    [Pending] void StartGachaDisplay(bool charaInfoBack) { }
-    [Pending] async Routine StopGachaDisplay() => await Wait.NextFrame;
+    void StartGachaDisplay()
+    {
+        if (displayAnimeBusy) return;
+        (displayAnimeBusy, stopGachaDisplay) = (true, false);
+        Run(UpdateGachaDisplay());
+    }
+
+    async Routine StopGachaDisplay()
+    {
+        stopGachaDisplay = true;
+        await Wait.For(() => !displayAnimeBusy);
+    }
+
+    async Routine UpdateGachaDisplay()
+    {
+        var row = gachaSet_!.data.GachaCtrl;
+        var featured = new[] { row.CharaBanner1, row.CharaBanner2, row.CharaBanner3, row.CharaBanner4, row.CharaBanner5 }
+            .Select(text => int.TryParse(text, out int who) ? who : 0).Where(who => who != 0).ToArray();
+        displayBannerImpl ??= Layouts.Create("gacha/gacha_main_display2", displayObject_).Get<GachaDisplayBannerImpl>()!;
+        displayBannerImpl.Object.Active = false;
+        try
+        {
+            while (!stopGachaDisplay)
+            {
+                if (displayIndex >= featured.Length) displayIndex = 0;
+                if (displayIndex == 0) await ShowPicture(row.Introduction ?? row.EventBanner, stays: featured.Length == 0);
+                if (stopGachaDisplay) break;
+                await displayBannerImpl.Show(featured[displayIndex++], () => stopGachaDisplay);
+            }
+        }
+        finally
+        {
+            displayBannerImpl.Object.Active = introduction.Object.Active = false;
+            displayAnimeBusy = false;
+        }
+    }
+
+    async Routine ShowPicture(string? name, bool stays)
+    {
+        introduction.Sprite = name == null ? null : Bundles.Find<Sprite>(name);
+        (introduction.Object.Active, introduction.Object.Position) = (introduction.Sprite != null, default);
+        double end = Clock.Now + PictureTime;
+        await Wait.For(() => stopGachaDisplay || (!stays && Clock.Now >= end));
+        if (!stopGachaDisplay) await introduction.Object.MoveXTo(-gachaStartMovieSize.X, LeaveTime);
+        introduction.Object.Active = false;
+    }
 }

@@ -16,8 +16,6 @@ public sealed partial class GroundGachaLottery2
     const int RareFrom = 5, TenDraws = 10;
     static readonly Vector2 gachaStartMovieSize = new(640, 480);
 
-    /// <summary>The pictures of cards, from the commonest rarity to the rarest.</summary>
-    static readonly string[] faces = ["Normal", "Normal", "Rare", "SuperRare", "UltraRare"];
     static readonly string[] cardClips = ["Gacha_Anim_Resume1/Gacha_Anim_Resume1", "Gacha_Anim_Resume2/Gacha_Anim_Resume2"];
 
     Shake? atmShake;
@@ -98,10 +96,10 @@ public sealed partial class GroundGachaLottery2
         rarityUpFlag = 0;
         foreach (var (i, result) in results.Index())
         {
-            if (RarityOf(result) < RareFrom) continue;
+            if (result.Rarity < RareFrom) continue;
             rarity5Count++;
             if (result.FirstAcquisitionFlag && Happens(GACHA_VIEW_RANKUP_RATIO) && (results.Count, i) != (TenDraws, TenDraws - 1)) rarityUpFlag |= 1 << i;
-            bool isNormal = IsCharacter(result) && RowOf(result).CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+            bool isNormal = result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
             if (isNormal && gachaSet_ is { data.IsRedraw: false, IsBox: false }) reviewCount++;
         }
     }
@@ -134,7 +132,7 @@ public sealed partial class GroundGachaLottery2
     {
         var (clip, sound) = count > 1 ? (insertMany, "SE_SYS_GACHA_MONEY_IN") : (insertOne, "SE_SYS_GACHA_MONEY_IN_1");
         string coin = gachaSet_ is { IsBox: true } ? "EventPoint" : gachaSet_ is null or { IsFree: true } ? "Support" : "Vestrel";
-        foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Picture($"UI_GachaAnim_{coin}");
+        foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");
         clip.Object.Active = true;
         SoundSystem.Instance.PlaySe(sound);
         await Wait.For(() => detectSkip || clip.NormalizedTime >= 1);
@@ -148,7 +146,7 @@ public sealed partial class GroundGachaLottery2
         {
             if (detectSkip) break;
             var card = Layouts.Create(Random.Shared.GetItems(cardClips, 1)[0], resumePos_);
-            card.Find("ResumeImage")!.Get<Image>()!.Sprite = Face(result, (rarityUpFlag & 1 << i) != 0);
+            card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.Face((rarityUpFlag & 1 << i) != 0);
             cards.Add(card.Get<Animator>()!);
             SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
             await Wait.Seconds(DischargeIntervalTime);
@@ -178,7 +176,7 @@ public sealed partial class GroundGachaLottery2
         (skipButton_.Active, detectSkip, isFirstAcquisition) = (true, false, true);
         for (int no = 0; no < cacheInventory.Records.Count && !detectSkip; no++)
         {
-            await (IsCharacter(cacheInventory.Records[no]) ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
+            await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
             if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
             else if (!detectSkip) await Wait.Seconds(ShortLook);
@@ -214,18 +212,6 @@ public sealed partial class GroundGachaLottery2
         double end = Clock.Now + sec;
         await Wait.For(() => detectSkip || Clock.Now >= end);
     }
-
-    static Sprite? Picture(string name) => Bundles.Find<Sprite>($"uigacha/{name}");
-
-    static Sprite? Face(CInventory result, bool isDisguised)
-    {
-        int rarity = isDisguised || (!IsCharacter(result) && RarityOf(result) == 0) ? 3 : RarityOf(result);
-        return Picture($"UI_Gacha_{(IsCharacter(result) ? "MoveResume" : "ItemTicket")}_{faces[Math.Clamp(rarity, 1, faces.Length) - 1]}");
-    }
-
-    static bool IsCharacter(CInventory result) => result.ItemValue == (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
-    static dg.creature.DataInfo RowOf(CInventory result) => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)result.GetIndex());
-    static int RarityOf(CInventory result) => IsCharacter(result) ? RowOf(result).Rarity : GameData.Instance.ReadItemDataInfo((dg.item.Index)result.GetIndex()).Rarity;
 
     /// <summary>A matter of luck, of which the rows tell how often it comes in a hundred.</summary>
     static bool Happens(dg.probability.Index what) => Random.Shared.Next(100) < GameData.Instance.GetReadProbabilityValue(what).intValue[0];

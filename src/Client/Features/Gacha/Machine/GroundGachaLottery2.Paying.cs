@@ -34,7 +34,7 @@ public sealed partial class GroundGachaLottery2
     public void OnClickReturnButton()
     {
         GachaExecClose();
-        if (!displayAnimeBusy) StartGachaDisplay(false);
+        StartGachaDisplay();
         UpdateGachaExecButton(false, true);
     }
 
@@ -92,7 +92,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Nothing was paid. The player has heard why, or did not want it.</summary>
     void PurchaseFail()
     {
-        if (!displayAnimeBusy) StartGachaDisplay(false);
+        StartGachaDisplay();
         UpdateGachaExecButton(false, true);
     }
 

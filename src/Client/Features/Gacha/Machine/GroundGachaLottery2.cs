@@ -92,8 +92,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             ChangeNixiTube(NixiTubeType.Idle);
             await Wait.Seconds(DisplayDelay);
             displayIndex = 0;
-            Open3DCaharacter();
-            if (!showsResults) StartGachaDisplay(false);
+            if (!showsResults) StartGachaDisplay();
         }
         finally { unlock(); }
         (gachaBusy, bannerBusy) = (false, false);
@@ -122,7 +121,6 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         try
         {
             await StopGachaDisplay();
-            Close3Dcharacter();
             ChangeNixiTube(NixiTubeType.None);
             ShowHub(true);
             returnButton_.Active = false;
@@ -162,7 +160,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     void Turn(Func<Routine> turn)
     {
-        if (displayPrepare || gachaBusy || bannerBusy) return;
+        if (gachaBusy || bannerBusy) return;
         bannerBusy = true;
         Run(TurnTo(turn));
     }
@@ -179,7 +177,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             (gachaSet_, displayIndex) = (gachaList_[gachaBannerRotateView.GetSelect()], 0);
             await UpdateLotBox();
             UpdateGachaExecButton(false, true);
-            StartGachaDisplay(false);
+            StartGachaDisplay();
         }
         finally
         {

@@ -1,17 +1,61 @@
+using Quorlane.Client.PlayerData;
+using static Quorlane.Client.PlayerData.UiaCacheInventory;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The table with the cards of a draw, closed or open.</summary>
+/// <summary>The table with the cards of a draw, closed or open, and whoever tends the machine above it.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
+    const float Unfolding = 0.198f, CardsFollow = 0.099f, CardFalls = 0.264f, Folded = 0.3f;
+    const int Columns = 5, Pitch = 140, FirstRow = 68;
+
+    /// <summary>Outlives what the player does next, so that a way back can show it again.</summary>
+    List<CInventory> records = [];
+
+    public AlphaGroup resultBg_ { get; set; } = null!;
+    public SceneObject resultCharaItem_ { get; set; } = null!;
+    public SceneObject content_ { get; set; } = null!;
+    public Label informationText_ { get; set; } = null!;
+    public AtmOfficeLady atmOfficeLady { get; set; } = null!;
+    public Label atmOfficeLadtText { get; set; } = null!;
+
     /// <param name="notOpen">The cards only tell how rare they are.</param>
     /// <param name="rarityUpFlag">A bit for each that looks common although it is not.</param>
     /// <param name="zoom">They fall onto the table one after the other.</param>
-    [Pending]
     public async Routine SetGachaResult(bool notOpen, int rarityUpFlag, bool zoom)
     {
+        Close();
+        if (UiaData.Instance.CachePurchaseResult.Records is { Count: > 0 } drawn) records = [.. drawn];
         Object.Active = true;
-        await Wait.NextFrame;
+        informationText_.Text = notOpen ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
+        atmOfficeLadtText.Text = Words.Of(notOpen ? GACHA_RESULT__LADY_CLOSED : GACHA_RESULT__LADY_OPEN);
+        Run(atmOfficeLady.SetAtmLady(notOpen ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
+        Unfold(1);
+        if (zoom) await resultBg_.Object.Tween(Folded, 1, Unfolding, Unfold);
+        var known = new HashSet<(bool, uint)>();
+        foreach (var (i, result) in records.Index())
+        {
+            // Whoever comes twice in a draw is new both times.
+            var who = (result.IsCharacter, result.GetIndex());
+            bool isNew = known.Contains(who) || (result.FirstAcquisitionFlag && known.Add(who));
+            var card = resultCharaItem_.Copy(content_);
+            card.Position = records.Count == 1 ? default : new((i % Columns - Columns / 2) * Pitch, FirstRow - i / Columns * Pitch, 0);
+            card.Active = true;
+            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, notOpen, (rarityUpFlag & 1 << i) != 0);
+            if (!zoom) continue;
+            card.Scale = new(1.5f, 1.5f, 1);
+            card.ScaleTo(1, CardFalls);
+            if (notOpen) await Wait.Seconds(CardsFollow);
+        }
+        if (zoom) await Wait.Seconds(CardFalls);
     }
 
-    public void Close() => Object.Active = false;
+    public void Close()
+    {
+        foreach (var card in content_.Children.ToArray()) card.DestroyNow();
+        Object.Active = false;
+    }
+
+    void Unfold(float part) => (resultBg_.Alpha, resultBg_.Object.Scale) = (part, new(1, part, 1));
 }

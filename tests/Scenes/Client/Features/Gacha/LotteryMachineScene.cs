@@ -39,6 +39,12 @@ sealed class LotteryMachineScene : GameScene
         Look("the film");
         Wait(2);
         Look("cards fly");
+        Until("the cards are there", () => Machine.gachaThumbnailFrame_.Object.Active);
+        Wait(1);
+        Look("closed cards");
+        Until("the first one turns", () => Machine.middlePosition_.Children is [{ Active: true }, ..]);
+        Wait(1.2f);
+        Look("who came");
         Until("all is shown", () =>
         {
             Machine.OnAnyTap();
@@ -54,5 +60,10 @@ sealed class LotteryMachineScene : GameScene
         Until("it is there", () => !Machine.bannerBusy);
         Wait(0.5f);
         Look("the next lottery");
+        Until("somebody is praised", () => Machine.displayObject_.Find("Skill") is { ActiveInTree: true });
+        Wait(2);
+        Look("somebody featured");
+        Wait(2.5f);
+        Look("how strong they are");
     }
 }

@@ -1,0 +1,24 @@
+using static Quorlane.Client.PlayerData.UiaCacheInventory;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>What the machine shows of a result before its card is open.</summary>
+static class DrawnResult
+{
+    /// <summary>From the commonest rarity to the rarest.</summary>
+    static readonly string[] faces = ["Normal", "Normal", "Rare", "SuperRare", "UltraRare"];
+
+    extension(CInventory result)
+    {
+        public bool IsCharacter => result.ItemValue == (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
+        public dg.creature.DataInfo Character => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)result.GetIndex());
+        public int Rarity => result.IsCharacter ? result.Character.Rarity : GameData.Instance.ReadItemDataInfo((dg.item.Index)result.GetIndex()).Rarity;
+
+        /// <param name="isDisguised">It looks commoner than it is.</param>
+        public Sprite? Face(bool isDisguised)
+        {
+            int rarity = isDisguised || (!result.IsCharacter && result.Rarity == 0) ? 3 : result.Rarity;
+            return Bundles.Find<Sprite>($"uigacha/UI_Gacha_{(result.IsCharacter ? "MoveResume" : "ItemTicket")}_{faces[Math.Clamp(rarity, 1, faces.Length) - 1]}");
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Ui;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>Praises somebody whom a lottery features, on the monitor of the machine.</summary>
+public sealed class GachaDisplayBannerImpl : Component
+{
+    public Animator displayAnimator_ { get; set; } = null!;
+    public Image charaIllustration_ { get; set; } = null!;
+    public TempRenderImage chara3DRawImage_ { get; set; } = null!;
+    public Label charaNameText_ { get; set; } = null!;
+    public Label charaRubyText_ { get; set; } = null!;
+    public Label className_ { get; set; } = null!;
+    public Image classIcon_ { get; set; } = null!;
+    public Image attributeIcon_ { get; set; } = null!;
+    public Label cv_ { get; set; } = null!;
+
+    /// <summary>The level, and the values that somebody has then.</summary>
+    public Label levelNumberText_ { get; set; } = null!;
+    public Label statusValueHp_ { get; set; } = null!;
+    public Label statusValueAtack_ { get; set; } = null!;
+    public Label statusValueSpAttack_ { get; set; } = null!;
+    public Label statusValueDefense_ { get; set; } = null!;
+    public Label statusValueSpDefense_ { get; set; } = null!;
+    public Label statusValueSpeed_ { get; set; } = null!;
+    public Label skillNameText_ { get; set; } = null!;
+    public Label catchcopyB_Text_ { get; set; } = null!;
+    public SceneObject[] rareStartIconArray_ { get; set; } = [];
+
+    /// <summary>Ends when all was shown, or the machine is needed.</summary>
+    public async Routine Show(int creatureIndex, Func<bool> isStopped)
+    {
+        var who = LotteryCharacter.Read(creatureIndex);
+        var picture = IconManager.GetLargeImageCharacterDetailFullForDetail(who.OnePictureFileName, Object);
+        await picture.Settled();
+        charaIllustration_.Sprite = picture.IsResolved ? picture.Value : null;
+        Fill(who, new PartyExplanation((dg.creature.Index)creatureIndex));
+        Object.Active = true;
+        chara3DRawImage_.MyPartyStatus = who;
+        displayAnimator_.Restart();
+        await Wait.For(() => isStopped() || displayAnimator_.NormalizedTime >= 1);
+        chara3DRawImage_.MyPartyStatus = null;
+        Object.Active = false;
+    }
+
+    void Fill(PartyStatus who, PartyExplanation profile)
+    {
+        (charaNameText_.Text, charaRubyText_.Text, cv_.Text) = (who.Name, who.NameRuby, Words.Of(GACHA_CHARACTER_VOICE_TEXT, ("cv", profile.CvName)));
+        (className_.Text, classIcon_.Sprite, attributeIcon_.Sprite) = (GameData.Instance.GetClassName(who.classIndex), IconManager.GetClassIcon(who.classIndex), IconManager.GetTerrainIcon(who.Terrain));
+        levelNumberText_.Text = $"Lv {who.GetLevel()}";
+        (statusValueHp_.Text, statusValueSpeed_.Text) = ($"{who.GetMaxHp()}", $"{who.GetSpeed()}");
+        (statusValueAtack_.Text, statusValueSpAttack_.Text) = ($"{who.GetPhysicalAttack()}", $"{who.GetSkillAttack()}");
+        (statusValueDefense_.Text, statusValueSpDefense_.Text) = ($"{who.GetPhysicalDefence()}", $"{who.GetSkillDefence()}");
+        var skill = who.GetSkillIndex(0);
+        (skillNameText_.Text, catchcopyB_Text_.Text) = skill == 0 ? ("", "") : (GameData.Instance.GetSkillName(skill), GameData.Instance.GetSkillExplanationText(skill));
+        foreach (var (i, star) in rareStartIconArray_.Index()) star.Active = i < who.GetRarity();
+    }
+}

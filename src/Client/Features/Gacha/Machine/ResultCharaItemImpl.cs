@@ -1,0 +1,51 @@
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Client.PlayerData.UiaCacheInventory;
+
+namespace Quorlane.Client.Features.Gacha;
+
+/// <summary>A card on the table. Closed, it tells how rare it is.</summary>
+public sealed class ResultCharaItemImpl : Component
+{
+    const int SuperRare = 4;
+
+    public Image notOpen_ { get; set; } = null!;
+    public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
+    public ItemThumbnail itemThumbnail_ { get; set; } = null!;
+
+    // What shines around rare ones, and says so.
+    public Image highReality { get; set; } = null!;
+    public Label rarityText { get; set; } = null!;
+
+    public void Show(CInventory result, bool isNew, bool notOpen, bool isDisguised)
+    {
+        notOpen_.Object.Active = notOpen;
+        if (notOpen) notOpen_.Sprite = result.Face(isDisguised);
+        else if (result.IsCharacter) ShowCharacter(result, isNew);
+        else ShowItem(result);
+        characterThumbnail_.Object.Active = !notOpen && result.IsCharacter;
+        itemThumbnail_.Object.Active = !notOpen && !result.IsCharacter;
+        bool isRare = !notOpen && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
+        highReality.Object.Active = rarityText.Object.Active = isRare;
+        if (!isRare) return;
+        highReality.Color = Theme.Color($"rarity-{Math.Min(result.Rarity, 7)}");
+        rarityText.Text = result.Rarity == SuperRare ? "SUPER" : "ULTRA";
+    }
+
+    void ShowCharacter(CInventory result, bool isNew)
+    {
+        var who = new PartyStatus();
+        who.ReadBaseParameter((dg.creature.Index)result.GetIndex(), Math.Max((int)(result.Result?.creatureLevel ?? 1), 1));
+        (characterThumbnail_.Mode, characterThumbnail_.isGacha_, characterThumbnail_.IsNew) = (CharacterThumbnail.ViewMode.Easy, true, isNew);
+        characterThumbnail_.ShowDetailOnLongTap = !GameData.Instance.IsTutorial;
+        characterThumbnail_.PartyStatus = who;
+    }
+
+    void ShowItem(CInventory result)
+    {
+        var item = new Item();
+        item.ReadBaseParameterByIndex((int)result.GetIndex());
+        item.Count = result.ItemCount;
+        (itemThumbnail_.ShowLevel, itemThumbnail_.ShowDetailOnLongTap) = (false, !GameData.Instance.IsTutorial);
+        itemThumbnail_.Item = item;
+    }
+}
