@@ -54,6 +54,13 @@ public class Label : Graphic
 
     private protected override bool IsStale => builtVersion != GlyphAtlas.Version || builtDensity != Screen.Density;
 
+    /// <summary>The pieces of a text that have room in a line each.</summary>
+    public IEnumerable<string> Break(string text)
+    {
+        layout.Set(text, Settings(size) with { Wrap = true }, Rect.Size.X);
+        return [.. layout.Lines.Select(line => text[line.Start..line.End].Trim())];
+    }
+
     public Vector2 CaretAt(int index)
     {
         layout.Set(ShownText, Settings(size), Rect.Size.X);

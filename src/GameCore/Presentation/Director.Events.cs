@@ -137,11 +137,12 @@ sealed partial class Director
         if (!core.Runs.IsOver) ShowDisplay(true);
     }
 
-    /// <summary>Buttons and plates give way to what fills the screen.</summary>
+    /// <summary>Buttons, plates and the signs over heads give way to what fills the screen.</summary>
     void ShowDisplay(bool isShown)
     {
         if (isDisplayShown == isShown) return;
         MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.Write(commands.Next(), isDisplayShown = isShown);
+        foreach (var figure in cast.All) figure.ShowSigns(isShown);
     }
     bool isDisplayShown = true;
 

@@ -191,9 +191,11 @@ sealed class Figure
     public void Triumph(float haste)
     {
         Face(Direction.South);
-        MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, false);
+        ShowSigns(false);
         Play("victory", 1, haste);
     }
+
+    public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
 
     /// <summary>Waiting is not hurried, so this ends together with the movement.</summary>
     void Hurry(float pace, float seconds)

@@ -30,7 +30,7 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
 
     public void PrintStringStack(string text, bool bOnlyHistory, int mode)
     {
-        foreach (string line in text.Split('\n')) queMessage.Enqueue(line.TrimEnd());
+        foreach (string line in logTextBase_.Get<Label>()!.Break(text)) queMessage.Enqueue(line);
     }
 
     public void Update()

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
@@ -5,13 +7,19 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>Keeps something on the screen over a figure in the world, until its time is up or the figure is gone.</summary>
 public sealed class OverModel : Component, IUpdate
 {
-    const float PopTime = 0.2f;
+    const float PopTime = 0.2f, Distance = 40;
+
+    /// <summary>Below the plates of the party.</summary>
+    const float Highest = 190;
 
     ModelBase? target;
     double ends;
 
     /// <summary>It is only hidden when its time is up, and can be shown again.</summary>
     public bool IsKept { get; set; }
+
+    /// <summary>It stands above somebody farther away than the party, and below somebody nearer, so that it covers nobody else.</summary>
+    public bool IsAside { get; set; }
 
     /// <param name="seconds">None for as long as the figure is there.</param>
     public void Show(ModelBase model, float? seconds)
@@ -30,9 +38,18 @@ public sealed class OverModel : Component, IUpdate
         else Object.Destroy();
     }
 
-    void Follow()
+    void Follow() => Object.Position = new(IsAside && target is CharacterModel character ? Beside(character) : OnScreen(target!.GetPopupPoint()), 0);
+
+    Vector2 Beside(CharacterModel character)
     {
-        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(target!.GetPopupPoint());
-        Object.Position = new(Engine.Screen.ToCanvas(new(pixel.X, pixel.Y)), 0);
+        var (crown, feet) = (OnScreen(character.GetBonePosition("EX_SP1")), OnScreen(character.TransformObject.WorldPosition));
+        bool isFar = feet.Y > OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
+        return isFar ? new(crown.X, MathF.Min(crown.Y + Distance, Highest)) : feet - new Vector2(0, Distance);
+    }
+
+    static Vector2 OnScreen(Vector3 place)
+    {
+        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(place);
+        return Engine.Screen.ToCanvas(new(pixel.X, pixel.Y));
     }
 }

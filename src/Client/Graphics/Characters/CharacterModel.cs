@@ -99,6 +99,8 @@ public sealed partial class CharacterModel : NormalModel
         if (!look.bMonster) eyes.Change(movement is { eEyeType: not 0 } ? (EyeType)movement.eEyeType : EyeType.NORMAL);
     }
 
+    public bool IsMonster => look.bMonster;
+
     public void AddManpu(uint gfxSymbol) => marks.Add(gfxSymbol);
     public void RemoveManpu(uint gfxSymbol) => marks.Remove(gfxSymbol);
     public void SetManpuVisible(bool bVisible) => marks.SetVisible(bVisible);

@@ -23,7 +23,7 @@ sealed class EncountersScene : DungeonScene
             var potion = Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]);
             Run.Bag.Add(potion);
             Run.Drop(Run.Bag.Take(potion, 1, Run), Beside(2));
-            Run.Drop(Run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), Beside(2));
+            foreach (string found in new[] { "POTION_HEAL_1", "FOOD_RICE_1", "STONE_PEBBLE" }) Run.Drop(Run.NewItem(GameTables.Shared.Items[found]), Beside(2));
             foreach (string fixture in new[] { "TRAP_SPRING", "VALVE_DOOR" })
             {
                 var thing = Run.NewItem(GameTables.Shared.Items[fixture]);

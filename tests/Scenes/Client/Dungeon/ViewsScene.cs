@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Dungeon;
+using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Presentation;
@@ -10,6 +11,9 @@ namespace Quorlane.TestScenes;
 /// <summary>A party with signs over the heads from nearby, from the middle and from far away, also beside a boss, and all that can lie over it at once.</summary>
 sealed class ViewsScene : DungeonScene
 {
+    /// <summary>Cells from the party to where the plates are.</summary>
+    const int North = 4;
+
     static readonly string[] statuses = ["sleep", "guard", "slow"];
 
     public ViewsScene()
@@ -22,27 +26,37 @@ sealed class ViewsScene : DungeonScene
         });
         See("nearby", 0);
         See("between", 20);
+        Meet("somebody far in the north", "slime", () => Run.Party.Leader.At with { Y = Run.Party.Leader.At.Y - North });
+        Wait(0.5f);
+        Look("who stands behind a plate shines through");
         See("far away", 100);
-        Do("meet a boss", () =>
-        {
-            Run.Spawn(GameTables.Shared.Species["kingslime"], 10, Run.Floor.FindNear(Run.Party.Leader.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
-            EntryPoints.Core.RunScreen.Eye.HasBoss = true;
-            EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
-        });
-        Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Meet("a boss", "kingslime", () => Run.Party.Leader.At);
         See("a boss from far away", 100);
         See("a boss nearby", 0);
         Do("use the ring", () => GameData.Instance.dungeon!.SetRingMode(true));
         Do("find something while much is told", () =>
         {
-            foreach (string code in (string[])["SCROLL_MAP", "POTION_HEAL_1", "WAND_FIRE"]) LogWindow.Instance.PrintStringStack(GameTables.Shared.Items[code].Name, false, 0);
+            LogWindow.Instance.PrintStringStack(GameTables.Shared.Items["SCROLL_MAP"].Name, false, 0);
+            LogWindow.Instance.PrintStringStack("ミナト → 水路にひそむ大きなスライムの王さまに2952のダメージ（会心）　残り1048", false, 0);
             var find = new Client.Item();
             find.ReadBaseParameterByIndex((int)GameTables.Shared.Items["SCROLL_MAP"].Key());
             find.Name = GameTables.Shared.Items["SCROLL_MAP"].Name;
             GameData.Instance.dungeon!.itemGetWindow_.Show(find);
         });
         Wait(0.8f);
+        Check("a long line goes on in the next", () => LogWindow.Instance.objectLogWindow_.GetBelow<Label>().Count(line => line.Object.Active) == 3);
         Look("the ring, the log and a find");
+    }
+
+    void Meet(string whom, string species, Func<Cell> near)
+    {
+        Do($"meet {whom}", () =>
+        {
+            var being = Run.Spawn(GameTables.Shared.Species[species], 10, Run.Floor.FindNear(near(), cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+            EntryPoints.Core.RunScreen.Eye.HasBoss |= being is { Species.Boss: true };
+            EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
+        });
+        Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
     }
 
     void See(string what, int zoom)

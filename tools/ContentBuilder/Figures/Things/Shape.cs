@@ -67,11 +67,12 @@ static class Shape
             + One(0.09f, stone).At(0.03f, 0.06f, -0.15f);
     }
 
+    /// <summary>It leans far back, so that whoever looks down sees its face with the point upwards.</summary>
     static Piece RiceBall(Tone rice, Tone weed)
     {
         var ball = Solids.Plate(0.16f, new(0.2f, 0), new(0.22f, 0.06f), new(0.06f, 0.32f), new(-0.06f, 0.32f), new(-0.22f, 0.06f),
             new(-0.2f, 0)).In(rice.Base);
-        return (ball + Solids.Box(0.15f, 0.15f, 0.175f).In(weed.Base)).Turned(-14, 0, 0).At(0, 0, 0.03f);
+        return (ball + Solids.Box(0.15f, 0.15f, 0.175f).At(0, 0.07f, 0).In(weed.Base)).Turned(60, 0, 0).At(0, 0.07f, -0.12f);
     }
 
     static Piece Meat(Tone meat, Tone bone) => Solids.Ball(0.2f, 0.13f, 0.14f, 10, 6).At(0, 0.14f, 0).In(meat.Base)
