@@ -61,5 +61,12 @@ static class Schema
             PRIMARY KEY (player, product, segment)) WITHOUT ROWID;
         CREATE TABLE draws_seen (player INTEGER NOT NULL REFERENCES players, lottery INTEGER NOT NULL, drawn TEXT NOT NULL, PRIMARY KEY (player, lottery)) WITHOUT ROWID;
         """,
+        """
+        CREATE TABLE guild_requests (player INTEGER PRIMARY KEY REFERENCES players, guild INTEGER NOT NULL REFERENCES guilds, sent INTEGER NOT NULL);
+        CREATE TABLE guild_farewells (player INTEGER PRIMARY KEY REFERENCES players, time INTEGER NOT NULL, reason INTEGER NOT NULL);
+        CREATE TABLE guild_notes (id INTEGER PRIMARY KEY AUTOINCREMENT, guild INTEGER NOT NULL REFERENCES guilds, player INTEGER NOT NULL REFERENCES players,
+            text TEXT NOT NULL, created INTEGER NOT NULL);
+        ALTER TABLE shared_resources ADD COLUMN guild INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 }

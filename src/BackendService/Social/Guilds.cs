@@ -1,71 +1,84 @@
+using Quorlane.BackendService.Support;
+
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Guilds, and the points that their members bring together.</summary>
-sealed class Guilds : Area
+/// <summary>Guilds, how they are founded, and what everybody can read of them.</summary>
+sealed class Guilds : GuildArea
 {
-    const int None = 0, Member = 2, PointsADay = 10;
+    const int LongestName = 16, LongestDescription = 100;
 
-    static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("guild-levels"));
+    /// <summary>What a guild can stand for. Each has the number of its row.</summary>
+    static readonly Lazy<Policy[]> policies = new(() => TableReader.Read<Policy>("server/guild_policies"));
 
-    sealed record Level(int Points, int Members);
+    sealed record Policy(string Name, string Description, int Icon);
 
-    public object GetMyGuildStatus()
+    public object GetGuildPolicyRecords() => new
     {
-        int player = Player;
-        var (guild, point, today) = Find(player) ?? default;
-        return new { guild_id = guild, status = guild == 0 ? None : Member, point, daily_point = today, can_apply = guild == 0, can_create = guild == 0 };
-    }
+        guild_policies = policies.Value.Select((policy, place) => new { id = place + 1, name = policy.Name, description = policy.Description, extra = $"icon{policy.Icon}" }),
+    };
 
-    public object GetMyGuildRecord() => Tell(Join(Player).Guild);
+    public object GetMyGuildRecord() => GetGuildRecord(OwnGuild);
+    public object GetGuildRecord(int guildId) => Find("id = ?1", guildId) is [var guild] ? guild : throw new RefusedException("GUILD_NOT_FOUND");
+
+    /// <summary>Those that have changed last come first.</summary>
+    public object SearchGuilds(GuildSearchCriteria criteria, int page, int ipp) => new
+    {
+        guilds = Find("""
+            (?1 IS NULL OR instr(lower(name), lower(?1)) > 0) AND (?2 IS NULL OR point >= ?2) AND (?3 IS NULL OR point <= ?3) AND (?4 IS NULL OR policy = ?4)
+                AND (?5 IS NULL OR master = ?5) ORDER BY updated DESC, id LIMIT ?6 OFFSET ?7
+            """, criteria.Name, criteria.PointFrom, criteria.PointTo, criteria.PolicyId, criteria.MasterId, ipp, Skipped(page, ipp)),
+    };
 
     public object CreateGuild(string name, string description, int policyId)
     {
         int player = Player;
-        if (Find(player) != null) throw new RefusedException("ALREADY_BECOME_GUILD_MEMBER");
-        if (string.IsNullOrWhiteSpace(name)) throw new RefusedException("NAME_INVALID");
+        CheckFree(player);
+        CheckWords(name, description, policyId);
         int guild = Data.Find<int>("INSERT INTO guilds (name, description, master, policy, created, updated) VALUES (?1, ?2, ?3, ?4, ?5, ?5) RETURNING id",
             name, description, player, policyId, Time);
-        Data.Run("INSERT INTO guild_members (player, guild, since) VALUES (?1, ?2, ?3)", player, guild, Time);
+        Join(player, guild);
         return new { guild_id = guild };
     }
 
-    /// <summary>Grants a point for having played, up to a limit for each day.</summary>
-    public object ClaimGuildPoint()
+    public object UpdateGuild(string name, string description, int policyId, bool isRecruiting)
     {
-        int player = Player;
-        var (_, point, today) = Join(player);
-        if (today >= PointsADay) throw new RefusedException("POINT_LIMIT_OVER");
-        Data.Run("UPDATE guild_members SET point = ?2, claimed_on = ?3, claimed = ?4 WHERE player = ?1", player, point + 1, Day, today + 1);
-        return new { point = point + 1, daily_point = today + 1 };
+        int guild = LedGuild;
+        CheckWords(name, description, policyId);
+        Data.Run("UPDATE guilds SET name = ?2, description = ?3, policy = ?4, is_recruiting = ?5, updated = ?6 WHERE id = ?1", guild, name, description, policyId, isRecruiting, Time);
+        return new { guild_id = guild };
     }
 
-    /// <summary>The player's own points become the guild's.</summary>
-    public object DonateGuildPoint(int point)
+    public void DeleteGuild()
     {
-        int player = Player;
-        var (guild, own, _) = Join(player);
-        if (point <= 0 || point > own) throw new RefusedException("INSUFFICIENT_GUILD_POINT");
-        Data.Run("UPDATE guild_members SET point = point - ?2 WHERE player = ?1", player, point);
-        return new { player_guild_point = own - point, point = Data.Find<int>("UPDATE guilds SET point = point + ?2, updated = ?3 WHERE id = ?1 RETURNING point", guild, point, Time) };
+        int guild = LedGuild, master = Player;
+        foreach (int member in Data.Read("SELECT player FROM guild_members WHERE guild = ?1", row => row.GetInt32(0), guild))
+            Part(member, member == master ? Farewell.HasDissolved : Farewell.Dissolved);
+        Data.Run("DELETE FROM guild_requests WHERE guild = ?1", guild);
+        Data.Run("DELETE FROM guild_notes WHERE guild = ?1", guild);
+        Data.Run("DELETE FROM guilds WHERE id = ?1", guild);
     }
 
-    int Day => (Today - DateTime.UnixEpoch).Days;
+    static void CheckWords(string name, string description, int policy)
+    {
+        if (string.IsNullOrWhiteSpace(name) || name.Length > LongestName) throw new RefusedException("NAME_INVALID");
+        if (description.Length > LongestDescription) throw new RefusedException("DESCRIPTION_INVALID");
+        if (policy < 1 || policy > policies.Value.Length) throw new RefusedException("POLICY_ID_INVALID");
+        Words.Check(name);
+        Words.Check(description);
+    }
 
-    (int Guild, int Point, int Today) Join(int player) => Find(player) ?? throw new RefusedException("NOT_GUILD_MEMBER");
-
-    (int Guild, int Point, int Today)? Find(int player) => Data.Read("SELECT guild, point, claimed_on, claimed FROM guild_members WHERE player = ?1",
-        row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2) == Day ? row.GetInt32(3) : 0), player) is [var found] ? found : null;
-
-    object Tell(int guild) => Data.Read("""
-        SELECT name, description, master, policy, point, is_recruiting, created, updated, (SELECT count(*) FROM guild_members WHERE guild = guilds.id) FROM guilds WHERE id = ?1
+    List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read($"""
+        SELECT id, name, description, master, policy, point, is_recruiting, created, updated, (SELECT count(*) FROM guild_members WHERE guild = guilds.id) FROM guilds WHERE {condition}
         """, row =>
         {
-            int point = row.GetInt32(4), rank = levels.Value.Count(level => level.Points <= point);
+            int point = row.GetInt32(5), rank = RankAt(point);
+            var policy = policies.Value[row.GetInt32(4) - 1];
             return (object)new
             {
-                guild_id = guild, name = row.GetString(0), description = row.GetString(1), master_player_id = row.GetInt32(2), policy_id = row.GetInt32(3), point, rank,
-                rest_point_to_next_rank = levels.Value.ElementAtOrDefault(rank) is { } next ? next.Points - point : 0, member_limit_num = levels.Value[rank - 1].Members,
-                member_count = row.GetInt32(8), is_recruiting = row.GetBoolean(5), created_at = row.GetInt64(6), updated_at = row.GetInt64(7),
+                guild_id = row.GetInt32(0), name = row.GetString(1), description = row.GetString(2), master_player_id = row.GetInt32(3),
+                policy_id = row.GetInt32(4), policy_name = policy.Name, policy_description = policy.Description,
+                point, rank, rest_point_to_next_rank = RestAt(point), member_limit_num = RoomAt(rank), member_count = row.GetInt32(9),
+                is_recruiting = row.GetBoolean(6), created_at = row.GetInt64(7), updated_at = row.GetInt64(8),
             };
-        }, guild)[0];
+        }, values);
 }

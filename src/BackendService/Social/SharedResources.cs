@@ -4,7 +4,7 @@ namespace Quorlane.BackendService.Social;
 
 /// <summary>
 /// Things that everybody can see and write to for a while: calls for help, which are open as long as their value is "0", and what a guild does together,
-/// where all take from one number.
+/// where its members take from one number.
 /// </summary>
 sealed class SharedResources : Area
 {
@@ -21,7 +21,7 @@ sealed class SharedResources : Area
 
     public object GetResourcesByIds(int[] resourceIds) => Each(resourceIds, id => Find("id = ?2", id));
     public object GetResourcesByPlayerIds(int[] playerIds) => Each(playerIds, player => Find("player = ?2", player));
-    public object GetResourcesByUniqueKeys(int type, string[] uniqueKeys) => Each(uniqueKeys, key => Find("type = ?2 AND unique_key = ?3", type, key));
+    public object GetResourcesByUniqueKeys(int type, string[] uniqueKeys) => Each(uniqueKeys, key => FindByKey(type, key));
 
     public object GetMessages(int resourceId, int searchOrder, int page, int ipp)
     {
@@ -92,15 +92,22 @@ sealed class SharedResources : Area
         // Rescuers are thanked when the player comes home, which may be days later.
         Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", Time - Remembered);
         Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", Time - Remembered);
-        if (key != null && Find("type = ?2 AND unique_key = ?3", type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
+        if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
         int id = Data.Find<int>("""
-            INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6) RETURNING id
-            """, player, type, key, value, Time, Time + seconds);
+            INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires, guild) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6, ?7) RETURNING id
+            """, player, type, key, value, Time, Time + seconds, OwnerOf(type));
         return new { shared_resource = Find("id = ?2", id)[0] };
     }
 
-    (int Type, string Value) Look(int id) => Data.Read("SELECT type, value FROM shared_resources WHERE id = ?1 AND expires > ?2",
-        row => (row.GetInt32(0), row.GetString(1)), id, Time) is [var found] ? found : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
+    (int Type, string Value) Look(int id) => Data.Read("SELECT type, value, guild FROM shared_resources WHERE id = ?1 AND expires > ?2",
+        row => (Type: row.GetInt32(0), Value: row.GetString(1), Guild: row.GetInt32(2)), id, Time) is [var found] && found.Guild == OwnerOf(found.Type)
+            ? (found.Type, found.Value) : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
+
+    /// <summary>What a guild does together is its own, and two guilds can do the same. 0 for what belongs to everybody.</summary>
+    int OwnerOf(int type) => type != SkConst.SR_TYPE_GUILD_MISSION ? 0
+        : GuildArea.GuildOf(Data, Player) is > 0 and var guild ? guild : throw new RefusedException("NOT_GUILD_MEMBER");
+
+    List<object> FindByKey(int type, string key) => Find("type = ?2 AND unique_key = ?3 AND guild = ?4", type, key, OwnerOf(type));
 
     /// <summary>Those that are over are not there any more.</summary>
     List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read(Told + condition + " ORDER BY id", row => (object)new

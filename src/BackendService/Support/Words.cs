@@ -9,7 +9,9 @@ sealed class Words : Area
 
     static readonly Lazy<string[]> forbidden = new(() => [.. new Sheet("server/ng_word").Lines.Select(line => Plain(line.Code))]);
 
-    public void CheckNgWord(string word)
+    public void CheckNgWord(string word) => Check(word);
+
+    internal static void Check(string word)
     {
         string plain = Plain(word);
         if (forbidden.Value.Any(plain.Contains)) throw new RefusedException("INCLUDED_NG_WORDS", new JsonObject { ["word"] = word });

@@ -20,8 +20,8 @@ public abstract partial class SkIF
     public Promise<SkJsonNode> GetGuildRequests(int page, int ipp, int sortOrder) => Ask(new { page, ipp, sortOrder });
     public Promise<SkJsonNode> RejectGuildRequest(int player_id) => Ask(new { player_id });
     public Promise<SkJsonNode> AcceptGuildRequest(int player_id) => Ask(new { player_id });
-    [Pending] public Promise<SkJsonNode> GetMyGuildMembers() => Ask();
-    [Pending] public Promise<SkJsonNode> GetMyGuildMembersIgnoreError() => Ask(access: Quiet, request: "GetMyGuildMembers");
+    public Promise<SkJsonNode> GetMyGuildMembers() => Ask();
+    public Promise<SkJsonNode> GetMyGuildMembersIgnoreError() => Ask(access: Quiet, request: "GetMyGuildMembers");
     public Promise<SkJsonNode> DeleteGuildMember(int player_id) => Ask(new { player_id });
     public Promise<SkJsonNode> ResignGuildMaster() => Ask();
     public Promise<SkJsonNode> LeaveGuild() => Ask();
@@ -32,4 +32,6 @@ public abstract partial class SkIF
         Ask(new { point }, Accept(DONATE_GUILD_POINT_LIMIT_EXCEEDED, INSUFFICIENT_GUILD_POINT), request: "DonateGuildPoint");
     public Promise<SkJsonNode> GetGuildMembers(int guildId) => Ask(new { guildId });
     public Promise<SkJsonNode> GetGuildRecord(int guildId) => Ask(new { guildId });
+    public Promise<SkJsonNode> GetGuildNotes(int page, int ipp) => Ask(new { page, ipp });
+    public Promise<SkJsonNode> WriteGuildNote(string text) => Ask(new { text });
 }

@@ -10,16 +10,6 @@ public sealed partial class UiaData
     const string SeasonStore = "2000000000";
     const int SeasonSeconds = 2_419_200;
 
-    public UiaCacheGuild CacheGuildSearch { get; } = new();
-    public UiaCacheGuildPolicy CacheGuildPolicy { get; } = new();
-    public UiaCacheGuildConnection _CacheGuildConnection { get; } = new();
-    public UiaCacheOtherPlayerList CacheMyGuildMember { get; } = new();
-    public UiaCacheOtherPlayerList CacheOtherGuildMember { get; } = new();
-
-    /// <summary>Those who ask to join the player's guild, and how many there are on all pages.</summary>
-    public UiaCacheOtherPlayerList CacheGuildRequest { get; } = new();
-    [NotAuthored] public int CacheGuildRequestCount { get; private set; }
-
     /// <summary>Brings the rewards of the guild's event up to date.</summary>
     public Promise UpdateGuildRewardInfo() => _waitUntilUnlock(async () =>
     {

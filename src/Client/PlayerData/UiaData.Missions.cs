@@ -23,7 +23,7 @@ public sealed partial class UiaData
 
     public Promise UpdateMissionInfoForExitGroundMissionSelectSystem() => _WithRetry(_UpdateMissionInfo, _UpdateMissionInfoForHome);
 
-    async Routine _UpdateMissionInfo()
+    public async Routine _UpdateMissionInfo()
     {
         await NaData.Instance.UpdateMissionState();
         await _SavePlayerData();

@@ -31,7 +31,7 @@ public sealed partial class UiaData
         return players;
     }
 
-    async Routine<List<UiaOtherPlayer>> _GetOtherPlayerList(IReadOnlyList<int> playerIds) =>
+    public async Routine<List<UiaOtherPlayer>> _GetOtherPlayerList(IReadOnlyList<int> playerIds) =>
         playerIds.Count == 0 ? [] : SkUtil.CreateOtherPlayerList(await sk.GetPlayerData(playerIds, shown));
 
     /// <summary>The other members of the player's guild. Without an answer there are none.</summary>

@@ -56,8 +56,11 @@ public sealed class SharedResourceTests : ServiceTest
     }
 
     [Fact]
-    public void All_take_from_one_number_until_it_is_used_up()
+    public void A_guild_takes_from_one_number_until_it_is_used_up()
     {
+        int guild = (int)As(Ben, "CreateGuild", """{"name":"灯火部","description":"","policyId":1}""")["guild_id"]!;
+        As(Cleo, "SendGuildRequest", $$"""{"guild_id":{{guild}}}""");
+        As(Ben, "AcceptGuildRequest", $$"""{"player_id":{{As(Cleo, "GetPlayerStatus")["player_id"]}}}""");
         JsonArray Season() => As(Ben, "GetResourcesByUniqueKeys", """{"type":1002,"uniqueKeys":["7","8"]}""")["shared_resources"]!.AsArray();
         int season = (int)As(Ben, "CreateResourceWithUniqueKey", Making(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"))["shared_resource"]!["id"]!;
         Assert.Equal("ALREADY_CREATED_SHARED_RESOURCE", (string)As(Cleo, "CreateResourceWithUniqueKey", Making(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"))["error_code"]!);

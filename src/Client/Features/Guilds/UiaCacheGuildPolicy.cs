@@ -9,6 +9,8 @@ public sealed class UiaCacheGuildPolicy
     /// <summary>By their numbers.</summary>
     public List<CGuildPolicy> Policies { get; private set; } = [];
 
+    public CGuildPolicy? Find(int id) => Policies.Find(policy => policy.Id == id);
+
     /// <param name="sjn">None empties the list.</param>
     public void Set(SkJsonNode? sjn) =>
         Policies = sjn == null ? [] : [.. sjn["guild_policies"].Select(policy => policy.As<CGuildPolicy>()).OrderBy(policy => policy.Id)];

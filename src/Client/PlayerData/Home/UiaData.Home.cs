@@ -99,7 +99,7 @@ public sealed partial class UiaData
         await _CheckCommandMessage();
         BeginDay();
         if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await ReceiveLoginBonus();
-        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, _HasNewFriendConnectionReceived, _UpdateMissionInfoWithoutSave, async () => await _GetRescueCallList(),
+        await _Retry(_GetMasterData, _GetInquiryResponsesNumberUnseen, _HasNewFriendConnectionReceived, GuildNews._LoadGuild, _UpdateMissionInfoWithoutSave, async () => await _GetRescueCallList(),
             _UpdateBrennikEventPointForHome, UpdatePresentData, _UpdateMissionInfoForHome, () => _SavePlayerData());
     }
 

@@ -1,0 +1,68 @@
+namespace Quorlane.BackendService.Social;
+
+/// <summary>What requests about guilds have in common.</summary>
+abstract class GuildArea : Area
+{
+    /// <summary>Why somebody is in a guild no more. The game knows them by these numbers.</summary>
+    protected enum Farewell { Left, Expelled, Dissolved, Ended, HasDissolved }
+
+    static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("guild-levels"));
+
+    sealed record Level(int Points, int Members);
+
+    /// <summary>0 for somebody without a guild.</summary>
+    internal static int GuildOf(Database data, int player) => data.Find<int>("SELECT guild FROM guild_members WHERE player = ?1", player);
+
+    /// <summary>The guild of whoever asks.</summary>
+    protected int OwnGuild => GuildOf(Data, Player) is > 0 and var guild ? guild : throw new RefusedException("NOT_GUILD_MEMBER");
+
+    /// <summary>The same, for what only its master may do.</summary>
+    protected int LedGuild => OwnGuild is var guild && MasterOf(guild) == Player ? guild : throw new RefusedException("NOT_GUILD_MASTER");
+
+    protected int MasterOf(int guild) => Data.Find<int>("SELECT master FROM guilds WHERE id = ?1", guild);
+    protected int CountMembers(int guild) => Data.Find<int>("SELECT count(*) FROM guild_members WHERE guild = ?1", guild);
+
+    protected static int RankAt(int points) => levels.Value.Count(level => level.Points <= points);
+    protected static int RoomAt(int rank) => levels.Value[rank - 1].Members;
+    protected static int RestAt(int points) => levels.Value.ElementAtOrDefault(RankAt(points)) is { } next ? next.Points - points : 0;
+
+    protected void CheckRoom(int guild)
+    {
+        if (CountMembers(guild) >= RoomAt(RankAt(Data.Find<int>("SELECT point FROM guilds WHERE id = ?1", guild)))) throw new RefusedException("GUILD_MEMBER_LIMIT_EXCEEDED");
+    }
+
+    /// <summary>Nobody is in two guilds, and who has left one thinks about it for a while.</summary>
+    protected void CheckFree(int player)
+    {
+        if (GuildOf(Data, player) != 0) throw new RefusedException("ALREADY_BECOME_GUILD_MEMBER");
+        if (Asked(player) != 0) throw new RefusedException("ALREADY_APPLIED_GUILD_REQUEST");
+        var (time, reason) = LastFarewell(player);
+        if (time + WaitAfter(reason) * 60 * 60 > Time) throw new RefusedException(reason == Farewell.Expelled ? "TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD" : "TOO_SHORT_SINCE_LEFT_FROM_GUILD");
+    }
+
+    /// <summary>The guild that somebody has asked to join, or 0.</summary>
+    protected int Asked(int player) => Data.Find<int>("SELECT guild FROM guild_requests WHERE player = ?1", player);
+
+    protected (long Time, Farewell Reason) LastFarewell(int player) =>
+        Data.Read("SELECT time, reason FROM guild_farewells WHERE player = ?1", row => (row.GetInt64(0), (Farewell)row.GetInt32(1)), player).FirstOrDefault();
+
+    protected void Join(int player, int guild)
+    {
+        Data.Run("DELETE FROM guild_requests WHERE player = ?1", player);
+        Data.Run("INSERT INTO guild_members (player, guild, since) VALUES (?1, ?2, ?3)", player, guild, Time);
+    }
+
+    protected void Part(int player, Farewell reason)
+    {
+        Data.Run("DELETE FROM guild_members WHERE player = ?1", player);
+        Data.Run("INSERT OR REPLACE INTO guild_farewells VALUES (?1, ?2, ?3)", player, Time, (int)reason);
+    }
+
+    /// <summary>Hours. Who has lost a guild without having wished it can join the next one at once.</summary>
+    static int WaitAfter(Farewell reason) => reason switch
+    {
+        Farewell.Left or Farewell.HasDissolved => Rules.Tuning.Find(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),
+        Farewell.Expelled => Rules.Tuning.Find(dg.probability.Index.UNION_PENALITY_PERIOD_REJECT_HOUR),
+        _ => 0,
+    };
+}

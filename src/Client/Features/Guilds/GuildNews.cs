@@ -1,0 +1,47 @@
+using Quorlane.Client.PlayerData;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>Keeps what the game knows of the player's guild as the server has it: others let the player in, or out, while nobody plays.</summary>
+public sealed class GuildNews(UiaData server)
+{
+    UiaPlayer.CGuild Guild => server.Player.Guild;
+
+    /// <summary>All that the guild's own screen shows.</summary>
+    public Promise Load() => server._WithRetry(async () =>
+    {
+        await server.GuildOffice._LoadPolicies();
+        await _LoadGuild();
+        if (!Guild.IsMember) return;
+        Guild.GuildRecord.SetGuildMaster((await server._GetOtherPlayerList([Guild.GuildRecord.MasterPlayerId])).FirstOrDefault());
+        await server._CheckGuildEvent();
+        server._WriteGuildRankAndEventPointToNative();
+        await server._UpdateMissionInfo();
+    });
+
+    /// <summary>The guild, and for its master those who would like to join.</summary>
+    public async Routine _LoadGuild()
+    {
+        Guild.SetMyStatus(await server.sk.GetMyGuildStatus());
+        if (Guild.IsMember) Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
+        TellCore();
+        if (Guild.IsMaster) await server.GuildRoster._LoadAllApplicants();
+        else server.GuildRoster.ForgetApplicants();
+    }
+
+    /// <summary>Whoever has founded the guild is in the journal already.</summary>
+    void TellCore()
+    {
+        if (Guild.IsMember == GameData.Instance.HasGuild()) return;
+        if (Guild.IsMember)
+        {
+            if (!Guild.IsMaster) server.SendLogGuildJoin(false, Guild.MyStatus.GuildId);
+            GameData.Instance.JoinGuild();
+        }
+        else
+        {
+            server.SendLogGuildLeave(0, (int)Guild.MyStatus.LatestLeftReason);
+            GameData.Instance.LeaveGuild();
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>Who is in guilds, and who would like to join that of the player. The server alone decides who may do what.</summary>
+public sealed class GuildRoster(UiaData server)
+{
+    const int RequestsOfPage = 30, OldestFirst = 1;
+
+    readonly UiaCacheGuildConnection connections = new();
+
+    public UiaCacheOtherPlayerList Members { get; } = new();
+    public UiaCacheOtherPlayerList OthersMembers { get; } = new();
+
+    /// <summary>Those who ask to join, and how many there are, also of those who cannot be shown.</summary>
+    public UiaCacheOtherPlayerList Applicants { get; } = new();
+    [NotAuthored] public int ApplicantCount { get; private set; }
+
+    public Promise LoadMembers() => server._WithRetry(_LoadMembers);
+    public Promise LoadMembersOf(int guildId) => server._WithRetry(async () => OthersMembers.SetRecords(await _Show((await server.sk.GetGuildMembers(guildId))["members"])));
+    public Promise LoadApplicants(int page, int ipp, int sortOrder) => server._WithRetry(async () =>
+        Applicants.SetRecords(await _Show((await server.sk.GetGuildRequests(page, ipp, sortOrder))["guild_requests"])));
+
+    public Promise Accept(int playerId) => server._WithRetry(async () => await server.sk.AcceptGuildRequest(playerId));
+    public Promise Reject(int playerId) => server._WithRetry(async () => await server.sk.RejectGuildRequest(playerId));
+
+    /// <summary>Somebody else leads the guild from now on, whom the server chooses.</summary>
+    public Promise HandOver() => server._WithRetry(async () =>
+    {
+        await server.sk.ResignGuildMaster();
+        await UiaData._Retry(_LoadMembers);
+    });
+
+    public Promise Expel(int playerId) => server._WithRetry(async () =>
+    {
+        await server.sk.DeleteGuildMember(playerId);
+        await UiaData._Retry(_LoadMembers);
+    });
+
+    public Promise Leave() => server._WithRetry(async () => await server.sk.LeaveGuild());
+
+    public void ForgetApplicants()
+    {
+        ApplicantCount = 0;
+        Applicants.Records.Clear();
+    }
+
+    /// <summary>Fetches all who ask to join, for whoever leads the guild.</summary>
+    public async Routine _LoadAllApplicants()
+    {
+        ForgetApplicants();
+        await UiaData._GetPagedAll(async page =>
+        {
+            var reply = await server.sk.GetGuildRequests(page, RequestsOfPage, OldestFirst);
+            var ids = IdsOf(reply["guild_requests"]);
+            ApplicantCount += ids.Count;
+            Applicants.Records.AddRange(await server._GetOtherPlayerList(ids));
+            return reply["next_page"].AsInt;
+        });
+    }
+
+    /// <summary>Marks those who are in the player's guild, and those who ask its master to join.</summary>
+    /// <returns>The same players.</returns>
+    public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
+    {
+        if (!server.Player.Guild.IsMember) return players;
+        connections.SetMemberList(IdsOf((await server.sk.GetMyGuildMembers())["members"]));
+        connections.ClearReceivedList();
+        if (server.Player.Guild.IsMaster)
+        {
+            var asked = new List<int>();
+            await UiaData._GetPagedAll(async page =>
+            {
+                var reply = await server.sk.GetGuildRequests(page, RequestsOfPage, OldestFirst);
+                asked.AddRange(IdsOf(reply["guild_requests"]));
+                return reply["next_page"].AsInt;
+            });
+            connections.SetReceivedList(asked);
+        }
+        var (members, applicants) = (connections.GetMemberIds().ToHashSet(), connections.GetReceivedIds().ToHashSet());
+        foreach (var player in players)
+        {
+            player.IsSameGuild |= members.Contains(player.PlayerId);
+            player.IsGuildReceived |= !members.Contains(player.PlayerId) && applicants.Contains(player.PlayerId);
+        }
+        return players;
+    }
+
+    async Routine _LoadMembers() => Members.SetRecords(await _Show((await server.sk.GetMyGuildMembers())["members"]));
+    async Routine<List<UiaOtherPlayer>> _Show(SkJsonNode rows) => await server._CheckFriendConnection(await server._GetOtherPlayerList(IdsOf(rows)));
+    static List<int> IdsOf(SkJsonNode rows) => [.. rows.Select(row => row["player_id"].AsInt)];
+}

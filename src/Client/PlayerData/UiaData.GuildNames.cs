@@ -1,0 +1,40 @@
+using Quorlane.Client.Features.Guilds;
+using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
+
+namespace Quorlane.Client.PlayerData;
+
+// What is asked about guilds lies in Features/Guilds. Here are the names by which everybody asks for it.
+public sealed partial class UiaData
+{
+    public GuildOffice GuildOffice => field ??= new(this);
+    public GuildRoster GuildRoster => field ??= new(this);
+    public GuildNews GuildNews => field ??= new(this);
+
+    public UiaCacheGuild CacheGuildSearch => GuildOffice.Found;
+    public UiaCacheGuildPolicy CacheGuildPolicy => GuildOffice.Policies;
+    public Promise GetGuildPolicy() => GuildOffice.LoadPolicies();
+    public Promise CreateGuild(string name, string description, int policyId) => GuildOffice.Create(name, description, policyId);
+    public Promise UpdateGuild(string name, string description, int policyId, bool isRecruiting) => GuildOffice.Update(name, description, policyId, isRecruiting);
+    public Promise DeleteGuild() => GuildOffice.Dissolve();
+    public Promise GuildSearchByName(string name) => GuildOffice.Search(name);
+    public Promise GetRecuroutingGuildList() => GuildOffice.FindRecruiting();
+    public Promise SendGuildRequest(int guildId) => GuildOffice.Ask(guildId);
+    public Promise DeleteGuildRequest() => GuildOffice.Withdraw();
+    public Promise<CGuildRecord> GetGuildRecord(int guildId) => GuildOffice.Read(guildId);
+
+    public UiaCacheOtherPlayerList CacheMyGuildMember => GuildRoster.Members;
+    public UiaCacheOtherPlayerList CacheOtherGuildMember => GuildRoster.OthersMembers;
+    public UiaCacheOtherPlayerList CacheGuildRequest => GuildRoster.Applicants;
+    public int CacheGuildRequestCount => GuildRoster.ApplicantCount;
+    public Promise GetGuildRequests(int page, int ipp, int sortOrder) => GuildRoster.LoadApplicants(page, ipp, sortOrder);
+    public Promise AcceptGuildRequest(int playerId) => GuildRoster.Accept(playerId);
+    public Promise RejectGuildRequest(int playerId) => GuildRoster.Reject(playerId);
+    public Promise GetMyGuildMembers() => GuildRoster.LoadMembers();
+    public Promise GetOtherGuildMembers(int guildId) => GuildRoster.LoadMembersOf(guildId);
+    public Promise ResignGuildMaster() => GuildRoster.HandOver();
+    public Promise DeleteGuildMember(int playerId) => GuildRoster.Expel(playerId);
+    public Promise LeaveGuild() => GuildRoster.Leave();
+    public Routine<List<UiaOtherPlayer>> _CheckGuildConnection(List<UiaOtherPlayer> players) => GuildRoster._Mark(players);
+
+    public Promise GetMyGuildInfoForGuildTop() => GuildNews.Load();
+}
