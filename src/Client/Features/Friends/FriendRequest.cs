@@ -3,21 +3,29 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>After a run with somebody else's help the player can ask to become friends.</summary>
+/// <summary>Asks the player whether they want to be friends with somebody, and if so, asks the other.</summary>
 public static class FriendRequest
 {
     const int Yes = 0, No = 2;
 
-    /// <summary>Does nothing when they are friends already, or when there is no room for more. It never fails.</summary>
+    /// <summary>After a run with somebody else's help. Does nothing when they are friends already, or when there is no room for more. It never fails.</summary>
     public static async Routine Offer(UiaOtherPlayer player)
     {
         if (!player.IsFriendSendable) return;
+        await Ask(player, Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CAPTION) + "\n" + Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CONFIRM, ("name", player.PublicData.Name)), bgVisible: true);
+    }
+
+    /// <returns>Whether a request has gone out.</returns>
+    public static async Routine<bool> Ask(UiaOtherPlayer player, string question, bool bgVisible)
+    {
         var option = new CommonDialog.Option
         {
             Mode = CommonDialog.Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.FULL_MODAL, PrefabName = "System/CommonDialogFriendRequest", backKeyCloseType = No,
             ButtonTexts = [Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_NO), Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_YES)],
         };
-        string question = Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CAPTION) + "\n" + Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_CONFIRM, ("name", player.PublicData.Name));
-        if (await CommonDialog.OpenFriendRequest(option, question, player, bgVisible: true) == Yes) await UiaData.Instance.SendFriendRequest(player.PlayerId).Settled();
+        if (await CommonDialog.OpenFriendRequest(option, question, player, bgVisible) != Yes) return false;
+        var request = UiaData.Instance.SendFriendRequest(player.PlayerId);
+        await request.Settled();
+        return request.IsResolved;
     }
 }

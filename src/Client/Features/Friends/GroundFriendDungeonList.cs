@@ -1,0 +1,39 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Lists;
+using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Friends;
+
+/// <summary>The secret places that the player looks for, the most wanted first. They are found sooner, and friends tell of them sooner.</summary>
+public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    /// <summary>So many wishes count.</summary>
+    public const int Places = 3;
+
+    public PoolBehaviour FriendDungeonListItemPool { get; set; } = null!;
+    public ScrollListBehaviour ListController { get; set; } = null!;
+
+    /// <summary>Always as many as there is room for. Those that the player has not chosen are empty.</summary>
+    public static CAttention[] ReadWishes() =>
+        [.. UiaData.Instance.Player.FriendDungeon.AttentionList.Concat(Enumerable.Repeat(new CAttention(), Places)).Take(Places)];
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(FRIEND_DUNGEON_LIST__CAPTION).Get();
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_friend", FrameParticleType.Ash);
+        ListController.SetItems(ReadWishes());
+    }
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var wish = (CAttention)item.Data!;
+        var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, true).Get<FriendDungeonListItem>()!;
+        row.Show(item.Index, wish.IsValid ? wish.Area.Name : Words.Of(FRIEND_DUNGEON_LIST__TEXT_EMPTY), wish.IsValid ? Item.FromIndex(wish.ItemIndex) : null,
+            () => GroundMain.SetFrame($"menu/FriendDungeonSelect?Index={item.Index}"));
+        return row.Object;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => FriendDungeonListItemPool.Release(item.Obj!);
+}

@@ -1,0 +1,62 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Lists;
+using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
+using static Quorlane.Records.Const;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Friends;
+
+/// <summary>Offers every secret place that is open now, with each thing that lies there.</summary>
+public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    sealed record Place(world.area.DataInfo Area, int Item);
+
+    CAttention[] wishes = [];
+    int targetIndex_;
+
+    public PoolBehaviour FriendDungeonListItemPool { get; set; } = null!;
+    public ScrollListBehaviour ListController { get; set; } = null!;
+
+    static UiaPlayer.CFriendDungeon Found => UiaData.Instance.Player.FriendDungeon;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(FRIEND_DUNGEON__CAPTION).Get();
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_friend", FrameParticleType.Ash);
+        targetIndex_ = Math.Clamp(opt.GetIntParam("Index", 0), 0, GroundFriendDungeonList.Places - 1);
+        wishes = GroundFriendDungeonList.ReadWishes();
+        var now = GameData.GetNow();
+        ListController.SetItems(
+            from area in GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT)
+            where area.IsValidFriendDungeon(now)
+            from item in area.Dungeons.SelectMany(dungeon => dungeon.PlaceItem).Where(item => item != 0).Distinct()
+            select new Place(area, (int)item));
+    }
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var place = (Place)item.Data!;
+        var row = FriendDungeonListItemPool.Create(ListController.ScrollView.Content, true).Get<FriendDungeonListItem>()!;
+        row.Show(PlaceOf(place), place.Area.Name, Item.FromIndex(place.Item), () => Run(Choose(place)));
+        return row.Object;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => FriendDungeonListItemPool.Release(item.Obj!);
+
+    int PlaceOf(Place place) => Array.FindIndex(wishes, wish => wish.AreaIndex == place.Area.Index);
+
+    /// <summary>An area that is another wish already changes places with the one that was here.</summary>
+    async Routine Choose(Place place)
+    {
+        CAttention[] chosen = [.. wishes];
+        if (PlaceOf(place) is >= 0 and var old) chosen[old] = chosen[targetIndex_];
+        chosen[targetIndex_] = new((int)place.Area.Index, place.Item);
+        var before = Found.AttentionList;
+        Found.SetAttentionList([.. chosen]);
+        var save = UiaData.Instance.SaveGameDataJSONtoServer();
+        await save.Settled();
+        if (save.IsResolved) GroundMain.Back();
+        else Found.SetAttentionList(before);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Friends;
+
+/// <summary>Finds a player by the number that they have told, and asks them to be friends.</summary>
+public sealed class GroundFriendSearch : FrameBase
+{
+    const int LongestId = 10;
+
+    public Label PlayerIdText { get; set; } = null!;
+    public TextInput SearchInput { get; set; } = null!;
+    public Label InfoText { get; set; } = null!;
+    public Control SearchButton { get; set; } = null!;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(FRIEMD_SEARCH__CAPTION).Get();
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_friend", FrameParticleType.Ash);
+        (SearchInput.Text, SearchInput.CharacterLimit) = ("", LongestId);
+        Redraw();
+    }
+
+    /// <summary>With each letter, so that the button is ready when the player wants it.</summary>
+    public void OnSearchInputChanged() => Redraw();
+
+    /// <summary>Enter does what the button does, and no more.</summary>
+    public void OnSearchInputEntered()
+    {
+        if (Pointers.Enabled && SearchInput.Text != "") OnSearchButtonClick();
+    }
+
+    public void OnSearchButtonClick()
+    {
+        if (!int.TryParse(SearchInput.Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id))
+            CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
+        else if (id == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
+        else Run(AskToBeFriends(id));
+    }
+
+    async Routine AskToBeFriends(int id)
+    {
+        var search = UiaData.Instance.GetPlayerData(id);
+        await search.Settled();
+        if (!search.IsResolved) return;
+        var player = search.Value;
+        string question = Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_SENDING, ("rank", player.PublicData.HomeLevel), ("name", player.PublicData.Name));
+        if (!await FriendRequest.Ask(player, question, bgVisible: false)) return;
+        SearchInput.Text = "";
+        Redraw();
+        InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_SENT);
+    }
+
+    void Redraw()
+    {
+        PlayerIdText.Text = $"{UiaData.Instance.Player.PlayerId}";
+        SearchButton.Interactable = SearchInput.Text != "";
+        if (SearchInput.Text == "") InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_SEARCH_BY_ID);
+    }
+}

@@ -1,0 +1,40 @@
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Friends;
+
+/// <summary>All ways to the player's friends, and to those who would like to be one.</summary>
+public sealed class GroundFriendTop : FrameBase
+{
+    /// <summary>How many requests wait for an answer.</summary>
+    public SceneObject FriendAllowBadge { get; set; } = null!;
+    /// <summary>Leads to the secret places that the player looks for, once friends can tell of any.</summary>
+    public Control GotoFriendDungeonListButton { get; set; } = null!;
+
+    protected override bool TakesLinks => true;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.Subcaption) = (new XString.ID(FRIEND_TOP__CAPTION).Get(), new XString.ID(FRIEND_TOP__CAPTION_SECOND).Get());
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_friend", FrameParticleType.Ash);
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        await UiaData.Instance.CheckFriendInfoForFriendTop().Settled();
+        int received = UiaData.Instance.Player.Friend.ReceivedCount;
+        FriendAllowBadge.Active = received > 0;
+        FriendAllowBadge.Part<Label>("NumberText").Text = $"{received}";
+        GotoFriendDungeonListButton.Interactable = UiaData.Instance.IsFriendDungeonOpen;
+    }
+
+    public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("FRIEND_TOP_START");
+
+    public void OnListButtonClick() => GroundMain.SetFrame("menu/FriendList?Mode=List");
+    public void OnAllowButtonClick() => GroundMain.SetFrame("menu/FriendList?Mode=Allow");
+    public void OnSendingButtonClick() => GroundMain.SetFrame("menu/FriendList?Mode=Sending");
+    public void OnSearchButtonClick() => GroundMain.SetFrame("menu/FriendSearch");
+    public void OnFriendDungeonListClick() => GroundMain.SetFrame("menu/FriendDungeonList");
+}

@@ -1,0 +1,139 @@
+using Quorlane.BackendService;
+using Quorlane.Client;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>How a player finds friends, keeps them, and parts from them.</summary>
+sealed class FriendsScene : GameScene
+{
+    const string Friend = "koharu", Asked = "yakan", Asking = "suzume", Refused = "kurage";
+
+    static UiaPlayer.CFriend Counts => UiaData.Instance.Player.Friend;
+    static int Me => UiaData.Instance.Player.PlayerId;
+
+    public FriendsScene()
+    {
+        Do("read all news", News.Read);
+        Do("meet others", SkData.MeetOthers);
+        Open("FriendTop");
+        Check("nobody waits", () => !Find("FriendAllowBadge").Active);
+        Look("nobody yet");
+        Open("FriendList?Mode=List");
+        Look("no friends");
+
+        Do("get to know some", MeetSome);
+        Open("FriendTop");
+        Check("two wait for an answer", () => Counts.ReceivedCount == 2);
+        Look("requests wait");
+        Open("FriendSearch");
+        Do("write a number that is none", () => Write("ろうそく"));
+        Tap("FriendSearch/Card/Search");
+        Asks("not a number");
+        Do("write their own", () => Write($"{Me}"));
+        Tap("FriendSearch/Card/Search");
+        Wait(0.3f);
+        Look("their own number");
+        Do("write somebody's", () => Write($"{IdOf(Asked)}"));
+        Tap("FriendSearch/Card/Search");
+        Until("it asks", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
+        Wait(0.8f);
+        Look("somebody is found");
+        Tap("Button1");
+        Until("the request has gone out", () => Counts.SentCount == 1 && !ScreenLocker.IsLockedOrModal);
+        Wait(0.3f);
+        Look("asked");
+
+        Open("FriendList?Mode=Sending");
+        Look("sent");
+        Answer(Asked, "Leave");
+        Until("it is taken back", () => Counts.SentCount == 0 && Rows == 0);
+        Open("FriendList?Mode=Allow");
+        Look("received");
+        Answer(Asking, "Join");
+        Until("they are friends", () => Counts.ReceivedCount == 1 && Rows == 1);
+        Answer(Refused, "Leave");
+        Until("the other is refused", () => Counts.ReceivedCount == 0 && Rows == 0);
+        Wait(0.3f);
+        Look("none left");
+
+        Open("FriendList?Mode=List");
+        Check("both are there", () => Rows == 2);
+        Answer(Friend, "Join");
+        Until("one is locked", () => UiaData.Instance.CacheFriend.Records.Exists(friend => friend.IsLocked));
+        Wait(0.3f);
+        Look("friends");
+        Answer(Asking, "Leave");
+        Asks("release");
+        Answer(Asking, "Leave");
+        Until("it asks again", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Do("somebody was faster", () => Neighbours.As($"resident {Asking}", "DeleteFriend", new { id = Me }));
+        Tap("CommonDialogStairCtrl/Content/Buttons/YesButton");
+        Asks("it fails");
+        Until("the list tells how it is", () => Rows == 1 && !ScreenLocker.IsLockedOrModal);
+
+        Do("come far enough", () =>
+        {
+            EntryPoints.Core.Player.Purse.Experience = 10_000;
+            GameData.Instance._ResetTopLeftParameter();
+        });
+        Open("FriendTop");
+        Look("secret places open");
+        Open("FriendDungeonList");
+        Look("no wishes");
+        Tap("FriendDungeonList/Scroll/Content/Row");
+        Arrive("FriendDungeonSelect");
+        Look("what can be found");
+        Tap("FriendDungeonSelect/Scroll/Content/Row");
+        Arrive("FriendDungeonList");
+        Check("it is the first wish", () => UiaData.Instance.Player.FriendDungeon.AttentionList.Count == 1);
+        Look("a wish");
+    }
+
+    static IReadOnlyList<ScrollListBehaviour.ScrollItem> List => GroundMain.Instance!.CurrentFrame!.Get<GroundFriendList>()!.ListController.Items;
+    static int Rows => List.Count;
+    static int IdOf(string resident) => (int)Neighbours.As($"resident {resident}", "GetPlayerStatus")["player_id"]!;
+
+    void Answer(string resident, string deed)
+    {
+        Until("the list can be touched", () => Pointers.Enabled);
+        Do($"{deed} {resident}", () => Player.Tap(List.First(row => ((UiaOtherPlayer)row.Data!).PlayerId == IdOf(resident)).Obj!.Find(deed)!));
+    }
+
+    static void MeetSome()
+    {
+        Neighbours.As(Service.Here, "SetFriendsLimit", new { friendLimit = 20 });
+        foreach (string resident in (string[])[Friend, Asking, Refused]) Neighbours.As($"resident {resident}", "SendFriendRequest", new { id = Me, autoAcception = true });
+        Neighbours.As(Service.Here, "AcceptFriendRequest", new { id = IdOf(Friend) });
+    }
+
+    void Write(string text) => Find("FriendSearch/Card/Input").Get<TextInput>()!.Text = text;
+
+    void Asks(string what)
+    {
+        Until("the game speaks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look(what);
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+    }
+
+    void Open(string screen)
+    {
+        Do($"open {screen}", () => GroundMain.SetFrame($"menu/{screen}"));
+        Arrive(screen.Split('?')[0]);
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}
