@@ -45,7 +45,11 @@ if (first.GetAwaiter().GetResult() == null)
     return 1;
 }
 Painter.Background = Theme.Color("night");
+#if WORKBENCH
+Scenes.Load(Quorlane.Workbench.DeveloperSettings.Apply());
+#else
 Scenes.Load("Bootstrap");
+#endif
 if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);

@@ -128,7 +128,7 @@ public sealed partial class Bootstrap
         {
             if (isResuming) GameData.Instance.ExitDungeon_Emergency();
             if (!EnableOpening && GameOption.Instance.OpeningState == 0) GameOption.Instance.OpeningState = OpeningSkipped;
-            GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.GROUND);
+            GameSceneManager.Instance.ExecuteChangeMainScene(FirstScene);
         }
         catch (Exception error)
         {

@@ -1,7 +1,6 @@
 namespace Quorlane.Client.Debug;
 
 /// <summary>What the device says about itself.</summary>
-[Pending]
 public static class DeviceMemoryDisp
 {
     public static int getRefreshRate() => Window.RefreshRate;

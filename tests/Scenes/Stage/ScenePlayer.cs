@@ -21,6 +21,7 @@ public static class ScenePlayer
     {
         Storage.Folder = folder;
         LayoutVocabulary.AddComponents(typeof(TestScene).Assembly);
+        LayoutVocabulary.AddComponents(typeof(Workbench.DebugMenu).Assembly);
         UiSetup.Prepare();
     }
 

@@ -19,5 +19,8 @@ public sealed partial class Bootstrap
     /// <summary>A new player sees the opening. It waits for the story.</summary>
     public static bool EnableOpening { get; set; }
 
+    /// <summary>Where a game begins. Only developers begin elsewhere.</summary>
+    public static GameSceneManager.MainSceneType FirstScene { get; set; } = GameSceneManager.MainSceneType.GROUND;
+
     public static RevisionInfo RevInfo { get; } = new();
 }

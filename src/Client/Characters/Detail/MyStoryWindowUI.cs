@@ -17,12 +17,13 @@ public sealed class MyStoryWindowUI : Component
     public Label MyStory { get; set; } = null!;
     public AppButton VoiceBtn { get; set; } = null!;
 
-    public void SetExplanation(PartyStatus character)
+    public void SetExplanation(PartyStatus character) => SetExplanation(character.GetCreatureIndex(), character.GetCompositType() == COMPOSIT_TYPE_NORMAL);
+
+    public void SetExplanation(dg.creature.Index creature, bool isPerson)
     {
-        who = character.GetCreatureIndex();
+        who = creature;
         var profile = new PartyExplanation(who);
         (CvName.Text, Birthday.Text, Age.Text, BloodType.Text, MyStory.Text) = (profile.CvName, profile.Birthday, profile.Age, profile.BloodType, profile.Message);
-        bool isPerson = character.GetCompositType() == COMPOSIT_TYPE_NORMAL;
         Facts.Active = isPerson;
         VoiceBtn.Object.Active = GameData.Instance.ReadCreatureDataInfo(who).VoiceSet != 0;
         VoiceBtn.Interactable = isPerson && UiaData.IsVoiceDownload;

@@ -1,0 +1,52 @@
+using System.Xml;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Accounts;
+using static Quorlane.Client.Shell.GameSceneManager;
+
+namespace Quorlane.Workbench;
+
+/// <summary>
+/// What a developer's own build does differently, from "developer.ini" in the player's folder. This whole project stays out of games that are given away.
+/// </summary>
+public static class DeveloperSettings
+{
+    const string JumpLink = "/jump";
+
+    /// <summary>The six digits that open a build which is locked. There are none until the settings name them.</summary>
+    internal static string AccessCode { get; set; } = "";
+
+    /// <returns>The scene with which the program begins.</returns>
+    public static string Apply()
+    {
+        AddScenes();
+        var settings = Read(Path.Combine(Storage.Folder, "developer.ini"));
+        BootstrapIniLoader.ParseIniFile(settings);
+        AutoDoc.Enable = settings.GetBool("General", "AutoDocEnable", false);
+        AccessCode = settings.GetString("General", "AccessCode", "");
+        if (Bootstrap.SkipTitle) Bootstrap.FirstScene = MainSceneType.TEST;
+        if (KeyValueStore.Shared.GetString(UrlSchemeReceiver.BootScheme).Contains($"://{JumpLink}", StringComparison.Ordinal)) Bootstrap.FirstScene = MainSceneType.DEBUG_JUMP;
+        return settings.GetBool("General", "BootLock", false) ? "LockLaunch" : "Bootstrap";
+    }
+
+    /// <summary>Main scenes that only developers open.</summary>
+    public static void AddScenes()
+    {
+        LayoutVocabulary.AddComponents(typeof(DeveloperSettings).Assembly);
+        var usual = Scenes.Source;
+        Scenes.Source = name => usual(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
+    }
+
+    static IniFile Read(string file)
+    {
+        var settings = new IniFile();
+        try
+        {
+            if (File.Exists(file)) settings.LoadFromFile(file);
+        }
+        catch (Exception problem) when (Storage.IsProblem(problem) || problem is FormatException or ArgumentException or XmlException)
+        {
+            Log.Error($"\"{file}\" cannot be read: {problem.Message}");
+        }
+        return settings;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+
+namespace Quorlane.Workbench;
+
+/// <summary>Small figures over every scene.</summary>
+public static class Displays
+{
+    static SceneObject? shown;
+
+    public static bool IsShown => shown.IsAlive();
+
+    public static void Show(bool show)
+    {
+        if (show == IsShown) return;
+        if (show) (shown = Layouts.Create("workbench/Displays", null)).KeepAcrossScenes();
+        else shown!.Destroy();
+    }
+}
+
+/// <summary>Frames a second, and how they fared in a dungeon.</summary>
+public sealed class FpsDisp : Component, IUpdate
+{
+    const float Sample = 0.5f, Slow = 25;
+
+    int frameCount, fpsAverageCnt;
+    double prevTime, fpsSum, uLessTime;
+    float fLastFps;
+
+    public Label FpsText { get; set; } = null!;
+
+    static bool IsInDungeon => Client.GameData.Current?.dungeon != null;
+
+    public void Update()
+    {
+        frameCount++;
+        if (IsInDungeon && fLastFps is > 0 and < Slow) uLessTime += Clock.RealDelta;
+        double passed = Clock.RealNow - prevTime;
+        if (passed < Sample) return;
+        fLastFps = (float)(frameCount / passed);
+        if (IsInDungeon) (fpsSum, fpsAverageCnt) = (fpsSum + fLastFps, fpsAverageCnt + 1);
+        (frameCount, prevTime) = (0, Clock.RealNow);
+        FpsText.Text = $"Fps:{fLastFps:F4}\nDun Ave:{(fpsAverageCnt == 0 ? 0 : fpsSum / fpsAverageCnt):F4}\nDun 25Less:{(int)uLessTime}s";
+    }
+}
+
+/// <summary>The memory that the program holds, and the part of it that its objects take.</summary>
+public sealed class DebugMemoryDisp : Component, IUpdate
+{
+    const float Sample = 0.5f;
+    const double Megabyte = 1024 * 1024;
+
+    readonly Process process = Process.GetCurrentProcess();
+    double next;
+
+    public Label MemoryText { get; set; } = null!;
+
+    public void Update()
+    {
+        if (Clock.RealNow < next) return;
+        next = Clock.RealNow + Sample;
+        process.Refresh();
+        MemoryText.Text = $"Total Use Mem(MB) :{process.WorkingSet64 / Megabyte:F3}({process.PeakWorkingSet64 / Megabyte:F3})\nHeap(MB) :{GC.GetTotalMemory(false) / Megabyte:F3}";
+    }
+
+    protected override void OnDestroy() => process.Dispose();
+}

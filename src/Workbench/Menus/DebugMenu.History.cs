@@ -1,0 +1,38 @@
+using System.Text.Json;
+
+namespace Quorlane.Workbench;
+
+// What was chosen before comes first.
+public sealed partial class DebugMenu
+{
+    /// <param name="LastUpdate">Seconds since 1970.</param>
+    sealed record HistoryItem(string Title, int LastUpdate);
+
+    sealed record HistoryInfo(List<HistoryItem> History);
+
+    List<HistoryItem> history_ = [];
+
+    string HistoryKey => $"DebugMenu.{option_.Title}";
+
+    void LoadHistory()
+    {
+        history_ = [];
+        if (option_.HistoryCount <= 0 || KeyValueStore.Shared.GetString(HistoryKey) is not { Length: > 0 } kept) return;
+        try { history_ = JsonSerializer.Deserialize<HistoryInfo>(kept)?.History ?? []; }
+        catch (JsonException) { }
+    }
+
+    void Remember(string title)
+    {
+        if (option_.HistoryCount <= 0) return;
+        var now = new HistoryItem(title, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        int before = history_.FindIndex(item => item.Title == title);
+        if (before < 0) history_.Insert(0, now);
+        else history_[before] = now;
+        KeyValueStore.Shared.Set(HistoryKey, JsonSerializer.Serialize(new HistoryInfo(history_)));
+        KeyValueStore.Shared.Save();
+    }
+
+    IEnumerable<Item> ItemsWithHistory() => history_.Count == 0 ? option_.Items :
+        [Item.Separator("HISTORY"), .. option_.Items.Where(item => history_.Exists(old => old.Title == item.Title)), Item.Separator("MENU"), .. option_.Items];
+}

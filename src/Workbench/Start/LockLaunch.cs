@@ -1,0 +1,49 @@
+namespace Quorlane.Workbench;
+
+/// <summary>Keeps a developer's build closed until somebody enters its six digits.</summary>
+public sealed class LockLaunch : Component
+{
+    const float CheckTime = 0.5f, ShakeWidth = 10;
+    const int Length = 6;
+
+    string check_text = "";
+    bool available = true;
+
+    public Label InputText { get; set; } = null!;
+
+    /// <summary>The ten digits move when the code was wrong, and vanish when it was right.</summary>
+    public SceneObject Pad { get; set; } = null!;
+
+    public void OnNumberButton(int no)
+    {
+        if (!available) return;
+        check_text += no;
+        if (check_text.Length == Length) Check();
+        updateInputText();
+    }
+
+    protected override void OnCreate()
+    {
+        if (DeveloperSettings.AccessCode.Length != Length) Log.Error("The build is locked, but its settings name no AccessCode of six digits.");
+        updateInputText();
+    }
+
+    void Check()
+    {
+        available = false;
+        bool isRight = check_text == DeveloperSettings.AccessCode;
+        if (isRight) Pad.ScaleTo(new System.Numerics.Vector3(1, 0, 0), CheckTime);
+        else Pad.Shake(ShakeWidth, 0, CheckTime);
+        PromiseFactory.StartDelay(CheckTime).Done(isRight ? unlock : reset);
+    }
+
+    void reset()
+    {
+        (check_text, available) = ("", true);
+        updateInputText();
+    }
+
+    static void unlock() => Scenes.Load("Bootstrap");
+
+    void updateInputText() => InputText.Text = new string('*', check_text.Length).PadRight(Length, '-');
+}
