@@ -1,6 +1,6 @@
 namespace Quorlane.BackendService;
 
-/// <summary>Which files the game should have. All of them come with it, voices too, and nothing comes as an archive.</summary>
+/// <summary>Which files the game should have, and where they can be fetched. Voices are among the others.</summary>
 sealed class Assets : Area
 {
     const string Basic = "StandaloneWindows", Voice = "Voice", Pack = "Pack";
@@ -8,7 +8,8 @@ sealed class Assets : Area
     public object GetAssetList(string name) => name switch
     {
         Basic => new { base_url = Files.Address, files = Files.All },
-        Voice or Pack => new { base_url = Files.Address, files = Array.Empty<object>() },
+        Voice => new { base_url = Files.Address, files = Array.Empty<object>() },
+        Pack => new { base_url = Files.Address, files = Files.Archives },
         _ => throw new RefusedException("ILLEGAL_ARGUMENT"),
     };
 

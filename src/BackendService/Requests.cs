@@ -28,14 +28,15 @@ public static class Requests
 
     /// <param name="file">The database, which is made when there is none.</param>
     /// <param name="files">The folder with the game's files.</param>
+    /// <param name="source">A folder with newer ones; empty where there is none.</param>
     /// <param name="isKept">False for a game that leaves no traces in the file.</param>
     /// <returns>Why it cannot be used, or nothing. Nobody need wait for this: what is asked meanwhile comes next.</returns>
-    public static Task<string> Open(string file, string files, bool isKept)
+    public static Task<string> Open(string file, string files, string source, bool isKept)
     {
         Close();
         var opening = Task.Run(() =>
         {
-            try { Running = new(isKept ? new Database(file) : Database.Unkept(file), new AssetList(files)); }
+            try { Running = new(isKept ? new Database(file) : Database.Unkept(file), new AssetList(files, source)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
             return "";

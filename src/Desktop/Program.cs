@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Quorlane.Client.Assets;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Ui;
@@ -27,6 +28,7 @@ SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 // The log that is there belongs to the copy that is open.
 if (!Storage.IsTaken) LogFile.Begin();
 Trouble.Told += Log.Error;
+SkAssetInfo.UseDelivered();
 // The system takes a while to open the window. Meanwhile another thread reads how everything looks, and the first scene.
 var first = Task.Run(() =>
 {

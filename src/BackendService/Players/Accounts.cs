@@ -5,8 +5,13 @@ sealed class Accounts : Area
 {
     const int New = 0, Known = 1, Moved = 2;
 
-    public object GetPlayerStatus() => Data.Read("SELECT player, has_moved FROM devices WHERE name = ?1",
-        row => new { is_created = row.GetBoolean(1) ? Moved : Known, player_id = row.GetInt32(0) }, Device).FirstOrDefault() ?? new { is_created = New, player_id = 0 };
+    /// <summary>The game asks this when it begins, and when somebody comes back to it.</summary>
+    public object GetPlayerStatus()
+    {
+        Files.LookAgain();
+        return Data.Read("SELECT player, has_moved FROM devices WHERE name = ?1",
+            row => new { is_created = row.GetBoolean(1) ? Moved : Known, player_id = row.GetInt32(0) }, Device).FirstOrDefault() ?? new { is_created = New, player_id = 0 };
+    }
 
     /// <summary>Somebody who is known stays who they are, however often this is asked.</summary>
     public object CreatePlayer()

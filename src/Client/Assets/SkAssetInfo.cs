@@ -1,30 +1,37 @@
 using System.Security.Cryptography;
+using System.Text.Json;
+using Quorlane.Client.Assets.Delivery;
 using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets;
 
-/// <summary>Which files the game has, and of which revision. On desktops all of them come with it and are used where they lie.</summary>
+/// <summary>
+/// Which files the game has, and of which revision. All come with it and are used where they lie. What the server has changed since then lies in the
+/// player's folder and takes their place, as long as the game is the same.
+/// </summary>
 public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "f2k7w0q9zt4m81xb";
 
-    HashSet<string>? _cacheExistingAssetFileNames;
-    SkJsonNode? _cacheLocalAssetList;
+    FileList? known;
 
     public enum EAssetID { BASIC, VOICE }
 
     /// <summary>The files that were found to be whole; empty when nobody has looked.</summary>
     public string Revision { get; private set; } = "";
 
-    /// <summary>The files that the server had last.</summary>
+    /// <summary>The files that the server had at the title; empty when it cannot tell.</summary>
     [NotAuthored] public string ServerRevision { get; set; } = "";
 
-    public bool IsCheckNecessary => Revision == "" || Revision != ServerRevision;
+    public bool IsCheckNecessary => Revision == "" || ServerRevision != "" && Revision != ServerRevision;
+
+    /// <summary>What has come later.</summary>
+    public static AssetStore Delivered => new(GetLocalCacheDir());
 
     public static string GetDownloadDirPath() => Storage.CacheFolder;
     public static string GetAssetListFileName() => Path.Combine(GetDownloadDirPath(), StoredList);
     public static string GetAssetName() => GameSystem.RuntimePlatform;
-    public static string GetLocalCacheDir() => Bundles.Folder;
+    public static string GetLocalCacheDir() => Path.Combine(GetDownloadDirPath(), GetAssetName());
 
     /// <summary>By this the server knows the list.</summary>
     public static string GetBrennikAssetName(EAssetID assetId) => assetId switch
@@ -34,53 +41,45 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         _ => throw new ArgumentException($"assetId not found:{assetId}"),
     };
 
-    /// <summary>Has everything read anew.</summary>
-    public void Reset()
+    /// <summary>Has bundles come from where the newest ones are. The program begins with it, and no change counts before it.</summary>
+    public static void UseDelivered()
     {
-        _cacheExistingAssetFileNames = null;
-        if (!File.Exists(GetAssetListFileName()))
-        {
-            Revision = "";
-            return;
-        }
-        try
-        {
-            var list = Read();
-            Revision = list[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
-            _cacheLocalAssetList = list;
-        }
-        catch (Exception damage) when (Storage.IsProblem(damage) || damage is CryptographicException or InvalidOperationException)
-        {
-            DebugSystem.Warning($"The list of files cannot be read, and is made anew: {damage.Message}");
-        }
+        var there = Delivered.Names.ToHashSet();
+        Bundles.Delivered = (there.Count > 0 ? GetSavedAssetList() : []).Where(file => there.Contains(file.HashValue))
+            .ToDictionary(file => Path.GetFileNameWithoutExtension(file.Name).ToLowerInvariant(), file => Delivered.PathOf(file.HashValue));
     }
 
-    /// <summary>The paths of all files that are there.</summary>
-    public HashSet<string> GetExistingAssetFileNames() => _cacheExistingAssetFileNames ??= [.. Directory.GetFiles(GetLocalCacheDir())];
+    /// <summary>Has everything read anew. What cannot be read stays as it was known.</summary>
+    public void Reset()
+    {
+        if (!File.Exists(GetAssetListFileName())) Revision = "";
+        else if (TryRead() is { } list) (known, Revision) = (list, list.Revision);
+    }
+
+    /// <summary>All that is there, wherever it came from.</summary>
+    public static FileInfo[] GetExistingAssetFiles() =>
+        [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. Delivered.Names.Select(name => new FileInfo(Delivered.PathOf(name)))];
 
     /// <summary>All files on the list are there now.</summary>
-    public void Store(SkJsonNode sjn)
+    public void Store(FileList list)
     {
-        _cacheLocalAssetList = sjn;
-        if (!sjn.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
-        Revision = sjn[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString ?? "";
-        try
-        {
-            Directory.CreateDirectory(GetDownloadDirPath());
-            File.WriteAllBytes(GetAssetListFileName(), SkUtil.EncryptText(sjn.Serialize()));
-        }
+        list.CameWith = ReadOwn().Revision;
+        if (list.Revision == "") list.Revision = list.CameWith;
+        (known, Revision) = (list, list.Revision);
+        try { Storage.Write(GetAssetListFileName(), SkUtil.EncryptText(SkJson.Write(list).ToJsonString())); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The list of files cannot be kept, and the next start looks at them again: {problem.Message}"); }
     }
 
-    public SkJsonNode GetLocalAssetList() => _cacheLocalAssetList ??= SkJsonNode.Parse("""{"files":[]}""");
+    public FileList GetLocalAssetList() => known ?? new();
 
-    /// <summary>The entries of the list on the disk.</summary>
-    public List<SkJsonNode> GetSavedAssetList() => File.Exists(GetAssetListFileName()) && Read() is var list && list.Contains("files") ? list["files"].AsList2 : [];
+    /// <summary>The files that were there when somebody last looked at all of them; none if the game has come anew since then.</summary>
+    public static List<ListedFile> GetSavedAssetList() =>
+        File.Exists(GetAssetListFileName()) && TryRead() is { } list && list.CameWith == ReadOwn().Revision ? list.Files : [];
 
     /// <summary>The files are gone or no longer trusted, and the next check looks at all of them.</summary>
     public void ResetForOsAssetDelete()
     {
-        (Revision, _cacheLocalAssetList, _cacheExistingAssetFileNames) = ("", null, null);
+        (Revision, known) = ("", null);
         SkUtil.DeleteFile(GetAssetListFileName());
     }
 
@@ -91,14 +90,26 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
         static async Routine Look() => await Task.Run(() =>
         {
-            string index = Path.Combine(GetLocalCacheDir(), ASSET_LIST_INTERNAL_INDEX_FILE);
-            foreach (var entry in SkJsonNode.Parse(File.ReadAllText(index))["files"])
-                if (new FileInfo(Path.Combine(GetLocalCacheDir(), entry["file"].AsString!)) is var file && (!file.Exists || file.Length != entry["size"].AsLong))
+            var files = ReadOwn().Files;
+            if (files.Count == 0) throw new FileNotFoundException($"Nobody has listed what is in {Bundles.Folder}.");
+            foreach (var entry in files)
+                if (new FileInfo(Path.Combine(Bundles.Folder, entry.Name)) is var file && (!file.Exists || file.Length != entry.Size))
                     throw new FileNotFoundException($"A part of the game is missing: {file.FullName}");
         });
     }
 
     protected override void OnStart() => Reset();
 
-    static SkJsonNode Read() => SkJsonNode.Parse(SkUtil.DecryptText(File.ReadAllBytes(GetAssetListFileName())));
+    static FileList ReadOwn() => Path.Combine(Bundles.Folder, ASSET_LIST_INTERNAL_INDEX_FILE) is var file && File.Exists(file)
+        ? SkJsonNode.Parse(File.ReadAllText(file)).As<FileList>() : new();
+
+    static FileList? TryRead()
+    {
+        try { return SkJsonNode.Parse(SkUtil.DecryptText(File.ReadAllBytes(GetAssetListFileName()))).As<FileList>(); }
+        catch (Exception damage) when (Storage.IsProblem(damage) || damage is CryptographicException or JsonException)
+        {
+            DebugSystem.Warning($"The list of files cannot be read, and is made anew: {damage.Message}");
+            return null;
+        }
+    }
 }

@@ -8,7 +8,7 @@ public sealed class SkData : SkIF
 {
     const string Module = "Quorlane.BackendService";
 
-    static readonly Func<string, string, bool, Task<string>> open = Find<Func<string, string, bool, Task<string>>>("Open");
+    static readonly Func<string, string, string, bool, Task<string>> open = Find<Func<string, string, string, bool, Task<string>>>("Open");
     static readonly Action<string, string, Action<string>, Action<int, string>> request = Find<Action<string, string, Action<string>, Action<int, string>>>("Request");
     static readonly Action<bool> deliver = Find<Action<bool>>("Deliver");
     static readonly Action<bool> letOthersPlay = Find<Action<bool>>("LetOthersPlay");
@@ -17,6 +17,9 @@ public sealed class SkData : SkIF
 
     /// <summary>Stands for a database that is gone at the end.</summary>
     public const string Memory = ":memory:";
+
+    /// <summary>The setting that names a folder from which new content comes. Without it the game stays as it came.</summary>
+    public const string ContentSource = "CONTENT_SOURCE";
 
     /// <summary>Where the service keeps everything.</summary>
     public static string File { get; set; } = Memory;
@@ -28,12 +31,12 @@ public sealed class SkData : SkIF
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
 
     /// <summary>Requests can follow at once.</summary>
-    public static void Open() => Opened = open(File, Bundles.Folder, true);
+    public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), true);
 
     /// <summary>Goes on with what there is, where nothing new can be written.</summary>
     public static void OpenUnkept()
     {
-        Opened = open(File, Bundles.Folder, false);
+        Opened = open(File, Bundles.Folder, "", false);
         File = Memory;
     }
 

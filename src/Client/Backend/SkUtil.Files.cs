@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
@@ -9,15 +10,19 @@ namespace Quorlane.Client.Backend;
 public static partial class SkUtil
 {
     const string KeyOfDevice = "ASSET_LIST_KEY";
-    const int HeaderSize = 24, MarkerSize = 8, KeySize = 32, Unit = 1024;
+    const int HeaderSize = 24, MarkerSize = 8, KeySize = 32, Unit = 1024, PartSize = 256 * Unit;
 
     static readonly int nonceSize = AesGcm.NonceByteSizes.MaxSize, tagSize = AesGcm.TagByteSizes.MaxSize;
 
     /// <summary>The digest of all that is in the file, in small hexadecimal letters.</summary>
     public static string GetMD5String(FileInfo fileInfo)
     {
-        using var file = fileInfo.OpenRead();
-        return Convert.ToHexStringLower(MD5.HashData(file));
+        using var file = File.OpenHandle(fileInfo.FullName, options: FileOptions.SequentialScan);
+        using var digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        byte[] part = ArrayPool<byte>.Shared.Rent(PartSize);
+        for (long at = 0; RandomAccess.Read(file, part, at) is > 0 and var length; at += length) digest.AppendData(part, 0, length);
+        ArrayPool<byte>.Shared.Return(part);
+        return Convert.ToHexStringLower(digest.GetCurrentHash());
     }
 
     /// <summary>A digest that the file itself claims in its first bytes, or nothing. Only <see cref="GetMD5String"/> shows that a file is whole.</summary>
@@ -29,7 +34,7 @@ public static partial class SkUtil
             ? "" : Convert.ToHexStringLower(header.AsSpan(MarkerSize));
     }
 
-    [GeneratedRegex(@"^(VO|CH[0-9][0-9]).+\.ogg$")]
+    [GeneratedRegex(@"^(VO|CH[0-9][0-9]).+\.ogg$|^vo_.+\.bundle$")]
     private static partial Regex VoiceName();
     [GeneratedRegex("^[4567cdefCDEF][0-9a-fA-F]{15}$")]
     private static partial Regex DebugName();

@@ -1,4 +1,5 @@
 using Quorlane.Client.Assets;
+using Quorlane.Client.Assets.Delivery;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Analytics;
@@ -103,7 +104,7 @@ public sealed partial class Bootstrap
     {
         bool isFirst = UiaData.IsFirstDownload;
         UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_START);
-        await UiaData.Instance.PackDownload(["0"], ShowDownload);
+        await UiaData.Instance.PackDownload(UiaData.IsVoiceDownload ? [SkAssetPackInfo.PACK0, SkAssetPackInfo.PACK_VOICE0] : [SkAssetPackInfo.PACK0], ShowDownload);
         await UiaData.Instance.DownloadResources(ShowDownload);
         if (isFirst) UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_END);
     }

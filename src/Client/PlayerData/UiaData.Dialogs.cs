@@ -8,10 +8,6 @@ namespace Quorlane.Client.PlayerData;
 // What players hear of the server. The promises resolve with the number of the button: 0 for close, yes and OK.
 public sealed partial class UiaData
 {
-    /// <summary>The server's files are newer, and it matters.</summary>
-    [Pending]
-    public static bool ChecksAssetRevision => false;
-
     /// <summary>What comes when a dialog has been closed.</summary>
     public enum EDialogNextAction { NONE, TO_BOOTSTRAP, TO_APPLI_DL_PAGE }
 

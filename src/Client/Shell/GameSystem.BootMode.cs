@@ -1,4 +1,5 @@
 using Quorlane.Client.Assets;
+using Quorlane.Client.Assets.Delivery;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Boot;
 using Quorlane.Client.Features.Accounts;

@@ -7,9 +7,10 @@ public static class Bundles
 
     const int MostTries = 8, TryAgainAfter = 100;
 
-    sealed class Loaded(Bundle bundle)
+    sealed class Loaded(Bundle bundle, string file)
     {
         public Bundle Bundle => bundle;
+        public string File { get; set; } = file;
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
 
@@ -23,8 +24,11 @@ public static class Bundles
     public static string Folder { get; set; } =
         Repository.Folder is { } sources ? Path.Combine(sources, "artifacts", "content") : Path.Combine(AppContext.BaseDirectory, "content");
 
-    public static IEnumerable<string> Available =>
-        Directory.Exists(Folder) ? Directory.EnumerateFiles(Folder, "*" + Extension).Select(f => Path.GetFileNameWithoutExtension(f)).Order() : [];
+    /// <summary>Files of bundles that came later, by names in small letters. They take the place of those in the folder, or are new.</summary>
+    public static IReadOnlyDictionary<string, string> Delivered { get; set; } = new Dictionary<string, string>();
+
+    public static IEnumerable<string> Available => (Directory.Exists(Folder) ? Directory.EnumerateFiles(Folder, "*" + Extension) : [])
+        .Select(f => Path.GetFileNameWithoutExtension(f)).Union(Delivered.Keys).Order();
 
     /// <summary>Loads a bundle or counts one more user of it. A missing or broken one is reported once and counts as empty.</summary>
     public static Bundle Load(string name)
@@ -40,7 +44,7 @@ public static class Bundles
         if (!loaded.ContainsKey(name))
         {
             var read = await Task.Run(() => Read(name));
-            if (!loaded.ContainsKey(name)) loaded[name] = new(read);
+            if (!loaded.ContainsKey(name)) loaded[name] = read;
         }
         return Load(name);
     }
@@ -85,29 +89,33 @@ public static class Bundles
         foreach (var (name, found) in loaded)
         {
             templates.AddRange(found.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
-            if (File.GetLastWriteTimeUtc(FileOf(name)) <= found.ReadTime) continue;
-            found.ReadTime = DateTime.UtcNow;
-            found.Bundle.Replace(File.ReadAllBytes(FileOf(name)));
+            string file = FileOf(name);
+            if (file == found.File && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
+            (found.File, found.ReadTime) = (file, DateTime.UtcNow);
+            found.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
         }
         return templates;
     }
 
-    static string FileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
+    static string FileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant()) ?? OwnFileOf(name);
+    static string OwnFileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
 
     static Loaded Get(string name)
     {
-        if (!loaded.TryGetValue(name, out var found)) loaded[name] = found = new(Read(name));
+        if (!loaded.TryGetValue(name, out var found)) loaded[name] = found = Read(name);
         return found;
     }
 
-    static Bundle Read(string name)
+    /// <summary>What has suffered since it came is read as it was before.</summary>
+    static Loaded Read(string name)
     {
-        try { return new Bundle(name, ReadFile(FileOf(name))); }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
-        {
-            Log.Error($"The bundle \"{name}\" cannot be loaded: {error.Message}");
-            return new Bundle(name, EmptyArchive);
-        }
+        foreach (string file in new[] { FileOf(name), OwnFileOf(name) }.Distinct())
+            try { return new(new Bundle(name, ReadFile(file)), file); }
+            catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+            {
+                Log.Error($"The bundle \"{name}\" cannot be loaded: {error.Message}");
+            }
+        return new(new Bundle(name, EmptyArchive), "");
     }
 
     /// <summary>Another program may hold a file for a moment, such as one that looks for viruses.</summary>

@@ -33,13 +33,15 @@ public static class Storage
     public static bool IsProblem(Exception error) => error is IOException or UnauthorizedAccessException;
 
     /// <summary>Writes a new file beside the old one and then puts it in its place, so that no moment leaves half a file, not even a power cut.</summary>
-    public static void Write(string path, string text)
+    public static void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
+
+    public static void Write(string path, byte[] content)
     {
         string fresh = path + ".new";
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using (var file = File.Create(fresh))
         {
-            file.Write(System.Text.Encoding.UTF8.GetBytes(text));
+            file.Write(content);
             file.Flush(flushToDisk: true);
         }
         File.Move(fresh, path, overwrite: true);

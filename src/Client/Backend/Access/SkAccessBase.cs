@@ -103,9 +103,9 @@ public sealed class SkAccessBase
 
     void CheckAssets(SkJsonNode node)
     {
-        if (!AssetRevisionCheck || !UiaData.ChecksAssetRevision || !node.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
-        string? server = node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString;
-        if (server != SkAssetInfo.Instance.Revision) throw new AssetsChangedException();
+        if (!AssetRevisionCheck || SkAssetInfo.Instance.ServerRevision == "" || !node.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
+        // Whoever could not get the new files plays on with the old ones.
+        if (node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != SkAssetInfo.Instance.ServerRevision) throw new AssetsChangedException();
     }
 
     sealed class AssetsChangedException : Exception;

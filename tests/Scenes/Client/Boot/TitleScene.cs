@@ -64,7 +64,7 @@ sealed class TitleScene : TestScene
         Do("remember the title", () =>
         {
             before = Boot;
-            SkAssetInfo.Instance.Store(SkJsonNode.Parse($$"""{"files":[],"{{SkConst.BRENNIK_CURRENT_ASSET_REVISION}}":"1"}"""));
+            SkAssetInfo.Instance.Store(new() { Revision = "1" });
         });
         Tap("CacheClear");
         Answer<BootstrapCautionDialog>("checking", Yes);

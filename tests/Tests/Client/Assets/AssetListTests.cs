@@ -34,10 +34,10 @@ public sealed class AssetListTests : GameDataTest
     public void Whole_files_are_looked_at_once()
     {
         Assert.True(Info.IsCheckNecessary && UiaData.IsFirstDownload);
-        Assert.Empty(Info.GetSavedAssetList());
+        Assert.Empty(SkAssetInfo.GetSavedAssetList());
         Assert.True(Look().IsResolved);
         Assert.NotEmpty(told);
-        Assert.Equal(Info.GetLocalAssetList()["files"].Count, Info.GetSavedAssetList().Count);
+        Assert.Equal(Info.GetLocalAssetList().Files.Count, SkAssetInfo.GetSavedAssetList().Count);
 
         string revision = Info.ServerRevision = Info.Revision;
         Info.Reset();

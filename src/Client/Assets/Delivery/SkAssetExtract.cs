@@ -1,0 +1,50 @@
+using System.Formats.Tar;
+using Quorlane.Client.Backend;
+
+namespace Quorlane.Client.Assets.Delivery;
+
+/// <summary>Unpacks archives, and deletes each when all of it is there.</summary>
+public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore store)
+{
+    int total, current;
+
+    public async Routine Exec()
+    {
+        using var stop = new CancellationTokenSource();
+        var work = Task.Run(() => Unpack(stop.Token));
+        try { await work.Follow(() => new() { Total = total, Current = current, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.UNPACKING_FILES) }); }
+        finally { stop.Cancel(); }
+    }
+
+    /// <summary>All of them are read through once before, so that nothing comes from a damaged one.</summary>
+    void Unpack(CancellationToken stop)
+    {
+        total = archives.Sum(archive => Read(archive, _ => { }));
+        foreach (string archive in archives)
+        {
+            Read(archive, entry =>
+            {
+                store.Put(entry.DataStream ?? Stream.Null, stop: stop);
+                current++;
+            });
+            SkUtil.DeleteFile(archive);
+        }
+    }
+
+    /// <returns>How many files are in it.</returns>
+    static int Read(string archive, Action<TarEntry> take)
+    {
+        using var file = File.OpenRead(archive);
+        using var reader = new TarReader(file);
+        int count = 0;
+        while (reader.GetNextEntry() is { } entry)
+        {
+            if (entry.EntryType is TarEntryType.Directory) continue;
+            if (entry.EntryType is not (TarEntryType.RegularFile or TarEntryType.V7RegularFile) || Path.IsPathRooted(entry.Name) || entry.Name.Split('/', '\\').Contains(".."))
+                throw new InvalidDataException($"\"{entry.Name}\" does not belong into an archive.");
+            take(entry);
+            count++;
+        }
+        return count;
+    }
+}

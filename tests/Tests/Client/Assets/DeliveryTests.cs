@@ -1,0 +1,170 @@
+using System.Formats.Tar;
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using Quorlane.Client.Assets;
+using Quorlane.Client.Assets.Delivery;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.Tests;
+
+/// <summary>New content from a folder. Whatever goes wrong, the game has all of the old or all of the new.</summary>
+public sealed class DeliveryTests : GameDataTest
+{
+    readonly string source = Directory.CreateTempSubdirectory("source").FullName;
+
+    static SkAssetInfo Info => SkAssetInfo.Instance;
+    static string? Note => Bundles.Find<TextAsset>("parcel/Note")?.Text;
+
+    public DeliveryTests()
+    {
+        SkAssetPackInfo.CreateInstance(true);
+        KeyValueStore.Shared.Set(SkData.ContentSource, source);
+        Frames();
+    }
+
+    public override void Dispose()
+    {
+        Settle(Quorlane.Client.Assets.Delivery.Deliveries.Delete().AsPromise());
+        Directory.Delete(source, recursive: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void New_content_comes_changes_and_goes()
+    {
+        Offer("one");
+        Assert.True(Start());
+        Assert.Equal(("one", false), (Note, Info.IsCheckNecessary));
+
+        Offer("two");
+        Assert.True(Start());
+        Assert.Equal("two", Note);
+        Assert.Single(SkAssetInfo.Delivered.Names);
+
+        // Another start of the program finds it by itself, but not after the game has come anew.
+        Bundles.Delivered = new Dictionary<string, string>();
+        SkAssetInfo.UseDelivered();
+        Assert.Single(Bundles.Delivered);
+        File.Delete(SkAssetInfo.Delivered.PathOf(SkAssetInfo.Delivered.Names.Single()));
+        Assert.True(SkAssetSimpleCheck.IsDownloadRequired(withVoices: true));
+        Assert.True(Start());
+        Assert.Single(SkAssetInfo.Delivered.Names);
+
+        // While the source is away, everything stays.
+        Directory.Move(source, source + "-away");
+        Assert.True(Start());
+        Assert.Equal("two", Note);
+        Directory.Move(source + "-away", source);
+
+        KeyValueStore.Shared.Remove(SkData.ContentSource);
+        Assert.True(Start());
+        Assert.Empty(SkAssetInfo.Delivered.Names);
+        Assert.Empty(Bundles.Delivered);
+    }
+
+    public static TheoryData<string> Mishaps => ["missing", "cut short", "no archive", "no sum", "no room"];
+
+    [Theory, MemberData(nameof(Mishaps))]
+    public void Whatever_fails_leaves_what_there_was(string mishap)
+    {
+        Offer("one");
+        Assert.True(Start());
+        string file = Path.Combine(source, "parcel.bundle"), before = Info.Revision;
+        Offer("two", mishap == "no archive" ? "This is none."u8.ToArray() : null, mishap == "no sum" ? "../../evil" : null);
+        byte[] good = File.ReadAllBytes(file);
+        if (mishap == "missing") File.Delete(file);
+        if (mishap == "cut short") File.WriteAllBytes(file, good[..^9]);
+        string store = SkAssetInfo.GetLocalCacheDir(), away = store + "-away";
+        if (mishap == "no room")
+        {
+            Directory.Move(store, away);
+            File.WriteAllText(store, "in the way");
+        }
+        Assert.False(Start());
+        if (mishap == "no room")
+        {
+            File.Delete(store);
+            Directory.Move(away, store);
+        }
+        Assert.Equal(("one", before), (Note, Info.Revision));
+        Assert.Single(SkAssetInfo.Delivered.Names);
+
+        Offer("two");
+        Assert.True(Start());
+        Assert.Equal("two", Note);
+        TakeErrors();
+    }
+
+    /// <summary>A damaged archive costs time and nothing else.</summary>
+    [Theory]
+    [InlineData("parcel.bundle", true)]
+    [InlineData("deep/parcel.bundle", true)]
+    [InlineData("../parcel.bundle", false)]
+    [InlineData("/parcel.bundle", false)]
+    public void Archives_bring_files_together(string name, bool isGood)
+    {
+        Offer("one");
+        byte[] parcel = File.ReadAllBytes(Path.Combine(source, "parcel.bundle"));
+        using (var writer = new TarWriter(File.Create(Path.Combine(source, $"{SkAssetInfo.GetAssetName()}_pack0_1.tar"))))
+            writer.WriteEntry(new UstarTarEntry(TarEntryType.RegularFile, name) { DataStream = new MemoryStream(parcel) });
+        if (isGood) File.Delete(Path.Combine(source, "parcel.bundle"));
+        Assert.True(Start());
+        Assert.Equal("one", Note);
+        Assert.Equal(isGood, SkAssetPackInfo.Instance.GetPackRevision("0") != "");
+        Assert.False(Directory.Exists(SkAssetPackInfo.GetLocalPackDir()));
+        Assert.Equal(!isGood, SkAssetPackInfo.Instance.GetDownloadablePackIds(["0", "v0"]).Contains("0"));
+    }
+
+    /// <summary>Lists everything that came with the game, and a parcel.</summary>
+    void Offer(string text, byte[]? parcel = null, string? sum = null)
+    {
+        var list = JsonNode.Parse(File.ReadAllText(Path.Combine(Bundles.Folder, "asset_list_Internal.json")))!;
+        parcel ??= Zip(text);
+        File.WriteAllBytes(Path.Combine(source, "parcel.bundle"), parcel);
+        list["files"]!.AsArray().Add(new JsonObject
+        {
+            ["file"] = "/some/folder/parcel.bundle", ["hash_value"] = sum ?? Convert.ToHexStringLower(MD5.HashData(parcel)), ["size"] = parcel.Length, ["last_updated_at"] = int.MaxValue,
+        });
+        list["BRENNIK_CURRENT_ASSET_REVISION"] = text + sum + parcel.Length;
+        File.WriteAllText(Path.Combine(source, "asset_list_Internal.json"), list.ToJsonString());
+    }
+
+    static byte[] Zip(string text)
+    {
+        var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create))
+        using (var entry = zip.CreateEntry("Note.txt").Open()) entry.Write(Encoding.UTF8.GetBytes(text));
+        return stream.ToArray();
+    }
+
+    /// <summary>What the title and the way into the game do.</summary>
+    /// <returns>False when the player has heard that something failed.</returns>
+    static bool Start()
+    {
+        SkData.Open();
+        bool isGood = true;
+        foreach (var step in (Func<Promise>[])[UiaData.Instance.CheckPlayerStatusForTitle, () => UiaData.Instance.PackDownload(["0"], null), () => UiaData.Instance.DownloadResources(null)])
+            isGood &= Settle(step());
+        return isGood;
+    }
+
+    static bool Settle(Promise promise)
+    {
+        bool isGood = true;
+        for (int i = 0; i < 5000 && !promise.IsSettled; i++)
+        {
+            Frames();
+            Thread.Sleep(1);
+            if (Scenes.FindComponent<CommonDialog>() is not { } notice) continue;
+            isGood = false;
+            notice.Close(0);
+        }
+        Assert.True(promise.IsResolved);
+        return isGood;
+    }
+}
