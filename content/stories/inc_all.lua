@@ -21,6 +21,7 @@ function ClosePage() Wait(window:CloseMessage_(0)) end
 local function Begin(who, voice)
   Wait(window:CloseMessage_(0))
   if voice then sound:TalkVoice(SymSound(voice)) end
+  window:SetTalkerPosition(SymActor(who), 2)
   window:BeginTalk(SymActor(who), 0)
 end
 

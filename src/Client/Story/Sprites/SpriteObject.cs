@@ -24,11 +24,10 @@ public partial class SpriteObject : ISpriteObject
     {
         var template = ResourceCache.LoadSync<SceneObject>(templateBundlePath == "" ? "system" : templateBundlePath, templatePath)
             ?? throw new InvalidDataException($"There is no layout \"{templatePath}\" for a story's picture.");
-        transformObject_ = new("Sprite");
+        transformObject_ = new("Sprite", GameSystem.Instance.CommonCanvas);
         object_ = template.Copy(transformObject_);
         object_.Name = objectName;
         compornent_ = object_.Get<Image>();
-        GameSystem.Instance.AttachCommonCanvas(transformObject_);
         SpriteObjectManager.Instance.Register(this);
     }
 
