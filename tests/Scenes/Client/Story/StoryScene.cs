@@ -1,34 +1,61 @@
-using Quorlane.Client;
 using Quorlane.Client.Script;
 using Quorlane.Client.Story;
 using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A story, read by taps to its end.</summary>
+/// <summary>The first scene of the story, as somebody reads it who also looks back, lets it go on by itself, and sees it end.</summary>
 sealed class StoryScene : GameScene
 {
-    Promise playing = Promise.Resolved();
+    const string Page = "ch01m010_scene01";
 
     static DramaLogManager Story => DramaLogManager.Instance;
 
     public StoryScene()
     {
         Do("read the news", News.Read);
-        Do("begin", () => { playing = ScenarioScriptManager.Instance.ExecuteDrama("ch02m010_scene01", _bDebug: true, bEpisode: true).AsPromise(); });
-        Until("the first window is there", () => Story.IsDramaStarted && Story.mainObject != null);
-        Wait(1.5f);
-        Look("first");
-        for (int window = 2; window <= 5; window++)
-        {
-            Do($"read on to {window}", ReadOn);
-            Look($"window {window}");
-        }
+        Do("begin", () => { ScenarioScriptManager.Instance.ExecuteDrama(Page, _bDebug: true, bEpisode: true); });
+        Until("somebody tells something", () => Story.IsDramaStarted && Story.AdvanceArrow.Active);
+        Wait(0.5f);
+        Look("told");
+        ReadOn(1, "one speaks");
+        ReadOn(1, "another answers");
+        ReadOn(3, "some windows later");
+        Tap("Panel/Lower/Log");
+        Wait(0.5f);
+        Look("looking back");
+        Do("drag the log", () => Player.Drag(Story.ScrollRect2.Object, new(0, -300)));
+        Wait(1);
+        Look("further back");
+        Do("back to the story", Player.PressBack);
+        Wait(0.5f);
+        Look("as it was");
+        Tap("Panel/Play");
+        Wait(2);
+        Look("by itself");
+        Tap("Panel/Play");
+        ReadOn(16, "a picture");
+        Do("skip?", Player.PressBack);
+        Wait(0.6f);
+        Look("a question");
+        Do("no", Player.PressBack);
+        Wait(0.6f);
+        ReadOn(20, "the end");
     }
 
-    static async Routine ReadOn()
+    void ReadOn(int windows, string what)
     {
-        await Player.Tap(Story.ForwardTouchSense);
-        await Engine.Wait.Seconds(1.2f);
+        Do($"{windows} on", () => Read(windows));
+        Look(what);
+    }
+
+    static async Routine Read(int windows)
+    {
+        for (; windows > 0 && Story.IsDramaStarted && !Story.EndFilter.Active; windows--)
+        {
+            await Player.Tap(Story.ForwardTouchSense);
+            await Engine.Wait.For(() => Story.AdvanceArrow.Active || Story.EndFilter.Active || !Story.IsDramaStarted);
+        }
+        await Engine.Wait.Seconds(1);
     }
 }

@@ -1,14 +1,18 @@
+using Quorlane.Client;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Script;
+using Quorlane.Client.Sound;
 using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore.Stories;
 using Quorlane.Records;
 
+using Hand = Quorlane.TestScenes.Player;
+
 namespace Quorlane.Tests;
 
-/// <summary>A reader taps, lets the story go on by itself, or skips it, and always comes back to the game as it was.</summary>
+/// <summary>A reader taps, drags, lets the story go on by itself, looks back or skips it, and always comes back to the game as it was.</summary>
 public sealed class StoryPlayerTests : GameTest
 {
     /// <summary>No page takes longer, even if nobody hurries.</summary>
@@ -32,19 +36,108 @@ public sealed class StoryPlayerTests : GameTest
     [InlineData("sample", "見本")]
     public void Pages_play_to_their_end(string page, string title)
     {
-        var playing = ScenarioScriptManager.Instance.ExecuteDrama(page, _bDebug: true, bEpisode: true);
-        Read(playing, Story.OnPointerUp);
+        Read(Begin(page), Story.OnPointerUp);
         Assert.Empty(TakeErrors());
         Assert.Equal(title, Story.GetScriptText((int)SymbolHash.Of(page + "_01")));
         AssertClean();
     }
 
-    static void Read(Routine playing, Action act)
+    [Fact]
+    public void A_story_goes_on_by_itself_up_to_its_last_window()
     {
-        for (int i = 0; !playing.IsDone; i++)
+        var playing = Begin("ch02m010_scene01");
+        Read(() => Story.mainObject != null && Story.forwardSeq == DramaLogManager.UpdateForwardSeq.Idle && Story.SkipButton.Active, playing);
+        Frames(30);
+        Story.OnClickPlayButton();
+        Assert.True(GameData.Instance.IsSleepDisable());
+        Read(() => Story.forwardSeq == DramaLogManager.UpdateForwardSeq.Exit, playing);
+        Assert.Equal((Story.sectionCount, false), (Story.progress, GameData.Instance.IsSleepDisable()));
+        Story.OnClickPlayButton();
+        Read(playing, () => { });
+        AssertClean();
+    }
+
+    /// <summary>In the loading, in a title, a window, a change of places, a film, and when everything is over.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(40)]
+    [InlineData(150)]
+    [InlineData(420)]
+    [InlineData(700)]
+    [InlineData(1100)]
+    [InlineData(2000)]
+    [InlineData(3100)]
+    public void A_reader_can_skip_at_any_moment(int frames)
+    {
+        var playing = Begin("sample");
+        for (int i = 0; i < frames && !playing.IsDone; i++)
+        {
+            Story.OnPointerUp();
+            Frames();
+        }
+        for (int i = 0; i < 600 && !playing.IsDone && !Dialogs.Any(); i++)
+        {
+            Story.OnClickReturnButton();
+            Frames();
+        }
+        if (!playing.IsDone) Answer(0);
+        Read(playing, () => { });
+        Assert.Empty(TakeErrors());
+        AssertClean();
+    }
+
+    [Fact]
+    public void Who_looks_back_finds_the_story_as_it_was()
+    {
+        var playing = Begin("ch02m010_scene01");
+        Read(() => Story.progress >= 5, playing, Story.OnPointerUp);
+        Read(() => Story.AdvanceArrow.Active, playing);
+        var places = Places();
+        Story.OnClickLogButton();
+        Assert.True(Story.IsBacklogMode);
+        Frames(10);
+        Story.OnPointerUp();
+        Hand.Drag(Story.ScrollRect2.Object, new(0, -400));
+        Assert.True(Story.Content.Position.Y < 0);
+        Hand.PressBack();
+        Assert.False(Story.IsBacklogMode);
+        Frames(2);
+        Assert.Equal(places, Places());
+        Read(playing, Story.OnPointerUp);
+        AssertClean();
+
+        static string[] Places() => [.. Story.logbuffer.Append(Story.mainObject!).Select(window => $"{window.Path} {window.WorldPosition:F0} {window.ActiveInTree}")];
+    }
+
+    /// <summary>A mistake, a picture or a film that is missing: what is left of the scene plays, or it ends.</summary>
+    [Theory]
+    [InlineData("Say('AKARI', nil, 'NOFACE', 1)")]
+    [InlineData("nothing()")]
+    [InlineData("Say('NOBODY', nil, '', 1)")]
+    [InlineData("Wait(ScriptBind_System():PlayMovie_('mov_none.mp4', TimeSec(0.1), TimeSec(0.1)))")]
+    [InlineData("Wait(ScriptBind_Window():TalkMovie_('mov_none.mp4', 0))")]
+    [InlineData("Wait(ScriptBind_Window():TalkIllust_('NOWHERE', 0))")]
+    [InlineData("ScriptBind_Window():SetSectionCount(50) Say('AKARI', nil, '', 1)")]
+    public void Whatever_is_wrong_the_game_goes_on(string command)
+    {
+        Scripts.Shared = new([Script.Read("scene", $"require('inc_all')\nfunction scene_init() PreparePage(2) end\nfunction scene_start() OpenPage() Say('AKARI', nil, '', 1) {command} ClosePage() end"),
+            .. before.All.Where(script => script.Name is "inc_all" or "system" or "effect_function")]);
+        ScenarioScriptManager.Instance.Initialize();
+        Read(Begin("scene"), Story.OnPointerUp);
+        TakeErrors();
+        AssertClean();
+    }
+
+    static Routine Begin(string page) => ScenarioScriptManager.Instance.ExecuteDrama(page, _bDebug: true, bEpisode: true);
+
+    static void Read(Routine playing, Action act) => Read(() => playing.IsDone, playing, act);
+
+    static void Read(Func<bool> holds, Routine playing, Action? act = null)
+    {
+        for (int i = 0; !holds(); i++)
         {
             Assert.True(i < MostFrames, $"The story stands still: {Story.forwardSeq}, {Story.progress} of {Story.sectionCount}, {Story.mainObject?.Name} {Story.mainObject?.Get<BaseCommon>()?.GetText()}.");
-            act();
+            act?.Invoke();
             Frames();
             if (i % 8 == 0) Thread.Sleep(1);
         }
