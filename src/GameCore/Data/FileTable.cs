@@ -38,6 +38,7 @@ sealed class FileTable
             if (characters.Contains(monster.Code)) Add(monster.Code, "large_" + monster.Code, FileKind.OnePicture);
         }
         foreach (string status in Marks) Add(status, status, FileKind.Mark);
+        foreach (string effect in FlatEffects) Add(effect, "Flat_" + effect, FileKind.Effect2d);
         foreach (var place in TableReader.Read<Surrounding>("looks/things"))
             if (place.Shape switch { "lake" => FileKind.Water, "land" => FileKind.Bottom, "stars" => FileKind.Gimmick, _ => default(FileKind?) } is { } kind)
                 Add(place.Name, place.Name, kind);
@@ -73,6 +74,9 @@ sealed class FileTable
 
     /// <summary>Statuses, each with a sign over the head.</summary>
     public IReadOnlyList<string> Marks { get; } = CodesOf("statuses");
+
+    /// <summary>What plays beside whoever speaks in a story.</summary>
+    public static string[] FlatEffects { get; } = CodesOf("flat-effects");
 
     /// <summary>The looks of creatures, by the checksums of their codes.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }

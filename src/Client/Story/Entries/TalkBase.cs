@@ -21,6 +21,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>How far beyond their own width figures stand that shall not be seen.</summary>
     const float OutOfSight = 800;
 
+    /// <summary>Where words end, and where they do beside the sign of a voice.</summary>
+    const float WordsEnd = 308, BesideVoice = 262;
+
     readonly MoveFloat talkBgFade = new(0);
     string talkerName = "", actorSymbol = "";
     float adjustY;
@@ -223,6 +226,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void PlaceWords(bool isCovered)
     {
         textCanvas.Object.Scale = new(isCovered ? CoveredWords : 1);
+        textCanvas.Object.Position = textCanvas.Object.Position with { X = isCovered ? BesideVoice : WordsEnd };
         textCanvas.Get<Stack>()!.Along = isCovered ? StackAlign.End : StackAlign.Start;
     }
 

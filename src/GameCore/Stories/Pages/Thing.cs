@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Stories;
 
@@ -22,7 +23,7 @@ sealed record Thing(Func<string, string?> Find, string Load = "")
         ["JINGLE"] = new(name => name.StartsWith("ME_", StringComparison.Ordinal) && sounds.Contains(name) ? name : null),
         [Place] = new(name => Background.Find(name)?.Symbol, "ScriptBind_BgSystem():Load(SymBG({0}))"),
         ["WHO"] = new(name => Array.Find(Actor.All, actor => actor.IsCalled(name))?.Symbol, "ScriptBind_CharaSystem():Load(SymActor({0}), \"\")"),
-        ["EFFECT"] = new(name => name, "ScriptBind_Effect():Load(SymEffect({0}))"),
+        ["EFFECT"] = new(name => FileTable.FlatEffects.Contains(name) ? name : null, "ScriptBind_Effect():Load(SymEffect({0}))"),
         ["FILM"] = new(name => name.EndsWith(".mp4", StringComparison.Ordinal) ? name : null),
         [Words] = new(name => name),
     };

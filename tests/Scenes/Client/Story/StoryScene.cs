@@ -21,7 +21,7 @@ sealed class StoryScene : GameScene
         ReadOn(1, "one speaks");
         ReadOn(1, "another answers");
         ReadOn(3, "some windows later");
-        Tap("Panel/Lower/Log");
+        Do("look back", () => Player.Tap(Story.LogButton));
         Wait(0.5f);
         Look("looking back");
         Do("drag the log", () => Player.Drag(Story.ScrollRect2.Object, new(0, -300)));
@@ -30,10 +30,10 @@ sealed class StoryScene : GameScene
         Do("back to the story", Player.PressBack);
         Wait(0.5f);
         Look("as it was");
-        Tap("Panel/Play");
+        Do("let it go on", () => Player.Tap(Story.PlayButton));
         Wait(2);
         Look("by itself");
-        Tap("Panel/Play");
+        Do("read again", () => Player.Tap(Story.PlayButton));
         ReadOn(16, "a picture");
         Do("skip?", Player.PressBack);
         Wait(0.6f);

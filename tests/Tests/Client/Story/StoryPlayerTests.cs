@@ -20,7 +20,11 @@ public sealed class StoryPlayerTests : GameTest
 
     readonly Scripts before = Scripts.Shared;
 
-    public StoryPlayerTests() => EnterGame();
+    public StoryPlayerTests()
+    {
+        EnterGame();
+        Hand.Join();
+    }
 
     public override void Dispose()
     {
@@ -98,10 +102,11 @@ public sealed class StoryPlayerTests : GameTest
         Frames(10);
         Story.OnPointerUp();
         Hand.Drag(Story.ScrollRect2.Object, new(0, -400));
+        Frames(30);
         Assert.True(Story.Content.Position.Y < 0);
         Hand.PressBack();
+        Frames(4);
         Assert.False(Story.IsBacklogMode);
-        Frames(2);
         Assert.Equal(places, Places());
         Read(playing, Story.OnPointerUp);
         AssertClean();
