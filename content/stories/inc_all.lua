@@ -21,13 +21,13 @@ function ClosePage() Wait(window:CloseMessage_(0)) end
 local function Begin(who, voice)
   Wait(window:CloseMessage_(0))
   if voice then sound:TalkVoice(SymSound(voice)) end
-  window:SetTalkerPosition(SymActor(who), 2)
   window:BeginTalk(SymActor(who), 0)
 end
 
--- Somebody says something. The face also tells how the picture moves.
+-- Somebody says something, and is seen beside the words. The face also tells how the picture moves.
 function Say(who, voice, face, text)
   Begin(who, voice)
+  window:SetTalkerPosition(SymActor(who), 2)
   local picture = ScriptBind_CharaObj(who)
   picture:AppearTo(Vector2(0, 0), Curve(0.2), CharaAppearType.FALL_DOWN, WindowAppearType.RISE_UP)
   picture:ChangeFaceType(face)

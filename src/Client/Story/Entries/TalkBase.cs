@@ -21,9 +21,6 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>How far beyond their own width figures stand that shall not be seen.</summary>
     const float OutOfSight = 800;
 
-    /// <summary>Where words end, and where they do beside the sign of a voice.</summary>
-    const float WordsEnd = 308, BesideVoice = 262;
-
     readonly MoveFloat talkBgFade = new(0);
     string talkerName = "", actorSymbol = "";
     float adjustY;
@@ -54,7 +51,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public Label NameText => Plate.namestr;
     public Label RubyText => Plate.phonetic;
 
-    TalkPlate Plate => faceType == TALK_FACE_TYPE.TALK_RIGHT ? name_r : name_l;
+    TalkPlate Plate => IsNamedRight ? name_r : name_l;
+    /// <summary>A voice that was heard keeps its name, where nobody stands before it.</summary>
+    bool IsNamedRight => faceType == TALK_FACE_TYPE.TALK_RIGHT || logtype && faceType == TALK_FACE_TYPE.TALK_NOFACE;
 
     public string GetActorSymbol() => actorSymbol;
     public string GetTalker() => talkerName;
@@ -67,8 +66,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override void SetFaceType(TALK_FACE_TYPE ft, bool logtype, Sprite? spr)
     {
         base.SetFaceType(ft, logtype, spr);
-        name_l.Object.Active = ft is TALK_FACE_TYPE.TALK_NOFACE or TALK_FACE_TYPE.TALK_LEFT;
-        name_r.Object.Active = ft == TALK_FACE_TYPE.TALK_RIGHT;
+        name_l.Object.Active = ft != TALK_FACE_TYPE.TALK_CENTER && !IsNamedRight;
+        name_r.Object.Active = IsNamedRight;
         face_c.Object.Active = ft == TALK_FACE_TYPE.TALK_CENTER && spr != null;
         face_c.Sprite = spr;
         if (ft <= TALK_FACE_TYPE.TALK_CENTER) CharactersOff();
@@ -226,7 +225,6 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void PlaceWords(bool isCovered)
     {
         textCanvas.Object.Scale = new(isCovered ? CoveredWords : 1);
-        textCanvas.Object.Position = textCanvas.Object.Position with { X = isCovered ? BesideVoice : WordsEnd };
         textCanvas.Get<Stack>()!.Along = isCovered ? StackAlign.End : StackAlign.Start;
     }
 
@@ -247,7 +245,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     void LowerBy(float y)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[name_l.Object, name_r.Object, characters, talkBg.Object]) part.Position -= new Vector3(0, y - adjustY, 0);
+        foreach (var part in (ReadOnlySpan<SceneObject>)[name_l.Object, name_r.Object, characters, talkBg.Object, voiceIcon]) part.Position -= new Vector3(0, y - adjustY, 0);
         adjustY = y;
     }
 }
