@@ -11,6 +11,9 @@ public interface IPainted
 
     /// <summary>Where it draws; none for the screen.</summary>
     RenderTarget? Target { get; }
+
+    /// <summary>Nobody sees what lies below it, so that it is not drawn.</summary>
+    bool CoversScreen => false;
     void Paint();
 }
 
@@ -44,21 +47,17 @@ public static class Painter
         for (int i = 0; i < order.Count; i++)
             if (order[i].Target is { } target && order.FindIndex(other => other.Target == target) == i) PaintInto(target);
         Use(null);
-        if (IsGlimpse && captures.Count == 0)
+        // A capture may want what nobody sees.
+        int seen = captures.Count > 0 ? 0 : IsGlimpse ? order.Count : order.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
+        if (seen < order.Count) Fill(Background.WithAlpha(1));
+        for (int i = 0; i < order.Count; i++)
         {
-            Draws = false;
-            foreach (var painted in order)
-                if (painted.Target == null) Paint(painted);
-            Draws = true;
-            return;
+            if (order[i].Target != null) continue;
+            TakeCaptures(below: order[i].Order);
+            Draws = i >= seen;
+            Paint(order[i]);
         }
-        Fill(Background.WithAlpha(1));
-        foreach (var painted in order)
-        {
-            if (painted.Target != null) continue;
-            TakeCaptures(below: painted.Order);
-            Paint(painted);
-        }
+        Draws = true;
         TakeCaptures(below: null);
     }
 

@@ -9,6 +9,7 @@ public sealed class Canvas : Component, IPainted
 
     public int Order { get; set; } = 1000;
     public RenderTarget? Target { get; set; }
+    [NotAuthored] public bool CoversScreen { get; set; }
 
     /// <summary>Fills the room at the side of the game's picture instead of the picture.</summary>
     public bool Beside { get; set; }

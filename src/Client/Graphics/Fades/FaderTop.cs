@@ -48,6 +48,7 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
         var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
         // As long as the screen has not been captured, nothing covers it.
         objectCtrl_.Active = !isOpen && (picture != null || !curtain.bCapture);
+        Get<Canvas>()!.CoversScreen = objectCtrl_.Active && curtain.color.A == 1;
         if (isOpen) return;
         fadeTopImage_.Sprite = picture == null ? null : new(picture);
         fadeTopImage_.Color = curtain.color;
