@@ -16,6 +16,7 @@ public sealed class LuaMachine
     readonly Script script = new(Allowed);
     readonly Func<string, byte[]?> load;
     readonly Stack<LuaWorker> idle = [];
+    readonly Dictionary<string, (string Source, DynValue Module)> known = [];
 
     /// <param name="load">Finds the source of a module by its name; none when there is no such module.</param>
     public LuaMachine(Func<string, byte[]?> load)
@@ -49,9 +50,11 @@ public sealed class LuaMachine
         return true;
     }
 
+    /// <summary>The interpreter never forgets what it has read, so it reads a module only when its source has changed.</summary>
     DynValue Read(string module, string source)
     {
-        try { return script.LoadString(source, codeFriendlyName: module); }
+        if (known.TryGetValue(module, out var before) && before.Source == source) return before.Module;
+        try { return (known[module] = (source, script.LoadString(source, codeFriendlyName: module))).Module; }
         catch (SyntaxErrorException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
     }
 
