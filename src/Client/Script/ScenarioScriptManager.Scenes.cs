@@ -104,6 +104,7 @@ public sealed partial class ScenarioScriptManager
     {
         var banner = Banner.Current?.Object;
         if (banner != null) banner.Scale = Vector3.Zero;
+        GiveBackAtEnd("music", SoundSystem.Instance.KeepMusic());
         try
         {
             await DramaLogManager.Instance.StartDrama(entrySymbol, episode);

@@ -87,6 +87,7 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
     /// <summary>A mistake in the common scripts ends each scene early, but nobody waits for ever.</summary>
     async Routine PrepareLua()
     {
+        bInitializeLua = false;
         await Wait.NextFrame;
         try
         {

@@ -27,7 +27,10 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
     public string Symbol { get; private set; } = "";
 
     /// <summary>It plays that, and will go on.</summary>
-    public bool GoesOnWith(string symbol) => IsPlaying && Symbol == symbol && fade != Fade.Out;
+    public bool GoesOnWith(string symbol) => GoesOn && Symbol == symbol;
+    public bool GoesOn => IsPlaying && fade != Fade.Out;
+    /// <summary>As loud as it was told to be, whatever lowers it meanwhile.</summary>
+    public float Volume => baseVolume.Get();
 
     /// <summary>Without a bank that has the sound, all stays as it is.</summary>
     public void Play(string symbol, float fVolume, float fadeIn = 0, Action<PlayStartAudioNotice>? startCallback = null)

@@ -24,6 +24,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Everything else falls silent so fast for a jingle.</summary>
     const float ME_CHANGE_SEC = 0.25f;
 
+    /// <summary>Music that was interrupted comes back in this time.</summary>
+    const float MUSIC_RETURN_SEC = 0.5f;
+
     /// <summary>Only for effects that tell when they are heard.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
 
@@ -101,6 +104,23 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public void AllFadeout(float fSec) => Array.ForEach(players, player => Stop(player, fSec));
     public void ChangeAllBgmVolume(float fVolume, float fSec) => Array.ForEach(bgm.Channels, player => player.ChangeVolume(fVolume, fSec));
     public void ChangeAllEnvVolume(float fVolume, float fSec) => Array.ForEach(env.Channels, player => player.ChangeVolume(fVolume, fSec));
+
+    /// <summary>Remembers the music and the sounds of the place.</summary>
+    /// <returns>Brings them back, whatever plays by then.</returns>
+    public Action KeepMusic()
+    {
+        var (music, place) = (playingBgm, playingEnv);
+        var kept = (from kind in new[] { bgm, env } from player in kind.Channels select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
+        return () =>
+        {
+            foreach (var (kind, player, key, volume) in kept)
+            {
+                if (key == "") Stop(player, MUSIC_RETURN_SEC);
+                else if (PlayLong(kind, key, Array.IndexOf(kind.Channels, player), volume, MUSIC_RETURN_SEC)) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
+            }
+            (playingBgm, playingEnv) = (music, place);
+        };
+    }
 
     public bool IsPlayBgm(int channel) => bgm.Choose(channel).IsPlaying;
     public bool IsPlayEnv(int channel) => env.Choose(channel).IsPlaying;

@@ -1,0 +1,111 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Script;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Engine;
+using Quorlane.GameCore.Stories;
+
+namespace Quorlane.Tests;
+
+/// <summary>What scripts can do to sounds, curtains, light and camera, and that the game has all of it back afterwards.</summary>
+public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
+{
+    readonly Scripts before = Scripts.Shared;
+
+    public SceneCommandTests()
+    {
+        EnterGame();
+        FramesUntil(() => SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 0));
+        SoundSystem.Instance.SetLogInterface(this);
+        Log.Written += Hear;
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Hear;
+        Scripts.Shared = before;
+        base.Dispose();
+    }
+
+    void SoundSystem.ILog.AddLog(string log) => Say(log["Sound ".Length..]);
+
+    void Hear(LogLevel level, string text)
+    {
+        const string Says = "A script says: ";
+        if (text.StartsWith(Says)) Say(text[Says.Length..]);
+    }
+
+    [Theory]
+    [InlineData("sound:PlayBgm(SymSound('BGM_HOME'))", "Play. BGM_HOME")]
+    [InlineData("sound:FadeInBgm(SymSound('BGM_HOME'), TimeSec(1))", "")]
+    [InlineData("sound:FadeInBgm(SymSound('BGM_SHOP'), TimeSec(1), Volume(0.2))", "Play. BGM_SHOP Play. BGM_HOME")]
+    [InlineData("sound:StopBgm() print(sound:IsPlaySe(SymSound('SE_SYS_HINT'))) Wait(sound:WaitBgm_())", "false Play. BGM_HOME")]
+    [InlineData("sound:PlaySe(SymSound('SE_SYS_HINT')) Wait(sound:WaitSe_(SymSound('SE_SYS_HINT'))) print('over')", "Play. SE_SYS_HINT over")]
+    [InlineData("sound:PlayMe(SymSound('ME_GIFT')) Wait(sound:WaitMe_()) print('over')", "Play. ME_GIFT over")]
+    [InlineData("sound:PlayEnv2(SymSound('ENV_DRIP')) sound:PlayBgm2(SymSound('BGM_SHOP'), Volume(1))", "Play. ENV_DRIP Play. BGM_SHOP Stop. BGM_SHOP Stop. ENV_DRIP")]
+    [InlineData("Wait(sound:LoadData_(SymSound('BGM_SHOP'))) sound:FadeOut(TimeSec(0)) sound:PlayVoice()", "Play. BGM_HOME", "No matched override function PlayVoice to call")]
+    public void Sounds_come_and_go(string script, string heard, string? mistake = null)
+    {
+        Play("local sound = ScriptBind_Sound() " + script);
+        string[] errors = TakeErrors();
+        if (mistake == null) Assert.Empty(errors);
+        else Assert.Contains(mistake, Assert.Single(errors));
+        Assert.Equal(heard, Said());
+        FramesUntil(() => SoundSystem.Instance is { } sounds && sounds.IsPlayBgm(0) && !sounds.IsPlayBgm(1) && !sounds.IsPlayEnv(1));
+    }
+
+    /// <summary>Without a wait, a curtain moves on while the script does.</summary>
+    [Theory]
+    [InlineData("screen:FadeOutTop_(TimeSec(1), true)", 60, 1)]
+    [InlineData("screen:FadeOutTop_(TimeSec(1), false)", 0, 0)]
+    [InlineData("screen:FadeOutTop_(TimeSec(0), false)", 0, 1)]
+    [InlineData("screen:WaitFade_()", 0, 0)]
+    [InlineData("screen:ChangeColorFilter_(Color(1, 0, 0, 0.5), TimeSec(0.5), true)", 30, 0)]
+    public void Curtains_take_their_time(string command, int frames, float opacity)
+    {
+        int begun = 0, ended = 0;
+        Log.Written += Count;
+        Play($"local screen = ScriptBind_Screen() print('begin') Wait({command}) print('end') Wait()", () => Assert.InRange(Fader.Instance.GetParameter(FadeConst.Pattern.TOP).color.A, opacity, opacity + 0.05f));
+        Log.Written -= Count;
+        Assert.InRange(ended - begun, frames, frames + 3);
+
+        void Count(LogLevel level, string text)
+        {
+            if (text.EndsWith("begin")) begun = Clock.Frame;
+            if (text.EndsWith("end")) ended = Clock.Frame;
+        }
+    }
+
+    [Fact]
+    public void The_world_is_as_it_was()
+    {
+        var (camera, sun) = (MainCamera.Instance, GlobalDirectionalLight.Instance.MainDirectionalLight);
+        sun.SetColor(Color.White);
+        Play("""
+            ScriptBind_CameraObj():SetShakeDungeon(Vector2(1, 0), TimeSec(0.1))
+            ScriptBind_CameraObj():SetZoom(2, TimeSec(0))
+            ScriptBind_MapObj(''):ChangeDungeonColor(Color(1, 0, 0, 1), TimeSec(0))
+            ScriptBind_MapObj(''):ChangeLightColor(Color(1, 0, 0, 1), TimeSec(0))
+            ScriptBind_MapObj(''):ChangeLightColor(Color(0, 0, 1, 1), TimeSec(0))
+            print('changed')
+            Wait()
+            """, () => Assert.True(camera.IsShake && sun.GetColor() == new Color(0, 0, 1)));
+        Assert.False(camera.IsShake);
+        Assert.Equal(Color.White, sun.GetColor());
+    }
+
+    /// <param name="meanwhile">Looks at the game when the script has said its last word.</param>
+    void Play(string script, Action? meanwhile = null)
+    {
+        Scripts.Shared = new([.. before.All, new Script("test", $"function scene_start() {script} end", [new GameCore.Stories.Scene("scene")])]);
+        ScenarioScriptManager.Instance.Initialize();
+        var playing = ScenarioScriptManager.Instance.ExecuteDrama("scene", _bDebug: true, bEpisode: true);
+        if (meanwhile != null)
+        {
+            string said = "";
+            FramesUntil(() => (said += Said()).EndsWith("end") || said.EndsWith("changed"));
+            meanwhile();
+        }
+        FramesUntil(() => playing.IsDone);
+    }
+}
