@@ -48,9 +48,11 @@ static class InterfaceMeasures
     }
 
     /// <summary>Draws the quads that the interface has just drawn, one after another through Raylib alone.</summary>
-    public static Action PlainQuads()
+    /// <param name="canvas">One of several; the last if not given.</param>
+    public static Action PlainQuads(SceneObject? canvas = null)
     {
         Window.ShowFrame(1 / 60f);
+        canvas?.Get<Canvas>()!.Paint();
         var batches = UiBatcher.Shared.Drawn.ToArray().Select(b => (b.Texture.Id, b.Vertices[..b.Count])).ToArray();
         return () =>
         {

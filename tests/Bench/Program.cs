@@ -30,6 +30,8 @@ Measure[] all =
     new("the same without drawing", RunMeasures.Undrawn) { MostMilliseconds = 5 },
     new("a frame of a cut-scene", CutsceneMeasures.Drawn) { MostTimes = 1.5, Rounds = 20 },
     new("from its request to its first picture", CutsceneMeasures.Beginning) { MostMilliseconds = 150, Rounds = 10 },
+    new("a frame of a story", StoryMeasures.Drawn) { MostTimes = 1.3 },
+    new("from its event to the open curtain", StoryMeasures.Beginning) { MostMilliseconds = 200, Rounds = 10 },
     new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
     new("ten thousand messages to the game core", CoreMeasures.Messages) { MostMilliseconds = 20 },
     new("a thousand steps of the idle game core", GameMeasures.IdleSteps) { MostMilliseconds = 100 },

@@ -43,6 +43,7 @@ public sealed partial class DramaLogManager
 
     public void Update()
     {
+        Get<Canvas>()!.CoversScreen = IsDramaStarted && HidesGame;
         if (!IsDramaStarted || settingBusy) return;
         if (Entry != null && firstDelayFrame > 0) firstDelayFrame--;
         if (talkVoiceBusy && !SoundSystem.Instance.IsPlayVoice(talkVoiceName!)) (talkVoiceName, talkVoiceBusy) = (null, false);

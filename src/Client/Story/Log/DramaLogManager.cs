@@ -33,6 +33,8 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
 
     /// <summary>The window, narration, picture or film that the player looks at.</summary>
     public SceneObject? mainObject { get; set; }
+    /// <summary>A place or plain paper lies over all that is behind the story.</summary>
+    bool HidesGame => CaptureBg is { Sprite: not null, Object.ActiveInTree: true } || BeforeBg.Active && BeforeBg.Get<AlphaGroup>()!.Alpha == 1;
     BaseCommon? Entry => mainObject.IsAlive() ? mainObject.Get<BaseCommon>() : null;
 
     /// <summary>Gets the stage ready. The back key belongs to the story from its first frame.</summary>

@@ -7,6 +7,8 @@ public sealed class DramaLogTouch : Component, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent e)
     {
-        if (!e.IsDragging && !e.IsBrokenOff) DramaLogManager.Instance.OnPointerUp();
+        if (!e.IsDragging && !e.IsBrokenOff) Tap();
     }
+
+    public void Tap() => DramaLogManager.Instance.OnPointerUp();
 }

@@ -1,0 +1,63 @@
+using Quorlane.Client.Graphics;
+using Quorlane.Client.Script;
+using Quorlane.Client.Story;
+using Quorlane.Engine;
+using Quorlane.TestScenes;
+
+namespace Quorlane.Bench;
+
+/// <summary>A story with a place, who speaks and who has spoken, and sparks and ash in the air.</summary>
+static class StoryMeasures
+{
+    const string Page = "ch01m010_scene01";
+
+    sealed class Home : GameScene
+    {
+        public Home() => Do("read the news", News.Read);
+    }
+
+    static DramaLogManager Story => DramaLogManager.Instance;
+
+    static readonly Lazy<bool> home = new(() =>
+    {
+        ScenePlayer.Play(new Home());
+        return true;
+    });
+
+    /// <summary>Beside the same quads, drawn by Raylib alone.</summary>
+    public static (Action, Action) Drawn()
+    {
+        _ = home.Value;
+        Begin();
+        for (int i = 0; i < 600; i++)
+        {
+            if (i % 60 == 0 && i < 400) Story.ForwardTouchSense.Get<DramaLogTouch>()!.Tap();
+            Show();
+        }
+        Story.SetSparks(DramaLogManager.SparksType.Both, 1);
+        for (int i = 0; i < 120; i++) Show();
+        return (Show, InterfaceMeasures.PlainQuads(Story.Object));
+    }
+
+    /// <summary>From the event until the curtain opens, beside what ends it again.</summary>
+    public static (Action, Action) Beginning()
+    {
+        _ = home.Value;
+        if (Story.IsDramaStarted) End();
+        return (Begin, End);
+    }
+
+    static void Begin()
+    {
+        ScenarioScriptManager.Instance.ExecuteDrama(Page, _bDebug: true, bEpisode: true);
+        do Show(); while (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP));
+    }
+
+    static void End()
+    {
+        ScenarioScriptManager.Instance.DebugCancel = true;
+        do Show(); while (Story.IsDramaStarted || Story.FixedPanel.Active);
+    }
+
+    static void Show() => Window.ShowFrame(1 / 60f);
+}
