@@ -24,6 +24,7 @@ sealed partial class MasterTables
         }
         foreach (var table in byRow.Values) loader.Fill(table);
         TellBosses();
+        NumberMonsters();
         Unused = [.. loader.Unused];
     }
 
@@ -75,6 +76,13 @@ sealed partial class MasterTables
                 if (place.BossDrop is { Sort: RewardSort.Item, What: var treasure }) prizes = prizes.Append(treasure);
                 prizes.Distinct().Take(row.PlaceItem.Length).Select(Key<dg.item.Index>).ToArray().CopyTo(row.PlaceItem, 0);
             }
+    }
+
+    /// <summary>Their picture book counts from 1 on, like that of characters.</summary>
+    void NumberMonsters()
+    {
+        ushort number = 0;
+        foreach (var monster in GameTables.Shared.Species.Where(species => species is { Class: null, Experience: > 0 })) Row<dg.creature.DataInfo>(monster.Code).SortId[0] = ++number;
     }
 
     public uint AddWord(int channel, string word)

@@ -70,13 +70,13 @@ sealed partial class Answers
         return foes.Max(level => level.High) - foes.Min(level => level.Low) >= Steep ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
     }
 
-    /// <summary>The tower calls the player once, when the main story is over.</summary>
+    /// <summary>The tower calls the player once, when the main story is over, and is open from then on.</summary>
     public int ReadBabelDramaEnable(in Message message)
     {
         bool wasThere = RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!)?.WasEntered == true;
         bool calls = !wasThere && RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!)?.Clears > 0;
         message.Answer(new KorvoBabelDramaResult { enable = (byte)(calls ? 1 : 0), finished = (byte)(wasThere ? 1 : 0) });
-        return calls ? 1 : 0;
+        return calls ? 1 : wasThere ? 2 : 0;
     }
 
     public int ReadClearDungeonDifficulty(in Message message) =>

@@ -32,8 +32,9 @@ sealed class TextTables
         foreach (var (id, word) in MasterTables.Shared.Words) words[id] = word;
     }
 
-    /// <summary>A text that is missing shows its number.</summary>
-    public string Text(int table, uint id) => id == 0 ? "" : texts.GetValueOrDefault((table, id)) ?? Scripts.Shared.Text(table, id) ?? $"#{id}";
+    /// <summary>A text that is missing shows its number. What a scene need not have is asked for all the same, and answered with question marks.</summary>
+    public string Text(int table, uint id) => id == 0 ? "" : texts.GetValueOrDefault((table, id)) ?? Scripts.Shared.Text(table, id)
+        ?? (table is KorvoConst.MessageChannel.DramaScript or KorvoConst.MessageChannel.DramaScriptEvent or KorvoConst.MessageChannel.DramaScriptEpisode ? "???" : $"#{id}");
 
     public string Word(int table, uint id) => words.GetValueOrDefault((table, id), "");
 }

@@ -41,7 +41,7 @@ public sealed class PageTests
               ClosePage()
             end
             """, script.Source);
-        Assert.Equal(["3：00", "門がある。\n下へ。", "急ごう。", "……はい"], script.Texts.Select(text => text.Text));
+        Assert.Equal(["3：00", "門がある。\n下へ。", "急ごう。", "……はい", Name, "ミナト", "3：00"], script.Texts.Select(text => text.Text));
     }
 
     /// <summary>Whoever writes hears of all mistakes at once.</summary>

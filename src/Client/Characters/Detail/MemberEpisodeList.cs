@@ -1,9 +1,9 @@
+using Quorlane.Client.Features.Books;
 using Quorlane.Client.Features.Missions;
 using Quorlane.Client.Hub;
-using Quorlane.Client.Script;
-using Quorlane.Client.Sound;
-using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
@@ -27,10 +27,8 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var (row, mission) = (Pool.Create(List.ScrollView.Content, active: true), (KorvoMissionStateParameter)item.Data!);
-        var shown = row.Get<MissionListItem>()!;
-        shown.Setup(mission);
-        foreach (var button in new[] { row.Get<AppButton>()!, shown.getButton_ }) UIUtility.SetEventListener(button.Click, () => OnClickEpisodeButton(mission));
+        var (row, episode) = (Pool.Create(List.ScrollView.Content, active: true), (KorvoMissionStateParameter)item.Data!);
+        row.Get<MemberEpisodeItem>()!.Set(item.Index + 1, episode, () => Run(Open(item.Index + 1, episode)));
         return row;
     }
 
@@ -41,42 +39,31 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
     {
         await missions.Update((uint)character).Settled();
         List.SetItems(missions);
-        foreach (var mission in missions.Where(mission => mission.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)mission.xid);
+        foreach (var episode in missions.Where(episode => episode.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)episode.xid);
     }
 
-    void OnClickEpisodeButton(KorvoMissionStateParameter mission)
+    async Routine Open(int number, KorvoMissionStateParameter episode)
     {
-        if (MissionList.IsDue(mission)) Run(Receive(mission));
-        else if (MissionList.IsAchieved(mission) && StoryOf(mission) is { } story) Run(Play(story));
-        else MissionSub.DialogOpen(mission, null);
+        if (!await MemberEpisodeWindow.Open(number, episode)) return;
+        if (MissionList.IsAchieved(episode)) await Play(episode);
+        else GoThere((dg.dungeon.Index)episode.characterDungeon);
     }
 
-    async Routine Receive(KorvoMissionStateParameter mission)
+    /// <summary>Whoever listens for the first time gets something for it.</summary>
+    async Routine Play(KorvoMissionStateParameter episode)
     {
-        await MissionRewards.Receive(mission);
+        await StoryReplay.Play(GameData.Instance.ConvertKorvoString(episode.dramaAsciiTextId), Object);
+        if (!MissionList.IsDue(episode)) return;
+        await MissionRewards.Receive(episode);
         await Fill();
     }
 
-    /// <summary>None as long as it is not written.</summary>
-    static string? StoryOf(KorvoMissionStateParameter mission) =>
-        GameData.Instance.ConvertKorvoString(mission.dramaAsciiTextId) is var story && ScenarioScriptManager.Instance.HasEntry(story) ? story : null;
-
-    /// <summary>The story has the screen for itself.</summary>
-    async Routine Play(string story)
+    static void GoThere(dg.dungeon.Index index)
     {
-        var showFurniture = Production.HideFurniture();
-        Show(false);
-        try { await ScenarioScriptManager.Instance.ExecuteDrama(story, true, true); }
-        finally
-        {
-            showFurniture();
-            Show(true);
-            SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 0);
-        }
-    }
-
-    void Show(bool on)
-    {
-        if (IsAlive && Object.GetOrAdd<AlphaGroup>() is var group) (group.Alpha, group.TakesHits) = (on ? 1 : 0, on);
+        var dungeon = GameData.Instance.GetDungeonDataInfo(index);
+        var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+        bool isOpen = area.IsStarted && (!area.IsScenario || area.GetOpenedByDifficulty(dungeon.Difficulty)) && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose;
+        if (isOpen) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={dungeon.Index}");
+        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MISSION_SELECT_SYSTEM__DIALOG_NOT_OPEN_EPISODE));
     }
 }

@@ -48,7 +48,7 @@ public sealed class PlayerInformation : FrameBase
     }
 
     public void OnOpenHomeItemWindow() => GroundMain.SetFrame("menu/GroundItemList?mode=homeitem");
-    [Pending] public void OnOpenBookWindow() => GroundMain.SetFrame("menu/PictureBookTop");
+    public void OnOpenBookWindow() => GroundMain.SetFrame("menu/PictureBookTop");
     public void OnOpenSupportLevel() => GroundMain.SetFrame("menu/SupportLevelInfomationBase");
     public void OnChooseCharacter() => GroundMain.Instance?.OnOpenCharacterUserInfomationMode();
     public void OnVestrelInfo(SceneObject button) => TipsDialog.Open(Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_INFO), button, screenLock: false);

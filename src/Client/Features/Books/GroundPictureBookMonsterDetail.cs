@@ -63,7 +63,7 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         (LeftButton.Active, RightButton.Active) = (option.OnClickLeftButton != null, option.OnClickRightButton != null);
     }
 
-    static void ShowType(SceneObject badge, dg.creature.Type type)
+    internal static void ShowType(SceneObject badge, dg.creature.Type type)
     {
         badge.Active = type != dg.creature.Type.TYPE_NONE;
         if (!badge.Active) return;

@@ -10,7 +10,7 @@ sealed partial class Page
 
     const string Narrator = "語り", PlayerName = "{playerName}";
     const char Blank = '　', LineBreak = '／', Remark = '。';
-    const int LinesInWindow = 3, LettersInLine = 18, LettersInName = 10;
+    const int LinesInWindow = 3, LettersInLine = 18, LettersInName = 10, MostNamed = 4;
 
     readonly string name;
     readonly Line[] lines;
@@ -28,6 +28,7 @@ sealed partial class Page
         this.name = name;
         lines = [.. Parse(text)];
         foreach (var line in lines) Write(line);
+        NameScene();
         // The game counts a voice at the very beginning only when somebody is seen with it.
         if (lines.FirstOrDefault(line => line.Who != "") is { } first && first.Who != Narrator && FindActor(first.Who)?.Look == "") entries--;
     }
@@ -107,6 +108,18 @@ sealed partial class Page
         bool hasFace = lines.Any(line => line.Who == name && line.Face != "");
         var called = Array.FindAll(Actor.All, actor => actor.IsCalled(name));
         return Array.Find(called, actor => actor.Look != "" == hasFace) ?? called.FirstOrDefault();
+    }
+
+    /// <summary>By these names the catalogue finds what the scene is called: as its heading says, or else by who is seen in it.</summary>
+    void NameScene()
+    {
+        string[] heading = Headed("題")?.Split('｜') ?? [name];
+        texts.Add(($"{name}_TITLE", heading[0]));
+        texts.Add(($"{name}_SUBTITLE", heading.ElementAtOrDefault(1) ?? string.Join('、', lines.Select(line => line.Who).Distinct().Where(IsSeen).Take(MostNamed))));
+        if (Headed("時計") is { } time) texts.Add(($"{name}_TIME", time));
+
+        string? Headed(string what) => lines.FirstOrDefault()?.Directions.FirstOrDefault(direction => direction.StartsWith(what + " ", StringComparison.Ordinal))?[(what.Length + 1)..].Split(Remark)[0];
+        bool IsSeen(string who) => who.Any(char.IsLetter) && FindActor(who) is { Look: not "" };
     }
 
     /// <summary>What stands behind a full stop is for those who read the page.</summary>

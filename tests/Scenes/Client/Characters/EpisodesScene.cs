@@ -11,10 +11,10 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From somebody's profile to the episodes about them: one to be achieved, and one that has something to give.</summary>
+/// <summary>From somebody's profile to the episodes about them: one is still to be achieved, and has something to give when it is told.</summary>
 sealed class EpisodesScene : GrowingScene
 {
-    const string Story = "c01_minato", Place = "D11002";
+    const string Story = "c01_minato", Before = "D11001", Place = "D11002";
 
     readonly Scripts before = Scripts.Shared;
 
@@ -32,18 +32,23 @@ sealed class EpisodesScene : GrowingScene
         Tap("EpisodeButton");
         Arrive("CharacterEpisode");
         Look("episodes");
-        Tap("Content/Item");
-        Wait(0.7f);
+        Tap("CharacterEpisode/Episodes/List/Content/Item");
+        Until("it tells what to do", IsOffered);
+        Wait(0.6f);
         Look("what to do");
-        Check("its place is not open yet", () => !Scenes.FindComponent<MissionSub>()!.ChallengeButton_!.Object.Active);
-        Tap("CloseButton");
+        Tap("memberEpisodeWindow/Card/Content/Buttons/Challenge");
+        Until("its place is not open yet", () => Scenes.FindComponent<CommonDialog>() != null && !ScreenLocker.IsLocked);
+        Wait(0.6f);
+        Look("not open yet");
+        Do("close it", Player.PressBack);
+        Until("it is over", () => !ScreenLocker.IsLockedOrModal);
         Wait(0.5f);
         Do("go back", Player.PressBack);
         Until("the detail is there again", () => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" && GroundCharacterDetailBase.IsOpen);
         Wait(0.7f);
         Do("have done it", () =>
         {
-            Owner.Progress.RecordOf(Place).Clears = 1;
+            Owner.Progress.RecordOf(Before).Clears = Owner.Progress.RecordOf(Place).Clears = 1;
             Owner.Missions.Note(Deed.Clear, 1, Place);
         });
         Tap("Tab4/Disable");
@@ -51,27 +56,25 @@ sealed class EpisodesScene : GrowingScene
         Tap("EpisodeButton");
         Arrive("CharacterEpisode");
         Look("achieved");
-        Tap("Content/Item");
+        Tap("CharacterEpisode/Episodes/List/Content/Item");
+        Until("it is offered", IsOffered);
+        Wait(0.6f);
+        Look("something to hear");
+        Do("have only a short story", () => Write([.. before.All.Where(script => script.Name != Story), new(Story, $"function {Story}_start() Wait(ScriptBind_Task():Sleep_(TimeSec(1))) end", [new(Story, Curtain.None, Covered.ScreenAndWorld)], ($"{Story}_TITLE", "ひとこと"))]));
+        Tap("memberEpisodeWindow/Card/Content/Buttons/Play");
+        Until("the story plays", () => !GroundMain.Instance!.header.Object.Active);
         Until("it has something to give", () => Scenes.FindComponent<MissionSub>() != null && !ScreenLocker.IsLocked);
         Wait(0.7f);
         Look("what it gives");
         Check("it was given", () => Owner.Missions.States["episode_minato"].IsClosed);
         Tap("CloseButton");
         Until("the list is there again", () => !ScreenLocker.IsLockedOrModal);
+        Do("bring the story back", () => Write(before.All));
         Wait(0.5f);
-        Do("have a story", () => Write([.. before.All, new("memory", $"function {Story}_start() Wait(ScriptBind_Task():Sleep_(TimeSec(1))) end", [new(Story, Curtain.None, Covered.ScreenAndWorld)])]));
-        Tap("Content/Item");
-        Until("the story plays", () => !GroundMain.Instance!.header.Object.Active);
-        Until("it is over", () => GroundMain.Instance!.header.Object.Active);
         Look("after the story");
-        Do("forget it", () => Write(before.All));
-        Tap("Content/Item");
-        Until("it tells where", () => Scenes.FindComponent<MissionSub>() != null && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Tap("Buttons/Challenge");
-        Arrive("MapDungeonList");
-        Look("its dungeon");
     }
+
+    static bool IsOffered() => Scenes.FindComponent<MemberEpisodeWindow>() != null && !ScreenLocker.IsLocked;
 
     static void Write(IEnumerable<Script> scripts)
     {

@@ -342,7 +342,7 @@ public sealed class RunTravelTests : CoreTest
         Send(MsgV8.ModifyDungeonState, p0: Const.BabelDrama.CHECK_DUNGEON_INDEX, p1: 0x80);
         Assert.Equal(1, Call());
         Player.Progress.RecordOf("D01200").WasEntered = true;
-        Assert.Equal(0, Call());
+        Assert.Equal(2, Call());
     }
 
     [Theory, InlineData(Outcome.Success, 44, 33), InlineData(Outcome.Fail, -1, 0)]

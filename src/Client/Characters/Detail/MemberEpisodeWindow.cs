@@ -1,0 +1,41 @@
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Characters;
+
+/// <summary>Offers to hear an episode, or to go where it happens. The answer is yes for either.</summary>
+public sealed class MemberEpisodeWindow : Modal<bool>
+{
+    public Label Title { get; set; } = null!;
+    public Label Text { get; set; } = null!;
+    /// <summary>What the lamp says about it, or what has to be done.</summary>
+    public Label Detail { get; set; } = null!;
+    public SceneObject Reward { get; set; } = null!;
+    public RewardThumbnail RewardIcon { get; set; } = null!;
+    public Label RewardText { get; set; } = null!;
+    public SceneObject PlayButton { get; set; } = null!;
+    public SceneObject ChallengeButton { get; set; } = null!;
+
+    protected override bool BackAnswer => false;
+
+    /// <param name="number">Its place among the character's episodes, from 1 on.</param>
+    public static Promise<bool> Open(int number, KorvoMissionStateParameter episode) => Open<MemberEpisodeWindow>("menu/memberEpisodeWindow", window => window.Show(number, episode));
+
+    public static string TitleOf(KorvoMissionStateParameter episode) => GameData.Instance.GetStoryText(GameData.Instance.ConvertKorvoString(episode.dramaAsciiTextId), "TITLE");
+
+    public void Agree() => Close(true);
+
+    void Show(int number, KorvoMissionStateParameter episode)
+    {
+        bool isAchieved = MissionList.IsAchieved(episode);
+        var texts = GameData.Instance.GetMissionStateString((int)episode.xid);
+        (Title.Text, Text.Text) = (Words.Of(MISSION_CATEGORY_EPISODE_STR) + number, TitleOf(episode));
+        Detail.Text = GameData.KorvoCharToString(isAchieved ? texts.divu : texts.expla);
+        (PlayButton.Active, ChallengeButton.Active, Reward.Active) = (isAchieved, !isAchieved, !MissionList.IsReceived(episode));
+        var reward = MissionRewards.RewardOf(episode);
+        RewardIcon.Show(reward);
+        RewardText.Text = MissionRewards.TextOf(reward);
+    }
+}

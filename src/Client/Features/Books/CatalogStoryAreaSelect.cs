@@ -1,0 +1,76 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Lists;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Books;
+
+/// <summary>Where the stories have led that the player can see again: a line for each area.</summary>
+public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    List<CatalogArea>[] lists = [];
+    int tabNo;
+
+    public CommonTab Tab { get; set; } = null!;
+    public PoolBehaviour Pool { get; set; } = null!;
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+
+    /// <summary>The screen with the scenes answers with the tab that the player has chosen there.</summary>
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(CATALOG_STORY__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Ash);
+        tabNo = opt.IsBack ? opt.BackResult as int? ?? tabNo : 0;
+        lists = StoryCatalogue.Read();
+        Tab.SetTabNumber(tabNo);
+        OnClickTab(tabNo);
+        if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    public void OnClickTab(int tab)
+    {
+        tabNo = tab;
+        ScrollList.SetItems(lists[tab]);
+        ScrollList.ResetScrollBar(false);
+    }
+
+    public override Routine? OnFinishFrame()
+    {
+        ScrollList.clearAllItems();
+        return null;
+    }
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var (row, area) = (Pool.Create(ScrollList.ScrollView.Content, active: true), (CatalogArea)item.Data!);
+        row.Get<CatalogStoryAreaItem>()!.Setup(area, () => GroundMain.SetFrame("menu/CatalogStoryDungeonList", new() { Param = new CatalogStoryDungeonSelect.Choice(tabNo, area) }));
+        return row;
+    }
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool.Release(item.Obj!);
+}
+
+/// <summary>An area of the catalogue, with the number of its scenes.</summary>
+public sealed class CatalogStoryAreaItem : Component
+{
+    CatalogArea? shown;
+
+    [NotAuthored] public Action? OnChoose { get; set; }
+    public Image BannerImage { get; set; } = null!;
+    public Label AreaName { get; set; } = null!;
+    public Label DramaCountText { get; set; } = null!;
+
+    public void Choose() => OnChoose?.Invoke();
+
+    public void Setup(CatalogArea area, Action choose)
+    {
+        (shown, OnChoose) = (area, choose);
+        AreaName.Text = area.Area.Name;
+        DramaCountText.Text = Words.Of(CATALOG_STORY__TEXT_STORY_COUNT, ("n0", area.Dungeons.Sum(scenes => scenes.Count)));
+        BannerImage.Object.Active = false;
+        string picture = area.Area.EventBannerImage is { Length: > 0 } banner ? banner : area.Area.AreaImageString;
+        IconManager.GetLargeImage(picture, Object).Done(found =>
+        {
+            // The row may show another area by now.
+            if (IsAlive && shown == area) (BannerImage.Sprite, BannerImage.Object.Active) = (found, found != null);
+        });
+    }
+}

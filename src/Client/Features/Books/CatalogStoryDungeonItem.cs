@@ -1,0 +1,66 @@
+using Quorlane.Client.Script;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Books;
+
+/// <summary>A dungeon of the catalogue, which folds up over its scenes.</summary>
+public sealed class CatalogStoryDungeonItem : Component
+{
+    const float Closed = 120, FoldTime = 0.2f;
+
+    Action<CatalogStoryDungeonItem>? onTurn;
+
+    public Label DungeonNameText { get; set; } = null!;
+    public Label DramaCountText { get; set; } = null!;
+    /// <summary>Points down as long as there is something to open.</summary>
+    public SceneObject Arrow { get; set; } = null!;
+    public SceneObject Content { get; set; } = null!;
+    public SceneObject Scene { get; set; } = null!;
+
+    public void Setup(List<ScenarioEvent> scenes, Action<CatalogStoryDungeonItem> turn, Action<string> play)
+    {
+        onTurn = turn;
+        DungeonNameText.Text = GameData.Instance.GetDungeonDataInfo(scenes[0].dungeon_).Name;
+        DramaCountText.Text = Words.Of(CATALOG_STORY__TEXT_STORY_COUNT, ("n0", scenes.Count));
+        foreach (var scene in scenes)
+        {
+            var row = Scene.Copy(Content);
+            row.Active = true;
+            row.Get<CatalogStorySubtitleItem>()!.Setup(scene, play);
+        }
+        Content.Active = false;
+    }
+
+    public void Turn() => onTurn?.Invoke(this);
+
+    /// <summary>The lines below it give way.</summary>
+    public async Routine Fold(bool isOpen)
+    {
+        Content.Active = true;
+        Content.GetOrAdd<AlphaGroup>().Alpha = 0;
+        float open = Closed + Content.Get<Arranger>()!.ContentSize.Y;
+        var (from, to) = isOpen ? (Closed, open) : (open, Closed);
+        Arrow.Angles = new(0, 0, isOpen ? 180 : 0);
+        await Object.Tween(from, to, FoldTime, height => Object.Rect!.Size = Object.Rect.Size with { Y = height });
+        Content.Active = isOpen;
+        Content.GetOrAdd<AlphaGroup>().Alpha = 1;
+    }
+}
+
+/// <summary>A scene that the player can see again.</summary>
+public sealed class CatalogStorySubtitleItem : Component
+{
+    Action? onPlay;
+
+    public Label TitleText { get; set; } = null!;
+    public Label SubtitleText { get; set; } = null!;
+
+    public void Setup(ScenarioEvent scene, Action<string> play)
+    {
+        onPlay = () => play(scene.dramaLabel_);
+        string about = GameData.Instance.GetStoryText(scene.dramaLabel_, "SUBTITLE"), time = GameData.Instance.GetStoryText(scene.dramaLabel_, "TIME");
+        (TitleText.Text, SubtitleText.Text) = (GameData.Instance.GetStoryText(scene.dramaLabel_, "TITLE"), time == GameData.NoStoryText ? about : $"{about} {time}");
+    }
+
+    public void OnClickSubtitlePlay() => onPlay?.Invoke();
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Books;
+
+/// <summary>The scenes of an area, by the dungeons where they come. One dungeon is open at a time.</summary>
+public sealed class CatalogStoryDungeonSelect : FrameBase
+{
+    /// <summary>What is to be shown, and the tab on which it stood.</summary>
+    public sealed record Choice(int Tab, CatalogArea Area);
+
+    CatalogStoryDungeonItem? open;
+    int tabNo;
+
+    public Image HeaderBg { get; set; } = null!;
+    public Label HeaderAreaName { get; set; } = null!;
+    public Label HeaderAreaRuby { get; set; } = null!;
+    public CommonTab Tab { get; set; } = null!;
+    public ScrollView Scroll { get; set; } = null!;
+    /// <summary>A dungeon with its scenes.</summary>
+    public SceneObject Item { get; set; } = null!;
+
+    protected override bool IsThere(FrameOption opt) => opt.Param is Choice;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        var choice = (Choice)opt.Param!;
+        tabNo = choice.Tab;
+        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(tabNo == 0 ? CATALOG_STORY_LIST__CAPTION : CATALOG_STORY_EVENT__CAPTION).Get(), "LIST_PLAYER_INFO", FrameParticleType.Ash);
+        Tab.SetTabNumber(tabNo);
+        (HeaderAreaName.Text, HeaderAreaRuby.Text) = (choice.Area.Area.Name, choice.Area.Area.Ruby);
+        ReleaseContent();
+        foreach (var scenes in choice.Area.Dungeons)
+        {
+            var row = Item.Copy(Scroll.Content);
+            row.Active = true;
+            row.Get<CatalogStoryDungeonItem>()!.Setup(scenes, Turn, story => Run(StoryReplay.Play(story, Object)));
+        }
+        Scroll.NormalizedPosition = new(0, 1);
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        HeaderBg.Sprite = await IconManager.GetLargeImage(((Choice)opt.Param!).Area.Area.AreaImageString, Object);
+        HeaderBg.Object.Active = HeaderBg.Sprite != null;
+    }
+
+    public override Routine? OnFinishFrame()
+    {
+        ReleaseContent();
+        return null;
+    }
+
+    public void OnClickTab(int tab)
+    {
+        if (tab != tabNo) GroundMain.Back(tab);
+    }
+
+    /// <summary>Whoever has only one dungeon to look into need not open it.</summary>
+    public override void OnActivateFrame()
+    {
+        if (Scroll.Content.Children is [var only]) Run(Fold(only.Get<CatalogStoryDungeonItem>()!));
+    }
+
+    void Turn(CatalogStoryDungeonItem item) => Run(Fold(item));
+
+    async Routine Fold(CatalogStoryDungeonItem item)
+    {
+        var unlock = ScreenLocker.Hold();
+        try
+        {
+            var before = open;
+            open = null;
+            if (before != null) await before.Fold(isOpen: false);
+            if (before == item) return;
+            await item.Fold(isOpen: true);
+            open = item;
+            ShowWhole(item.Object);
+        }
+        finally { unlock(); }
+    }
+
+    /// <summary>Scrolls just as far as it takes to see all scenes of a dungeon.</summary>
+    void ShowWhole(SceneObject row)
+    {
+        float bottom = -row.Rect!.Anchored.Y + row.Rect.Size.Y / 2, hidden = bottom - Scroll.Offset.Y - Scroll.Object.Rect!.Size.Y;
+        if (hidden > 0) Scroll.Offset += new Vector2(0, hidden);
+    }
+
+    void ReleaseContent()
+    {
+        open = null;
+        foreach (var row in Scroll.Content.Children.ToArray()) row.DestroyNow();
+    }
+}

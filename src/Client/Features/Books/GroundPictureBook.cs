@@ -1,0 +1,93 @@
+using System.Globalization;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Lists;
+
+namespace Quorlane.Client.Features.Books;
+
+/// <summary>A picture book. The player's choice of its order is kept on the device, and what is new has a mark until somebody looks at it.</summary>
+public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    const string Scroll = "scroll";
+
+    int sortMode_;
+    bool needSave;
+
+    public PoolBehaviour Pool { get; set; } = null!;
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+    public Label SortText { get; set; } = null!;
+    /// <summary>How many of all the player knows.</summary>
+    public Label CountText { get; set; } = null!;
+
+    /// <summary>By what the book can be sorted.</summary>
+    private protected sealed record Order(MESSAGE_MD_COMMON Name, Func<PictureBookEntry, int> Key);
+
+    private protected abstract IReadOnlyList<Order> Orders { get; }
+    private protected abstract MESSAGE_MD_COMMON Caption { get; }
+    private protected List<PictureBookEntry> Entries { get; private set; } = [];
+    /// <summary>What the list shows, in its order.</summary>
+    private protected List<PictureBookEntry> Shown { get; private set; } = [];
+
+    string SortModeKey => $"{GetType().Name}.SortMode";
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.InfoButtonEntry, opt.Particle) = (new XString.ID(Caption).Get(), "LIST_PLAYER_INFO", FrameParticleType.Fire);
+        sortMode_ = KeyValueStore.Shared.GetInt(SortModeKey);
+        Entries = ReadEntries();
+        CountText.Text = $"{Entries.Count(entry => entry.State > GroundPictureBookMonsterDetail.Mode.Encount)} / {Entries.Count}";
+        Redraw();
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = ScrollList.ScrollView.Content.Rect!.Anchored.Y.ToString(CultureInfo.InvariantCulture);
+
+    public override void OnChangeState(FrameOption opt)
+    {
+        // The content has its full height only with its rows.
+        ScrollList.Update();
+        var content = ScrollList.ScrollView.Content.Rect!;
+        content.Anchored = content.Anchored with { Y = opt.GetFloatParam(Scroll, content.Anchored.Y) };
+    }
+
+    public override async Routine OnFinishFrame()
+    {
+        ScrollList.clearAllItems();
+        if (!needSave) return;
+        needSave = false;
+        await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
+    }
+
+    public void OnClickSortButton()
+    {
+        sortMode_ = (sortMode_ + 1) % Orders.Count;
+        KeyValueStore.Shared.Set(SortModeKey, sortMode_);
+        Redraw();
+    }
+
+    public abstract SceneObject CreateItem(ScrollListBehaviour.ScrollItem item);
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool.Release(item.Obj!);
+
+    private protected abstract List<PictureBookEntry> ReadEntries();
+    private protected virtual bool IsListed(PictureBookEntry entry) => true;
+    private protected abstract void ClearNew(dg.creature.Index creature);
+
+    private protected void Redraw()
+    {
+        // Another version of the game may have kept any number.
+        var order = Orders.ElementAtOrDefault(sortMode_) ?? Orders[0];
+        Shown = [.. Entries.Where(IsListed).OrderBy(order.Key)];
+        ScrollList.SetItems(Shown);
+        ScrollList.ResetScrollBar(false);
+        SortText.Text = Words.Of(order.Name);
+    }
+
+    private protected void LookAt(PictureBookEntry entry)
+    {
+        if (!entry.IsNew) return;
+        ClearNew(entry.Creature.CreatureIndex);
+        entry.Look();
+        needSave = true;
+        ScrollList.Items[Shown.IndexOf(entry)].Obj?.Part("New").Active = false;
+    }
+}

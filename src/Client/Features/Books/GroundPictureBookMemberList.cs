@@ -1,0 +1,75 @@
+using Quorlane.Client.Characters;
+using Quorlane.Client.Characters.Widgets;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Books;
+
+/// <summary>All characters there are. Whom the player has had is shown as they can become.</summary>
+public sealed class GroundPictureBookMemberList : GroundPictureBook
+{
+    private protected override IReadOnlyList<Order> Orders { get; } =
+    [
+        new(CATALOG_MEMBER_LIST__TEXT_TZ, entry => entry.Creature.Terrain[0] << 8 | entry.Creature.Terrain[1]),
+        new(CATALOG_MEMBER_LIST__TEXT_CLASS, entry => entry.Creature.Xclass),
+        new(CATALOG_MEMBER_LIST__TEXT_NAME, entry => entry.Creature.SortIdForName),
+    ];
+
+    private protected override MESSAGE_MD_COMMON Caption => CATALOG_MEMBER_LIST__CAPTION;
+
+    public override SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var (row, entry) = (Pool.Create(ScrollList.ScrollView.Content, active: true), (PictureBookEntry)item.Data!);
+        row.Get<GroundPictureBookMemberListContent>()!.Show(entry, () => Open(entry));
+        return row;
+    }
+
+    private protected override List<PictureBookEntry> ReadEntries() => PictureBookLib.ReadCharacters();
+    private protected override void ClearNew(dg.creature.Index creature) => GameData.Instance.ClearPartyBookNewIconFlag(creature);
+
+    void Open(PictureBookEntry entry)
+    {
+        LookAt(entry);
+        int[] levels = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
+        var who = new PartyStatus();
+        who.ReadBaseParameter(entry.Creature.CreatureIndex, levels[entry.Creature.Rarity]);
+        GroundCharacterDetailBase.Open(who, new() { IsStranger = true });
+    }
+}
+
+/// <summary>A character in the picture book, or the place of one whom the player has never had.</summary>
+public sealed class GroundPictureBookMemberListContent : Component
+{
+    [NotAuthored] public Action? OnChoose { get; set; }
+
+    /// <summary>Whatever only shows of characters whom the player has had.</summary>
+    public SceneObject Sheet { get; set; } = null!;
+    public SceneObject ThumbnailBlank { get; set; } = null!;
+    public SceneObject NewBalloonImage { get; set; } = null!;
+    public CharacterThumbnail Thumbnail { get; set; } = null!;
+    public Label NumberText { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label ClassText { get; set; } = null!;
+    public Image TerrainIconImage { get; set; } = null!;
+    public RarityUI RarityRoot { get; set; } = null!;
+
+    public void Choose() => OnChoose?.Invoke();
+
+    public void Show(PictureBookEntry entry, Action choose)
+    {
+        var creature = entry.Creature;
+        bool isOwned = entry.State > GroundPictureBookMonsterDetail.Mode.Encount;
+        (OnChoose, Get<AppButton>()!.Interactable) = (choose, isOwned);
+        (Sheet.Active, ThumbnailBlank.Active, NewBalloonImage.Active) = (isOwned, !isOwned, entry.IsNew);
+        NumberText.Text = $"No.{creature.SortId[0]}";
+        NameText.Text = Words.Of(CATALOG_MEMBER_LIST__TEXT_UNKNOWN_NAME);
+        if (!isOwned) return;
+        var who = new PartyStatus();
+        who.ReadBaseParameter(creature.CreatureIndex, 0);
+        (Thumbnail.Mode, Thumbnail.PartyStatus) = (CharacterThumbnail.ViewMode.Easy, who);
+        (NameText.Text, ClassText.Text) = (who.Name, GameData.Instance.GetClassName((dg.xclass.Index)creature.Xclass));
+        TerrainIconImage.Sprite = IconManager.GetTerrainIcon(who.Terrain);
+        RarityRoot.SetRarity(creature.Rarity);
+    }
+}

@@ -1,0 +1,109 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Client.Features.Books.GroundPictureBookMonsterDetail;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Books;
+
+/// <summary>All monsters there are, each as far as the player knows it. Those that wait at the end of a dungeon have a tab of their own.</summary>
+public sealed class GroundPictureBookMonsterList : GroundPictureBook
+{
+    const int Zako = 0, Boss = 1;
+
+    int category_;
+
+    public CommonTab Tab { get; set; } = null!;
+
+    private protected override IReadOnlyList<Order> Orders { get; } =
+    [
+        new(CATALOG_MONSTER_LIST__TEXT_TYPE, entry => entry.Creature.Type[0] << 8 | entry.Creature.Type[1]),
+        new(CATALOG_MONSTER_LIST__TEXT_DEFEAT_COUNT, entry => -entry.DefeatCount),
+        new(CATALOG_MONSTER_LIST__TEXT_NAME, entry => entry.Creature.SortIdForName),
+    ];
+
+    private protected override MESSAGE_MD_COMMON Caption => CATALOG_MONSTER_LIST__CAPTION;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        category_ = Zako;
+        Tab.SetTabNumber(Zako);
+        base.OnStartFrame(opt);
+    }
+
+    public void OnClickTab(int category)
+    {
+        if (category == category_) return;
+        category_ = category;
+        Redraw();
+        ScrollList.ResetScrollBar(true);
+    }
+
+    public override SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var (row, entry) = (Pool.Create(ScrollList.ScrollView.Content, active: true), (PictureBookEntry)item.Data!);
+        row.Get<GroundPictureBookMonsterListContent>()!.Show(entry, () => Open(entry));
+        return row;
+    }
+
+    private protected override List<PictureBookEntry> ReadEntries() => PictureBookLib.ReadMonsters();
+    private protected override bool IsListed(PictureBookEntry entry) => ((dg.creature.Flags)entry.Creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOSS) == (category_ == Boss);
+    private protected override void ClearNew(dg.creature.Index creature) => GameData.Instance.ClearCreatureBookNewIconFlag(creature);
+
+    void Open(PictureBookEntry entry)
+    {
+        LookAt(entry);
+        GroundPictureBookMonsterDetail.Open(new(entry.State, entry.Creature, GroundPictureBookMonsterListContent.TextOf(entry.DefeatCount))
+        {
+            OnClickLeftButton = (detail, _) => Turn(detail, entry, -1), OnClickRightButton = (detail, _) => Turn(detail, entry, 1),
+        });
+    }
+
+    /// <summary>Leads on to the next one that the player has met, and from the end of the list to its beginning.</summary>
+    void Turn(GroundPictureBookMonsterDetail detail, PictureBookEntry from, int by)
+    {
+        detail.Close();
+        int at = Shown.IndexOf(from);
+        do at = (at + by + Shown.Count) % Shown.Count;
+        while (Shown[at].State == Mode.Unkwnon);
+        Open(Shown[at]);
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - at / MathF.Max(1, Shown.Count - 1));
+    }
+}
+
+/// <summary>A monster in the picture book.</summary>
+public sealed class GroundPictureBookMonsterListContent : Component
+{
+    [NotAuthored] public Action? OnChoose { get; set; }
+
+    public Image BgLine { get; set; } = null!;
+    public SceneObject Sheet { get; set; } = null!;
+    public SceneObject ThumbnailBlank { get; set; } = null!;
+    public SceneObject NewBalloonImage { get; set; } = null!;
+    public EnemyThumbnail Thumbnail { get; set; } = null!;
+    public Label NumberText { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label DefeatCountText { get; set; } = null!;
+    public SceneObject[] Types { get; set; } = [];
+
+    /// <summary>In four digits, of which the leading zeros are dim.</summary>
+    public static string TextOf(int defeatCount)
+    {
+        string digits = defeatCount == 0 ? "" : $"{Math.Min(defeatCount, PictureBookEntry.DEFEAT_LIMIT)}", zeros = new('0', 4 - digits.Length);
+        return $"<color=#718ca0ff>{zeros}</color>" + (digits == "" ? "" : $"<color=#00aaf8ff>{digits}</color>");
+    }
+
+    public void Choose() => OnChoose?.Invoke();
+
+    public void Show(PictureBookEntry entry, Action choose)
+    {
+        var (creature, isMet) = (entry.Creature, entry.State != Mode.Unkwnon);
+        (OnChoose, Get<AppButton>()!.Interactable) = (choose, isMet);
+        (Thumbnail.Object.Active, ThumbnailBlank.Active, NewBalloonImage.Active, Sheet.Active) = (isMet, !isMet, entry.IsNew, entry.State == Mode.Complete);
+        Thumbnail.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
+        BgLine.Color = Theme.Color(entry.State switch { Mode.Complete => "gold", Mode.Defeat => "teal", _ => "shadow" });
+        (NumberText.Text, DefeatCountText.Text) = ($"No.{creature.SortId[0]}", TextOf(entry.DefeatCount));
+        NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
+        foreach (var (i, badge) in Types.Index()) ShowType(badge, entry.State > Mode.Encount ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+    }
+}

@@ -1,0 +1,43 @@
+using static Quorlane.Client.Features.Books.GroundPictureBookMonsterDetail;
+
+namespace Quorlane.Client.Features.Books;
+
+/// <summary>A character or monster in its picture book, with all that the player has achieved with it.</summary>
+public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
+{
+    const uint DEFEAT_COUNT_MASK = 0xFFFFFF, UNLOCK_ENCOUNT = 0x01000000, UNLOCK_DEFEAT = 0x02000000;
+    public const int DEFEAT_LIMIT = 9999;
+
+    public dg.creature.DataInfo Creature => creature;
+    public bool IsNew { get; private set; } = (flags & GameData.NEW_BALLOON_MASK) != 0;
+    public int DefeatCount => (int)(flags & DEFEAT_COUNT_MASK);
+
+    /// <summary>Characters whom the player has had count like defeated monsters.</summary>
+    public Mode State => (flags & GameData.UNLOCK_MASK) switch
+    {
+        UNLOCK_ENCOUNT => Mode.Encount,
+        UNLOCK_DEFEAT => DefeatCount >= DEFEAT_LIMIT ? Mode.Complete : Mode.Defeat,
+        _ => Mode.Unkwnon,
+    };
+
+    public void Look() => IsNew = false;
+}
+
+/// <summary>Reads the picture books as the game core has them now, in the order of their numbers.</summary>
+public static class PictureBookLib
+{
+    const int Monster = 1, Character = 2;
+
+    static GameData Data => GameData.Instance;
+
+    public static List<PictureBookEntry> ReadCharacters() => Read(Character, Data.ReadPartyBookState);
+    public static List<PictureBookEntry> ReadMonsters() => Read(Monster, Data.ReadCreatureBookState);
+
+    static List<PictureBookEntry> Read(int kind, Func<dg.creature.Index[], uint[]> readFlags)
+    {
+        var creatures = Array.FindAll(Array.ConvertAll(Data.ReadCreatureIndexList(kind), Data.ReadCreatureDataInfo), creature => ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_BOOK));
+        uint[] flags = readFlags(Array.ConvertAll(creatures, creature => creature.CreatureIndex));
+        return [.. creatures.Zip(flags, (creature, word) => new PictureBookEntry(creature, word))
+            .OrderBy(entry => entry.Creature.SortId[0]).ThenBy(entry => entry.Creature.SortId[1]).ThenBy(entry => entry.Creature.SortId[2]).ThenBy(entry => entry.Creature.SortId[3])];
+    }
+}

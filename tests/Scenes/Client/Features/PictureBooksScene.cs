@@ -1,0 +1,87 @@
+using Quorlane.Client;
+using Quorlane.Client.Characters;
+using Quorlane.Client.Features.Books;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>From the player's notebook to the books of characters and monsters: some known well, some hardly, and many not at all.</summary>
+sealed class PictureBooksScene : GameScene
+{
+    static PlayerBooks Books => EntryPoints.Core.Player.Books;
+    static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;
+
+    public PictureBooksScene()
+    {
+        Do("read all news", News.Read);
+        Do("have met some", () =>
+        {
+            foreach (string code in (string[])["ririka", "sen", "kuroe", "igni", "minato_awake"]) Books.Characters[code] = true;
+            foreach (var (code, defeats) in (ReadOnlySpan<(string, int)>)[("slime", 9999), ("rat", 42), ("lampling", 0), ("bat", 5), ("snapper", 123), ("kingslime", 3), ("ratking", 0)])
+                (Books.Monsters[code], Books.Defeats[code]) = (defeats < 100, defeats);
+        });
+        Do("have something to hear", () =>
+        {
+            foreach (string place in (string[])["D11002", "D11003", "D11053"]) EntryPoints.Core.Player.Progress.RecordOf(place).Clears = 1;
+        });
+        Do("open the notebook", () => GroundMain.Instance!.header.OnLevelClick());
+        Arrive("PlayerInformationBase");
+        Tap("PlayerInformationBase/Buttons/Books");
+        Arrive("PictureBookTop");
+        Look("the shelf");
+        Tap("PictureBookTop/List/Members");
+        Arrive("PictureBookMemberList");
+        Look("characters");
+        Tap("PictureBookMemberList/Head/Sort");
+        Tap("PictureBookMemberList/Head/Sort");
+        Look("by name");
+        Do("look at a new one", () => Player.Tap(Row(entry => entry is { IsNew: true, State: > GroundPictureBookMonsterDetail.Mode.Encount })));
+        Until("it is open", () => GroundCharacterDetailBase.IsOpen && !ScreenLocker.IsLocked);
+        Wait(0.6f);
+        Look("a character");
+        Check("it is new no longer", () => Books.Characters.ContainsValue(false));
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Do("go back", Player.PressBack);
+        Arrive("PictureBookTop");
+        Tap("PictureBookTop/List/Monsters");
+        Arrive("PictureBookMonsterList");
+        Tap("PictureBookMonsterList/Head/Sort");
+        Wait(0.3f);
+        Look("monsters");
+        Do("look at the first", () => Player.Tap(Row(_ => true)));
+        Until("it is open", IsDetailOpen);
+        Wait(0.6f);
+        Look("a monster");
+        Do("turn the page", () => Scenes.FindComponent<GroundPictureBookMonsterDetail>()!.OnClickLeftButton());
+        Until("another is open", IsDetailOpen);
+        Wait(0.6f);
+        Look("the last one met");
+        Do("close it", Player.PressBack);
+        Wait(0.5f);
+        Tap("Tab2/Disable");
+        Wait(0.3f);
+        Look("keepers");
+        Do("go back", Player.PressBack);
+        Arrive("PictureBookTop");
+        Tap("PictureBookTop/List/Episodes");
+        Arrive("CharcterSelectBaseBorad");
+        Look("who tells something");
+        Do("choose the first", () => Player.Tap(Screen.Get<CharcterSelect>()!.ListController.Items[0].Obj!));
+        Arrive("CharacterEpisode");
+    }
+
+    static bool IsDetailOpen() => Scenes.FindComponent<GroundPictureBookMonsterDetail>() != null && !ScreenLocker.IsLocked;
+
+    static SceneObject Row(Func<PictureBookEntry, bool> isMeant) =>
+        Screen.Get<GroundPictureBook>()!.ScrollList.Items.First(item => item.Obj != null && isMeant((PictureBookEntry)item.Data!)).Obj!;
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}
