@@ -22,6 +22,9 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     /// <summary>Tests break a request off here: before, within and after its transaction.</summary>
     internal Action<string>? Passing { get; set; }
 
+    /// <summary>Tests let days pass.</summary>
+    internal Func<DateTime>? Clock { get; set; } = clock;
+
     /// <summary>Tests look into it, and give players what they need.</summary>
     internal Database Data => data;
 
@@ -32,7 +35,7 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
     {
         get
         {
-            var now = clock?.Invoke() ?? DateTime.UtcNow;
+            var now = Clock?.Invoke() ?? DateTime.UtcNow;
             while (now.Year < FirstYear) now = now.AddYears(SameWeekdays);
             while (now.Year > LastYear) now = now.AddYears(-SameWeekdays);
             return now;

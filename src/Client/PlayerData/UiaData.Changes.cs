@@ -11,7 +11,7 @@ public sealed partial class UiaData
     public Promise ChangeAndSave(Action change, Func<Routine>? save = null) => _waitUntilUnlock(() => _ChangeAndSave(change, save));
 
     /// <summary>The same for whoever has the lock already.</summary>
-    async Routine _ChangeAndSave(Action change, Func<Routine>? save = null)
+    public async Routine _ChangeAndSave(Action change, Func<Routine>? save = null)
     {
         var goBack = Remember();
         try

@@ -9,6 +9,7 @@ public sealed partial class UiaData
 {
     public Catalogue Catalogue => field ??= new(this);
     public Purchases Purchases => field ??= new(this);
+    public DailyShop DailyShop => field ??= new(this);
     public EventShop EventShop => field ??= new(this);
     public SupportShop SupportShop => field ??= new(this);
     public EventPoints EventPoints => field ??= new(this);
@@ -21,16 +22,19 @@ public sealed partial class UiaData
 
     public UiaCachePaymentProduct CachePaymentProductFunctional => Catalogue.Functional;
     public UiaCachePaymentProduct CachePaymentProductStoneItem => Catalogue.StoneItems;
+    public UiaCachePaymentProduct CachePaymentProductDailyShop => DailyShop.Goods;
     public UiaCachePaymentProduct CachePaymentProductSupportShop => SupportShop.Goods;
     public UiaCachePaymentProduct CachePaymentProductSpecialEventShop => EventShop.Goods;
     public Promise GetPaymentProductAll() => Catalogue.LoadAll();
     public Promise GetPaymentProductStoneItem() => Catalogue.LoadStoneItems();
     public Promise GetFunctionalPaymentProducts() => Catalogue.LoadFunctional();
+    public Promise GetPaymentProductDailyShop() => _WithRetry(DailyShop._Load);
     public Promise GetPaymentProductSpecialEventShop(int areaIndex) => EventShop.Load(areaIndex);
     public Promise<CProduct?> GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel paymentLabel) => _WithRetry(() => Catalogue._Find(paymentLabel));
 
     public Promise PaymentPurchase(CProduct p, int quantity, int intValue1 = -1) => Purchases.Buy(p, quantity, intValue1);
     public Promise PaymentPurchaseQuestReturn(int unitIndex) => Purchases.BringHome(unitIndex);
+    public Promise DailyShopPurchase(params IReadOnlyList<CProduct> products) => DailyShop.Buy(products);
     public Promise SpecialEventShopPurchase(CProduct p) => EventShop.Buy(p);
     public Promise SupportShopPurchase(CProduct p) => SupportShop.Buy(p);
     public void _AddPurchaseResult(IReadOnlyCollection<KorvoShopGoodsParameter> dsgpList) => Purchases._AddResults(dsgpList);

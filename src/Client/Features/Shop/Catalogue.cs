@@ -21,7 +21,7 @@ public sealed class Catalogue(UiaData server)
     public Promise LoadAll() => server._WithRetry(async () =>
     {
         await _LoadFunctional();
-        await _LoadDailyShop();
+        await server.DailyShop._Load();
         server.SupportShop._Load();
     });
 
@@ -52,6 +52,4 @@ public sealed class Catalogue(UiaData server)
         foreach (string name in names.Distinct()) sets[name] = await server.sk.GetItemSetRecord(name, Decimals, Decimals);
         return sets;
     }
-
-    [Pending] static async Routine _LoadDailyShop() => await Wait.NextFrame;
 }

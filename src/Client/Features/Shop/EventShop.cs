@@ -39,38 +39,26 @@ public sealed class EventShop(UiaData server)
         if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
             await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
-        if (GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow())
-            await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
+        await CheckEvent();
         if (points < row.Price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
-        await _CheckItemWarehouseOrPartyWarehouse(EMoneyType.None, good, areaIndex);
+        // The game core would take more, since the server can have drawn them already.
+        if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
+            await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
+        await CheckRoom(server, [good], EMoneyType.None, areaIndex);
         await ConfirmSpending(CommonDialogConsumeKozeni.Kind.SupportPoint, row.Price, points, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage));
-        server.UiaUtilKorvoShopGoods.Add(good);
-        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.None, areaIndex);
-        if (result != 0) await Refuse(server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), noMessage), "The game core keeps it.");
-        record!.IncrementCount(row.Id);
-        server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
-        // What was exchanged stays so: only the save is tried again.
-        await UiaData._Retry(() => server._SavePlayerData());
-    });
-
-    /// <summary>Fails when there is no room for a good.</summary>
-    async Routine _CheckItemWarehouseOrPartyWarehouse(EMoneyType moneyType, KorvoShopGoodsParameter dsgp, int areaIndex)
-    {
-        if (dsgp.type == KorvoShopGoodsParameter.Type_Creature)
+        await CheckEvent();
+        await HandOver(server, [good], EMoneyType.None, () =>
         {
-            if (server._IsCharacterLimitOver(dsgp.count))
-                await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
-            return;
+            server.Player.SpecialEvent.GetEventRecord(areaIndex)!.IncrementCount(row.Id);
+            server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
+        }, areaIndex);
+
+        async Routine CheckEvent()
+        {
+            if (GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow())
+                await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
         }
-        server.UiaUtilKorvoShopGoods.Add(dsgp);
-        var result = (Const.ResultCode)server.UiaUtilKorvoShopGoods.Validation(moneyType, areaIndex);
-        server.UiaUtilKorvoShopGoods.Clear();
-        if (result == Const.ResultCode.NoError) return;
-        bool isFull = result is Const.ResultCode.GiftShopError_HomeItemFull or Const.ResultCode.GiftShopError_ItemWarehouseFull;
-        await Refuse(isFull ? server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG, noMessage)
-            : server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId((int)result), noMessage),
-            $"The player cannot have it: {result}.");
-    }
+    });
 
     static CProduct ProductOf(SkMasterData.CMstShopEvent row, UiaPlayer.CSpecialEvent.CSpecialEventRecord record)
     {

@@ -1,6 +1,10 @@
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
 using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using static Quorlane.Records.Const.ResultCode;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
@@ -30,6 +34,34 @@ static class Sale
     public static void Heed(bool isWanted)
     {
         if (!isWanted) throw new OperationCanceledException("The player does not want to pay.");
+    }
+
+    /// <summary>Fails when the game core keeps goods, most often for want of room.</summary>
+    /// <param name="area">An area whose points pay, in place of the money; 0 for none.</param>
+    public static async Routine CheckRoom(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
+    {
+        server.UiaUtilKorvoShopGoods.Add(goods);
+        int result = server.UiaUtilKorvoShopGoods.Validation(money, area);
+        server.UiaUtilKorvoShopGoods.Clear();
+        if (result == 0) return;
+        bool lacksRoom = (Const.ResultCode)result is GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull;
+        await Refuse(!lacksRoom ? server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), noMessage)
+            : server.DialogNotice(goods.Distinct().Count() > 1 ? SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL
+                : (Const.ResultCode)result == GiftShopError_HomeItemFull ? SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM : SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),
+            $"The game core keeps it: {result}.");
+    }
+
+    /// <summary>Has the game core hand goods over for their price, and saves that. When either refuses, everything is as it was.</summary>
+    /// <param name="note">Notes in the player's record what was sold.</param>
+    public static async Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0)
+    {
+        await CheckRoom(server, goods, money, area);
+        await server._ChangeAndSave(() =>
+        {
+            server.UiaUtilKorvoShopGoods.Add(goods);
+            server.UiaUtilKorvoShopGoods.Exec(money, area);
+            note();
+        });
     }
 
     /// <summary>What a shop of the game itself has handed over, as the server would tell of it.</summary>

@@ -32,14 +32,8 @@ public sealed class SupportShop(UiaData server)
             itemIndex = good.index, Product = p, MultiPrice = row.Price, MultiMaxValue = most,
         };
         await Agree(CommonDialogConsumeKozeni.ChoosingLayout, choice, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage));
-        server.UiaUtilKorvoShopGoods.Add(Enumerable.Repeat(good, choice.ResultValue));
-        int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.RestructurePoint, 0);
-        if (result != 0)
-            await Refuse(result == (int)Const.ResultCode.GiftShopError_HomeItemFull ? server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM, noMessage)
-                : server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", result)), "The game core keeps it.");
-        server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount)));
-        // What was exchanged stays so: only the save is tried again.
-        await UiaData._Retry(() => server._SavePlayerData());
+        await HandOver(server, [.. Enumerable.Repeat(good, choice.ResultValue)], EMoneyType.RestructurePoint,
+            () => server.CachePurchaseResult.Records.Add(new(Received(p, row.Label, row.Amount))));
         server.SendLogShop(EShopCategory.POINT, (uint)Const.ItemIndex.RECONSTRUCTION_POINT, good.price, PRESENT_TYPE.ITEM, good.index, good.Amount);
         server.SendLogItemGet(good.index, good.Amount, AcquisitionRoute.SHOP_SUPPORT);
     });

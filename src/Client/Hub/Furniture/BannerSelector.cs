@@ -56,7 +56,7 @@ public sealed class BannerSelector : Component, IUpdate
 
     void Turn(int way)
     {
-        if (animating_ || banners_.Length == 0) return;
+        if (animating_ || banners_.Length < 2) return;
         lastAutomovedAt_ = Clock.Now;
         CurrentIndex = (CurrentIndex + way + banners_.Length) % banners_.Length;
         Redraw();

@@ -11,7 +11,6 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     const string School = "menu/SchoolTop", Members = "char", Renew = "update";
     const string Lotteries = "gacha/GachaTop";
-    [Pending] const string Shop = "menu/ShopList";
     const float TextTime = 0.2f, PanelTime = 0.3f, CornerX = 78, CornerY = -86, Punch = 0.4f;
 
     static readonly Dictionary<string, string> frames = new()
@@ -23,7 +22,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         ["item_list"] = "menu/GroundItemList",
         ["item_str"] = "menu/CraftStrTop",
         ["item_craft"] = "menu/CraftCreate",
-        ["item_shop"] = Shop,
+        ["item_shop"] = "menu/ShopList",
         ["item_bag"] = "menu/GroundItemList?mode=bag",
         ["member_list"] = "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeNormal",
         ["edit"] = "menu/CharcterPartyEdit?bg=false",

@@ -20,12 +20,17 @@ public sealed partial class UiaPlayer
         /// <summary>The goods by their rows in the shop's table. What is sold goes away.</summary>
         [JsonConverter(typeof(GoodsForm))] public List<int> ItemList { get; private set; } = [];
 
+        public bool IsOfToday => SkUtil.IsSameDay(LastUpdated, GameData.GetNow());
+
+        /// <summary>Each good of a line-up is there once.</summary>
+        public void TakeOut(int id) => ItemList.RemoveAll(good => good == id);
+
         /// <param name="force">The player has paid for another line-up.</param>
         /// <returns>Whether there is a new one.</returns>
         public bool Renew(bool force = false)
         {
+            if (!force && IsOfToday) return false;
             var now = GameData.GetNow();
-            if (!force && SkUtil.IsSameDay(LastUpdated, now)) return false;
             var rows = SkMasterData.Instance.GetShopDailyCtrl().OrderByDescending(row => row.HomeLevelMin).ToList();
             if (rows.Count == 0) return false;
 

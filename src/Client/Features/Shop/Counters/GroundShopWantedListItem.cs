@@ -1,0 +1,43 @@
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>A wanted person: who it is, until when, and how many posters the player has of those that it takes.</summary>
+public sealed class GroundShopWantedListItem : Component
+{
+    /// <summary>Stars stand for ten levels each.</summary>
+    const int LevelsOfStar = 10, FarDays = 365;
+
+    Action? onExchange;
+
+    public CharacterThumbnail CharacterThumbnail { get; set; } = null!;
+    public Label NameText { get; set; } = null!;
+    public Label ClosedAtText { get; set; } = null!;
+    public ItemThumbnail ItemThumbnail { get; set; } = null!;
+    public Label ItemCountText { get; set; } = null!;
+    public Label CostText { get; set; } = null!;
+    public AppButton ExecuteButton { get; set; } = null!;
+
+    public void OnExecuteButtonClick() => onExchange?.Invoke();
+
+    public void Redraw(Person wanted, int cost, Action exchange)
+    {
+        onExchange = exchange;
+        var (index, who) = ((dg.creature.Index)wanted.creatureIndex, new PartyStatus());
+        who.ReadBaseParameter(index, LevelsOfStar * GameData.Instance.ReadCreatureDataInfo(index).Rarity);
+        (CharacterThumbnail.PartyStatus, NameText.Text) = (who, who.Name);
+        ItemThumbnail.Item = Item.FromIndex((int)wanted.itemIndex);
+
+        bool isSeasonal = wanted.CycledStartDate != 0;
+        var end = isSeasonal ? ABS_UTIL.QelDateTimeToSystem(wanted.CycledEndDate) : default;
+        ClosedAtText.Object.Active = isSeasonal && end < GameData.GetNow().AddDays(FarDays);
+        if (ClosedAtText.Object.Active) ClosedAtText.Text = new XString.ID(SHOP_WANTED__LABEL_CLOSED_AT).Get().WithFutureTime(end);
+
+        int owned = GameData.Instance.GetHomeItemNum((dg.item.Index)wanted.itemIndex);
+        (ItemCountText.Text, CostText.Text, ExecuteButton.Interactable) = ($"{owned}", $"{cost}", owned >= cost);
+        ItemCountText.Color = Theme.Color(owned >= cost ? "good" : "muted");
+    }
+}

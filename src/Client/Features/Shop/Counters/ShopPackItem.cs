@@ -1,0 +1,43 @@
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>Something that has a price: how it looks, what it costs, and a button to have it.</summary>
+public sealed class ShopPackItem : Component
+{
+    Action? onChoose;
+
+    public Label NameText { get; set; } = null!;
+    public ItemThumbnail ItemThumbnail { get; set; } = null!;
+    /// <summary>The picture of what is no item.</summary>
+    public Image ItemImage { get; set; } = null!;
+    public Image PriceIcon { get; set; } = null!;
+    public Label PriceText { get; set; } = null!;
+    public AppButton BuyButton { get; set; } = null!;
+    public SceneObject ActiveMark { get; set; } = null!;
+
+    public void OnBuyButtonClick() => onChoose?.Invoke();
+
+    public void Redraw(UiaCachePaymentProduct.CProduct product, Sprite? currency, bool isAffordable, Action choose)
+    {
+        (onChoose, NameText.Text, PriceIcon.Sprite) = (choose, product.Name ?? "", currency);
+        PriceText.Text = Words.Of(SHOP__TEXT_PRICE, new KorvoXStringTag("num", product.Price, (byte)(isAffordable ? XString.Condition.NORMAL : XString.Condition.DOWN)));
+        var (label, amount) = (product.shopDaily?.Label ?? product.shopSupport?.Label, product.shopDaily?.Amount ?? product.shopSupport?.Amount ?? 0);
+        (ItemImage.Object.Active, ItemThumbnail.Object.Active) = (label == null, label != null);
+        if (label == null)
+        {
+            ItemImage.Sprite = IconManager.GetItemIcon(product.shopPayCtrl!.Thumbnail);
+            return;
+        }
+        var item = Item.FromIndex(int.Parse(label));
+        item.Count = amount;
+        ItemThumbnail.Item = item;
+    }
+
+    public void SetButton(string caption, bool canChoose, bool isChosen)
+    {
+        (BuyButton.Interactable, ActiveMark.Active) = (canChoose, isChosen);
+        BuyButton.Object.Part<Label>("Text").Text = caption;
+    }
+}

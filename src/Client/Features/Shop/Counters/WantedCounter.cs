@@ -1,0 +1,64 @@
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>Characters whom the school looks for, and who join for posters of them. Each time it takes more.</summary>
+sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopList.Mode.Wanted, new(SkConst.EShopBannerLabel.SHOP_WANTED,
+    SHOP_WANTED__TEXT_COMMENT_BANNER_WANTED, SHOP_WANTED__TEXT_COMMENT_WANTED, SHOP__TEXT_WARNING_WANTED_LIST))
+{
+    const string Joined = "VO_101_SHOP_05";
+
+    /// <param name="State">How often the player has had this character.</param>
+    sealed record Offer(Person Person, KorvoWantedPersonStateParameter State)
+    {
+        public int Cost => GetWantedCost(Person, State);
+    }
+
+    static GameData Data => GameData.Instance;
+
+    /// <summary>What the next exchange takes.</summary>
+    public static int GetWantedCost(Person wanted, KorvoWantedPersonStateParameter stat) => Data.GetWantedCosts(wanted)[Math.Min(stat.count, Person.CostCount - 1)];
+
+    public override IReadOnlyCollection<object> GetItems()
+    {
+        var now = GameData.GetNow();
+        Data.UpdateWantedPersonState(now);
+        var states = Data.ReadWantedPersonState(now);
+        return [.. from person in Data.ReadWantedPersons() join state in states on person.index equals state.index orderby person.Key select new Offer(person, state)];
+    }
+
+    public override SceneObject CreateRow(object item)
+    {
+        var (row, offer) = (Shop.WantedListItemPool.Create(Shop.ScrollList.ScrollView.Content, true), (Offer)item);
+        row.Get<GroundShopWantedListItem>()!.Redraw(offer.Person, offer.Cost, () => Shop.Run(Exchange(offer)));
+        return row;
+    }
+
+    async Routine Exchange(Offer offer)
+    {
+        var (person, cost) = (offer.Person, offer.Cost);
+        string name = Data.ReadCreatureDataInfo((dg.creature.Index)person.creatureIndex).Message;
+        if (PurchaseChecks.HasNoRoomForCharacters(1))
+        {
+            await Server.DialogLimitOverCharacter(SHOP_WANTED__DIALOG_WARNING_MEMBER);
+            return;
+        }
+        string question = Words.Of(SHOP_WANTED__DIALOG_CONFIRM_EXCHANGE, ("num", cost), ("i0", Data.GetItemNameFromItemIndex((dg.item.Index)person.itemIndex)), ("c0", name));
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return;
+
+        var result = Const.ResultCode.NoError;
+        var exchange = Server.ChangeAndSave(() => result = Data.ExecuteWantedPersonState((xd.WantedPerson.Index)person.index, GameData.GetNow()));
+        await exchange.Settled();
+        if (result == Const.ResultCode.WantedPersonError_OutOfDate) await Server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE);
+        if (result != Const.ResultCode.NoError || !exchange.IsResolved) return;
+        Say(Joined);
+        Shop.ReloadItems();
+        Server.SendLogShop(EShopCategory.SHOP_WANTED, person.itemIndex, cost, PRESENT_TYPE.CREATURE, person.creatureIndex, 1);
+        Server.SendLogCharacterGet(person.creatureIndex);
+        await Server.DialogNotice(SHOP_WANTED__DIALOG_OK, ("c0", name));
+    }
+}

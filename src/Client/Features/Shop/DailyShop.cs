@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using Quorlane.Client.Backend;
+using Quorlane.Client.PlayerData;
+using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
+using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
+using static Quorlane.Client.Features.Shop.Sale;
+using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+using static Quorlane.Records.SkConst;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>Goods for money, in another line-up each day. The game core keeps the money and hands the goods over; the server only hears of it.</summary>
+public sealed class DailyShop(UiaData server)
+{
+    public UiaCachePaymentProduct Goods { get; } = new();
+
+    UiaPlayer.CDailyShop LineUp => server.Player.DailyShop;
+
+    /// <summary>What is left of the line-up. A new day brings another one, also to somebody who has not been home since.</summary>
+    public async Routine _Load()
+    {
+        if (LineUp.Renew()) await server._SavePlayerData();
+        var rows = SkMasterData.Instance.GetShopDaily();
+        Goods.Records = [.. LineUp.ItemList.Select(id => rows.Find(row => row.Id == id)).OfType<SkMasterData.CMstShopDaily>().OrderBy(row => row.SortId).Select(ProductOf)];
+    }
+
+    /// <summary>Buys some of the goods together. Fails when the player does not want them or cannot have them, which they know by then.</summary>
+    public Promise Buy(IReadOnlyList<CProduct> products) => server._waitUntilUnlock(async () =>
+    {
+        server.CachePurchaseResult.Clear();
+        if (products.Count > UiaUtilKorvoShopGoods.SEND_LIMIT)
+            await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "argument over")), "Nobody can carry so much at once.");
+        await CheckLineUp(products);
+        int price = products.Sum(product => product.Price), money = GameData.Instance.GetMoney();
+        if (money < price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_GAME_MONEY_SHORTAGE, noMessage), "There is too little money.");
+        KorvoShopGoodsParameter[] goods =
+            [.. products.Select(product => UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(product.shopDaily!, product.Price, KorvoShopGoodsParameter.Type_Item))];
+        await CheckRoom(server, goods, EMoneyType.Gold);
+
+        string what = products is [{ shopDaily: var row } one] ? $"{one.Name}　×{row!.Amount}" : Words.Of(MESSAGE_MD_COMMON.SHOP_KOZENI__TEXT_SELECTION, ("num", products.Count));
+        await ConfirmSpending(CommonDialogConsumeKozeni.Kind.Kozeni, price, money, Words.Of(BRENNIK_DIALOG_MSG_GAME_MONRY_ITEM_CONFIRM, ("product", what)));
+        // Midnight can come with the question.
+        await CheckLineUp(products);
+        await HandOver(server, goods, EMoneyType.Gold, () =>
+        {
+            foreach (var product in products)
+            {
+                LineUp.TakeOut(product.Id);
+                server.CachePurchaseResult.Records.Add(new(Received(product, product.shopDaily!.Label, product.shopDaily.Amount)));
+            }
+        });
+        server.SendLogShopMultipuleKozeni(goods);
+        foreach (var good in goods) server.SendLogItemGet(good.index, good.Amount, AcquisitionRoute.SHOP_KOZENI);
+    });
+
+    async Routine CheckLineUp(IReadOnlyList<CProduct> products)
+    {
+        if (!LineUp.IsOfToday || products.Any(product => !LineUp.ItemList.Contains(product.Id)))
+            await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, noMessage), "Not all of it is on sale any more.");
+    }
+
+    static CProduct ProductOf(SkMasterData.CMstShopDaily row) => new(new(new JsonObject
+    {
+        ["id"] = row.Id, ["name"] = row.ItemDateInfo.Message, ["price"] = row.Price, ["opened_at"] = SkUtil.ToUnixTime(row.OpenedAt), ["closed_at"] = SkUtil.ToUnixTime(row.ClosedAt),
+    })) { shopDaily = row };
+}

@@ -1,0 +1,172 @@
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Ui.Lists;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Shop;
+
+/// <summary>The shop of the school: a tab for each counter, and what is offered there now.</summary>
+public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.IScrollListOwner
+{
+    const string Welcome = "VO_101_SHOP_01", NewLineUp = "VO_101_SHOP_06", Farewell = "VO_101_SHOP_10";
+    const float FarewellTime = 1;
+
+    /// <summary>In the order of the tabs.</summary>
+    readonly ShopCounter[] counters;
+    readonly DailyCounter daily;
+
+    ShopCounter counter;
+    /// <summary>The day of what is offered.</summary>
+    DateTime day;
+
+    /// <summary>The counters, as addresses name them.</summary>
+    public enum Mode { Functional = 2, DailyShop, PointExchange, Wanted }
+
+    public GroundShopList()
+    {
+        daily = new(this);
+        counters = [daily, new PointCounter(this), new WantedCounter(this), new FunctionalCounter(this)];
+        counter = daily;
+    }
+
+    public CommonTab Tabs { get; set; } = null!;
+    public ScrollListBehaviour ScrollList { get; set; } = null!;
+    public PoolBehaviour ShopItemPool { get; set; } = null!;
+    public PoolBehaviour WantedListItemPool { get; set; } = null!;
+    public Label ListCountText { get; set; } = null!;
+    public Label NoItemText { get; set; } = null!;
+    public Label WantedInfoText { get; set; } = null!;
+
+    /// <summary>What the keeper says, and pictures of what there is.</summary>
+    public Label InfoText { get; set; } = null!;
+    public BannerSelector Banner { get; set; } = null!;
+
+    /// <summary>What the player can spend here.</summary>
+    public SceneObject PointPanel { get; set; } = null!;
+    public Label PointTitleText { get; set; } = null!;
+    public Label PointCountText { get; set; } = null!;
+    public Image PointIconImage { get; set; } = null!;
+
+    /// <summary>The daily shop's buttons, and those while the player chooses several goods.</summary>
+    public SceneObject UpdatePanel { get; set; } = null!;
+    public SceneObject BulkModePanel { get; set; } = null!;
+
+    protected override bool TakesLinks => true;
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Shop;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (opt.Caption, opt.BGM, opt.InfoButtonEntry) = (new XString.ID(SHOP_TOP__CAPTION).Get(), "BGM_SHOP", "LIST_SHOP");
+        (opt.Background, opt.Particle) = (FrameBackgroundType.Shop, FrameParticleType.Ash);
+        ScrollList.SetItems([]);
+        // Links can name anything.
+        Open(Array.Find(counters, one => $"{one.Mode}".Equals(opt.GetStringParam("Mode", ""), StringComparison.OrdinalIgnoreCase)) ?? daily);
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        await Load();
+        ReloadItems(resetScroll: true);
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        if (!opt.IsBack) SoundSystem.Instance.GroundPlayVoice(Welcome);
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger("SHOP_TOP_START");
+    }
+
+    public override async Routine OnBackKeyPushed(FrameOption opt)
+    {
+        SoundSystem.Instance.GroundPlayVoice(Farewell);
+        await PromiseFactory.StartDelay(FarewellTime).WithScreenLock();
+    }
+
+    public override void OnSaveState(FrameOption opt) => opt.UriParam["Mode"] = $"{counter.Mode}";
+
+    /// <summary>The line-up and the posters change at midnight, also before somebody's eyes, but never under a question.</summary>
+    public void Update()
+    {
+        if (!SkUtil.IsSameDay(day, GameData.GetNow()) && !ScreenLocker.IsModaled) Run(BeginDay());
+    }
+
+    public void OnTabClick(int tab)
+    {
+        if (counters[tab] == counter) return;
+        Open(counters[tab]);
+        ReloadItems(resetScroll: true);
+    }
+
+    public void OnUpdateButtonClick() => Run(BuyLineUp());
+    public void OnBulkModeButtonClick() => daily.ChooseSeveral(!daily.IsBulkMode);
+    public void OnBulkExecuteButtonClick() => daily.BuyChosen();
+
+    public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item) => counter.CreateRow(item.Data!);
+
+    public void DeleteItem(ScrollListBehaviour.ScrollItem item) =>
+        (item.Obj!.Get<ShopPackItem>() != null ? ShopItemPool : WantedListItemPool).Release(item.Obj);
+
+    /// <summary>Shows what there is now, and what the player can spend.</summary>
+    public void ReloadItems(bool resetScroll = false)
+    {
+        var offers = counter.GetItems();
+        ScrollList.SetItems(offers);
+        ListCountText.Text = Words.Of(SHOP_LIST__TEXT_COUNT, ("num", offers.Count));
+        if (resetScroll) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+        PointCountText.Text = $"{counter.Balance:#,0}";
+        (UpdatePanel.Active, BulkModePanel.Active) = (counter == daily && !daily.IsBulkMode, counter == daily && daily.IsBulkMode);
+    }
+
+    void Open(ShopCounter next)
+    {
+        counter = next;
+        daily.IsBulkMode = false;
+        var info = counter.Info;
+        Tabs.SetTabNumber(Array.IndexOf(counters, counter));
+        (PointPanel.Active, WantedInfoText.Object.Active) = (info.Currency != null, info.Currency == null);
+        if (info.Currency is { } currency) (PointTitleText.Text, PointIconImage.Sprite) = (Words.Of(currency), IconManager.GetIcon("ui", info.Icon));
+        NoItemText.Text = Words.Of(info.WhenEmpty);
+        string[] banners = [.. SkMasterData.Instance.GetShopBanner()
+            .Where(banner => banner.ViewPosition == (int)info.BannerLabel && SkUtil.IsActiveDay(banner.OpenedAt, banner.ClosedAt)).Select(banner => banner.BannerPath)];
+        Banner.Object.Active = banners.Length > 0;
+        Banner.SetBanners(banners);
+        InfoText.Text = Words.Of(banners.Length > 0 ? info.MessageHasBanner : info.MessageNoBanner);
+    }
+
+    async Routine Load()
+    {
+        day = GameData.GetNow();
+        await UiaData.Instance.GetMasterData().Settled();
+        await UiaData.Instance.GetPaymentProductAll().Settled();
+    }
+
+    async Routine BeginDay()
+    {
+        await Load();
+        SoundSystem.Instance.GroundPlayVoice(NewLineUp);
+        Open(counter);
+        ReloadItems(resetScroll: true);
+    }
+
+    /// <summary>Another line-up before the day is over.</summary>
+    async Routine BuyLineUp()
+    {
+        var server = UiaData.Instance;
+        var product = server.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.ITEM_LIST_UPDATE);
+        await product.Settled();
+        if (!product.IsResolved) return;
+        if (product.Value == null)
+        {
+            await server.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, Sale.noMessage);
+            return;
+        }
+        var purchase = server.PaymentPurchase(product.Value, 1);
+        await purchase.Settled();
+        if (!purchase.IsResolved) return;
+        await server.GetPaymentProductDailyShop().Settled();
+        SoundSystem.Instance.GroundPlayVoice(NewLineUp);
+        ReloadItems(resetScroll: true);
+    }
+}

@@ -1,0 +1,106 @@
+using Quorlane.BackendService;
+using Quorlane.Client;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.GameCore;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The shop of the school on its four sides: buying one thing and several, another line-up, and somebody for posters.</summary>
+sealed class ShopListScene : GameScene
+{
+    int before;
+
+    public ShopListScene()
+    {
+        Do("read the news", News.Read);
+        Do("have jewels", () => Jewels.Have(110));
+        Do("have money", () => GameData.Instance.AddMoney(3000 - GameData.Instance.GetMoney()));
+        Do("have points and posters", () =>
+        {
+            GameData.Instance.AddRestructurePoint(130);
+            EntryPoints.Core.Player.Purse.Materials["POSTER_PIKO"] = 2;
+        });
+        Do("go to the shop", () => GroundMain.SetFrame("menu/ShopList"));
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "ShopList" && !ScreenLocker.IsLocked);
+        Wait(1);
+        Look("the line-up of the day");
+
+        Do("remember what there is", () => before = Goods);
+        Tap("ShopList/Card/Scroll/Content/Good/Buy");
+        Asks("one good");
+        Answer(0);
+        Asks("thanks");
+        Answer(0);
+        Check("one good less", () => Goods == before - 1);
+
+        Tap("ShopList/Update/Several");
+        Wait(0.3f);
+        Tap("ShopList/Card/Scroll/Content/Good/Buy");
+        Wait(0.3f);
+        Look("several goods");
+        Tap("ShopList/Bulk/Execute");
+        Asks("several goods together");
+        Answer(0);
+        Asks("thanks again");
+        Answer(0);
+        Check("another good less", () => Goods == before - 2);
+
+        Tap("ShopList/Update/Renew");
+        Asks("another line-up");
+        Answer(0);
+        Until("it has come", () => Goods >= before && !UiaData.Instance.IsLocked);
+        Check("for jewels", () => GameData.Instance.GetMagicStone() == 100);
+
+        Turn(1, "goods for points");
+        Turn(2, "wanted persons");
+        Tap("ShopList/Card/Scroll/Content/Person/Execute");
+        Asks("somebody for posters");
+        Answer(0);
+        Asks("somebody new");
+        Answer(0);
+        Look("the next one takes more");
+        Turn(3, "room and strength");
+        Do("spend all money", () => GameData.Instance.AddMoney(-GameData.Instance.GetMoney()));
+        Turn(0, "too little money");
+        Do("sell out", () => UiaData.Instance.Player.DailyShop.ItemList.Clear());
+        Do("look again", () => UiaData.Instance.GetPaymentProductDailyShop());
+        Turn(1, "");
+        Turn(0, "sold out");
+        Do("midnight passes", () =>
+        {
+            Requests.Running!.Clock = () => DateTime.UtcNow.AddDays(1);
+            UiaData.Instance.BrennikTimeOffset += 24 * 60 * 60;
+        });
+        Until("there are other goods", () => Goods >= before && !UiaData.Instance.IsLocked);
+        Wait(0.5f);
+        Look("a new day");
+    }
+
+    static int Goods => UiaData.Instance.Player.DailyShop.ItemList.Count;
+
+    static IEnumerable<CommonDialog> Dialogs =>
+        Engine.Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
+
+    void Turn(int tab, string name)
+    {
+        Tap($"ShopList/Tabs/CommonTab/Strip/Tab{tab + 1}");
+        Wait(0.7f);
+        if (name != "") Look(name);
+    }
+
+    void Asks(string name)
+    {
+        Until(name, () => Dialogs.Any() && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look(name);
+    }
+
+    void Answer(int button) => Do($"answer {button}", async () =>
+    {
+        var dialog = Dialogs.Last();
+        dialog.Close(button);
+        await Engine.Wait.For(() => !dialog.IsAlive);
+    });
+}
