@@ -4,17 +4,23 @@ using Quorlane.Rules;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>A player whom nobody plays, as content/tables/server/residents.tsv tells of them.</summary>
+/// <param name="Profile">Those who like company tell their number in it.</param>
 /// <param name="Level">How far they were when they came, as their character was.</param>
 /// <param name="ClassLevel">How many nodes the character's class has learnt.</param>
 /// <param name="Hours">They play every so many hours, more or less.</param>
-/// <param name="Refuses">How many of a hundred requests.</param>
+/// <param name="Refuses">How many of a hundred requests. Half of those never get an answer.</param>
 sealed record Resident(string Code, string Name, string Profile, string Title, int Level, string Character, int CharacterLevel, int Breaks, int Rank,
     int ClassLevel, string[] Gear, int[] GearLevels, int Hours, int Refuses)
 {
-    const int DaysForLevel = 3, MostLevel = 200, FirstLimit = 5;
+    const int DaysForLevel = 3, DaysForGear = 9, MostLevel = 200, FirstLimit = 5;
 
     /// <summary>Titles are known by their places.</summary>
     static readonly Lazy<List<string>> titles = new(() => new Sheet("titles").Lines.ConvertAll(line => line.Code));
+
+    /// <summary>How far gear can ever be brought, by its rarity.</summary>
+    static readonly Lazy<Growth[]> growth = new(() => TableReader.Read<Growth>("growth"));
+
+    sealed record Growth(int ItemLimit);
 
     public string Device => $"resident {Code}";
 
@@ -26,9 +32,10 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     public int LevelAfter(int days) => Math.Min(Level + days / DaysForLevel, MostLevel);
 
     /// <summary>What others see of them.</summary>
-    public JsonObject Show(int days, DateTime now) => new()
+    /// <param name="id">Their number.</param>
+    public JsonObject Show(int id, int days, DateTime now) => new()
     {
-        ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = Profile,
+        ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = Profile.Replace("{number}", $"{id}"),
         ["clear_dungeon_difficulty"] = LevelAfter(days), ["last_login_date"] = new DateTimeOffset(now).ToUnixTimeSeconds(),
         ["title_index"] = titles.Value.IndexOf(Title) + 1,
     };
@@ -41,17 +48,18 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
-            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(Worn)]),
+            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => Worn(place, days))]),
             ["ClassLevels"] = (1u << ClassLevel) - 1 << 1,
             ["Level"] = level,
         };
     }
 
     /// <summary>Rings have no levels.</summary>
-    JsonObject? Worn(int place)
+    JsonObject? Worn(int place, int days)
     {
         if (place >= Gear.Length) return null;
-        int level = Math.Max(1, GearLevels.ElementAtOrDefault(place));
+        int most = growth.Value[GameTables.Shared.Items[Gear[place]].Rarity - 1].ItemLimit;
+        int level = place < GearLevels.Length ? Math.Min(GearLevels[place] + days / DaysForGear, most) : 1;
         return new() { ["Code"] = Gear[place], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
     }
 }

@@ -19,12 +19,13 @@ sealed class Visit(Session game, Resident resident, DateTime at)
 
     readonly Random chance = resident.ChanceAt(at);
     readonly Rescues rescues = new(game, resident, at, resident.ChanceAt(at.AddTicks(1)));
+    readonly SecretPlaces secretPlaces = new(game, resident, at, resident.ChanceAt(at.AddTicks(2)));
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
     public void Play()
     {
-        game.Ask("CreatePlayer");
+        int id = (int)game.Ask("CreatePlayer")["player_id"]!;
         var own = game.Ask("LoadPlayerData", new { names = new[] { Diary, Rescues.Call } })["player"]!;
         var diary = own[Diary]?.DeepClone().AsObject() ?? new JsonObject { [Since] = Time, [Asked] = new JsonArray() };
         int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay), level = resident.LevelAfter(days);
@@ -33,10 +34,12 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         if (chance.Next(100) < LooksForFriends) LookForFriend(diary[Asked]!.AsArray(), level);
         if (chance.Next(100) < TakesFriendAlong) TakeFriendAlong();
         if (chance.Next(100) < Helps) rescues.Help(level, isPatient: true);
+        secretPlaces.Share(level);
         var call = rescues.Fall(isRescued ? null : own[Rescues.Call], level);
         game.Ask("SavePlayerData", new
         {
-            data = new JsonObject { ["public_data"] = resident.Show(days, at), [Rescues.Call] = call, [Diary] = diary }, inventoryIds = Array.Empty<long>(),
+            data = new JsonObject { ["public_data"] = resident.Show(id, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary },
+            inventoryIds = Array.Empty<long>(),
         });
         game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
     }
@@ -57,9 +60,12 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         foreach (var request in game.Ask("GetReceivedRequests", new { page = 1, ipp = Page })["friend_requests"]!.AsArray())
         {
             var sender = new { id = (int)request!["player"]!["id"]! };
+            long asked = (long)request["created_at"]!;
+            // They do not change their mind about it, and some never answer.
+            int mood = new Random((int)Crc32.Of($"{resident.Code} {asked}")).Next(100);
             // It may have come after they had left.
-            if ((long)request["created_at"]! > Time) continue;
-            if (chance.Next(100) < resident.Refuses || game.TryAsk("AcceptFriendRequest", sender) == null) game.Ask("RefuseFriendRequest", sender);
+            if (asked > Time || mood < resident.Refuses / 2) continue;
+            if (mood < resident.Refuses || game.TryAsk("AcceptFriendRequest", sender) == null) game.Ask("RefuseFriendRequest", sender);
         }
     }
 

@@ -1,5 +1,6 @@
 using Quorlane.Client.Backend;
 using Quorlane.Client.Backend.Social;
+using Quorlane.Client.Hub;
 using static Quorlane.Client.PlayerData.UiaPlayer.CFriendDungeon;
 
 namespace Quorlane.Client.PlayerData;
@@ -87,7 +88,10 @@ public sealed partial class UiaData
     {
         var (now, area) = (GameData.GetNow(), GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex));
         var most = now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR);
+        int known = Player.FriendDungeon.DiscoveredAreaList.Count;
         if (area.Index == areaIndex && area.IsValidFriendDungeon(now) && until > now) Player.FriendDungeon.AddDiscoveredArea(finder, areaIndex, EndOfFind(area, until < most ? until : most));
+        if (Player.FriendDungeon.DiscoveredAreaList.Count > known)
+            NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. TagsOf(area.FoundUntil)]));
     }
 
     /// <summary>Forgets areas that have closed.</summary>

@@ -72,9 +72,7 @@ sealed partial class MasterTables
             {
                 var row = Row<dg.dungeon.DataInfo>(place.Code);
                 row.BossSymbol = Key<dg.creature.Index>(boss.Code);
-                var prizes = boss.Drops.Select(drop => drop.Item.Code);
-                if (place.BossDrop is { Sort: RewardSort.Item, What: var treasure }) prizes = prizes.Append(treasure);
-                prizes.Distinct().Take(row.PlaceItem.Length).Select(Key<dg.item.Index>).ToArray().CopyTo(row.PlaceItem, 0);
+                stage.Treasures.Take(row.PlaceItem.Length).Select(Key<dg.item.Index>).ToArray().CopyTo(row.PlaceItem, 0);
             }
     }
 

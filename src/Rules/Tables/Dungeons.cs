@@ -61,4 +61,8 @@ public sealed class Stage : Row
 
     /// <summary>For whoever leaves its last floor behind for the first time.</summary>
     public Award? Reward { get; init; }
+
+    /// <summary>What there is to win from its boss.</summary>
+    public IEnumerable<string> Treasures => Boss == null ? []
+        : Boss.Drops.Select(drop => drop.Item.Code).Concat(Dungeon?.BossDrop is { Sort: RewardSort.Item, What: var treasure } ? [treasure] : []).Distinct();
 }

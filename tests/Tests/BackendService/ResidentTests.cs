@@ -71,8 +71,9 @@ public sealed class ResidentTests : ServiceTest
         int asked = Count("GetSentRequests");
         Now += TimeSpan.FromDays(1);
         LetThemPlay();
-        Assert.Equal(0, Count("GetSentRequests"));
-        Assert.InRange(Count("GetFriends"), asked / 2, asked - 1);
+        // Some never answer.
+        Assert.InRange(Count("GetSentRequests"), 1, asked / 4);
+        Assert.InRange(Count("GetFriends"), asked / 2, asked - 2);
 
         // They take the player's character along.
         SaveAtLevel(10);
@@ -80,7 +81,37 @@ public sealed class ResidentTests : ServiceTest
         LetThemPlay();
         var messages = Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":100}""")["message_queues"]!.AsArray();
         Assert.NotEmpty(messages);
-        Assert.All(messages, message => Assert.Equal((SkConst.IM_KIND_GUEST_WORKER_POINT, 10), ((string)message!["message"]!["kind"]!, (int)message["message"]!["int_val1"]!)));
+        Assert.All(messages.Where(message => (string?)message!["message"]!["kind"] != SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED),
+            message => Assert.Equal((SkConst.IM_KIND_GUEST_WORKER_POINT, 10), ((string)message!["message"]!["kind"]!, (int)message["message"]!["int_val1"]!)));
+    }
+
+    /// <summary>Nobody hears of a place before they can go there.</summary>
+    [Fact]
+    public void They_look_for_secret_places_and_tell_others_of_them()
+    {
+        const int Open = 10;
+        var places = new[] { "COURTYARD", "SHORTCUT" }.Select(code => (int)MasterTables.Shared.Key<world.area.Index>(code)).ToArray();
+        string wishes = string.Join(',', places.Select(place => $$"""{"area_index":{{place}},"item_index":1}"""));
+        int[] HearFor(int days, int level)
+        {
+            var heard = new Dictionary<int, int>();
+            for (int quarter = 0; quarter < 4 * days; quarter++, Now += TimeSpan.FromHours(6))
+            {
+                Service.Answer("SavePlayerData", $$$"""{"data":{"public_data":{"home_level":{{{level}}} },"friend_dungeon":{"attention_list":[{{{wishes}}}]} },"inventoryIds":[]}""");
+                LetThemPlay();
+                foreach (var message in JsonNode.Parse(Service.Answer("GetMessageQueues", """{"criteria":{"Label":1},"ipp":1000}""").Body)!["message_queues"]!.AsArray())
+                    if ((string?)message!["message"]!["kind"] == SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED) heard[(int)message["id"]!] = (int)message["message"]!["int_val1"]!;
+            }
+            return [.. heard.Values];
+        }
+        Assert.Empty(HearFor(2, Open - 1));
+        var heard = HearFor(4, Open);
+        Assert.InRange(heard.Length, 3, 20);
+        Assert.Subset(places.ToHashSet(), heard.ToHashSet());
+        var wished = Ask("SearchForPlayer", All.Replace("[\"public_data\"]", "[\"friend_dungeon\"]"))["players"]!.AsArray()
+            .SelectMany(player => player!["player_data"]!["friend_dungeon"]!["attention_list"]!.AsArray()).ToList();
+        Assert.NotEmpty(wished);
+        Assert.All(wished, wish => Assert.True(places.Contains((int)wish!["area_index"]!) && MasterTables.Shared.Row<dg.item.DataInfo>((uint)wish["item_index"]!) != null));
     }
 
     [Fact]
