@@ -19,6 +19,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     readonly DailyCounter daily;
 
     ShopCounter counter;
+    Routine? sale;
     /// <summary>The day of what is offered.</summary>
     DateTime day;
 
@@ -99,7 +100,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ReloadItems(resetScroll: true);
     }
 
-    public void OnUpdateButtonClick() => Run(BuyLineUp());
+    public void OnUpdateButtonClick() => Serve(BuyLineUp);
     public void OnBulkModeButtonClick() => daily.ChooseSeveral(!daily.IsBulkMode);
     public void OnBulkExecuteButtonClick() => daily.BuyChosen();
 
@@ -107,6 +108,12 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) =>
         (item.Obj!.Get<ShopPackItem>() != null ? ShopItemPool : WantedListItemPool).Release(item.Obj);
+
+    /// <summary>One after the other: who taps twice wants it once.</summary>
+    public void Serve(Func<Routine> next)
+    {
+        if (sale is not { IsDone: false }) sale = Run(next());
+    }
 
     /// <summary>Shows what there is now, and what the player can spend.</summary>
     public void ReloadItems(bool resetScroll = false)

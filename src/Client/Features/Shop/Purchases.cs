@@ -138,7 +138,10 @@ public sealed class Purchases(UiaData server)
 
     async Routine BuyAnotherList(CProduct p, int quantity)
     {
-        if (p.Label == ITEM_LIST_UPDATE) server.Player.DailyShop.Renew(force: true);
+        if (p.Label == ITEM_LIST_UPDATE)
+        {
+            if (!server.Player.DailyShop.Renew(force: true)) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
+        }
         else if (p.Label == GUEST_LIST_UPDATE)
         {
             server.CacheHelper.Clear();

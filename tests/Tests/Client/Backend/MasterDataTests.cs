@@ -46,6 +46,14 @@ public sealed class MasterDataTests : GameDataTest
                 .Where(category => category.Item2 > 0).Sum(category => Tables.GetShopDailyForCreateShopList(shelf.DisplayLabel, category.Item1, GameNow).Count) >= shelf.ListCount);
     }
 
+    /// <summary>Nobody earns by buying and selling, or buys money with more money.</summary>
+    [Fact]
+    public void Goods_cost_what_they_are_worth()
+    {
+        Assert.All(Tables.GetShopDaily(), good => Assert.InRange(good.Price, good.ItemDateInfo.Price[1] * good.Amount, 4 * good.ItemDateInfo.Price[1] * good.Amount));
+        Assert.DoesNotContain(Tables.GetShopDaily(), good => good.ItemDateInfo.Index == Key<dg.item.Index>("BANKNOTE_1"));
+    }
+
     static DateTime GameNow => Client.GameData.GetNow();
 
     [Fact]

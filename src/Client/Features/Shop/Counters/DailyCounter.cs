@@ -29,7 +29,7 @@ sealed class DailyCounter(GroundShopList shop) : GoodsCounter(shop, GroundShopLi
     public void BuyChosen()
     {
         if (chosen.Count == 0) Server.DialogNotice(SHOP_LIST_KOZENI__DIALOG_WARNING_SELECT_ERROR);
-        else Shop.Run(Sell([.. Catalogue.Records.Where(chosen.Contains)]));
+        else Shop.Serve(() => Sell([.. Catalogue.Records.Where(chosen.Contains)]));
     }
 
     protected override void Choose(CProduct product)

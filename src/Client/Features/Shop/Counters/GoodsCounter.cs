@@ -17,7 +17,7 @@ abstract class GoodsCounter(GroundShopList shop, GroundShopList.Mode mode, ShopC
     protected virtual bool IsChosen(CProduct product) => false;
 
     /// <summary>The player wants it.</summary>
-    protected virtual void Choose(CProduct product) => Shop.Run(Sell(product));
+    protected virtual void Choose(CProduct product) => Shop.Serve(() => Sell(product));
 
     protected abstract Routine Sell(CProduct product);
 

@@ -34,7 +34,7 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
     public override SceneObject CreateRow(object item)
     {
         var (row, offer) = (Shop.WantedListItemPool.Create(Shop.ScrollList.ScrollView.Content, true), (Offer)item);
-        row.Get<GroundShopWantedListItem>()!.Redraw(offer.Person, offer.Cost, () => Shop.Run(Exchange(offer)));
+        row.Get<GroundShopWantedListItem>()!.Redraw(offer.Person, offer.Cost, () => Shop.Serve(() => Exchange(offer)));
         return row;
     }
 
