@@ -29,6 +29,14 @@ abstract partial class Area
 
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
 
+    /// <summary>Has this device play as somebody. Whatever other device did so before has lost its player.</summary>
+    protected object TakeOver(int player)
+    {
+        Data.Run("UPDATE devices SET has_moved = 1 WHERE player = ?1", player);
+        Data.Run("INSERT INTO devices (name, player) VALUES (?1, ?2) ON CONFLICT DO UPDATE SET player = excluded.player, has_moved = 0", Device, player);
+        return new { player_id = player };
+    }
+
     /// <summary>The number by which the game knows an item or a character, of which tables tell the code. Some characters are known by another one.</summary>
     protected internal static uint KeyOf(string code) => profiles.Value.TryGetValue(code, out var profile) && profile.Key != 0 ? (uint)profile.Key : Crc32.Of(code) & 0xFFFFFF;
 

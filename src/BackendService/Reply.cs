@@ -13,7 +13,7 @@ readonly record struct Reply(int Code, string Body)
         new(code, new JsonObject { ["error_code"] = error, ["error_detail"] = detail ?? new JsonObject() }.ToJsonString());
 }
 
-/// <summary>The service cannot or will not do what it is asked for. Nothing of the request remains.</summary>
+/// <summary>The service cannot or will not do what it is asked for. Nothing of the request remains, unless this is returned instead of thrown.</summary>
 /// <param name="error">The name that the game knows it by, such as "PLAYER_NOT_FOUND".</param>
 sealed class RefusedException(string error, JsonNode? detail = null) : Exception(error)
 {

@@ -13,6 +13,9 @@ public static class Requests
     static Residents? residents;
     static Task last = Task.CompletedTask;
 
+    /// <summary>Who plays here.</summary>
+    static string device = Service.Here;
+
     /// <summary>Tests speak with it as somebody else, or let it fail.</summary>
     internal static Service? Running { get; private set; }
 
@@ -29,11 +32,13 @@ public static class Requests
     /// <param name="file">The database, which is made when there is none.</param>
     /// <param name="files">The folder with the game's files.</param>
     /// <param name="source">A folder with newer ones; empty where there is none.</param>
+    /// <param name="profile">Whose game it is, where several share the database; empty for the first one.</param>
     /// <param name="isKept">False for a game that leaves no traces in the file.</param>
     /// <returns>Why it cannot be used, or nothing. Nobody need wait for this: what is asked meanwhile comes next.</returns>
-    public static Task<string> Open(string file, string files, string source, bool isKept)
+    public static Task<string> Open(string file, string files, string source, string profile, bool isKept)
     {
         Close();
+        device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
         var opening = Task.Run(() =>
         {
             try { Running = new(isKept ? new Database(file) : Database.Unkept(file), new AssetList(files, source)); }
@@ -78,7 +83,7 @@ public static class Requests
     {
         last = last.ContinueWith(_ =>
         {
-            var reply = Running?.Answer(operation, arguments) ?? Reply.Refused("NETWORK_ERROR", 0);
+            var reply = Running?.Answer(operation, arguments, device) ?? Reply.Refused("NETWORK_ERROR", 0);
             replies.Enqueue(() =>
             {
                 if (reply.IsGood) success(reply.Body);

@@ -68,5 +68,9 @@ static class Schema
             text TEXT NOT NULL, created INTEGER NOT NULL);
         ALTER TABLE shared_resources ADD COLUMN guild INTEGER NOT NULL DEFAULT 0;
         """,
+        """
+        CREATE TABLE links (place TEXT PRIMARY KEY, player INTEGER NOT NULL REFERENCES players) WITHOUT ROWID;
+        CREATE TABLE passphrases (player INTEGER PRIMARY KEY REFERENCES players, salt TEXT NOT NULL, digest TEXT NOT NULL, expires INTEGER NOT NULL, tries INTEGER NOT NULL);
+        """,
     ];
 }

@@ -11,7 +11,7 @@ namespace Quorlane.BackendService;
 /// </summary>
 sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = null) : IDisposable
 {
-    /// <summary>The device that the game runs on. One database serves one.</summary>
+    /// <summary>The device that the game runs on, unless it says otherwise.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
     const int FirstYear = 2020, LastYear = 2098, SameWeekdays = 28;
@@ -55,7 +55,7 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
             {
                 var answer = Call(method, JsonNode.Parse(arguments)!.AsObject(), device, time ?? Now);
                 Passing?.Invoke("within");
-                return new Reply(Reply.Good, answer.ToJsonString());
+                return answer;
             });
             Passing?.Invoke("after");
             return reply.Value;
@@ -87,16 +87,19 @@ sealed class Service(Database data, AssetList assets, Func<DateTime>? clock = nu
 
     public void Dispose() => data.Dispose();
 
-    JsonObject Call(MethodInfo method, JsonObject arguments, string device, DateTime now)
+    Reply Call(MethodInfo method, JsonObject arguments, string device, DateTime now)
     {
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
         area.Begin(data, assets, device, now);
         object?[] values = [.. method.GetParameters().Select(parameter => Read(parameter, arguments[parameter.Name!]))];
-        var reply = JsonSerializer.SerializeToNode(method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null)) as JsonObject ?? [];
+        object? answer = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
+        // Returned, not thrown: what has been noted stays.
+        if (answer is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
+        var reply = JsonSerializer.SerializeToNode(answer) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();
         reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION] = Masters.RevisionAt(now);
         reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION] = assets.Revision;
-        return reply;
+        return new(Reply.Good, reply.ToJsonString());
     }
 
     static object? Read(ParameterInfo parameter, JsonNode? value) =>

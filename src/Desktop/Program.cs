@@ -6,25 +6,33 @@ using Quorlane.Client.Ui;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
+string profile = "";
+if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit)) (profile, args) = (wanted, rest);
 if (args is not ([] or ["--picture", _] or [['q', ..]]))
 {
     Console.WriteLine("""
         Quorlane                  the game
         Quorlane LINK             the game, at the screen of a link such as qel:///menu/ShopList
         Quorlane --picture FILE   saves the first picture and ends
+        Quorlane --profile NAME   the game of somebody else who plays on this machine
         """);
     return args is ["--help" or "-h"] ? 0 : 1;
 }
 Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game has failed. {end.ExceptionObject}");
 Storage.Claim();
-if (args is [['q', ..] and var link])
-{
-    if (Storage.IsTaken && Doorbell.Ring(link)) return 0;
-    KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
-}
+string? link = args is [['q', ..] and var address] ? address : null;
+if (link != null && Storage.IsTaken && Doorbell.Ring(link)) return 0;
 if (!Storage.IsTaken) Doorbell.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
+if (profile != "")
+{
+    // They share the database, so that a player can go from one to the other.
+    SkData.Profile = profile;
+    Storage.Folder = Path.Combine(Storage.Folder, "profiles", profile);
+    KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));
+}
+if (link != null) KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
 // The log that is there belongs to the copy that is open.
 if (!Storage.IsTaken) LogFile.Begin();
 Trouble.Told += Log.Error;

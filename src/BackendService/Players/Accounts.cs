@@ -22,8 +22,7 @@ sealed class Accounts : Area
         do id = Random.Shared.Next(100_000_000, 1_000_000_000);
         while (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", id) > 0);
         Data.Run("INSERT INTO players (id, created, updated) VALUES (?1, ?2, ?2)", id, Time);
-        Data.Run("INSERT INTO devices (name, player) VALUES (?1, ?2) ON CONFLICT DO UPDATE SET player = excluded.player, has_moved = 0", Device, id);
-        return new { player_id = id };
+        return TakeOver(id);
     }
 
     public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);

@@ -8,7 +8,7 @@ public sealed class SkData : SkIF
 {
     const string Module = "Quorlane.BackendService";
 
-    static readonly Func<string, string, string, bool, Task<string>> open = Find<Func<string, string, string, bool, Task<string>>>("Open");
+    static readonly Func<string, string, string, string, bool, Task<string>> open = Find<Func<string, string, string, string, bool, Task<string>>>("Open");
     static readonly Action<string, string, Action<string>, Action<int, string>> request = Find<Action<string, string, Action<string>, Action<int, string>>>("Request");
     static readonly Action<bool> deliver = Find<Action<bool>>("Deliver");
     static readonly Action<bool> letOthersPlay = Find<Action<bool>>("LetOthersPlay");
@@ -24,6 +24,9 @@ public sealed class SkData : SkIF
     /// <summary>Where the service keeps everything.</summary>
     public static string File { get; set; } = Memory;
 
+    /// <summary>Which of those who share this machine plays; empty for the first one.</summary>
+    public static string Profile { get; set; } = "";
+
     /// <summary>The ending of the good copy.</summary>
     const string Copied = ".good";
 
@@ -31,12 +34,12 @@ public sealed class SkData : SkIF
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
 
     /// <summary>Requests can follow at once.</summary>
-    public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), true);
+    public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), Profile, true);
 
     /// <summary>Goes on with what there is, where nothing new can be written.</summary>
     public static void OpenUnkept()
     {
-        Opened = open(File, Bundles.Folder, "", false);
+        Opened = open(File, Bundles.Folder, "", Profile, false);
         File = Memory;
     }
 

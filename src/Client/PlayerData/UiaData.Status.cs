@@ -14,6 +14,9 @@ public sealed partial class UiaData
     /// <summary>The opened data that the player was last found in.</summary>
     Task<string>? foundIn;
 
+    /// <summary>Another device has taken over whoever played here, and nobody has begun anew.</summary>
+    public bool HasMovedAway { get; private set; }
+
     /// <summary>How many answers to the player's questions have not been read.</summary>
     [NotAuthored] public int InquiryCount { get; private set; }
 
@@ -54,10 +57,11 @@ public sealed partial class UiaData
         var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();
         await _StopForMaintenance(user);
         int status = user["is_created"].AsInt;
-        if (status == HasMoved)
+        HasMovedAway = status == HasMoved;
+        if (HasMovedAway)
         {
-            await DialogNotice(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED, new KorvoXStringTag("msg", $"status:{status}"));
-            throw new OperationCanceledException("The player plays on another device now.");
+            if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != 0) throw new OperationCanceledException("The player plays on another device now.");
+            (HasMovedAway, status) = (false, IsNew);
         }
         if (status == IsNew)
         {

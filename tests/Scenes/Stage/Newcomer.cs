@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Shell;
@@ -18,7 +19,7 @@ static class Newcomer
         // Nobody explains anything, so that scenes find the screens as they are from day to day.
         HintManager.Current?.AllOpenFlag();
         if (BootstrapBase.Instance is not Bootstrap boot) return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" || GameData.Instance.dungeon != null);
-        if (Scenes.FindComponent<BootstrapDialog>() is { } question) question.OnButtonClick(0);
+        if (Scenes.FindComponent<BootstrapDialog>() is { } question) question.OnButtonClick(question is DialogTakeOverInfo ? DialogTakeOverInfo.Later : 0);
         else if (Scenes.FindComponent<CommonDialogNameInput>() is { } name) Name(name);
         else if (boot.ResumePanel.ActiveInTree) boot.OnResumeStartClick();
         else if (boot.StartPanel.ActiveInTree) boot.OnGameStartClick();

@@ -16,7 +16,7 @@ public sealed class BootstrapSNSDataLinkagePlatformSelectDialog : BootstrapDialo
 
     protected override int BackAnswer => 0;
 
-    /// <summary>Resolves with 0 when nothing shall come, 1 for the explanation, and 2 to 4 for the services in their order.</summary>
+    /// <summary>Resolves with 0 when nothing shall come, 1 for the explanation, 2 to 4 for the services in their order, and 5 for a pass phrase.</summary>
     public static Promise<int> Open(string facebook, string twitter, string line) => Open<BootstrapSNSDataLinkagePlatformSelectDialog>("PlatformSelectDialog", dialog =>
     {
         (dialog.m_titleText.Text, dialog.m_mainText.Text) = (Words.Of(BRENNIK_DIALOG_TITLE_LINKAGE), Words.Of(BRENNIK_BUTTON_TEXT_LINKAGE_CAUTION));

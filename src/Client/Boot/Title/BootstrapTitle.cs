@@ -105,6 +105,12 @@ public sealed class BootstrapTitle : Component
     /// <summary>Whoever has no number yet gets one first, and touches the button again.</summary>
     async Routine FindLinkage()
     {
+        // There is nothing here to lose.
+        if (UiaData.Instance.HasMovedAway)
+        {
+            Boot.DataLinkage.Active = true;
+            return;
+        }
         if (UiaData.Instance.Player.PlayerId <= 0)
         {
             await UiaData.Instance.CheckPlayerStatusForTitle();

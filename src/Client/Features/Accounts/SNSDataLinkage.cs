@@ -1,45 +1,132 @@
 using Quorlane.Client.Boot;
 using Quorlane.Client.PlayerData;
 using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Links the player's account with another service, and brings it to another device. Begins when it is switched on, and switches itself off.</summary>
+/// <summary>
+/// Leaves the player's account with one of three places, or takes one from there at the title. Nothing happens before the player has had time to think better
+/// of it, and then all of it at once. Begins when it is switched on; the title's own one switches itself off again.
+/// </summary>
 public sealed class SNSDataLinkage : Component
 {
-    const int Nothing = 0, Explanation = 1;
+    /// <summary>What is chosen in either dialog, before and behind the places.</summary>
+    const int Nothing = 0, Explanation = 1, FirstPlace = 2, Passphrase = 5;
+
+    static readonly Place[] places =
+    [
+        new(BRENNIK_LINKAGE_SNS_NAME_FACEBOOK, () => Server.Player.SNSLinkage.Facebook.Linkage, () => Server.LinkWithFacebook(false), () => Server.UnlinkFacebook(), () => Server.CreateBrennikUserFromFacebook()),
+        new(BRENNIK_LINKAGE_SNS_NAME_TWITTER, () => Server.Player.SNSLinkage.Twitter.Linkage, () => Server.LinkWithTwitter(false), () => Server.UnlinkTwitter(), () => Server.CreateBrennikUserFromTwitter()),
+        new(BRENNIK_LINKAGE_SNS_NAME_LINE, () => Server.Player.SNSLinkage.Line.Linkage, () => Server.LinkWithLine(false), () => Server.UnlinkLine(), () => Server.CreateBrennikUserFromLine()),
+    ];
 
     /// <summary>Whose account it is.</summary>
     public sealed record LinkagePlayer(int PlayerId, string PlayerName);
 
+    sealed record Place(MESSAGE_MD_BOOTSTRAP Caption, Func<bool> IsLinked, Func<Promise<int>> Link, Func<Promise> Unlink, Func<Promise> TakeOver)
+    {
+        public KorvoXStringTag Name => ("snsName", Words.Of(Caption));
+    }
+
+    static UiaData Server => UiaData.Instance;
+
+    /// <summary>Nobody plays yet who could leave anything.</summary>
+    static bool IsTitle => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true };
+
     /// <summary>For the player in the hub.</summary>
-    [Pending]
-    public static void Open() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(BRENNIK__DIALOG_MSG_RC));
+    public static void Open() => new SceneObject(nameof(SNSDataLinkage)).Add<SNSDataLinkage>();
 
     protected override void OnEnable() => Run(Lead());
 
     async Routine Lead()
     {
+        bool isTitle = IsTitle;
         while (true)
         {
-            await UiaData.Instance.CheckSNSLinkage().Settled();
-            int choice = await Choose();
+            await Server.CheckSNSLinkage().Settled();
+            int choice = await (isTitle ? ChooseSource() : ChoosePlace());
             if (choice == Nothing) break;
-            if (choice == Explanation) await BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION));
-            else await TakeOver(choice);
+            if (choice == Explanation) await Explain();
+            else if (choice == Passphrase) await (isTitle ? TakeByPassphrase() : TellPassphrase());
+            else if (isTitle) await TakeFrom(places[choice - FirstPlace]);
+            else await LeaveOrFetch(places[choice - FirstPlace]);
         }
-        Object.Active = false;
+        if (BootstrapBase.Instance == null) Object.Destroy();
+        else Object.Active = false;
     }
 
-    static Promise<int> Choose()
+    static Promise<int> ChooseSource() => BootstrapSNSDataLinkagePlatformSelectDialog.Open(
+        Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, places[0].Name), Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, places[1].Name),
+        Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, places[2].Name));
+
+    static Promise<int> ChoosePlace() => SNSDataLinkagePlatformSelectDialog.Open([.. places.Select(place =>
+        place.IsLinked() ? Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_LINK, place.Name) : Words.Of(BRENNIK_LINKAGE__BUTTON_PREPARATION, place.Name))]);
+
+    static Promise<int> Explain() => BootstrapBase.Instance != null
+        ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION)) : LongDialog.Open(Words.Of(BRENNIK_LINKAGE_CAUTION));
+
+    async Routine LeaveOrFetch(Place place)
     {
-        return BootstrapSNSDataLinkagePlatformSelectDialog.Open(
-            TakeFrom(BRENNIK_LINKAGE_SNS_NAME_FACEBOOK), TakeFrom(BRENNIK_LINKAGE_SNS_NAME_TWITTER), TakeFrom(BRENNIK_LINKAGE_SNS_NAME_LINE));
-
-        static string TakeFrom(MESSAGE_MD_BOOTSTRAP service) => Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_UNLINK, ("snsName", Words.Of(service)));
+        if (place.IsLinked())
+        {
+            if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_UNLINK_CONFIRM, place.Name) == 0) await place.Unlink().Settled();
+            return;
+        }
+        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_LINK_CONFIRM, place.Name) != 0
+            || await CommonDialogLinkageWait.Open(Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, place.Name)) != 0) return;
+        var link = place.Link();
+        await link.Settled();
+        if (!link.IsResolved || link.Value == 0) return;
+        var owner = Server.GetPlayerDataForDataLinkage(link.Value);
+        await owner.Settled();
+        string name = owner.IsResolved && owner.Value?.PlayerName is { Length: > 0 } known ? known : Words.Of(BRENNIK_DEFAULT_PLAYER_NAME);
+        await Server.DialogNotice(OTHER_TOP_GAME_SETTING__DIALOG_LINKAGE_NG, place.Name, ("playerName", name));
     }
 
-    /// <param name="service">By its button.</param>
-    [Pending]
-    static Promise TakeOver(int service) => UiaData.Instance.DialogNotice(BRENNIK__DIALOG_MSG_RC);
+    static async Routine TakeFrom(Place place)
+    {
+        if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_TAKE_CONFIRM, place.Name) == 0) await Take(place.TakeOver, Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, place.Name));
+    }
+
+    /// <summary>Tells the number and the words in one, so that there is one thing to carry.</summary>
+    static async Routine TellPassphrase()
+    {
+        var made = Server.GetPassphrase();
+        await made.Settled();
+        if (!made.IsResolved) return;
+        string all = $"{Server.Player.PlayerId}-{made.Value}";
+        var copies = CommonDialog.Option.CONFIRM_YES_NO;
+        (copies.ButtonOk, copies.ButtonCancel) = (Words.Of(BUTTON_COPY), Words.Of(BUTTON_CLOSE));
+        if (await CommonDialog.Open(copies, Words.Of(LINKAGE_PASSPHRASE__DIALOG, ("passphrase", all))) == 0) Clipboard.Text = all;
+    }
+
+    static async Routine TakeByPassphrase()
+    {
+        const int NumberLength = 9, MostLetters = 40;
+        var asks = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
+        (asks.Mode, asks.ButtonOk, asks.ButtonCancel, asks.InputTextLimit) = (BootstrapCommonDialog.Mode.INPUT, Words.Of(BUTTON_DECIDE), Words.Of(BUTTON_BACK), MostLetters);
+        if (await BootstrapCommonDialog.Open(asks, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) != 0) return;
+        // Some keyboards write wide letters.
+        string letters = string.Concat(asks.InputText.Normalize(System.Text.NormalizationForm.FormKC).Where(char.IsAsciiLetterOrDigit));
+        if (letters.Length <= NumberLength || !int.TryParse(letters[..NumberLength], out int player)) await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);
+        else await Take(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(player, letters[NumberLength..]), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
+    }
+
+    /// <summary>Once the account is here, the game begins anew with it. Why it did not come the player has heard.</summary>
+    static async Routine Take(Func<Promise> takeOver, string wait)
+    {
+        if (await BootstrapLinkageWaitDialog.Open(wait) != 0)
+        {
+            await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_ERROR);
+            return;
+        }
+        var taken = takeOver();
+        await taken.Settled();
+        if (!taken.IsResolved) return;
+        Bootstrap.SaveDungeonResetFlag(true);
+        await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_COMPLETE);
+        GameSceneManager.Instance.RestartApplication(false);
+        await Wait.For(() => false);
+    }
 }

@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
@@ -31,6 +32,7 @@ sealed class BootDialogsScene : TestScene
         Ask("ban", BootstrapAccountBanDialog.Open, "Close", 0);
         Ask("end of the trial", () => BootstrapBetaFinishDialog.Open("遊んでくれて、ありがとうございました。\nつづきは、もうすぐです。"), "Close", 0);
 
+        Ask("reminder to leave the account somewhere", DialogTakeOverInfo.Open, "Later", DialogTakeOverInfo.Later);
         Ask("prepared players", FixedDataStartDialog.Open, "Player2", 2);
 
         foreach (var problem in (MESSAGE_MD_COMMON[])[MESSAGE_MD_COMMON.SAVE_UNREADABLE, MESSAGE_MD_COMMON.SAVE_READ_ONLY, MESSAGE_MD_COMMON.SAVE_MISSING])

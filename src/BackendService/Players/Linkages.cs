@@ -1,0 +1,42 @@
+using System.Text.Json.Nodes;
+
+namespace Quorlane.BackendService.Players;
+
+/// <summary>
+/// Places with which players leave their account, to go on from another profile of this machine. Nobody but its owner comes to this machine's places, so that
+/// each holds one account.
+/// </summary>
+sealed class Linkages : Area
+{
+    public object GetFacebookLinkageStatus() => new { facebook_linkage = IsLinked("facebook"), facebook_uid = IsLinked("facebook") ? Player : 0 };
+    public object GetTwitterLinkageStatus() => new { twitter_linkage = IsLinked("twitter"), twitter_screen_name = IsLinked("twitter") ? $"{Player}" : "" };
+    public object GetLineLinkageStatus() => new { line_linkage = IsLinked("line"), line_display_name = IsLinked("line") ? $"{Player}" : "" };
+
+    public void LinkWithFacebook(bool isOverwritable) => Link("facebook", isOverwritable, "FACEBOOK_USER_ID_ALREADY_EXISTS");
+    public void LinkWithTwitter(bool isOverwritable) => Link("twitter", isOverwritable, "TWITTER_USER_ID_ALREADY_EXISTS");
+    public void LinkWithLine(bool isOverwritable) => Link("line", isOverwritable, "LINE_MID_ALREADY_EXISTS");
+
+    public void UnlinkFacebook() => Unlink("facebook");
+    public void UnlinkTwitter() => Unlink("twitter");
+    public void UnlinkLine() => Unlink("line");
+
+    public object CreatePlayerFromFacebook() => TakeFrom("facebook", "GAME_NOT_FACEBOOK_LINKAGE");
+    public object CreatePlayerFromTwitter() => TakeFrom("twitter", "GAME_NOT_TWITTER_LINKAGE");
+    public object CreatePlayerFromLine() => TakeFrom("line", "GAME_NOT_LINE_LINKAGE");
+
+    int? OwnerAt(string place) => Data.Find<int?>("SELECT player FROM links WHERE place = ?1", place);
+
+    /// <summary>Somebody whose account has gone elsewhere has none to leave.</summary>
+    bool IsLinked(string place) => FindPlayer() is { } player && OwnerAt(place) == player;
+
+    void Link(string place, bool isOverwritable, string isTaken)
+    {
+        int player = Player;
+        if (!isOverwritable && OwnerAt(place) is { } owner && owner != player) throw new RefusedException(isTaken, new JsonObject { ["player_id"] = owner });
+        Data.Run("INSERT INTO links VALUES (?1, ?2) ON CONFLICT DO UPDATE SET player = excluded.player", place, player);
+    }
+
+    void Unlink(string place) => Data.Run("DELETE FROM links WHERE place = ?1 AND player = ?2", place, Player);
+
+    object TakeFrom(string place, string isNotThere) => TakeOver(OwnerAt(place) ?? throw new RefusedException(isNotThere));
+}

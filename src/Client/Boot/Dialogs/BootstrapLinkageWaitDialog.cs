@@ -1,0 +1,20 @@
+using Quorlane.Client.Features.Accounts;
+
+namespace Quorlane.Client.Boot;
+
+/// <summary>The same as <see cref="CommonDialogLinkageWait"/>, at the title.</summary>
+public sealed class BootstrapLinkageWaitDialog : BootstrapDialog
+{
+    public Label m_textTitleText { get; set; } = null!;
+    public Label m_textMainText { get; set; } = null!;
+
+    public static Promise<int> Open(string message) => Open<BootstrapLinkageWaitDialog>("LinkageWaitDialog", dialog => Write(message, dialog.m_textTitleText, dialog.m_textMainText));
+
+    protected override void OnStart() => Run(CloseLater());
+
+    async Routine CloseLater()
+    {
+        await Wait.Seconds(CommonDialogLinkageWait.Time);
+        OnButtonClick(0);
+    }
+}
