@@ -32,9 +32,7 @@ public sealed class GroundPictureBookMemberList : GroundPictureBook
     {
         LookAt(entry);
         int[] levels = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
-        var who = new PartyStatus();
-        who.ReadBaseParameter(entry.Creature.CreatureIndex, levels[entry.Creature.Rarity]);
-        GroundCharacterDetailBase.Open(who, new() { IsStranger = true });
+        GroundCharacterDetailBase.Open(entry.ReadAt(levels[entry.Creature.Rarity]), new() { IsStranger = true });
     }
 }
 
@@ -65,8 +63,7 @@ public sealed class GroundPictureBookMemberListContent : Component
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = Words.Of(CATALOG_MEMBER_LIST__TEXT_UNKNOWN_NAME);
         if (!isOwned) return;
-        var who = new PartyStatus();
-        who.ReadBaseParameter(creature.CreatureIndex, 0);
+        var who = entry.Who;
         (Thumbnail.Mode, Thumbnail.PartyStatus) = (CharacterThumbnail.ViewMode.Easy, who);
         (NameText.Text, ClassText.Text) = (who.Name, GameData.Instance.GetClassName((dg.xclass.Index)creature.Xclass));
         TerrainIconImage.Sprite = IconManager.GetTerrainIcon(who.Terrain);

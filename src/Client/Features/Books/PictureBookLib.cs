@@ -20,6 +20,16 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
         _ => Mode.Unkwnon,
     };
 
+    /// <summary>A character without any level, for lists.</summary>
+    public PartyStatus Who => field ??= ReadAt(0);
+
+    public PartyStatus ReadAt(int level)
+    {
+        var who = new PartyStatus();
+        who.ReadBaseParameter(creature.CreatureIndex, level);
+        return who;
+    }
+
     public void Look() => IsNew = false;
 }
 

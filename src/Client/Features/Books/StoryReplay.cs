@@ -1,6 +1,5 @@
 using Quorlane.Client.Hub;
 using Quorlane.Client.Script;
-using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Features.Books;
 
@@ -22,7 +21,6 @@ public static class StoryReplay
             isPlaying = false;
             showFurniture();
             Show(screen, true);
-            if (SoundSystem.IsValid) SoundSystem.Instance.PlayBgm("BGM_HOME", 0, 0);
         }
     }
 
