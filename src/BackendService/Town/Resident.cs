@@ -22,6 +22,10 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     sealed record Growth(int ItemLimit);
 
+    static readonly Lazy<Resident[]> all = new(() => TableReader.Read<Resident>("server/residents"));
+
+    public static Resident[] All => all.Value;
+
     public string Device => $"resident {Code}";
 
     /// <summary>Always the same for the same moment.</summary>

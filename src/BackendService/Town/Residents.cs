@@ -4,8 +4,6 @@ namespace Quorlane.BackendService.Town;
 sealed class Residents
 {
     static readonly TimeSpan LookPause = TimeSpan.FromMinutes(3);
-    static readonly Lazy<Resident[]> all = new(() => TableReader.Read<Resident>("server/residents"));
-
     readonly Service service;
     readonly PriorityQueue<Resident, DateTime> waiting = new();
 
@@ -15,7 +13,7 @@ sealed class Residents
     public Residents(Service service)
     {
         this.service = service;
-        foreach (var resident in all.Value) waiting.Enqueue(resident, DateTime.MinValue);
+        foreach (var resident in Resident.All) waiting.Enqueue(resident, DateTime.MinValue);
         nextLook = service.Now + LookPause;
     }
 
@@ -44,9 +42,10 @@ sealed class Residents
         var now = service.Now;
         nextLook = now + LookPause;
         var chance = new Random((int)Crc32.Of($"{now:O}"));
-        var resident = all.Value[chance.Next(all.Value.Length)];
+        var resident = Resident.All[chance.Next(Resident.All.Length)];
         try { new Rescues(new(service, resident, now), resident, now, chance).Help(resident.Level, isPatient: false); }
         catch (RefusedException) { }
+        GuildLife.AnswerSomebody(service, now, chance);
     }
 
     /// <returns>When they will play again.</returns>

@@ -35,6 +35,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         if (chance.Next(100) < TakesFriendAlong) TakeFriendAlong();
         if (chance.Next(100) < Helps) rescues.Help(level, isPatient: true);
         secretPlaces.Share(level);
+        new GuildLife(game, resident, diary).CatchUp(at);
         var call = rescues.Fall(isRescued ? null : own[Rescues.Call], level);
         game.Ask("SavePlayerData", new
         {

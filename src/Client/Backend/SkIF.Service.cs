@@ -22,7 +22,6 @@ public abstract partial class SkIF
         Ask(access: new() { AssetRevisionCheck = false, IgnoreError = true, ErrorInfoThroughOnIgnoreError = true }, request: "GetInquiryURL");
     public Promise<SkJsonNode> GetRemainingForCurrencyIdsURL(IReadOnlyList<int> ids) => Ask(new { ids }, NoChecks);
     public Promise<SkJsonNode> GetOriginalTemplateURL(string name) => Ask(new { name }, NoChecks);
-    public Promise<SkJsonNode> GetGuildBbsThreadURL() => Ask(access: NoChecks);
     public Promise<SkJsonNode> BuildUrl(string path, string lang) => Ask(new { path, lang }, NoChecks);
 
     public Promise<SkJsonNode> GetInquiryResponsesNumber(string searchQuery) => Ask(new { searchQuery });

@@ -13,4 +13,12 @@ public sealed partial class GameData
 
     /// <summary>The points that runs have earned for the guild since the last call.</summary>
     public int ReadAndClearGuildEventPoint() => Send(MsgV8.ReadAndClearGuildEventPoint, 19703);
+
+    /// <summary>What guilds can do with their level.</summary>
+    public KorvoGuildSkillResult[] ReadGuildSkills() => ReadList<KorvoGuildSkillResult>(MsgV8.ReadGuildSkill, 8942, Const.ArrayLimit.GuildSkillIndex);
+
+    /// <summary>The event in which all guilds collect points today, if there is one.</summary>
+    public xd.GuildEvent.DataInfo? ReadGuildEvent() =>
+        ReadIndexes<xd.GuildEvent.Index>(MsgV8.ReadGuildEventIndexList, 2394, Const.ArrayLimit.GuildEventIndex, GetNowQelTime()) is [var first, ..]
+            ? Read<xd.GuildEvent.DataInfo>(MsgV8.ReadGuildEventDataInfo, 2394, (int)first) : null;
 }

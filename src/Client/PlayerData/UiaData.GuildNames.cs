@@ -9,6 +9,7 @@ public sealed partial class UiaData
     public GuildOffice GuildOffice => field ??= new(this);
     public GuildRoster GuildRoster => field ??= new(this);
     public GuildNews GuildNews => field ??= new(this);
+    public GuildNotes GuildNotes => field ??= new(this);
 
     public UiaCacheGuild CacheGuildSearch => GuildOffice.Found;
     public UiaCacheGuildPolicy CacheGuildPolicy => GuildOffice.Policies;

@@ -6,10 +6,6 @@ namespace Quorlane.Client.PlayerData;
 // What members do for their guild. The game core and the player's record keep all of it until the server has it.
 public sealed partial class UiaData
 {
-    /// <summary>A season of events begins with as many points as all guilds can take from it, and lasts four weeks.</summary>
-    const string SeasonStore = "2000000000";
-    const int SeasonSeconds = 2_419_200;
-
     /// <summary>Brings the rewards of the guild's event up to date.</summary>
     public Promise UpdateGuildRewardInfo() => _waitUntilUnlock(async () =>
     {
@@ -99,7 +95,7 @@ public sealed partial class UiaData
         var store = await _GetGuildEventSharedResource(season);
         if (store == null)
         {
-            await sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(SkConst.SR_TYPE_GUILD_MISSION, season, SeasonStore, SeasonSeconds);
+            await sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(SkConst.SR_TYPE_GUILD_MISSION, season, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
             store = await _GetGuildEventSharedResource(season);
         }
         Player.Guild.SetGuildEvent(store);

@@ -58,6 +58,9 @@ public static partial class SkConst
     public const string SR_VALUE_OPEN = "0";
     /// <summary>Takes points from the common number: this word, a comma, and how many.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
+    /// <summary>A season of guild events begins with as many points as a guild can take from it, and lasts four weeks.</summary>
+    public const string SR_GUILD_MISSION_STORE = "2000000000";
+    public const int SR_GUILD_MISSION_SECONDS = 2_419_200;
 
     /// <summary>After so many seconds the home screen's data counts as old.</summary>
     public const int CHECK_INTERVAL_HOME = 300;

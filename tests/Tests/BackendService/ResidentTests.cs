@@ -173,4 +173,38 @@ public sealed class ResidentTests : ServiceTest
             kind = (string?)Ask("GetMessageQueues", """{"criteria":{"Label":1},"ipp":100}""")["message_queues"]!.AsArray().LastOrDefault()?["message"]!["kind"];
         }
     }
+
+    JsonArray Guilds => Ask("SearchGuilds", """{"criteria":{},"page":1,"ipp":100}""")["guilds"]!.AsArray();
+
+    /// <summary>Nobody plays for a week, and the guilds go on.</summary>
+    [Fact]
+    public void Their_guilds_live_and_take_new_members()
+    {
+        LetThemPlay();
+        Assert.InRange(Guilds.Count, 6, 20);
+        Assert.All(Guilds, guild => Assert.Contains(Others, player => (int)player!["player_id"]! == (int)guild!["master_player_id"]!));
+        var before = Guilds.ToDictionary(guild => (int)guild!["guild_id"]!, guild => (int)guild!["point"]!);
+        int members = Guilds.Sum(guild => (int)guild!["member_count"]!);
+        Now += TimeSpan.FromDays(7);
+        LetThemPlay();
+        Assert.All(Guilds, guild => Assert.InRange((int)guild!["point"]! - before[(int)guild["guild_id"]!], 7 * 2, 7 * 5 * (int)guild["member_limit_num"]!));
+        Assert.InRange(Guilds.Sum(guild => (int)guild!["member_count"]!), members - 5, Others.Count);
+
+        // A new guild is not alone for long, and who asks one is answered soon.
+        Ask("CreateGuild", """{"name":"灯火部","description":"","policyId":1}""");
+        Now += TimeSpan.FromDays(3);
+        LetThemPlay();
+        Assert.NotEmpty(Ask("GetGuildRequests", Page)["guild_requests"]!.AsArray());
+        Ask("DeleteGuild");
+        Now += TimeSpan.FromDays(1);
+        Ask("SendGuildRequest", $$"""{"guild_id":{{before.Keys.First()}}}""");
+        int minutes = 0;
+        for (; (int)Ask("GetMyGuildStatus")["status"]! != 2; minutes += 3)
+        {
+            Assert.True(minutes < 180, "Nobody answers.");
+            Now += TimeSpan.FromMinutes(3);
+            LetThemPlay();
+        }
+        Assert.NotEmpty(Ask("GetGuildNotes", Page)["guild_notes"]!.AsArray());
+    }
 }

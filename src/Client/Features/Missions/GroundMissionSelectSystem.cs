@@ -139,7 +139,6 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     /// <summary>What the player has seen is not new any more.</summary>
     void ClearNewBaloon()
     {
-        if (viewMode == ViewMode.None) return;
-        foreach (var mission in Current.Where(mission => mission.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)mission.xid);
+        if (viewMode != ViewMode.None) Current.ClearNewFlags();
     }
 }

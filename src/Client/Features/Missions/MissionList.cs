@@ -44,6 +44,12 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     /// <summary>How many rewards wait to be taken.</summary>
     public int GetHitMissionCount() => this.Count(IsDue);
 
+    /// <summary>The player has seen all of them.</summary>
+    public void ClearNewFlags()
+    {
+        foreach (var mission in this.Where(mission => mission.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)mission.xid);
+    }
+
     public static bool IsAchieved(KorvoMissionStateParameter mission) => mission.hitDateTime > 0;
     public static bool IsReceived(KorvoMissionStateParameter mission) => mission.closedFlag != 0;
 

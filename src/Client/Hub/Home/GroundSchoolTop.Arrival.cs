@@ -53,6 +53,7 @@ public sealed partial class GroundSchoolTop
         var player = UiaData.Instance.Player;
         SetPresentCount();
         SetBadge("Friend", player.Friend.ReceivedCount);
+        SetBadge("Guild", UiaData.Instance.CacheGuildRequestCount);
         SetBadge("Mission", IsUnlocked(GameOption.UiUnlock.WorldMap) ? player.Mission.HomeBadgeCount : 0);
         SetBadge("Bingo", player.Mission.HomeBadgeBingoCount);
     }

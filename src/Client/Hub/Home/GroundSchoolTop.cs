@@ -105,13 +105,14 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     {
         InfoButton("Bingo").Active = Data.ReadMissionBingoStates().Count > 0;
         InfoButton("Event").Active = IsUnlocked(UiUnlock.DungeonEvent);
+        InfoButton("Guild").Active = IsUnlocked(UiUnlock.Guild);
         fullMarkItem_.Active = Data.IsFullSizeItemWarehouse();
         fullMarkMember_.Active = Data.IsFullSizeMemberWarehouse();
         boostIcon_.Active = Data.IsBoostEventInSession();
         DeathPromenadeButton_.Active = Data.ReadBabelDramaEnable() >= 1 && IsUnlocked(UiUnlock.DungeonBabel);
     }
 
-    /// <summary>A button for news: "Info", "Present", "Mission", "Bingo" or "Friend".</summary>
+    /// <summary>A button for news: "Info", "Present", "Mission", "Bingo", "Friend" or "Guild".</summary>
     SceneObject InfoButton(string name) => infoTabObject_.Part(name + "Button");
 
     /// <summary>How many presents wait.</summary>

@@ -1,0 +1,154 @@
+using System.Text.Json.Nodes;
+using static Quorlane.Records.SkConst;
+
+namespace Quorlane.BackendService.Town;
+
+/// <summary>
+/// A resident's part in guilds: they join one, bring points, write on its board, let others in when they lead it, and some day move on. A guild lives also
+/// on days on which the player was away, so each day that has passed since the last visit is lived through.
+/// </summary>
+/// <param name="diary">Where the resident remembers the last day, the guild in which they were then, and which they have asked.</param>
+sealed class GuildLife(Session game, Resident resident, JsonObject diary)
+{
+    const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
+
+    /// <summary>Of the time before somebody came, only the last days have left traces.</summary>
+    const int FirstDays = 2, MostDays = 14;
+
+    /// <summary>Of a hundred days.</summary>
+    const int Writes = 15, MovesOn = 2, Asks = 60, LosesPatience = 25;
+    /// <summary>Of a hundred who ask. The others like company.</summary>
+    const int AsksSmallest = 70;
+    const int Page = 100;
+
+    static readonly TimeSpan Japan = TimeSpan.FromHours(9);
+    static readonly Lazy<Guild[]> guilds = new(() => TableReader.Read<Guild>("server/guilds"));
+    static readonly Lazy<Policy[]> policies = new(() => TableReader.Read<Policy>("server/guild_policies"));
+    static readonly Lazy<ILookup<string, string>> notes = new(() => TableReader.Read<Note>("server/guild_notes").ToLookup(note => note.When, note => note.Text));
+    static readonly Lazy<Festival[]> festivals = new(() => TableReader.Read<Festival>("guild-events"));
+    static readonly Lazy<Dictionary<string, Rewards>> rewards = new(() => TableReader.ReadByCode<Rewards>("mission-groups"));
+
+    /// <param name="Members">The first one leads.</param>
+    sealed record Guild(string Name, string Description, string Policy, int Points, string[] Members);
+    sealed record Policy(string Code);
+    sealed record Note(string When, string Text);
+    sealed record Festival(string Missions, string StartDate, string EndDate);
+    sealed record Rewards(int Season);
+
+    enum Status { None, Asked, Member }
+
+    /// <summary>Whoever waits for the leader of a guild does not wait for long while he sits there.</summary>
+    public static void AnswerSomebody(Service service, DateTime now, Random chance)
+    {
+        string leader = guilds.Value[chance.Next(guilds.Value.Length)].Members[0];
+        LetIn(new(service, Find(leader), now));
+    }
+
+    public void CatchUp(DateTime at)
+    {
+        int today = DayOf(at), last = (int?)diary[LastDay] ?? today - FirstDays;
+        if (!diary.ContainsKey(LastDay))
+        {
+            Settle(at);
+            diary[Own] = GuildNow;
+        }
+        for (int day = Math.Max(last + 1, today - MostDays); day <= today; day++)
+        {
+            var time = at.AddDays(day - today);
+            Live(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
+        }
+        diary[LastDay] = Math.Max(last, today);
+        if (GuildNow is > 0 and var guild && (int)diary[Own]! != guild) Write(game, resident.ChanceAt(at), "come");
+        diary[Own] = GuildNow;
+        LetIn(game);
+    }
+
+    int GuildNow => game.Ask("GetMyGuildStatus") is var status && (Status)(int)status["status"]! == Status.Member ? (int)status["guild_id"]! : 0;
+
+    static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
+    static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
+
+    /// <summary>Brings about the guild in which they have been since before the player came.</summary>
+    void Settle(DateTime at)
+    {
+        if (Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code)) is not { } own) return;
+        var first = Find(own.Members[0]);
+        var leader = game.Of(first);
+        if (first != resident && (int)leader.Ask("GetPlayerStatus")["player_id"]! == 0) new Visit(leader, first, at).Play();
+        int policy = Array.FindIndex(policies.Value, policy => policy.Code == own.Policy) + 1;
+        if (leader.TryAsk("CreateGuild", new { name = own.Name, description = own.Description, policyId = policy }) is { } founded) game.RememberGuild((int)founded["guild_id"]!, own.Points);
+        if (first == resident || leader.TryAsk("GetMyGuildRecord") is not { } guild) return;
+        game.TryAsk("SendGuildRequest", new { guild_id = (int)guild["guild_id"]! });
+        LetIn(leader);
+    }
+
+    static void LetIn(Session leader)
+    {
+        foreach (var request in leader.TryAsk("GetGuildRequests", new { page = 1, ipp = Page })?["guild_requests"]!.AsArray() ?? [])
+        {
+            var somebody = new { player_id = (int)request!["player_id"]! };
+            if (leader.TryAsk("AcceptGuildRequest", somebody) == null) leader.TryAsk("RejectGuildRequest", somebody);
+        }
+    }
+
+    void Live(Session day, Random chance, DateTime time)
+    {
+        var status = day.Ask("GetMyGuildStatus");
+        switch ((Status)(int)status["status"]!)
+        {
+            case Status.Member:
+                Work(day, chance, time);
+                break;
+            case Status.Asked when chance.Next(100) < LosesPatience:
+                day.TryAsk("DeleteGuildRequest");
+                break;
+            case Status.None when (bool)status["can_apply"]! && chance.Next(100) < Asks:
+                LookForGuild(day, chance);
+                break;
+        }
+    }
+
+    void Work(Session day, Random chance, DateTime time)
+    {
+        const int LeastPoints = 2, MostPoints = 5, LeastCollected = 5, MostCollected = 40;
+        bool isLeader = day.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
+        if (!isLeader && chance.Next(100) < MovesOn)
+        {
+            Write(day, chance, "go");
+            day.TryAsk("LeaveGuild");
+            return;
+        }
+        int points = chance.Next(LeastPoints, MostPoints + 1);
+        for (int i = 0; i < points; i++) day.TryAsk("ClaimGuildPoint");
+        day.TryAsk("DonateGuildPoint", new { point = points });
+        var festival = Array.Find(festivals.Value, festival => Period.Of(festival.StartDate, festival.EndDate, (time + Japan).Date).Has((time + Japan).Date));
+        if (festival != null) Collect(day, $"{rewards.Value[festival.Missions].Season}", chance.Next(LeastCollected, MostCollected + 1));
+        if (chance.Next(100) < Writes) Write(day, chance, festival != null && chance.Next(2) == 0 ? "event" : "day");
+    }
+
+    /// <summary>Whoever comes first on the days of an event begins it for all of the guild.</summary>
+    static void Collect(Session day, string season, int points)
+    {
+        var key = new { type = SR_TYPE_GUILD_MISSION, uniqueKeys = new[] { season } };
+        if (day.Ask("GetResourcesByUniqueKeys", key)["shared_resources"]!.AsArray().Count == 0)
+            day.TryAsk("CreateResourceWithUniqueKey", new { type = SR_TYPE_GUILD_MISSION, uniqueKey = season, resourceValue = SR_GUILD_MISSION_STORE, effectiveSeconds = SR_GUILD_MISSION_SECONDS });
+        int store = (int)day.Ask("GetResourcesByUniqueKeys", key)["shared_resources"]![0]!["id"]!;
+        day.TryAsk("SendMessage", new { resourceId = store, messageValue = $"{SR_MSG_VALUE_GUILD_MISSION},{points}" });
+    }
+
+    void LookForGuild(Session day, Random chance)
+    {
+        var asked = diary[Asked] as JsonArray ?? [];
+        var open = day.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = Page })["guilds"]!.AsArray()
+            .Where(guild => (bool)guild!["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]! && !asked.Any(id => (int)id! == (int)guild["guild_id"]!)).ToArray();
+        if (open.Length == 0) return;
+        var chosen = chance.Next(100) < AsksSmallest ? open.MinBy(guild => (int)guild!["member_count"]!)! : open[chance.Next(open.Length)]!;
+        int id = (int)chosen["guild_id"]!;
+        asked.Add(id);
+        diary[Asked] = asked.DeepClone();
+        day.TryAsk("SendGuildRequest", new { guild_id = id });
+    }
+
+    static void Write(Session day, Random chance, string occasion) =>
+        day.TryAsk("WriteGuildNote", new { text = notes.Value[occasion].ElementAt(chance.Next(notes.Value[occasion].Count())) });
+}

@@ -1,0 +1,64 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>How a guild is led, and how one parts from it.</summary>
+public sealed class GroundGuildAdmin : FrameBase
+{
+    const int MostCounted = 99;
+    [Pending] const string Members = "menu/GuildMemberList";
+
+    public SceneObject Secession { get; set; } = null!;
+    public SceneObject Approval { get; set; } = null!;
+    public SceneObject Expulsion { get; set; } = null!;
+    public SceneObject Edit { get; set; } = null!;
+    public SceneObject Resign { get; set; } = null!;
+    public SceneObject Dissolution { get; set; } = null!;
+
+    /// <summary>How many would like to join.</summary>
+    public SceneObject guildRequestBadge_ { get; set; } = null!;
+
+    static UiaData Online => UiaData.Instance;
+
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override bool IsThere(FrameOption opt) => Online.Player.Guild.IsMember;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(GUILD_ADMINISTRATION__CAPTION).Get();
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+        bool isMaster = Online.Player.Guild.IsMaster, isAlone = Online.Player.Guild.GuildRecord.GetMemberCount() <= 1;
+        Secession.Active = !isMaster;
+        Approval.Active = Expulsion.Active = Edit.Active = isMaster;
+        Expulsion.Get<Control>()!.Interactable = !isAlone;
+        (Resign.Active, Dissolution.Active) = (isMaster && !isAlone, isMaster && isAlone);
+        int requests = Online.CacheGuildRequest.Records.Count;
+        guildRequestBadge_.Active = isMaster && requests > 0;
+        guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MostCounted);
+    }
+
+    public void OnApprovalListButtonClick() => GroundMain.SetFrame($"{Members}?Mode=Approval");
+    public void OnExplusionListButtonClick() => GroundMain.SetFrame($"{Members}?Mode=Expulsion");
+    public void OnEditGuildButtonClick() => GroundMain.SetFrame("menu/GuildInfoEdit?Mode=Edit");
+
+    public void OnSecessionButtonClick() =>
+        Run(Part(GUILD_ADMINISTRATION__DIALOG_WARNING_SECESSION, Online.LeaveGuild, GUILD_ADMINISTRATION__DIALOG_SECESSION_COMPLETE));
+    public void OnResignButtonClick() =>
+        Run(Part(GUILD_ADMINISTRATION__DIALOG_WARNING_CHANGE, Online.ResignGuildMaster, GUILD_ADMINISTRATION__DIALOG_CHANGE_COMPLEAT));
+    public void OnDissolutionButtonClick() =>
+        Run(Part(GUILD_ADMINISTRATION__DIALOG_WARNING_DISSOLUTION, Online.DeleteGuild, GUILD_ADMINISTRATION__DIALOG_DISSOLUTION_COMPLEAT));
+
+    /// <summary>Asks first. Whatever the server says, the guild's own screen then tells how things are.</summary>
+    static async Routine Part(MESSAGE_MD_COMMON warning, Func<Promise> step, MESSAGE_MD_COMMON done)
+    {
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(warning)) != 0) return;
+        var asked = step();
+        await asked.Settled();
+        if (asked.IsResolved) await Online.DialogNotice(done);
+        GroundMain.SetFrame("menu/GuildTop");
+        GroundMain.ClearHistorySince("menu/SchoolTop");
+    }
+}

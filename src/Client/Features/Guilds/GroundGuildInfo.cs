@@ -1,0 +1,56 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>All that everybody may know of a guild.</summary>
+public sealed class GroundGuildInfo : Component
+{
+    /// <summary>Where the panel is shown.</summary>
+    public enum Mode { None, Top, List }
+
+    [Pending] const string Members = "menu/GuildMemberList";
+
+    public Label guildName_ { get; set; } = null!;
+    public Label guildLevel_ { get; set; } = null!;
+    public Label guildExp_ { get; set; } = null!;
+    /// <summary>The points with which the next level comes.</summary>
+    public Label guildNextExp_ { get; set; } = null!;
+    public Image ExpGauge { get; set; } = null!;
+    public Label guildMemberNum_ { get; set; } = null!;
+    public Label guildMemberMax_ { get; set; } = null!;
+    public Label guildMasterName_ { get; set; } = null!;
+    public CharacterThumbnail guildMasterThumbnail_ { get; set; } = null!;
+    public Image guildPolicyIcon_ { get; set; } = null!;
+    public Label guildPolicyName_ { get; set; } = null!;
+    public Label guildDesc_ { get; set; } = null!;
+    public Label guildRecruit_ { get; set; } = null!;
+
+    /// <summary>The guild that is shown.</summary>
+    [NotAuthored] public CGuildRecord? Record { get; private set; }
+
+    /// <summary>The picture of what a guild stands for.</summary>
+    public static Sprite? GetPolicyIcon(int policyId) => IconManager.GetUiICon($"Ui_GuildPolicyIcon_{UiaData.Instance.CacheGuildPolicy.Find(policyId)?.PolicyIconNo ?? "1"}");
+
+    public void SetInfo(Mode mode, CGuildRecord record, bool active)
+    {
+        Record = record;
+        Object.Name = $"GuildInfoItem:{record.GuildId}";
+        int next = record.Point + record.RestPointToNextRank;
+        (guildName_.Text, guildLevel_.Text) = (record.Name ?? "", $"{record.Rank}");
+        (guildExp_.Text, guildNextExp_.Text, ExpGauge.Fill) = ($"{record.Point}", $"{next}", next > 0 ? (float)record.Point / next : 0);
+        (guildMemberNum_.Text, guildMemberMax_.Text) = ($"{record.GetMemberCount()}", $"{record.MemberLimitNum}");
+        // Somebody whose data cannot be read is nobody, rather than whoever the panel showed before.
+        guildMasterName_.Text = record.GuildMaster?.PublicData.Name ?? "";
+        guildMasterThumbnail_.PartyStatus = record.GuildMaster?.PartyStatus;
+        (guildPolicyIcon_.Sprite, guildPolicyName_.Text) = (GetPolicyIcon(record.PolicyId), record.PolicyName ?? "");
+        (guildDesc_.Text, guildRecruit_.Text) = (record.Description ?? "", Words.Of(record.IsRecruiting ? GUILD_INFO__RECRUITING : GUILD_INFO__NOT_RECRUITING));
+    }
+
+    public void OnClickPolicyInfo() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, $"{Words.Of(GUILD_TOP__TEXT_POLICY, ("name", Record!.PolicyName ?? ""))}\n{Record.PolicyDescription}");
+    public void OnClickMemberList() => GroundMain.SetFrame($"{Members}?Mode=List&Id={Record!.GuildId}");
+}

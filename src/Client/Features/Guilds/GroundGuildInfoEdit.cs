@@ -1,0 +1,89 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>What a guild is called and stands for. The same screen founds one.</summary>
+public sealed class GroundGuildInfoEdit : FrameBase
+{
+    public enum Mode { Create, Edit }
+
+    Mode mode;
+    int policy_id;
+
+    public TextInput inputGuildName_ { get; set; } = null!;
+    public TextInput inputGuildInfo_ { get; set; } = null!;
+    public Image PolicyButtonIcon { get; set; } = null!;
+    public Label PolicyButtonName { get; set; } = null!;
+
+    /// <summary>Whether the guild takes new members. Each one begins by doing so.</summary>
+    public SceneObject selectRecuitWidget_ { get; set; } = null!;
+    public Toggle RecruitStatusButton { get; set; } = null!;
+    public Control DecideButton_ { get; set; } = null!;
+
+    static UiaData Online => UiaData.Instance;
+
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+    protected override bool IsThere(FrameOption opt) => Online.Player.Guild.IsMember == (ModeOf(opt) == Mode.Edit);
+
+    public override void OnInitializeFrame(FrameOption opt)
+    {
+        foreach (var field in (TextInput[])[inputGuildName_, inputGuildInfo_])
+            field.Filter += wanted => GameData.Instance.TestString(wanted) ? wanted : field.Text;
+    }
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        mode = ModeOf(opt);
+        opt.Caption = new XString.ID(mode == Mode.Create ? GUILD_CREATE__CAPTION : GUILD_INFO__CAPTION).Get();
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+        selectRecuitWidget_.Active = mode == Mode.Edit;
+        if (mode == Mode.Edit)
+        {
+            var guild = Online.Player.Guild.GuildRecord;
+            (inputGuildName_.Text, inputGuildInfo_.Text, policy_id) = (guild.Name ?? "", guild.Description ?? "", guild.PolicyId);
+            RecruitStatusButton.SetSilently(guild.IsRecruiting);
+        }
+        ActiveDecideButton();
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        if (Online.CacheGuildPolicy.Policies.Count == 0) await Online.GetGuildPolicy().Settled();
+        ShowPolicy(mode == Mode.Create ? Online.CacheGuildPolicy.Policies.FirstOrDefault()?.Id ?? 0 : policy_id);
+    }
+
+    public void OnPolicyButtonClick() => DialogGuildPolicy.Open().Done(id =>
+    {
+        if (id > 0) ShowPolicy(id);
+    });
+
+    public void ActiveDecideButton() => DecideButton_.Interactable = inputGuildName_.Text != "" && inputGuildInfo_.Text != "";
+
+    public void OnDecideButtonClick()
+    {
+        (inputGuildName_.Text, inputGuildInfo_.Text) = (inputGuildName_.Text.Trim(), inputGuildInfo_.Text.Trim());
+        if (inputGuildName_.Text != "" && inputGuildInfo_.Text != "") Run(Decide(inputGuildName_.Text, inputGuildInfo_.Text));
+    }
+
+    static Mode ModeOf(FrameOption opt) => opt.GetStringParam("Mode", "") == nameof(Mode.Create) ? Mode.Create : Mode.Edit;
+
+    async Routine Decide(string name, string description)
+    {
+        if (await Online.DialogConfirm(mode == Mode.Create ? GUILD_CREATE__DIALOG_CREATE : GUILD_INFO__DIALOG_EDIT, ("n0", name)) != 0) return;
+        var step = mode == Mode.Create ? Online.CreateGuild(name, description, policy_id) : Online.UpdateGuild(name, description, policy_id, RecruitStatusButton.IsOn);
+        await step.Settled();
+        if (!step.IsResolved) return;
+        await Online.DialogNotice(mode == Mode.Create ? GUILD_CREATE__DIALOG_CREATE_COMPLETE : GUILD_INFO__DIALOG_EDIT_COMPLETE, ("n0", name));
+        if (mode == Mode.Create) (inputGuildName_.Text, inputGuildInfo_.Text) = ("", "");
+        GroundMain.Back();
+    }
+
+    void ShowPolicy(int id)
+    {
+        policy_id = id;
+        PolicyButtonIcon.Sprite = GroundGuildInfo.GetPolicyIcon(id);
+        PolicyButtonName.Text = Online.CacheGuildPolicy.Find(id)?.Name ?? "";
+    }
+}

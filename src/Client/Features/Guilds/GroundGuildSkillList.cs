@@ -1,0 +1,35 @@
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Lists;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>What a guild teaches its members with each level.</summary>
+public sealed class GroundGuildSkillList : FrameBase, ScrollListBehaviour.IScrollListOwner
+{
+    public PoolBehaviour skillItemPool_ { get; set; } = null!;
+    public ScrollListBehaviour listController_ { get; set; } = null!;
+
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(GUILD_SKILL__CAPTION).Get();
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+    }
+
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        listController_.SetItems(GameData.Instance.ReadGuildSkills());
+        await Wait.NextFrame;
+    }
+
+    SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
+    {
+        var row = skillItemPool_.Create(listController_.ScrollView.Content, active: true);
+        row.Get<GroundGuildSkillItem>()!.SetSkill((KorvoGuildSkillResult)item.Data!);
+        return row;
+    }
+
+    void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => skillItemPool_.Release(item.Obj!);
+}

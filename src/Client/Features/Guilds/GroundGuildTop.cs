@@ -1,0 +1,147 @@
+using Quorlane.Client.Features.Missions;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui;
+using Quorlane.Client.Ui.Thumbnails;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>The player's guild with all that its members do, or the ways to one.</summary>
+public sealed class GroundGuildTop : FrameBase
+{
+    /// <summary>What the player is in the guild.</summary>
+    public enum Role { None, Master, Member }
+
+    const int MostCounted = 99;
+    [Pending] const string Guilds = "menu/GuildList", Members = "menu/GuildMemberList";
+
+    Role role_;
+
+    /// <summary>For members, and for everybody else.</summary>
+    public SceneObject guildTopDefault_ { get; set; } = null!;
+    public SceneObject guildTopNoGuild_ { get; set; } = null!;
+
+    /// <summary>Says that there is no guild, where otherwise the one is shown that the player has asked.</summary>
+    public SceneObject noGuildInfo_ { get; set; } = null!;
+    public SceneObject Sending { get; set; } = null!;
+    public GroundGuildInfo guildInfo_ { get; set; } = null!;
+    public GroundGuildInfo guildInfoSending_ { get; set; } = null!;
+
+    /// <summary>How many would like to join.</summary>
+    public SceneObject guildRequestBadge_ { get; set; } = null!;
+
+    public SceneObject guildEvent_ { get; set; } = null!;
+    public SceneObject guildNoEvent_ { get; set; } = null!;
+    public Label guildEventEndDate_ { get; set; } = null!;
+    public Label eventPoint { get; set; } = null!;
+    public BannerSelector Banner { get; set; } = null!;
+
+    /// <summary>What the guild gets next, and for how many points.</summary>
+    public SceneObject NextReward { get; set; } = null!;
+    public RewardThumbnail rewardThumbnail_ { get; set; } = null!;
+    public Label nextRewardName_ { get; set; } = null!;
+    public Label nextRewardPoint_ { get; set; } = null!;
+
+    static UiaData Online => UiaData.Instance;
+    static UiaPlayer.CGuild Guild => Online.Player.Guild;
+
+    protected override bool TakesLinks => true;
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(GUILD_TOP__CAPTION).Get();
+        (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
+    }
+
+    /// <summary>Should the server not answer, the guild is as it was known last.</summary>
+    public override async Routine OnLoadFrame(FrameOption opt)
+    {
+        await Online.GetMyGuildInfoForGuildTop().Settled();
+        role_ = !Guild.IsMember ? Role.None : Guild.IsMaster ? Role.Master : Role.Member;
+        (guildTopDefault_.Active, guildTopNoGuild_.Active) = (role_ != Role.None, role_ == Role.None);
+        int requests = Online.CacheGuildRequestCount;
+        guildRequestBadge_.Active = requests > 0;
+        guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MostCounted);
+        if (role_ == Role.None) await ShowRequest();
+        else await ShowGuild();
+    }
+
+    public override async Routine AfterActivate(FrameOption opt)
+    {
+        var asked = Online.UpdateBirthDay(true);
+        await asked.Settled();
+        if (asked.IsResolved && asked.Value != 0)
+        {
+            GroundMain.SetFrame("menu/SchoolTop");
+            return;
+        }
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GUILD_TOP_START");
+    }
+
+    public void OnGotoEventButtonClick() => GroundMain.SetFrame("menu/MapEventArea");
+    public void OnGotoMissionButtonClick() => GroundMain.SetFrame("menu/MissionSelectSystem?mode=guild");
+    public void OnGuildEventRewardButtonClick() => GroundMain.SetFrame("menu/GuildEventReward");
+    public void OnMemberListButtonClick() => GroundMain.SetFrame($"{Members}?Mode=List");
+    public void OnSearchListButtonClick() => GroundMain.SetFrame($"{Guilds}?Mode=Search");
+    public void OnSkillListButtonClick() => GroundMain.SetFrame("menu/GuildSkillList");
+    public void OnRecruitGuildButtonClick() => GroundMain.SetFrame($"{Guilds}?Mode=Recruit");
+    public void OnAdminGuildButtonClick() => GroundMain.SetFrame("menu/GuildAdmin");
+    public void OnGuildBBSButtonClick() => GuildBoard.Open();
+    public void OnTermsButtonClick() => Online.GetRiyouKiyakuURL(withLock: true).Done(address => DialogWebView.Open(address), _ => { });
+
+    public void OnCreateGuildButtonClick()
+    {
+        if (Guild.MyStatus.GetPenaltyMessage() is { Length: > 0 } hindrance) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, hindrance);
+        else GroundMain.SetFrame("menu/GuildInfoEdit?Mode=Create");
+    }
+
+    public void OnWithDrawButtonClick() => Run(Withdraw());
+
+    async Routine Withdraw()
+    {
+        if (await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) != 0) return;
+        var step = Online.DeleteGuildRequest();
+        await step.Settled();
+        if (step.IsResolved) await Online.DialogNotice(GUILD_TOP__DIALOG_RECRUIT_REFUSAL_COMPLETE);
+        // Also who hears that there is no such request any more sees what has become of it.
+        GroundMain.SetFrame("menu/GuildTop?dummy=1");
+    }
+
+    async Routine ShowRequest()
+    {
+        (noGuildInfo_.Active, Sending.Active) = (true, false);
+        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT) return;
+        var asked = Online.GetGuildRecord(Guild.MyStatus.GuildId);
+        await asked.Settled();
+        if (!asked.IsResolved) return;
+        guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, asked.Value, false);
+        (noGuildInfo_.Active, Sending.Active) = (false, true);
+    }
+
+    async Routine ShowGuild()
+    {
+        guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, false);
+        var festival = GameData.Instance.ReadGuildEvent();
+        (guildEvent_.Active, guildNoEvent_.Active) = (festival != null, festival == null);
+        if (festival == null) return;
+        guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(ABS_UTIL.QelDateTimeToSystem(festival.endDate));
+        eventPoint.Text = $"{Guild.GuildEvent.Point:#,0}";
+        string banner = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)festival.areaIndex).EventBannerImage;
+        Banner.SetBanners(banner == "" ? [] : [banner]);
+        await Online.UpdateGuildRewardInfo().Settled();
+        ShowNextReward();
+    }
+
+    void ShowNextReward()
+    {
+        Online.GuildRewardlist.SortBySortId();
+        var next = Online.GuildRewardlist.Find(mission => !MissionList.IsAchieved(mission));
+        NextReward.Active = next != null;
+        if (next == null) return;
+        rewardThumbnail_.Show(MissionRewards.RewardOf(next));
+        (nextRewardName_.Text, nextRewardPoint_.Text) = (rewardThumbnail_.GetRewardGiftName(), $"{next.goalPoint:#,0}");
+    }
+}

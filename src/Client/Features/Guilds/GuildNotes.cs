@@ -1,0 +1,26 @@
+using Quorlane.Client.PlayerData;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>What the members of the player's guild write to each other.</summary>
+public sealed class GuildNotes(UiaData server)
+{
+    const int Shown = 30;
+
+    /// <summary>The newest first.</summary>
+    public List<Note> Notes { get; private set; } = [];
+
+    public Promise Load() => server._WithRetry(_Load);
+
+    public Promise Write(string text) => server._WithRetry(async () => await server.sk.WriteGuildNote(text), _Load);
+
+    async Routine _Load() => Notes = (await server.sk.GetGuildNotes(1, Shown))["guild_notes"].As<List<Note>>();
+
+    public sealed class Note
+    {
+        public int PlayerId { get; private set; }
+        public string Name { get; private set; } = "";
+        public string Text { get; private set; } = "";
+        public DateTime CreatedAt { get; private set; }
+    }
+}
