@@ -13,10 +13,10 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
 
     /// <summary>Of the time before somebody came, only the last days have left traces.</summary>
-    const int FirstDays = 2, MostDays = 14;
+    const int FirstDays = 3, MostDays = 14;
 
     /// <summary>Of a hundred days.</summary>
-    const int Writes = 15, MovesOn = 2, Asks = 60, LosesPatience = 25;
+    const int Writes = 25, MovesOn = 2, Asks = 60, LosesPatience = 25;
     /// <summary>Of a hundred who ask. The others like company.</summary>
     const int AsksSmallest = 70;
     const int Page = 100;

@@ -129,10 +129,10 @@ sealed class GuildsScene : GameScene
         Do("they let the player in at this moment", () => Neighbours.As("resident shiosai", "AcceptGuildRequest", new { player_id = Me }));
         Do("withdraw", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
         Read("there is nothing to withdraw", () => ScreenLocker.IsOpenCommonDialog);
-        Until("the guild is there", () => Guild.IsMember && !ScreenLocker.IsLockedOrModal && Find("GuildTop/Guild").Active);
+        Until("the guild is there", () => Guild.IsMember && !ScreenLocker.IsLockedOrModal && GroundMain.Instance!.CurrentFrame!.Get<GroundGuildTop>()!.guildTopDefault_.Active);
         Wait(1);
         Look("another guild");
-        Tap("GuildTop/Guild/Ways/First/Board");
+        Do("look at the board", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Find("Board")!));
         Until("the board is there", () => Scenes.FindComponent<GuildBoard>() != null && !ScreenLocker.IsLocked);
         Wait(0.4f);
     }
