@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Features.Books;
 using Quorlane.Client.Script;
+using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
 using Quorlane.GameCore.Stories;
@@ -44,6 +45,25 @@ public sealed class StoryCatalogueTests : GameTest
     {
         foreach (string dungeon in cleared.Split(' ', StringSplitOptions.RemoveEmptyEntries)) EntryPoints.Core.Player.Progress.RecordOf(dungeon).Clears = 1;
         Assert.Equal(told, string.Join("; ", StoryCatalogue.Read().Select(tab => string.Join(", ", tab.Select(Tell)))));
+    }
+
+    /// <summary>Whoever taps twice sees it once, and a broken scene leaves nothing behind. Neither counts as told.</summary>
+    [Theory]
+    [InlineData("Wait(ScriptBind_Task():Sleep_(TimeSec(0.5)))")]
+    [InlineData("nothing()")]
+    public void A_story_seen_again_changes_nothing(string script)
+    {
+        Scripts.Shared = new([.. before.All, new("test", $"function a1_start() {script} end", [new("a1")])]);
+        ScenarioScriptManager.Instance.Initialize();
+        var screen = new SceneObject("screen");
+        var first = StoryReplay.Play("a1", screen);
+        Assert.Equal((false, 0f), (first.IsDone, screen.Get<AlphaGroup>()!.Alpha));
+        Assert.True(StoryReplay.Play("a1", screen).IsDone);
+        Assert.Equal(0, screen.Get<AlphaGroup>()!.Alpha);
+        FramesUntil(() => first.IsDone);
+        Assert.Equal((1f, true), (screen.Get<AlphaGroup>()!.Alpha, screen.Get<AlphaGroup>()!.TakesHits));
+        Assert.Equal(0u, ScenarioEventManager.Instance.GetDungeonEventFlag((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001")));
+        TakeErrors();
     }
 
     static string Tell(CatalogArea area) => $"{MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(area.Area.Index)} "
