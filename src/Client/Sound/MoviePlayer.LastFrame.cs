@@ -48,6 +48,7 @@ public sealed partial class MoviePlayer
 
     protected override void OnDestroy()
     {
-        if (stage.IsAlive()) stage.Destroy();
+        // At once, so that nobody draws over the last picture.
+        if (stage.IsAlive()) stage.DestroyNow();
     }
 }

@@ -6,6 +6,33 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
+/// <summary>The film that follows the first scene of the story: a lamp on its way down.</summary>
+sealed class IntroMovieScene : ClientScene
+{
+    Promise ended = new();
+
+    protected override void Open()
+    {
+        base.Open();
+        Fader.Startup();
+    }
+
+    public IntroMovieScene()
+    {
+        Do("play it", () => ended = MoviePlayer.PlayFullScreen(Canvas, "mov_intro.mp4"));
+        Wait(3.1f);
+        Look("a lamp");
+        Wait(1.5f);
+        Look("a clock");
+        Wait(4.2f);
+        Look("a handwriting");
+        Wait(1.8f);
+        Look("a light");
+        Until("it has ended", () => ended.IsSettled && MoviePlayer.IsMovieEnd);
+        Do("close it", MoviePlayer.Close);
+    }
+}
+
 /// <summary>The opening movie: to its end, and skipped; and a movie within a screen.</summary>
 sealed class MovieScene : ClientScene
 {
