@@ -17,15 +17,20 @@ end
 function OpenPage() Wait(ScriptBind_Screen():FadeInTop_(TimeSec(0.5), true)) end
 function ClosePage() Wait(window:CloseMessage_(0)) end
 
--- Somebody begins to speak when the player has read what was said before.
-local function Begin(who, voice)
+-- Waits until the player has read on. Nobody who speaks again stands beside themselves.
+local function ReadOn(next)
+  Wait(window:SetNextAppearInfo_(next, "", ""))
   Wait(window:CloseMessage_(0))
+end
+
+local function Begin(who, voice)
   if voice then sound:TalkVoice(SymSound(voice)) end
   window:BeginTalk(SymActor(who), 0)
 end
 
 -- Somebody says something, and is seen beside the words. The face also tells how the picture moves.
 function Say(who, voice, face, text)
+  ReadOn(who)
   Begin(who, voice)
   window:SetTalkerPosition(SymActor(who), 2)
   local picture = ScriptBind_CharaObj(who)
@@ -37,11 +42,15 @@ end
 
 -- A voice whom nobody sees.
 function Hear(who, voice, text)
+  ReadOn("")
   Begin(who, voice)
   Wait(window:Talk_(text))
 end
 
-function Tell(text) Wait(window:TalkNarration_(TimeSec(0.3), TimeSec(0.3), text)) end
+function Tell(text)
+  ReadOn("")
+  Wait(window:TalkNarration_(TimeSec(0.3), TimeSec(0.3), text))
+end
 
 -- Music that falls silent comes back as loud as it was.
 local loudness = 0.5
