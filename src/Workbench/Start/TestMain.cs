@@ -74,7 +74,7 @@ public sealed class DebugMenuTest : TrialMain
     }
 }
 
-/// <summary>Opens the scene that a link names, such as qel:///jump/TestMain.</summary>
+/// <summary>Goes to the main scene that a link names, such as qel:///jump/TestMain.</summary>
 public sealed class DebugJumpMain : TrialMain
 {
     const string Prefix = "/jump/";
@@ -83,7 +83,6 @@ public sealed class DebugJumpMain : TrialMain
     {
         await GameSceneManager.Instance.WaitChangeMainScene();
         string link = UrlSchemeReceiver.GetUrlScheme() ?? "";
-        if (link.IndexOf(Prefix, StringComparison.Ordinal) is >= 0 and var at) await Scenes.Load(link[(at + Prefix.Length)..].Trim(), beside: true);
-        await Appear();
+        if (link.IndexOf(Prefix, StringComparison.Ordinal) is >= 0 and var at) GameSceneManager.Instance.ExecuteDebugChangeMainScene(link[(at + Prefix.Length)..].Trim());
     }
 }

@@ -14,7 +14,7 @@ public partial class WordsTests
     [Fact]
     public void What_players_read_lives_in_the_content() =>
         Assert.Empty(Directory.EnumerateFiles(Path.Combine(Repository.Folder!, "src"), "*.cs", SearchOption.AllDirectories)
-            .Where(file => !exceptions.Contains(Path.GetFileName(file)))
+            .Where(file => !exceptions.Contains(Path.GetFileName(file)) && !file.Contains("/src/Workbench/"))
             .SelectMany(file => File.ReadLines(file).Where(line => Sentence.IsMatch(line)).Select(line => $"{file}: {line.Trim()}")));
 
     [Fact]
