@@ -87,11 +87,15 @@ abstract partial class Area
         catch (JsonException) { return json; }
     }
 
-    protected JsonObject ReadSections(int player, IEnumerable<string> names)
+    protected JsonObject ReadSections(int player, IEnumerable<string> names) => ReadSections([player], names)[player];
+
+    protected Dictionary<int, JsonObject> ReadSections(int[] players, IEnumerable<string> names)
     {
-        var found = new JsonObject();
-        foreach (string name in names.Distinct())
-            if (Data.Find<string>("SELECT json FROM sections WHERE player = ?1 AND name = ?2", player, name) is { } json) found[name] = Parse(json);
+        var found = players.Distinct().ToDictionary(player => player, _ => new JsonObject());
+        foreach (var (player, name, json) in Data.Read(
+            "SELECT player, name, json FROM sections WHERE player IN (SELECT value FROM json_each(?1)) AND name IN (SELECT value FROM json_each(?2))",
+            row => (row.GetInt32(0), row.GetString(1), row.GetString(2)), JsonSerializer.Serialize(players), JsonSerializer.Serialize(names)))
+            found[player][name] = Parse(json);
         return found;
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Players;
@@ -34,7 +35,7 @@ sealed class Others : Area
                 AND (?10 = 0 OR id IN (SELECT friend FROM friends WHERE player = ?3))
             ORDER BY {OrderOf(order)} LIMIT ?8 OFFSET ?9
             """, row => row.GetInt32(0), key.Section, key.Place, Player, criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, ipp + 1, (page - 1L) * ipp, criteria.OnlyFriends);
-        return new { players = Rows(found.Take(ipp), names), current_page = page, previous_page = page - 1, next_page = found.Count > ipp ? page + 1 : 0 };
+        return new { players = Rows([.. found.Take(ipp)], names), current_page = page, previous_page = page - 1, next_page = found.Count > ipp ? page + 1 : 0 };
     }
 
     static string OrderOf(PlayerSearchOrder order) => order switch
@@ -46,8 +47,15 @@ sealed class Others : Area
         _ => "id",
     };
 
-    object[] Rows(IEnumerable<int> ids, string[] names) => [.. ids.SelectMany(id => Data.Read("SELECT updated, EXISTS (SELECT 1 FROM friends WHERE player = ?2 AND friend = id) FROM players WHERE id = ?1", row => (object)new
+    List<object> Rows(int[] ids, string[] names)
     {
-        player_id = id, value = "", is_friend = row.GetBoolean(1), updated_at = row.GetInt64(0), uid = 0, player_data = ReadSections(id, names.Intersect(open)),
-    }, id, Player))];
+        var sections = ReadSections(ids, names.Intersect(open));
+        return Data.Read("""
+            SELECT players.id, updated, EXISTS (SELECT 1 FROM friends WHERE player = ?2 AND friend = players.id)
+            FROM json_each(?1) AS wanted JOIN players ON players.id = wanted.value ORDER BY wanted.key
+            """, row => (object)new
+            {
+                player_id = row.GetInt32(0), value = "", is_friend = row.GetBoolean(2), updated_at = row.GetInt64(1), uid = 0, player_data = sections[row.GetInt32(0)],
+            }, JsonSerializer.Serialize(ids), Player);
+    }
 }

@@ -2,11 +2,12 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quorlane.BackendService;
 using Quorlane.BackendService.Town;
+using Quorlane.Client.Backend;
 
 namespace Quorlane.TestScenes;
 
 /// <summary>Other players, who do what they are told.</summary>
-static class Neighbours
+public static class Neighbours
 {
     static readonly Resident caller = TableReader.Read<Resident>("server/residents")[5];
 
@@ -39,5 +40,25 @@ static class Neighbours
             inventoryIds = Array.Empty<long>(),
         });
         return (int)open["id"]!;
+    }
+
+    /// <summary>Gives the player so many friends, who look like those whom the service plays.</summary>
+    public static void Befriend(int count)
+    {
+        SkData.MeetOthers();
+        var data = Requests.Idle.Data;
+        int me = (int)As(Service.Here, "GetPlayerStatus")["player_id"]!;
+        int[] models = [.. data.Read("SELECT id FROM players WHERE id <> ?1 ORDER BY updated", row => row.GetInt32(0), me)];
+        data.InTransaction(() =>
+        {
+            data.Run("UPDATE players SET friend_limit = ?1", count);
+            for (int id = 1; id <= count; id++)
+            {
+                data.Run("INSERT INTO players (id, created, updated) SELECT ?2, created, updated - ?2 FROM players WHERE id = ?1", models[id % models.Length], id);
+                data.Run("INSERT INTO sections SELECT ?2, name, json FROM sections WHERE player = ?1", models[id % models.Length], id);
+                data.Run("INSERT INTO friends (player, friend, since) VALUES (?1, ?2, ?2), (?2, ?1, ?2)", me, id);
+            }
+            return count;
+        });
     }
 }

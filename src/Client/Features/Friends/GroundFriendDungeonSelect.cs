@@ -46,17 +46,22 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
 
     int PlaceOf(Place place) => Array.FindIndex(wishes, wish => wish.AreaIndex == place.Area.Index);
 
-    /// <summary>An area that is another wish already changes places with the one that was here.</summary>
     async Routine Choose(Place place)
     {
-        CAttention[] chosen = [.. wishes];
-        if (PlaceOf(place) is >= 0 and var old) chosen[old] = chosen[targetIndex_];
-        chosen[targetIndex_] = new((int)place.Area.Index, place.Item);
         var before = Found.AttentionList;
-        Found.SetAttentionList([.. chosen]);
+        Found.SetAttentionList([.. Put(wishes, targetIndex_, new((int)place.Area.Index, place.Item))]);
         var save = UiaData.Instance.SaveGameDataJSONtoServer();
         await save.Settled();
         if (save.IsResolved) GroundMain.Back();
         else Found.SetAttentionList(before);
+    }
+
+    /// <summary>An area that is another wish already changes places with what was here.</summary>
+    internal static CAttention[] Put(CAttention[] wishes, int target, CAttention wish)
+    {
+        CAttention[] changed = [.. wishes];
+        if (Array.FindIndex(wishes, other => other.AreaIndex == wish.AreaIndex) is >= 0 and var old) changed[old] = wishes[target];
+        changed[target] = wish;
+        return changed;
     }
 }

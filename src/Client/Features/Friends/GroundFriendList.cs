@@ -84,7 +84,7 @@ public sealed partial class GroundFriendList : FrameBase, ScrollListBehaviour.IS
         friends_ = [.. players.Records];
     }
 
-    void Redraw()
+    public void Redraw()
     {
         ListController.SetItems(OtherPlayerSorting.SortFilterOtherPlayer(friends_, sortOpt_, friend => friend.FriendDate));
         ListController.RedrawAll();
