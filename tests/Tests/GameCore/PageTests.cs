@@ -25,6 +25,7 @@ public sealed class PageTests
             function {Name}_init()
               ScriptBind_BgSystem():Load(SymBG("GATE"))
               ScriptBind_CharaSystem():Load(SymActor("HERO"), "FINE")
+              ScriptBind_CharaSystem():Load(SymActor("DIVU_?"), "")
               PreparePage(3)
             end
 
@@ -34,10 +35,10 @@ public sealed class PageTests
               PlayMusic("BGM_HOME", 0.25)
               OpenPage()
               Tell({Text(2)}) -- 門がある。／下へ。
-              Say("HERO", "FINE", {Text(3)}) -- 急ごう。
+              Say("HERO", "VO_HORN_SAY_FINE", "FINE", {Text(3)}) -- 急ごう。
               Wait(ScriptBind_Task():Sleep_(TimeSec(0.5)))
               ScriptBind_BgObj("GATE"):StartBg1Shake(12, TimeSec(0.8))
-              Hear("DIVU_?", {Text(4)}) -- ……はい
+              Hear("DIVU_?", "VO_CELESTA_SAY_1", {Text(4)}) -- ……はい
               ClosePage()
             end
             """, script.Source);
@@ -59,7 +60,7 @@ public sealed class PageTests
     }
 
     [Theory]
-    [InlineData("ch01m010_scene01", 25, "Say(\"DIVU_NEW\", \"Sad\"")]
+    [InlineData("ch01m010_scene01", 25, "Say(\"DIVU_NEW\", \"VO_CELESTA_SAY_SAD\", \"Sad\"")]
     [InlineData("ch02m010_scene01", 10, "Hear(\"DIVU_?\"")]
     public void The_pages_of_the_game_are_there(string name, int windows, string step)
     {

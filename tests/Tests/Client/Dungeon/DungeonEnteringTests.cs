@@ -6,6 +6,7 @@ using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Shell;
+using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -78,9 +79,13 @@ public sealed class DungeonEnteringTests : GameTest
             data.currentPrisetNo = 1;
             Scenes.FindComponent<GroundSchoolTop>()!.OnClickSuspendDungeon(data.IsSuspendDungeon());
             FramesUntil(() => data.dungeon is { IsInputEnable: true });
-            // The story goes on at home, and nobody counts what the run has brought.
+            // There is a story to read, and nobody counts what the run has brought.
             Homecomer.Finish(Outcome.Clear);
-            FramesUntil(() => !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null });
+            FramesUntil(() =>
+            {
+                DramaLogManager.Current?.OnPointerUp();
+                return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
+            });
             Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame!.Name);
             return;
         }
