@@ -13,7 +13,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
 
     /// <summary>Of the time before somebody came, only the last days have left traces.</summary>
-    const int FirstDays = 3, MostDays = 14;
+    const int FirstDays = 3, MostDays = 10;
 
     /// <summary>Of a hundred days.</summary>
     const int Writes = 25, MovesOn = 2, Asks = 60, LosesPatience = 25;
@@ -100,7 +100,8 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
                 Work(day, chance, time);
                 break;
             case Status.Asked when chance.Next(100) < LosesPatience:
-                day.TryAsk("DeleteGuildRequest");
+                // Somebody who only was not there to answer may be asked again.
+                if (day.TryAsk("DeleteGuildRequest") != null && diary[Asked] is JsonArray { Count: > 0 } asked) asked.RemoveAt(asked.Count - 1);
                 break;
             case Status.None when (bool)status["can_apply"]! && chance.Next(100) < Asks:
                 LookForGuild(day, chance);
@@ -111,8 +112,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     void Work(Session day, Random chance, DateTime time)
     {
         const int LeastPoints = 2, MostPoints = 5, LeastCollected = 5, MostCollected = 40;
-        bool isLeader = day.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
-        if (!isLeader && chance.Next(100) < MovesOn)
+        if (chance.Next(100) < MovesOn && !IsLeader(day))
         {
             Write(day, chance, "go");
             day.TryAsk("LeaveGuild");
@@ -130,11 +130,12 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     static void Collect(Session day, string season, int points)
     {
         var key = new { type = SR_TYPE_GUILD_MISSION, uniqueKeys = new[] { season } };
-        if (day.Ask("GetResourcesByUniqueKeys", key)["shared_resources"]!.AsArray().Count == 0)
-            day.TryAsk("CreateResourceWithUniqueKey", new { type = SR_TYPE_GUILD_MISSION, uniqueKey = season, resourceValue = SR_GUILD_MISSION_STORE, effectiveSeconds = SR_GUILD_MISSION_SECONDS });
-        int store = (int)day.Ask("GetResourcesByUniqueKeys", key)["shared_resources"]![0]!["id"]!;
-        day.TryAsk("SendMessage", new { resourceId = store, messageValue = $"{SR_MSG_VALUE_GUILD_MISSION},{points}" });
+        var store = day.Ask("GetResourcesByUniqueKeys", key)["shared_resources"]!.AsArray().FirstOrDefault() ?? day.Ask("CreateResourceWithUniqueKey",
+            new { type = SR_TYPE_GUILD_MISSION, uniqueKey = season, resourceValue = SR_GUILD_MISSION_STORE, effectiveSeconds = SR_GUILD_MISSION_SECONDS })["shared_resource"]!;
+        day.TryAsk("SendMessage", new { resourceId = (int)store["id"]!, messageValue = $"{SR_MSG_VALUE_GUILD_MISSION},{points}" });
     }
+
+    static bool IsLeader(Session game) => game.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
 
     void LookForGuild(Session day, Random chance)
     {

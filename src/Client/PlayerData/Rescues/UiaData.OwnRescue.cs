@@ -57,7 +57,7 @@ public sealed partial class UiaData
         CacheRescueWorker.Clear();
         if (newest.Workers.Count == 0) return;
         var players = await _GetOtherPlayerList(newest.GetWorkersPlayerIds());
-        CacheRescueWorker.SetRecords(await _CheckFriendConnection(players), newest);
+        CacheRescueWorker.SetRecords(await _CheckGuildConnection(await _CheckFriendConnection(players)), newest);
     }
 
     /// <summary>Thanks the first who has saved the party, once.</summary>

@@ -51,6 +51,7 @@ public sealed partial class UiaData
             CacheRescueCallGeneral.AddRange(SomeOf(others.FindAll(call => GetRescueCallByRescueIdSub1(call) && !known.Contains(call.RescueRequest.RescueId)), free));
         }
 
+        await _CheckGuildConnection(CacheRescueCallAll.ConvertAll(call => call.OtherPlayer));
         Player.RescueCall.SetCalls(CacheRescueCallGuildOrFriend, CacheRescueCallGeneral, CacheRescueCallEvent);
         PlayerDataUpdateFlag = true;
         return true;
@@ -125,7 +126,7 @@ public sealed partial class UiaData
             cache.Clear();
             cache.AddRange(calls.Where(call => players.Contains(call.PlayerId)));
         }
-        await _CheckFriendConnection(calls.ConvertAll(call => call.OtherPlayer));
+        await _CheckGuildConnection(await _CheckFriendConnection(calls.ConvertAll(call => call.OtherPlayer)));
     }
 
     static IEnumerable<CRescueCall> SomeOf(List<CRescueCall> calls, int count)

@@ -93,6 +93,23 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal(0, Player.Purse.Materials.GetValueOrDefault("UNLOCK_KEY"));
     }
 
+    [Fact]
+    public void What_a_guild_teaches_helps_its_members_below()
+    {
+        static (int Hp, int Attack) Leader()
+        {
+            Assert.Equal(0, Send(MsgV8.EnterDungeon, Wish()));
+            var leader = Run.Party.Leader;
+            Run.End(Outcome.Dead);
+            Send(MsgV8.ExitDungeon);
+            return (leader.MostHp, leader[Stat.Attack]);
+        }
+        var alone = Leader();
+        (Player.Guild.IsMember, Player.Guild.Level) = (true, 4);
+        // Where they are at home, everything counts a little more.
+        Assert.Equal((alone.Hp + 11, alone.Attack + 4), Leader());
+    }
+
     public static TheoryData<Outcome, PartyUnitPlayingStatus, bool> Endings => new()
     {
         { Outcome.Clear, PartyUnitPlayingStatus.OnGround, true }, { Outcome.Escape, PartyUnitPlayingStatus.OnGround, true },
