@@ -1,8 +1,25 @@
+using Quorlane.Client.Backend;
+using static Quorlane.Client.Backend.SkMasterData.CONFIG_KEYS;
+
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Leads to an app in which players show others how they play.</summary>
-[Pending]
-public static class DialogMirrativ
+/// <summary>Leads to the pages on which players show others how they play, and watch them.</summary>
+public sealed class DialogMirrativ : DialogContent<bool>
 {
-    public static Promise<int> Open() => Promise.Resolved(0);
+    public SceneObject BroadcastingButton { get; set; } = null!;
+    public SceneObject ViewingButton { get; set; } = null!;
+
+    /// <summary>Not every server has such pages.</summary>
+    public static bool IsThere => AddressOf(URL_MIRRATIV_LINK) != "" || AddressOf(URL_MIRRATIV_VIEW_LINK) != "";
+
+    public static Promise<int> Open() => Open("system/DialogMirrativ", true, Words.Of(MESSAGE_MD_COMMON.STREAMING__DIALOG));
+
+    public void OnClickBroadcasting() => WebAddress.Open(AddressOf(URL_MIRRATIV_LINK));
+    public void OnClickViewing() => WebAddress.Open(AddressOf(URL_MIRRATIV_VIEW_LINK));
+    public void OnClickDetailMirrative() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.STREAMING__DIALOG_DETAIL));
+
+    protected override void Fill(bool param) =>
+        (BroadcastingButton.Active, ViewingButton.Active) = (AddressOf(URL_MIRRATIV_LINK) != "", AddressOf(URL_MIRRATIV_VIEW_LINK) != "");
+
+    static string AddressOf(string key) => SkMasterData.Instance.GetConfig(key) ?? "";
 }

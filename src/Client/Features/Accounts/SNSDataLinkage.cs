@@ -64,7 +64,7 @@ public sealed class SNSDataLinkage : Component
         place.IsLinked() ? Words.Of(BRENNIK_BUTTON_CAPTION_LINKAGE_LINK, place.Name) : Words.Of(BRENNIK_LINKAGE__BUTTON_PREPARATION, place.Name))]);
 
     static Promise<int> Explain() => BootstrapBase.Instance != null
-        ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION)) : LongDialog.Open(Words.Of(BRENNIK_LINKAGE_CAUTION));
+        ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION)) : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(BRENNIK_LINKAGE_CAUTION));
 
     async Routine LeaveOrFetch(Place place)
     {

@@ -1,4 +1,3 @@
-using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
 
@@ -60,7 +59,6 @@ public sealed class GroundMainHeader : Component
     public void OnBackButtonClick() => GroundMain.Back(null);
     public void OnOtherButtonClick() => GroundMain.Instance?.OnOtherMenu();
     public void OnLevelClick() => GroundMain.Instance?.OnOpenPlayerInfomationWindow();
-    [Pending] public void OnMirrativButtonClick() => DialogMirrativ.Open();
 
     public void OnInfoButtonClick()
     {

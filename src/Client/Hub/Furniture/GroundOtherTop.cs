@@ -20,6 +20,7 @@ public sealed class GroundOtherTop : FrameBase
     public SceneObject WebsiteButton { get; set; } = null!;
     public SceneObject TwitterButton { get; set; } = null!;
     public SceneObject WikiButton { get; set; } = null!;
+    public SceneObject MirrativButton { get; set; } = null!;
 
     protected override bool TakesLinks => true;
 
@@ -32,6 +33,7 @@ public sealed class GroundOtherTop : FrameBase
         ShowIfThere(WebsiteButton, Data.GetOfficialWebSiteURL());
         ShowIfThere(TwitterButton, Data.GetOfficialTwitterURL());
         ShowIfThere(WikiButton, Data.GetOfficialWikiURL());
+        MirrativButton.Active = DialogMirrativ.IsThere;
     }
 
     public void OnClickConfig() => GameConfig.Open(GameConfig.Mode.MODE_GAME, null);
@@ -49,6 +51,8 @@ public sealed class GroundOtherTop : FrameBase
     public void OnClickWebsite() => OpenBrowser(Data.GetOfficialWebSiteURL());
     public void OnClickTwitter() => OpenBrowser(Data.GetOfficialTwitterURL());
     public void OnClickWiki() => OpenBrowser(Data.GetOfficialWikiURL());
+
+    public void OnMirrativButtonClick() => DialogMirrativ.Open();
 
     public void OnClickDataTakeOver() => SNSDataLinkage.Open();
     public void OnClickAchievement() => AchievementManager.Current?.ShowAchievements();

@@ -9,13 +9,15 @@ namespace Quorlane.TestScenes;
 /// <summary>Somebody leaves their account with one of three places and fetches it again, finds another one taken, and has words made for another profile.</summary>
 sealed class LinkageScene : ClientScene
 {
-    const int Yes = 0, No = 1, FirstPlace = 2, SecondPlace = 3, Passphrase = 5, Close = 0;
+    const int Yes = 0, No = 1, Explanation = 1, FirstPlace = 2, SecondPlace = 3, Passphrase = 5, Close = 0;
 
     public LinkageScene()
     {
         Until("the player is known", () => UiaData.Instance.Player.PlayerId > 0);
         Do("open it", SNSDataLinkage.Open);
-        Answer("where to", FirstPlace);
+        Answer("where to", Explanation);
+        Answer("what to know before", Close);
+        Answer("where to now", FirstPlace);
         Answer("there", Yes);
         Answer("on the way", No);
         Answer("called back", FirstPlace);
