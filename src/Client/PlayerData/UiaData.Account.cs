@@ -31,18 +31,26 @@ public sealed partial class UiaData
     public Promise UnlinkLine() => _WithRetry(async () => await sk.UnlinkLine());
 
     /// <summary>Whoever has left the account there plays here from now on.</summary>
-    public Promise CreateBrennikUserFromFacebook() => _WithRetry(async () => await sk.CreatePlayerFromFacebook());
+    public Promise CreateBrennikUserFromFacebook() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromFacebook));
     /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
-    public Promise CreateBrennikUserFromTwitter() => _WithRetry(async () => await sk.CreatePlayerFromTwitter());
+    public Promise CreateBrennikUserFromTwitter() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromTwitter));
     /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
-    public Promise CreateBrennikUserFromLine() => _WithRetry(async () => await sk.CreatePlayerFromLine());
+    public Promise CreateBrennikUserFromLine() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromLine));
 
     /// <summary>Makes new words by which the account can go to another device, once. Those before no longer count.</summary>
     public Promise<string> GetPassphrase() => _WithRetry(async () => (await sk.GetPassphrase())["passphrase"].AsString ?? "");
 
     /// <summary>Tried once, since tries are counted.</summary>
     public Promise CreateBrennikUserFromPassphraseWithPlayerId(int playerId, string passphrase) =>
-        _waitUntilUnlock(async () => await sk.CreatePlayerFromPassphraseWithPlayerId(playerId, passphrase));
+        _waitUntilUnlock(() => _TakeOver(() => sk.CreatePlayerFromPassphraseWithPlayerId(playerId, passphrase)));
+
+    /// <summary>Runs of the other device do not come along, and the next start leaves them.</summary>
+    static async Routine _TakeOver(Func<Promise<SkJsonNode>> call)
+    {
+        await call();
+        ForgetPlayer();
+        Boot.Bootstrap.SaveDungeonResetFlag(true);
+    }
 
     Promise<int> _Link(Func<Promise<SkJsonNode>> link) => _WithRetry(async () => await link() is var reply && SkUtil.HasErrorDetail(reply) ? reply["error_detail"]["player_id"].AsInt : 0);
 }

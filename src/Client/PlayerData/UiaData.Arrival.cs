@@ -111,6 +111,13 @@ public sealed partial class UiaData
         await SaveGameDataJSONtoServer();
     }
 
+    /// <summary>Somebody else may play here from now on, and nobody misses the one before.</summary>
+    static void ForgetPlayer()
+    {
+        Settings.Remove(KnownPlayer);
+        Settings.Save();
+    }
+
     void RememberPlayer()
     {
         // Settings alone are no reason to ask.

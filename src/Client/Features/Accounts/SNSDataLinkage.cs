@@ -124,7 +124,6 @@ public sealed class SNSDataLinkage : Component
         var taken = takeOver();
         await taken.Settled();
         if (!taken.IsResolved) return;
-        Bootstrap.SaveDungeonResetFlag(true);
         await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_COMPLETE);
         GameSceneManager.Instance.RestartApplication(false);
         await Wait.For(() => false);

@@ -51,6 +51,18 @@ sealed class FirstStartScene : TestScene
         Until("the way is open at once", () => Boot!.StartPanel.ActiveInTree);
         Wait(1);
         Look("second start");
+        Do("weeks pass", () => KeyValueStore.Shared.Set(Client.GameData.LINKAGE_POPUP_RESTRICTED, 1));
+        Tap("StartPanel/GameStart");
+        Answer("reminder");
+        Until("the account can be left somewhere", () => Scenes.FindComponent<CommonDialog>() != null);
+        Wait(0.5f);
+        Look("where to leave it");
+        Do("choose the first place", () => Scenes.FindComponent<CommonDialog>()!.Close(2));
+        Answer("leave it there");
+        Until("it has arrived", () => UiaData.Instance.Player.HasLinkedSNS() && Scenes.FindComponent<CommonDialog>() != null);
+        Wait(0.5f);
+        Do("that is all", Player.PressBack);
+        Until("the way is open again", () => !Boot!.DataLinkage.Active);
 
         Do("remember a run that was cut off", () =>
         {

@@ -42,7 +42,7 @@ public sealed class BootTests : GameTest
     public override void Dispose()
     {
         GameLoop.Reset();
-        (KeyValueStore.Shared, Storage.Folder, Bootstrap.UseBrennik) = (store, usual, true);
+        (KeyValueStore.Shared, Storage.Folder, Bootstrap.UseBrennik, SkData.Profile) = (store, usual, true, "");
         base.Dispose();
     }
 
@@ -359,6 +359,50 @@ public sealed class BootTests : GameTest
         Assert.Equal(goesOn && link != "", UrlSchemeReceiver.HasUrlScheme());
         Assert.Equal((goesOn, goesOn), (GameData.Instance.dungeon != null, EntryPoints.Core.Player.Parties.All[0].IsAway));
         Assert.False(UiaData.Instance.CheckDayChangeForHome());
+    }
+
+    /// <summary>The run itself stays behind, and so it is over.</summary>
+    [Fact]
+    public void An_account_goes_on_in_another_profile()
+    {
+        FirstDungeon.Enter();
+        FramesUntil(() => GameData.Instance.dungeon != null);
+        EntryPoints.Core.Player.Parties.All[0].Status = Const.PartyUnitPlayingStatus.InDungeonPlay;
+        Save();
+        int player = UiaData.Instance.Player.PlayerId;
+        var words = UiaData.Instance.GetPassphrase();
+        FramesUntil(() => words.IsResolved);
+        Restart(() =>
+        {
+            SkData.Profile = "other";
+            File.Delete(Settings);
+            File.Delete(Settings + ".good");
+            Directory.Delete(Path.GetDirectoryName(RunFile)!, recursive: true);
+        });
+        ComeTo(() => Title.IsTitleReady);
+        Assert.NotEqual(player, UiaData.Instance.Player.PlayerId);
+        Title.TitlePanel.Get<BootstrapTitle>()!.OnDataLinkageClick();
+        foreach (int button in (int[])[0, 5]) Answer<BootstrapDialog>(button);
+        FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
+        Scenes.FindComponent<BootstrapCommonDialog>()!.m_inputField.Text = $"{player}-{words.Value}";
+        Answer<BootstrapCommonDialog>(0);
+        // The game can end as soon as the account is there.
+        FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
+        Restart();
+        EnterHub();
+        Assert.Equal((777, player, false), (Money, UiaData.Instance.Player.PlayerId, EntryPoints.Core.Player.Parties.All[0].IsAway));
+
+        Restart(() => SkData.Profile = "");
+        EnterHub();
+        Assert.NotEqual((777, player), (Money, UiaData.Instance.Player.PlayerId));
+    }
+
+    static void Answer<T>(int button) where T : BootstrapDialog
+    {
+        FramesUntil(() => Scenes.FindComponent<T>() != null);
+        var dialog = Scenes.FindComponent<T>()!;
+        dialog.OnButtonClick(button);
+        FramesUntil(() => !dialog.IsAlive);
     }
 
     void BeginAnewOver(string file)
