@@ -9,15 +9,20 @@ public sealed class FriendRow : Component
     public sealed record Deed(MESSAGE_MD_COMMON Name, Action Do);
 
     public FriendListItem2 Player { get; set; } = null!;
+    /// <summary>The buttons and their ground.</summary>
+    public SceneObject Below { get; set; } = null!;
     public Image Background { get; set; } = null!;
     /// <summary>Brings them closer together.</summary>
     public AppButton Join { get; set; } = null!;
     /// <summary>Parts them.</summary>
     public AppButton Leave { get; set; } = null!;
 
-    public void Show(UiaOtherPlayer user, Color background, Deed? join, Deed? leave)
+    /// <param name="height">Of the row. In a list without buttons it is that of the player's card.</param>
+    public void Show(UiaOtherPlayer user, Color background, Deed? join, Deed? leave, int height)
     {
+        Object.Rect!.Size = Object.Rect.Size with { Y = height };
         Player.SetUser(user);
+        Below.Active = height > Player.Object.Rect!.Size.Y;
         Background.Color = background;
         Show(Join, join);
         Show(Leave, leave);

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Guilds;
 public sealed class GroundGuildAdmin : FrameBase
 {
     const int MostCounted = 99;
-    [Pending] const string Members = "menu/GuildMemberList";
+    const string Members = "menu/GuildMemberList";
 
     public SceneObject Secession { get; set; } = null!;
     public SceneObject Approval { get; set; } = null!;

@@ -13,7 +13,7 @@ public sealed class GroundGuildInfo : Component
     /// <summary>Where the panel is shown.</summary>
     public enum Mode { None, Top, List }
 
-    [Pending] const string Members = "menu/GuildMemberList";
+    const string Members = "menu/GuildMemberList";
 
     public Label guildName_ { get; set; } = null!;
     public Label guildLevel_ { get; set; } = null!;
@@ -51,6 +51,7 @@ public sealed class GroundGuildInfo : Component
         (guildDesc_.Text, guildRecruit_.Text) = (record.Description ?? "", Words.Of(record.IsRecruiting ? GUILD_INFO__RECRUITING : GUILD_INFO__NOT_RECRUITING));
     }
 
+    public void OnClickInfo() => DialogGuildDetail.Open(Record!);
     public void OnClickPolicyInfo() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, $"{Words.Of(GUILD_TOP__TEXT_POLICY, ("name", Record!.PolicyName ?? ""))}\n{Record.PolicyDescription}");
     public void OnClickMemberList() => GroundMain.SetFrame($"{Members}?Mode=List&Id={Record!.GuildId}");
 }

@@ -15,7 +15,7 @@ public sealed class GroundGuildTop : FrameBase
     public enum Role { None, Master, Member }
 
     const int MostCounted = 99;
-    [Pending] const string Guilds = "menu/GuildList", Members = "menu/GuildMemberList";
+    const string Guilds = "menu/GuildList", Members = "menu/GuildMemberList";
 
     Role role_;
 

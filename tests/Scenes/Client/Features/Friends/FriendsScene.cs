@@ -22,7 +22,11 @@ sealed class FriendsScene : GameScene
     public FriendsScene()
     {
         Do("read all news", News.Read);
-        Do("meet others", SkData.MeetOthers);
+        Do("meet others, who have not asked yet", () =>
+        {
+            SkData.MeetOthers();
+            Requests.Idle.Data.Run("DELETE FROM friend_requests");
+        });
         Open("FriendTop");
         Check("nobody waits", () => !Find("FriendAllowBadge").Active);
         Look("nobody yet");

@@ -1,0 +1,83 @@
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Sorting;
+using static Quorlane.Records.MESSAGE_MD_COMMON;
+
+namespace Quorlane.Client.Features.Guilds;
+
+/// <summary>The members of a guild. Its master also sees here who would like to join, and whom to expel.</summary>
+public sealed class GroundGuildMemberList : PlayerListFrame
+{
+    public enum Mode { List, Approval, Expulsion }
+
+    const int RequestsShown = 30, OldestFirst = 1;
+
+    /// <summary>How far the rows of the two masters' lists are apart, and the others, which have no buttons.</summary>
+    const int HighRow = 258, LowRow = 168;
+
+    Mode mode;
+    int guildId_;
+    (int Now, int Most) members_;
+
+    public Label EmptyListText { get; set; } = null!;
+
+    static UiaData Data => UiaData.Instance;
+    static UiaPlayer.CGuild Guild => Data.Player.Guild;
+
+    protected override SortOption.Mode Sorting => SortOption.Mode.CharacterGuildList;
+
+    protected override bool IsThere(FrameOption opt) => ModeOf(opt) == Mode.List ? GuildOf(opt) > 0 : Guild.IsMaster;
+
+    public override void OnStartFrame(FrameOption opt)
+    {
+        (mode, guildId_) = (ModeOf(opt), GuildOf(opt));
+        opt.Caption = new XString.ID(mode switch { Mode.Approval => GUILD_MEMBERLIST_CAPTION_ALLOW, Mode.Expulsion => GUILD_EXPULSION__CAPTION, _ => GUILD_MEMBERLIST_CAPTION }).Get();
+        opt.InfoButtonEntry = "talkhelp_guild";
+        EmptyListText.Text = Words.Of(mode == Mode.Approval ? GUILD_APPROVAL__TEXT_NOBODY : GUILD_MEMBERLIST__TEXT_NOBODY);
+        ListController.ItemHeight = mode == Mode.List ? LowRow : HighRow;
+        members_ = (Guild.GuildRecord.GetMemberCount(), Guild.GuildRecord.MemberLimitNum);
+        base.OnStartFrame(opt);
+    }
+
+    protected override async Routine<IReadOnlyList<UiaOtherPlayer>> Load()
+    {
+        if (mode == Mode.Approval)
+        {
+            await Data.GetGuildRequests(1, RequestsShown, OldestFirst).Settled();
+            members_ = (Guild.GuildRecord.GetMemberCount(), Guild.GuildRecord.MemberLimitNum);
+            return [.. Data.CacheGuildRequest.Records];
+        }
+        var (members, guild) = (Data.GetOtherGuildMembers(guildId_), Data.GetGuildRecord(guildId_));
+        await members.Settled();
+        await guild.Settled();
+        if (guild.IsResolved) members_ = (guild.Value.GetMemberCount(), guild.Value.MemberLimitNum);
+        return members.IsResolved ? [.. Data.CacheOtherGuildMember.Records] : [];
+    }
+
+    protected override (int Now, int Most) Count() => members_;
+
+    /// <summary>Nobody tells since when they are members.</summary>
+    protected override DateTime SinceWhen(UiaOtherPlayer player) => player.UpdatedAt;
+
+    protected override (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player) => mode switch
+    {
+        Mode.Approval => (new(GUILD_APPROVAL__BUTTON_APPROVAL, () => Run(Change(Data.AcceptGuildRequest(player.PlayerId), Guild.GuildRecord.AddMember))),
+            new(GUILD_APPROVAL___BUTTON_REFUSE, () => Run(Change(Data.RejectGuildRequest(player.PlayerId))))),
+        Mode.Expulsion when player.PlayerId != Data.Player.PlayerId => (null, new(GUILD_EXPULSION___BUTTON_EXPULSION, () => Run(Expel(player)))),
+        _ => (null, null),
+    };
+
+    async Routine Expel(UiaOtherPlayer member)
+    {
+        string name = member.PublicData.Name;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GUILD_ADMINISTRATION__DIALOG_WARNING_EXPULSION, ("name", name))) != 0) return;
+        if (await Change(Data.DeleteGuildMember(member.PlayerId), Guild.GuildRecord.SubtractMember))
+            await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_ADMINISTRATION__DIALOG_EXPULSION_COMPLEAT, ("name", name)));
+    }
+
+    static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
+
+    /// <summary>That of the player, where no other is asked for.</summary>
+    static int GuildOf(FrameOption opt) => opt.GetIntParam("Id", 0) is > 0 and var id ? id : Guild.IsMember ? Guild.MyStatus.GuildId : 0;
+}

@@ -1,0 +1,130 @@
+using Quorlane.BackendService;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Friends;
+using Quorlane.Client.Features.Guilds;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>Somebody looks for a guild and asks to join it; and somebody who leads one lets others in, and out.</summary>
+sealed class GuildListsScene : GameScene
+{
+    const string Joins = "sasanami", Refused = "suzume";
+
+    static UiaPlayer.CGuild Guild => UiaData.Instance.Player.Guild;
+    static int Rows => GroundMain.Instance!.CurrentFrame!.Get<PlayerListFrame>()!.ListController.Items.Count;
+
+    public GuildListsScene()
+    {
+        Do("read all news", News.Read);
+        Do("meet others", SkData.MeetOthers);
+        Do("tell the month of birth", () => Neighbours.As(Service.Here, "SetBirthday", new { year = 2000, month = 4 }));
+        Open("GuildList?Mode=Search");
+        Check("nobody has looked for anything", () => Guilds == 0);
+        Look("search");
+        Tap("GuildList/Column/Search/Find");
+        Reads("nothing found");
+        Do("write a part of a name", () => Find("GuildList/Column/Search/Field").Get<TextInput>()!.Text = "帰り");
+        Tap("GuildList/Column/Search/Find");
+        Until("a guild is found", () => Guilds == 1 && !ScreenLocker.IsLockedOrModal);
+        Wait(0.3f);
+        Look("found");
+
+        Open("GuildList?Mode=Recruit");
+        Check("there are several", () => Guilds > 2);
+        Look("recruiting");
+        TapInRow("Info");
+        Until("it is shown", () => Scenes.FindComponent<DialogGuildDetail>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("a guild");
+        Do("look at its members", () => Player.Tap(Scenes.FindComponent<DialogGuildDetail>()!.Object.Find("Members")!));
+        Arrive("GuildMemberList");
+        Look("members");
+        Do("go back", () => GroundMain.Back());
+        Arrive("GuildList");
+        TapInRow("Join");
+        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("join");
+        Do("say yes", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
+        Reads("asked");
+        Arrive("GuildTop");
+        Check("the player waits for an answer", () => Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT);
+        Open("GuildList?Mode=Recruit");
+        TapInRow("Join");
+        Reads("one at a time");
+
+        Do("lead a guild instead", () =>
+        {
+            Neighbours.As(Service.Here, "DeleteGuildRequest");
+            int guild = (int)Neighbours.As(Service.Here, "CreateGuild", new { name = "お弁当ふたつ部", description = "三時に門の前へ。", policyId = 1 })["guild_id"]!;
+            foreach (string resident in (string[])[Joins, Refused])
+            {
+                foreach (string table in (string[])["guild_members", "guild_requests"]) Requests.Idle.Data.Run($"DELETE FROM {table} WHERE player = ?1", IdOf(resident));
+                Neighbours.As($"resident {resident}", "SendGuildRequest", new { guild_id = guild });
+            }
+        });
+        Open("GuildTop");
+        Open("GuildMemberList?Mode=Approval");
+        Check("two would like to join", () => Rows == 2);
+        Look("who would like to join");
+        Answer(Joins, "Join");
+        Until("one is in", () => Rows == 1 && Guild.GuildRecord.GetMemberCount() == 2 && !ScreenLocker.IsLocked);
+        Do("the other thinks better of it", () => Neighbours.As($"resident {Refused}", "DeleteGuildRequest"));
+        Answer(Refused, "Join");
+        Reads("too late");
+        Until("the list tells how it is", () => Rows == 0 && Guild.GuildRecord.GetMemberCount() == 2 && !ScreenLocker.IsLockedOrModal);
+        Wait(0.3f);
+        Look("nobody waits");
+        Open("GuildMemberList?Mode=Expulsion");
+        Check("both are there", () => Rows == 2);
+        Look("whom to expel");
+        Answer(Joins, "Leave");
+        Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("expel");
+        Do("say yes", () => Scenes.FindComponent<CommonDialog>()!.Close(0));
+        Reads("expelled");
+        Check("the player is alone", () => Rows == 1 && Guild.GuildRecord.GetMemberCount() == 1);
+    }
+
+    static int Guilds => GroundMain.Instance!.CurrentFrame!.Get<GroundGuildList>()!.ListController.Items.Count;
+    static int IdOf(string resident) => (int)Neighbours.As($"resident {resident}", "GetPlayerStatus")["player_id"]!;
+
+    void TapInRow(string button)
+    {
+        Until("the list can be touched", () => Pointers.Enabled);
+        Do($"{button} of the first", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Get<GroundGuildList>()!.ListController.Items[0].Obj!.Find(button)!));
+    }
+
+    void Answer(string resident, string deed)
+    {
+        Until("the list can be touched", () => Pointers.Enabled);
+        Do($"{deed} {resident}", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Get<PlayerListFrame>()!.ListController.Items
+            .First(row => ((UiaOtherPlayer)row.Data!).PlayerId == IdOf(resident)).Obj!.Find(deed)!));
+    }
+
+    void Reads(string what)
+    {
+        Until("the game speaks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look(what);
+        Do("close it", Player.PressBack);
+        Wait(0.6f);
+    }
+
+    void Open(string screen)
+    {
+        Do($"open {screen}", () => GroundMain.SetFrame($"menu/{screen}"));
+        Arrive(screen.Split('?')[0]);
+    }
+
+    void Arrive(string screen)
+    {
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+}
