@@ -15,9 +15,9 @@ public abstract partial class SkIF
     public Promise<SkJsonNode> Purchase(int id, int quantity, int currencyId) => Ask(new { id, quantity, currencyId }, Buying);
     public Promise<SkJsonNode> PurchaseAndSave(int productId, int quantity, int currencyId, Sections player) =>
         Ask(new { productId, quantity, currencyId, data = DataOf(player) }, Buying);
-    [Pending] public Promise<SkJsonNode> GetLotBoxMaster(int boxId, int round) => Ask(new { boxId, round });
-    [Pending] public Promise<SkJsonNode> GetLotBoxForPlayer(int boxId) => Ask(new { boxId });
-    [Pending] public Promise<SkJsonNode> UpgradeLotBoxForPlayer(int id) => Ask(new { id });
+    public Promise<SkJsonNode> GetLotBoxMaster(int boxId, int round) => Ask(new { boxId, round });
+    public Promise<SkJsonNode> GetLotBoxForPlayer(int boxId) => Ask(new { boxId });
+    public Promise<SkJsonNode> UpgradeLotBoxForPlayer(int id) => Ask(new { id });
 
     public Promise<SkJsonNode> GetInventoryOnlyUnreceived(int page, int ipp) => GetInventories(page, ipp, onlyUnreceived: true);
     public Promise<SkJsonNode> GetInventories(int page, int ipp, bool onlyUnreceived) =>
@@ -28,8 +28,8 @@ public abstract partial class SkIF
         GetInventories(page, ipp, new PresentCriteria(onlyUnreceived, SkConst.INV_ID_FOR_PRESENT));
     public Promise<SkJsonNode> GetInventoryRecords(IReadOnlyList<long> ids) => Ask(new { ids }, Accept(INVENTORY_NOT_FOUND));
 
-    [Pending] public Promise<SkJsonNode> GetItemSetRecord(string itemSetName, int itemProbabilityDisplayDigit, int groupKeyProbabilityDisplayDigit) =>
+    public Promise<SkJsonNode> GetItemSetRecord(string itemSetName, int itemProbabilityDisplayDigit, int groupKeyProbabilityDisplayDigit) =>
         Ask(new { itemSetName, itemProbabilityDisplayDigit, groupKeyProbabilityDisplayDigit });
 
-    [Pending] public Promise<SkJsonNode> GetNormalLotItems(int productId, int quantity) => Ask(new { productId, quantity });
+    public Promise<SkJsonNode> GetNormalLotItems(int productId, int quantity) => Ask(new { productId, quantity });
 }

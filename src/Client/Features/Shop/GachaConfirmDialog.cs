@@ -35,6 +35,7 @@ public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
         place.Active = banner != null;
         if (banner == null) return;
         banner.SetParent(place, keepWorld: false);
-        (banner.Position, banner.Scale, banner.Active) = (Vector3.Zero, Vector3.One, true);
+        float fit = Math.Min(1, place.Rect!.Size.X / banner.Rect!.Size.X);
+        (banner.Position, banner.Scale, banner.Active) = (Vector3.Zero, new(fit, fit, 1), true);
     }
 }

@@ -22,7 +22,6 @@ public sealed class EventPointPanel : Component
 
     public void OnPointsClick() => GroundMain.SetFrame($"menu/MapSpecialArea?Area={area_.Index}");
 
-    [Pending]
     public void OnGachaButtonClick()
     {
         if (SkMasterData.Instance.GetTargetGachaId((world.area.Index)area_.Index) is > 0 and var lottery) GroundMain.SetFrame($"Gacha/GachaLottery2?gachaId={lottery}");

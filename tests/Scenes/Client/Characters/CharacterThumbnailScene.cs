@@ -4,6 +4,7 @@ using Quorlane.Client.Ui.Thumbnails;
 using Quorlane.Engine;
 using Quorlane.GameCore.Data;
 using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
+using Stat = Quorlane.Client.Ui.Thumbnails.CharacterThumbnail.Stat;
 
 namespace Quorlane.TestScenes;
 

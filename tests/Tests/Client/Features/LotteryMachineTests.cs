@@ -1,0 +1,124 @@
+using System.Text.Json;
+using Quorlane.BackendService;
+using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Gacha;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Data;
+using Quorlane.TestScenes;
+using GameData = Quorlane.Client.GameData;
+using static Quorlane.Records.dg.probability.Index;
+
+namespace Quorlane.Tests;
+
+/// <summary>The machine shows what was drawn, and only that, however often and whenever somebody taps.</summary>
+public sealed class LotteryMachineTests : GameTest
+{
+    const int Stars = 2, TenDraws = 10;
+
+    static GroundGachaLottery2 Machine => Scenes.FindComponent<GroundGachaLottery2>()!;
+    static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
+
+    /// <summary>Rare characters whom the player has never had, and common ones after them.</summary>
+    static UiaCacheInventory Drawn(int rare, int common)
+    {
+        var known = EntryPoints.Core.Player.Books.Characters;
+        var all = MasterTables.Shared.Rows<dg.creature.DataInfo>().Where(row => row.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL
+            && !known.ContainsKey(MasterTables.Shared.Of<dg.creature.DataInfo>().CodeOf(row.Index)!)).ToLookup(row => row.Rarity >= 5);
+        var items = all[true].Take(rare).Concat(all[false].Take(common)).Select((row, id) => new { id, item_name = $"{row.Index}__0__0__0__0", item_value = 2, item_count = 1 }).ToArray();
+        Assert.Equal(rare + common, items.Length);
+        var drawn = UiaData.Instance.CachePurchaseResult;
+        drawn.SetRecordsForGacha(new(JsonSerializer.SerializeToNode(new { items })), "items");
+        return drawn;
+    }
+
+    static void GoToMachine()
+    {
+        EnterHub();
+        GroundMain.SetFrame($"Gacha/GachaLottery2?gachaId={Stars}");
+        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "GachaLottery2" && !ScreenLocker.IsLocked && !Machine.gachaBusy);
+    }
+
+    static void Show(UiaCacheInventory drawn, Func<bool> skipsAt)
+    {
+        var shown = Machine.Run(Machine.GachaExcute(drawn));
+        FramesUntil(() => Machine.gachaAnimeTapToContinue.Active);
+        Machine.OnAnyTap();
+        FramesUntil(skipsAt);
+        Machine.OnClickSkipButton();
+        FramesUntil(() =>
+        {
+            if (Machine.skipButton_.Active) Machine.OnClickSkipButton();
+            return shown.IsDone;
+        });
+    }
+
+    [Theory]
+    [InlineData(1, true, true, false, "Rare1_CutIn")]
+    [InlineData(4, true, true, false, "Rare4_CutIn")]
+    [InlineData(6, true, true, false, "Rare6_CutIn")]
+    [InlineData(5, true, true, true, "Rare35_CutIn")]
+    [InlineData(6, true, true, true, "Rare36_CutIn")]
+    [InlineData(6, true, false, true, "Short_Time_CutIn")]
+    [InlineData(6, false, true, false, "Rare5_ItemCutIn")]
+    [InlineData(6, false, true, true, "Rare35_ItemCutIn")]
+    public void Each_rarity_has_its_film(int rarity, bool isCharacter, bool isNew, bool isDisguised, string film)
+    {
+        Assert.Equal(film, GroundGachaLottery2.FilmOf(rarity, isCharacter, isNew, isDisguised));
+        Assert.NotNull(Bundles.Find<SceneObject>($"character_get/{film}"));
+    }
+
+    /// <summary>The last of ten stands for all, and shows what it is.</summary>
+    [Fact]
+    public void Rare_ones_hide_as_often_as_the_rows_say_and_every_moment_can_be_skipped()
+    {
+        GoToMachine();
+        (int Rate, int Rare, int Common, int Hidden, Func<bool> SkipsAt)[] draws =
+        [
+            (0, 2, 1, 0, () => Machine.skipButton_.Active),
+            (100, 2, 1, 0b101, () => Machine.insertMany.Object.Active),
+            (100, 2, 8, 1, () => Machine.resumePos_.Children.Count > 2),
+            (100, 1, 0, 1, () => Machine.gachaThumbnailFrame_.Object.Active),
+            (100, 0, 2, 0, () => Machine.middlePosition_.Children is [{ Active: true }, ..]),
+        ];
+        foreach (var (rate, rare, common, hidden, skipsAt) in draws)
+        {
+            GameData.Instance.GetReadProbabilityValue(GACHA_VIEW_RANKUP_RATIO).intValue[0] = rate;
+            var drawn = Drawn(rare, common);
+            Show(drawn, skipsAt);
+            Assert.Equal(hidden, Machine.rarityUpFlag);
+            Assert.Equal((true, rare + common), (Machine.IsThumbnailMode, Machine.gachaThumbnailFrame_.content_.Children.Count));
+            Assert.Equal((false, false, 0, default), (Machine.skipButton_.Active, Machine.AnimeCtrl_.Active, Machine.middlePosition_.Children.Count, Machine.shakeRoot_.Position));
+            Machine.OnClickReturnButton();
+            Frames(5);
+        }
+    }
+
+    [Fact]
+    public void Who_taps_twice_draws_once_and_who_declines_pays_nothing()
+    {
+        GoToMachine();
+        var jewels = Jewels.Have(100);
+        FramesUntil(() => jewels.IsDone);
+        int characters = EntryPoints.Core.Player.Characters.Count;
+        Draw(answer: 1);
+        FramesUntil(() => !Machine.gachaBusy);
+        Assert.Equal((100, characters, true), (JewelsAtServer, EntryPoints.Core.Player.Characters.Count, Machine.singleButton_.Object.Active));
+        Draw(answer: 0);
+        FramesUntil(() => Machine.gachaAnimeTapToContinue.Active);
+        Draw(answer: null);
+        Assert.Empty(Dialogs);
+        Assert.Equal((50, characters + 1), (JewelsAtServer, EntryPoints.Core.Player.Characters.Count));
+
+        void Draw(int? answer)
+        {
+            Machine.OnGachaExcute(true);
+            Machine.OnGachaExcute(true);
+            if (answer is { } button) Answer(button);
+            Frames(10);
+        }
+    }
+}
