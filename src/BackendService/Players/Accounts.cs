@@ -8,7 +8,7 @@ sealed class Accounts : Area
     /// <summary>The game asks this when it begins, and when somebody comes back to it.</summary>
     public object GetPlayerStatus()
     {
-        Files.LookAgain();
+        if (Device.StartsWith(Service.Here, StringComparison.Ordinal)) Files.LookAgain();
         return Data.Read("SELECT player, has_moved FROM devices WHERE name = ?1",
             row => new { is_created = row.GetBoolean(1) ? Moved : Known, player_id = row.GetInt32(0) }, Device).FirstOrDefault() ?? new { is_created = New, player_id = 0 };
     }

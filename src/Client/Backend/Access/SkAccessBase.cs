@@ -104,8 +104,8 @@ public sealed class SkAccessBase
     void CheckAssets(SkJsonNode node)
     {
         if (!AssetRevisionCheck || SkAssetInfo.Instance.ServerRevision == "" || !node.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return;
-        // Whoever could not get the new files plays on with the old ones.
-        if (node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != SkAssetInfo.Instance.ServerRevision) throw new AssetsChangedException();
+        // Whoever could not get the new files plays on with the old ones, and nobody is called out of a dungeon for them.
+        if (GameData.Current?.dungeon == null && node[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != SkAssetInfo.Instance.ServerRevision) throw new AssetsChangedException();
     }
 
     sealed class AssetsChangedException : Exception;

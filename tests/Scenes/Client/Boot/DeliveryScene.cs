@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
 using Quorlane.Client.Backend;
@@ -6,10 +7,11 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>New content on the way into the game: too much for the disk, then broken, then whole.</summary>
+/// <summary>New words for the title on the way into the game: too much for the disk, then broken, then whole.</summary>
 sealed class DeliveryScene : GameScene
 {
     const int Yes = 0, No = 1;
+    const string Words = "画面をタップして、門をひらく", NewWords = "新しい門が、ひらいています";
 
     readonly string source = Directory.CreateTempSubdirectory("source").FullName;
 
@@ -27,7 +29,16 @@ sealed class DeliveryScene : GameScene
 
         Do("offer it whole", () => Offer("whole"));
         EnterAgain();
-        WayIsOpen("the new content is there", isNew: true);
+        WayIsOpen("the new words are there", isNew: true);
+        ReturnToTitle();
+        Wait(0.5f);
+        Check("the title has them", () => Find("Prompt/Text").Get<Label>()!.Text == NewWords);
+        Look("new title");
+
+        Tap("CacheClear");
+        for (int i = 0; i < 2; i++) Answer($"delete it {i + 1}", Yes);
+        Until("the old words are back", () => Boot is { IsTitleReady: true } && Find("Prompt/Text").Get<Label>()!.Text == Words);
+        Check("nothing is left", () => Bundles.Delivered.Count == 0);
     }
 
     static Bootstrap? Boot => BootstrapBase.Instance as Bootstrap;
@@ -39,38 +50,52 @@ sealed class DeliveryScene : GameScene
         File.Copy(Path.Combine(Bundles.Folder, "asset_list_Internal.json"), Path.Combine(source, "asset_list_Internal.json"), overwrite: true);
     }
 
-    void EnterAgain()
+    void ReturnToTitle()
     {
         Do("go to the title", () => Client.Shell.GameSceneManager.Instance.RestartApplication(false));
         Until("the title can be touched", () => Boot is { IsTitleReady: true });
+    }
+
+    void EnterAgain()
+    {
+        ReturnToTitle();
         Tap("Start");
     }
 
     void Answer(string picture, int button)
     {
-        Until($"{picture}: told", () => Scenes.FindComponent<BootstrapCommonDialog>() != null);
+        Until($"{picture}: told", () => Scenes.FindComponent<BootstrapDialog>() != null);
         Wait(1);
         Look(picture);
-        Do($"answer {button}", () => Scenes.FindComponent<BootstrapCommonDialog>()!.OnButtonClick(button));
+        Do($"answer {button}", () => Scenes.FindComponent<BootstrapDialog>()!.OnButtonClick(button));
+        Wait(0.4f);
     }
 
     void WayIsOpen(string what, bool isNew)
     {
         Until("the way is open", () => Boot!.StartPanel.ActiveInTree);
-        Check(what, () => isNew == Bundles.Delivered.ContainsKey("parcel"));
+        Check(what, () => isNew == Bundles.Delivered.ContainsKey("boot"));
         Wait(0.5f);
     }
 
-    /// <summary>All that came with the game, and an empty bundle.</summary>
+    /// <summary>All that came with the game, but for the title's words.</summary>
     void Offer(string revision, long? size = null, string? sum = null)
     {
-        byte[] parcel = [0x50, 0x4B, 5, 6, .. new byte[18]];
-        File.WriteAllBytes(Path.Combine(source, "parcel.bundle"), parcel);
-        var list = JsonNode.Parse(File.ReadAllText(Path.Combine(Bundles.Folder, "asset_list_Internal.json")))!;
-        list["files"]!.AsArray().Add(new JsonObject
+        string boot = Path.Combine(source, "boot.bundle");
+        File.Copy(Path.Combine(Bundles.Folder, "boot.bundle"), boot, overwrite: true);
+        using (var bundle = ZipFile.Open(boot, ZipArchiveMode.Update))
         {
-            ["file"] = "parcel.bundle", ["hash_value"] = sum ?? Convert.ToHexStringLower(MD5.HashData(parcel)), ["size"] = size ?? parcel.Length, ["last_updated_at"] = int.MaxValue,
-        });
+            var title = bundle.GetEntry("Title.layout")!;
+            using var reader = new StreamReader(title.Open());
+            string changed = reader.ReadToEnd().Replace(Words, NewWords);
+            reader.Dispose();
+            title.Delete();
+            using var writer = new StreamWriter(bundle.CreateEntry("Title.layout").Open());
+            writer.Write(changed);
+        }
+        var list = JsonNode.Parse(File.ReadAllText(Path.Combine(Bundles.Folder, "asset_list_Internal.json")))!;
+        var entry = list["files"]!.AsArray().First(file => (string?)file!["file"] == "boot.bundle")!;
+        (entry["hash_value"], entry["size"], entry["last_updated_at"]) = (sum ?? Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(boot))), size ?? new FileInfo(boot).Length, int.MaxValue);
         list["BRENNIK_CURRENT_ASSET_REVISION"] = revision;
         File.WriteAllText(Path.Combine(source, "asset_list_Internal.json"), list.ToJsonString());
     }

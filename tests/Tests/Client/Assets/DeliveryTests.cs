@@ -3,6 +3,7 @@ using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
+using Quorlane.Client;
 using Quorlane.Client.Assets;
 using Quorlane.Client.Assets.Delivery;
 using Quorlane.Client.Backend;
@@ -65,6 +66,23 @@ public sealed class DeliveryTests : GameDataTest
         Assert.True(Start());
         Assert.Empty(SkAssetInfo.Delivered.Names);
         Assert.Empty(Bundles.Delivered);
+    }
+
+    /// <summary>The server has done what it was asked for, and the title reads everything anew.</summary>
+    [Fact]
+    public void Whoever_comes_back_to_the_game_hears_of_new_content()
+    {
+        Offer("one");
+        Assert.True(Start());
+        Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
+        Offer("two");
+        Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
+        Assert.True(Settle(UiaData.Instance.AdjustClientTime()));
+        var asked = UiaData.Instance.sk.GetFriendsLimit();
+        for (int i = 0; i < 100 && !ScreenLocker.IsModaled; i++) Frames();
+        Assert.Equal(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED).Split('\n')[0], Scenes.FindComponent<CommonDialog>()!.m_textTitleText.Text);
+        Assert.False(asked.IsSettled);
+        TakeErrors();
     }
 
     public static TheoryData<string> Mishaps => ["missing", "cut short", "no archive", "no sum", "no room"];
