@@ -1,6 +1,7 @@
 using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Guilds;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -21,7 +22,14 @@ sealed class GuildsScene : GameScene
     {
         Do("read all news", News.Read);
         Do("meet others", SkData.MeetOthers);
-        Do("tell the month of birth", () => Neighbours.As(Service.Here, "SetBirthday", new { year = 2000, month = 4 }));
+        Look("home");
+        Tap("GuildButton/Button");
+        Until("it asks for the month of birth", () => Scenes.FindComponent<BirthdayDialog>() != null && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look("month of birth");
+        Do("do not tell", Player.PressBack);
+        Arrive("SchoolTop");
+        Do("tell it", () => Neighbours.As(Service.Here, "SetBirthday", new { year = 2000, month = 4 }));
         Tap("GuildButton/Button");
         Arrive("GuildTop");
         Look("no guild");
@@ -79,6 +87,10 @@ sealed class GuildsScene : GameScene
         Do("close it", Player.PressBack);
         Open("GuildEventReward");
         Look("rewards");
+        Open("GuildTop");
+        Tap("GuildTop/Guild/Ways/Second/Work");
+        Arrive("MissionSelectSystem");
+        Look("work");
 
         Open("GuildAdmin");
         Look("leading alone");
