@@ -1,0 +1,133 @@
+using Quorlane.BackendService;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using static Quorlane.TestScenes.Neighbours;
+
+namespace Quorlane.Tests;
+
+/// <summary>What the client asks of guilds, while others change them.</summary>
+public sealed class GuildOperationTests : GameDataTest
+{
+    const string Other = "other", Third = "third";
+
+    static UiaData Online => UiaData.Instance;
+    static UiaPlayer.CGuild Guild => Online.Player.Guild;
+    static int Me => Id(Service.Here);
+
+    public GuildOperationTests()
+    {
+        Frames();
+        Succeeds(Online.CheckPlayerStatusForTitle());
+        Online.Player.Begin(30, 1, "名なし");
+        Succeeds(Online.SaveGameDataJSONtoServer());
+    }
+
+    static int Id(string device) => (int)As(device, "GetPlayerStatus")["player_id"]!;
+
+    static bool Succeeds(Promise step)
+    {
+        for (int i = 0; i < 600 && !step.IsSettled; i++)
+        {
+            Frames();
+            if (ScreenLocker.IsOpenCommonDialog) Scenes.FindComponent<CommonDialog>()!.Close(0);
+        }
+        Assert.True(step.IsSettled);
+        Assert.False(Online.IsLocked);
+        return step.IsResolved;
+    }
+
+    static void Load() => Assert.True(Succeeds(Online.GetMyGuildInfoForGuildTop()));
+
+    /// <param name="name">What others see; nobody sees who has no name.</param>
+    static int Found(string device, int policy = 1, string name = "だれか")
+    {
+        As(device, "CreatePlayer");
+        var seen = new { name, home_level = 3 };
+        As(device, "SavePlayerData", new { data = new { public_data = seen }, inventoryIds = Array.Empty<long>() });
+        return (int)As(device, "CreateGuild", new { name = $"{device}部", description = "", policyId = policy })["guild_id"]!;
+    }
+
+    static void Join(string master, int guild)
+    {
+        As(Service.Here, "SendGuildRequest", new { guild_id = guild });
+        As(master, "AcceptGuildRequest", new { player_id = Me });
+    }
+
+    static string Journal() => string.Join(' ', Requests.Idle.Data.Read("SELECT event FROM journal WHERE event LIKE 'GUILD%' ORDER BY id", row => row.GetString(0)));
+
+    [Theory]
+    [InlineData("DeleteGuildMember")]
+    [InlineData("DeleteGuild")]
+    public void What_others_decide_is_noticed_once(string end)
+    {
+        Join(Other, Found(Other));
+        for (int i = 0; i < 2; i++) Load();
+        Assert.True(Guild is { IsMember: true, IsMaster: false } && Data.HasGuild());
+        Assert.Equal("だれか", Guild.GuildRecord.GuildMaster?.PublicData.Name);
+        As(Other, end, new { player_id = Me });
+        for (int i = 0; i < 2; i++) Load();
+        Assert.False(Guild.IsMember || Data.HasGuild());
+        Assert.Equal("GUILD_JOIN GUILD_LEAVE", Journal());
+    }
+
+    [Fact]
+    public void Whoever_founds_a_guild_leads_it_and_learns_what_it_teaches()
+    {
+        Assert.True(Succeeds(Online.CreateGuild("灯火部", "火の番", 2)));
+        Load();
+        Assert.True(Guild.IsMaster && Data.HasGuild());
+        Assert.True(Succeeds(Online.UpdateGuild("水門部", "水の番", 3, false)));
+        Assert.Equal(("水門部", "水の番", 3, "毎日こつこつ", false),
+            (Guild.GuildRecord.Name, Guild.GuildRecord.Description, Guild.GuildRecord.PolicyId, Guild.GuildRecord.PolicyName, Guild.GuildRecord.IsRecruiting));
+        Assert.False(Succeeds(Online.UpdateGuild(" ", "", 3, true)));
+        Assert.Equal("水門部", Guild.GuildRecord.Name);
+        Assert.True(Succeeds(Online.DeleteGuild()));
+        Load();
+        Assert.False(Succeeds(Online.CreateGuild("灯火部", "また", 2)));
+        Assert.Equal("GUILD_CREATE GUILD_JOIN GUILD_LEAVE", Journal());
+    }
+
+    /// <summary>Each has a policy of its own, and the service fails for one of them.</summary>
+    [Theory]
+    [InlineData("", "third部 other部")]
+    [InlineData("2 NETWORK_ERROR", "third部 other部")]
+    [InlineData("2 UNSUPPORTED_API_CALLED", "third部")]
+    public void Guilds_are_listed_that_take_members(string failure, string expected)
+    {
+        Found(Other, 2);
+        Found(Third, 1);
+        Found("closed", 3);
+        As("closed", "UpdateGuild", new { name = "x", description = "", policyId = 3, isRecruiting = false });
+        Found("hidden", 4, name: "");
+        Requests.Idle.Data.Run("UPDATE guilds SET updated = updated + 9 WHERE name = 'third部'");
+        Assert.True(Succeeds(Online.GetGuildPolicy()));
+        int searches = 0;
+        Requests.Running!.Passing = place =>
+        {
+            if (place == "before" && $"{++searches}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
+        };
+        Assert.True(Succeeds(Online.GetRecuroutingGuildList()));
+        Assert.Equal(expected, string.Join(' ', Online.CacheGuildSearch.Records.Select(guild => guild.Name)));
+    }
+
+    [Fact]
+    public void Many_who_ask_are_all_shown()
+    {
+        Assert.True(Succeeds(Online.CreateGuild("灯火部", "火の番", 2)));
+        Load();
+        for (int i = 0; i < 32; i++)
+        {
+            As($"{i}", "CreatePlayer");
+            As($"{i}", "SavePlayerData", new { data = new { public_data = new { name = i == 0 ? "" : "だれか" } }, inventoryIds = Array.Empty<long>() });
+            As($"{i}", "SendGuildRequest", new { guild_id = Guild.MyStatus.GuildId });
+        }
+        Load();
+        Assert.Equal((32, 31), (Online.CacheGuildRequestCount, Online.CacheGuildRequest.Records.Count));
+        Assert.True(Succeeds(Online.AcceptGuildRequest(Id("1"))));
+        Assert.False(Succeeds(Online.AcceptGuildRequest(Id("1"))));
+        Assert.True(Succeeds(Online.ResignGuildMaster()));
+        Load();
+        Assert.Equal((false, 0, 2), (Guild.IsMaster, Online.CacheGuildRequestCount, Online.CacheMyGuildMember.Records.Count));
+    }
+}
