@@ -7,10 +7,12 @@ public static class Bundles
 
     const int MostTries = 8, TryAgainAfter = 100;
 
-    sealed class Loaded(Bundle bundle, string file)
+    sealed class Loaded(Bundle bundle)
     {
         public Bundle Bundle => bundle;
-        public string File { get; set; } = file;
+
+        /// <summary>The file that takes the place of its own, if there was one when it was read.</summary>
+        public string? Later = LaterFileOf(bundle.Name);
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
 
@@ -90,14 +92,16 @@ public static class Bundles
         {
             templates.AddRange(found.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
             string file = FileOf(name);
-            if (file == found.File && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
-            (found.File, found.ReadTime) = (file, DateTime.UtcNow);
+            string? later = LaterFileOf(name);
+            if (later == found.Later && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
+            (found.Later, found.ReadTime) = (later, DateTime.UtcNow);
             found.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
         }
         return templates;
     }
 
-    static string FileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant()) ?? OwnFileOf(name);
+    static string FileOf(string name) => LaterFileOf(name) ?? OwnFileOf(name);
+    static string? LaterFileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant());
     static string OwnFileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
 
     static Loaded Get(string name)
@@ -110,12 +114,12 @@ public static class Bundles
     static Loaded Read(string name)
     {
         foreach (string file in new[] { FileOf(name), OwnFileOf(name) }.Distinct())
-            try { return new(new Bundle(name, ReadFile(file)), file); }
+            try { return new(new Bundle(name, ReadFile(file))); }
             catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
             {
                 Log.Error($"The bundle \"{name}\" cannot be loaded: {error.Message}");
             }
-        return new(new Bundle(name, EmptyArchive), "");
+        return new(new Bundle(name, EmptyArchive));
     }
 
     /// <summary>Another program may hold a file for a moment, such as one that looks for viruses.</summary>
