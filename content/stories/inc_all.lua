@@ -10,6 +10,8 @@ end
 
 -- Waits for what the scene needs, and tells how many windows and pictures the player will pass.
 function PreparePage(entries)
+  -- Below ground the game would colour all places.
+  ScriptBind_BgObj(""):SetBgFilterColor(0)
   ScriptBind_System():SetSectionCount(entries)
   Wait(ScriptBind_System():AllLoadWait_())
 end

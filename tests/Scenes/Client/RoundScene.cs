@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 
@@ -29,7 +30,11 @@ sealed class RoundScene : GameScene
         Arrive("MapDungeon");
         Look("ready");
         Tap("MapDungeon/Go");
-        Until("the run begins", () => GameData.Instance.dungeon is { IsInputEnable: true });
+        Until("the story begins", () => DramaLogManager.Current is { IsDramaStarted: true });
+        Do("skip it", Reader.Skip);
+        Until("the next scene begins", () => DramaLogManager.Instance is { IsDramaStarted: true });
+        Do("skip it as well", Reader.Skip);
+        Until("the run begins", () => GameData.Instance.dungeon is { IsInputEnable: true } && !ScreenLocker.IsLocked);
         Do("know already what the lamp explains", () => HintManager.Instance.AllOpenFlag());
         Wait(2);
         Look("in the dungeon");

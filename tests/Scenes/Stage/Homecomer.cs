@@ -10,7 +10,7 @@ namespace Quorlane.TestScenes;
 static class Homecomer
 {
     /// <summary>The singleton may also stand for dialogs of which none is open.</summary>
-    static CommonDialog? Open => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
+    public static CommonDialog? Open => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
 
     /// <summary>Ends the run.</summary>
     public static void Finish(Outcome outcome)

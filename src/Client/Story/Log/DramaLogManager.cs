@@ -106,6 +106,9 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ScrollRect2.Initialize();
         UpdateProgressBar(false, false);
         SetSectionCount(1);
+        SetDramaTitle("");
+        SetDramaSubTitle("");
+        SetDramaSubTime("");
         ResetForward();
         ResetButtons();
         (nextOption, motionAppear, motionBacklog, motionBacklog1, wipeBusy) = (0, false, false, false, false);

@@ -1,0 +1,73 @@
+using Quorlane.Client;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Story;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Presentation;
+using Quorlane.Rules;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The first chapter, as somebody new meets it: at the gate, before the boss and after it, with a film on the way down.</summary>
+sealed class FirstChapterScene : GameScene
+{
+    const string Dungeon = "D01050";
+
+    static Run Run => EntryPoints.Core.Runs.Play!.Run;
+    static Director Director => EntryPoints.Core.RunScreen.Director;
+
+    Being boss = null!;
+
+    public FirstChapterScene()
+    {
+        Do("go down", () => FirstDungeon.Enter(Dungeon, 1, _ => true));
+        Hear("at the gate", "三時のつづき");
+        Until("a lamp goes down", () => !MoviePlayer.IsMovieEnd);
+        Wait(3);
+        Look("a film");
+        Hear("below the gate", "足もと注意");
+        GoOn("the way down");
+        Do("meet somebody great", () =>
+        {
+            var leader = Run.Party.Leader;
+            boss = Run.Spawn(GameTables.Shared.Species["kingslime"], 1, Directions.All.Select(way => leader.At.Step(way, 2)).First(Run.Floor.HasRoomFor))!;
+            Show();
+        });
+        Hear("before the boss", "ゴーン");
+        GoOn("the boss");
+        Do("beat it", () =>
+        {
+            boss.Hurt(boss.Hp, Run.Party.Leader);
+            Show();
+        });
+        Hear("after it", "いただきます");
+        GoOn("all is quiet");
+    }
+
+    static void Show() => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
+
+    /// <summary>Reads how a story begins, and skips the rest.</summary>
+    void Hear(string when, string title)
+    {
+        Until($"\"{title}\" begins", () => DramaLogManager.Instance is { IsDramaStarted: true, AdvanceArrow.Active: true } story && story.MainTitle.Text == title);
+        Wait(0.6f);
+        Look(when);
+        Do("skip it", Reader.Skip);
+    }
+
+    void GoOn(string what)
+    {
+        Do("see the dungeon again", async () =>
+        {
+            while (GameData.Instance.dungeon is not { IsFloorPlayable_: true } || Director.IsBusy)
+            {
+                // The lamp has something to explain.
+                if (ScreenLocker.IsModaled && !ScreenLocker.IsLocked) await Player.PressBack();
+                await Engine.Wait.NextFrame;
+            }
+        });
+        Wait(1);
+        Look(what);
+    }
+}
