@@ -1,0 +1,75 @@
+using Quorlane.Client;
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Stories;
+using Quorlane.Records;
+using Occasion = Quorlane.GameCore.Stories.Occasion;
+
+namespace Quorlane.Tests;
+
+/// <summary>The program may end in the midst of a story. It comes again then, and what was read before it does not.</summary>
+public sealed class CutOffStoryTests : GameTest
+{
+    /// <summary>Where newcomers begin.</summary>
+    const string Dungeon = "D01050";
+
+    static readonly StoryEvent[] stories = [new("enter", Occasion.Enter, Dungeon), new("floor", Occasion.Floor, Dungeon, 1)];
+
+    readonly Scripts before = Scripts.Shared;
+    readonly IReadOnlyCollection<StoryEvent> storiesBefore = StoryEvent.Shared;
+    string told = "";
+
+    public CutOffStoryTests()
+    {
+        StoryEvent.Shared = stories;
+        Scripts.Shared = new([.. before.All, .. stories.Select(story => new Script(story.Scene,
+            $"function {story.Scene}_start() print('{story.Scene}') Wait(ScriptBind_Task():Sleep_(TimeSec(1))) print('{story.Scene}!') end", [new GameCore.Stories.Scene(story.Scene, Curtain.Black)]))]);
+        Log.Written += Hear;
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Hear;
+        (Scripts.Shared, StoryEvent.Shared) = (before, storiesBefore);
+        base.Dispose();
+    }
+
+    void Hear(LogLevel level, string text)
+    {
+        const string Says = "A script says: ";
+        if (text.StartsWith(Says)) told += " " + text[Says.Length..];
+    }
+
+    [Fact]
+    public void It_comes_again_when_the_game_does()
+    {
+        EnterHub();
+        DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new() { RentalCheck = true });
+        FramesUntil(() => told.EndsWith(" enter"));
+        Return();
+        FramesUntil(() => told.EndsWith(" floor"));
+        Return();
+        FramesUntil(() => told.EndsWith(" floor!") && IsPlayable());
+        Return();
+        FramesUntil(IsPlayable);
+        Assert.Equal(" enter enter enter! floor floor floor!", told);
+    }
+
+    /// <summary>The lamp has nothing to explain.</summary>
+    static bool IsPlayable()
+    {
+        HintManager.Current?.AllOpenFlag();
+        Dialogs.LastOrDefault()?.Close(0);
+        return GameData.Instance.dungeon is { IsFloorPlayable_: true } && !EntryPoints.Core.RunScreen.Director.IsBusy;
+    }
+
+    /// <summary>The program ends at once, and is started anew.</summary>
+    static void Return()
+    {
+        GameLoop.Reset();
+        EntryPoints.Core = new();
+        EnterHub();
+    }
+}
