@@ -9,6 +9,7 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Engine;
+using Quorlane.GameCore.Stories;
 using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
@@ -17,6 +18,7 @@ namespace Quorlane.Tests;
 public abstract class GameTest : CoreTest
 {
     readonly CoreListener listener;
+    readonly IReadOnlyCollection<StoryEvent> stories = StoryEvent.Shared;
 
     /// <summary>What the player keeps.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory("game").FullName;
@@ -28,11 +30,14 @@ public abstract class GameTest : CoreTest
         SortOption.SavedSortSettings.Clear();
         SkData.File = Path.Combine(Folder, "quorlane.db");
         listener = new(OnCoreCall);
+        // None stands in the way of a test that does not bring it.
+        StoryEvent.Shared = [];
     }
 
     public override void Dispose()
     {
         base.Dispose();
+        StoryEvent.Shared = stories;
         listener.Dispose();
         SkData.File = SkData.Memory;
         Directory.Delete(Folder, recursive: true);
