@@ -19,6 +19,7 @@ public sealed class GuildOperationTests : GameDataTest
     {
         Frames();
         Succeeds(Online.CheckPlayerStatusForTitle());
+        Online.Player.SetPlayer(new());
         Online.Player.Begin(30, 1, "名なし");
         Succeeds(Online.SaveGameDataJSONtoServer());
     }
@@ -128,6 +129,7 @@ public sealed class GuildOperationTests : GameDataTest
         Assert.False(Succeeds(Online.AcceptGuildRequest(Id("1"))));
         Assert.True(Succeeds(Online.ResignGuildMaster()));
         Load();
-        Assert.Equal((false, 0, 2), (Guild.IsMaster, Online.CacheGuildRequestCount, Online.CacheMyGuildMember.Records.Count));
+        Assert.Equal((false, 0, "だれか 名なし"),
+            (Guild.IsMaster, Online.CacheGuildRequestCount, string.Join(' ', Online.CacheMyGuildMember.Records.Select(member => member.PublicData.Name))));
     }
 }
