@@ -15,6 +15,12 @@ public sealed class GuildOffice(UiaData server)
     public Promise LoadPolicies() => server._WithRetry(_LoadPolicies);
     public async Routine _LoadPolicies() => Policies.Set(await server.sk.GetGuildPolicyRecords());
 
+    /// <summary>Without them no guild can show what it stands for.</summary>
+    async Routine _KnowPolicies()
+    {
+        if (Policies.Policies.Count == 0) await _LoadPolicies();
+    }
+
     /// <summary>Rejects, after the player has heard why, when it is too early for a new guild.</summary>
     public Promise Create(string name, string description, int policyId) => server._waitUntilUnlock(async () =>
     {
@@ -34,7 +40,7 @@ public sealed class GuildOffice(UiaData server)
     public Promise Dissolve() => server._WithRetry(async () => await server.sk.DeleteGuild());
 
     /// <param name="name">A part of it. Without one, the guilds are shown that stand for the first policy.</param>
-    public Promise Search(string name) => server._WithRetry(async () =>
+    public Promise Search(string name) => server._WithRetry(_KnowPolicies, async () =>
     {
         var criteria = name != "" ? Wanted with { Name = name } : Wanted with { PolicyId = Policies.Policies.FirstOrDefault()?.Id };
         Found.SetRecords(await server.sk.SearchGuilds(criteria, 1, GuildsOfPage), onlyRecruiting: false);
@@ -45,7 +51,7 @@ public sealed class GuildOffice(UiaData server)
     public Promise FindRecruiting() => server._waitUntilUnlock(async () =>
     {
         Found.Records.Clear();
-        if (Policies.Policies.Count == 0) await UiaData._Retry(_LoadPolicies);
+        await UiaData._Retry(_KnowPolicies);
         bool isFound = false;
         foreach (var policy in Policies.Policies)
         {
@@ -74,6 +80,7 @@ public sealed class GuildOffice(UiaData server)
     /// <summary>A guild as the server knows it now, with its master if there is one to show.</summary>
     public Promise<CGuildRecord> Read(int guildId) => server._WithRetry(async () =>
     {
+        await _KnowPolicies();
         var guild = (await server.sk.GetGuildRecord(guildId)).As<CGuildRecord>();
         guild.SetGuildMaster((await server._GetOtherPlayerList([guild.MasterPlayerId])).FirstOrDefault());
         return guild;
