@@ -25,7 +25,11 @@ local function ReadOn(next)
   Wait(window:CloseMessage_(0))
 end
 
+-- What is said stands where something would be told, and then gives way to it.
+local isSaid = false
+
 local function Begin(who, voice)
+  isSaid = true
   if voice then sound:TalkVoice(SymSound(voice)) end
   window:BeginTalk(SymActor(who), 0)
 end
@@ -51,6 +55,8 @@ end
 
 function Tell(text)
   ReadOn("")
+  if isSaid then Wait(window:WipeMessage_(0)) end
+  isSaid = false
   Wait(window:TalkNarration_(TimeSec(0.3), TimeSec(0.3), text))
 end
 

@@ -109,7 +109,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <returns>Brings them back, whatever plays by then.</returns>
     public Action KeepMusic()
     {
-        var (music, place) = (playingBgm, playingEnv);
+        var (music, place, wasOff) = (playingBgm, playingEnv, optionVolumes[(int)OptionVolumeType.BGM] == 0);
         var kept = (from kind in new[] { bgm, env } from player in kind.Channels select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
         return () =>
         {
@@ -119,6 +119,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
                 else if (PlayLong(kind, key, Array.IndexOf(kind.Channels, player), volume, MUSIC_RETURN_SEC)) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
             }
             (playingBgm, playingEnv) = (music, place);
+            if (wasOff) PlayAgain();
         };
     }
 
@@ -143,11 +144,14 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         optionVolumes[(int)type] = Math.Min(step / OptionVolumeStepMax, 1);
         if (type != OptionVolumeType.BGM) return;
         if (step == 0) Array.ForEach([.. bgm.Channels, .. env.Channels], player => player.Stop());
-        else if (wasOff)
-        {
-            if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
-            if (playingEnv is { } place) PlayEnv(place.Key, place.Channel, 0);
-        }
+        else if (wasOff) PlayAgain();
+    }
+
+    /// <summary>Begins what would play if music had not been turned off.</summary>
+    void PlayAgain()
+    {
+        if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
+        if (playingEnv is { } place) PlayEnv(place.Key, place.Channel, 0);
     }
 
     /// <summary>What the player has chosen for that kind of sound.</summary>

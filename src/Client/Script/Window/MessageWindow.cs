@@ -104,7 +104,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             Type.COMMENTARY => Commentary,
             Type.COMMENTARY_ADD_FACE => FaceCommentary,
             Type.HAPPY => Happy,
-            _ => null,
+            // Nobody could tap the log away where no story is on.
+            _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;
         (box, eType_, isMessageTouch) = (next, type, false);

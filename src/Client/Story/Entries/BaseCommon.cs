@@ -29,6 +29,9 @@ public abstract class BaseCommon : Component
     /// <summary>What lay over the place when the window was read.</summary>
     public Sprite? bg2Sprite { get; set; }
 
+    /// <summary>What others may not cover: the paper with its words, or its picture.</summary>
+    public abstract SceneObject Paper { get; }
+
     /// <summary>It has its words or its picture, and may be shown.</summary>
     public virtual bool IsReady => ready;
     public bool IsVisible { get; private set; } = true;

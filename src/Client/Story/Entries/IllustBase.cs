@@ -17,6 +17,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public Image image_ { get; set; } = null!;
 
+    public override SceneObject Paper => image_.Object;
     public BgSprite? GetIllust() => illustImage;
     public int GetOption() => option;
     public override bool IsReady => Stand is { } stand ? stand.IsReady : base.IsReady;

@@ -18,6 +18,7 @@ public sealed class MovieBase : BaseCommon
     public Image image_ { get; set; } = null!;
     public SceneObject moviePane { get; set; } = null!;
 
+    public override SceneObject Paper => image_.Object;
     public bool bPlaying { get; private set; }
 
     /// <summary>The last picture of a film, which lives as long as somebody shows it.</summary>

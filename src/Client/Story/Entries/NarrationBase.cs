@@ -21,6 +21,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public Image line { get; set; } = null!;
     public SceneObject textLayout { get; set; } = null!;
 
+    public override SceneObject Paper => textLayout;
     public bool IsFade => fi || fo;
     public Color GetLineColor() => lineColor;
     public Font? GetFont() => font;

@@ -55,6 +55,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>A voice that was heard keeps its name, where nobody stands before it.</summary>
     bool IsNamedRight => faceType == TALK_FACE_TYPE.TALK_RIGHT || logtype && faceType == TALK_FACE_TYPE.TALK_NOFACE;
 
+    public override SceneObject Paper => GetCurrentTextBg().Object;
     public string GetActorSymbol() => actorSymbol;
     public string GetTalker() => talkerName;
     public Image GetCurrentTextBg() => textBgNormal.Object.Active ? textBgNormal : textBgBoss;
@@ -161,6 +162,15 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Plate.Write(before.namestr.Text, before.phonetic.Text);
         (before.Object.Active, Plate.Object.Active) = (false, true);
         SetActorSymbol(actorSymbol, false);
+    }
+
+    /// <summary>Whoever has spoken goes on, and stands before the new words. These keep the name.</summary>
+    public void StayBehind()
+    {
+        Layer = LAYER.LAYER_BACKLOG;
+        ChangeNameSide();
+        CharactersOff();
+        SetTouchRect();
     }
 
     public void CharactersOff()

@@ -9,10 +9,7 @@ public sealed partial class DramaLogManager
     /// <summary>What is out of sight stands this far beside its place.</summary>
     internal const float OutOfSight = 1000;
     const float SlideTime = 0.132f;
-    /// <summary>Above the window before, and above one that scrolls already.</summary>
-    const float AboveFirst = 260, AboveNext = 140;
-    /// <summary>What is higher pushes the log further up.</summary>
-    const float UsualHeight = 150;
+    const float BetweenPapers = 20;
 
     /// <summary>What the player has read, the oldest first, without the last window.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
@@ -40,10 +37,9 @@ public sealed partial class DramaLogManager
         kept.SetVisible(true);
         kept.illustSymbol = entry.illustSymbol;
         kept.voiceName = entry.voiceName;
-        float height = Keep(entry, kept);
+        Keep(entry, kept);
         entry.voiceName = "";
-        if (height > UsualHeight)
-            foreach (var window in logbuffer) window.Position += new Vector3(0, height - UsualHeight, 0);
+        MakeRoom(kept);
         nextOption &= ~1;
         return copy;
     }
@@ -62,7 +58,21 @@ public sealed partial class DramaLogManager
             if (window.Position.X >= OutOfSight) window.Position -= new Vector3(OutOfSight, 0, 0);
     }
 
-    static void Hide(SceneObject window) => window.Position += new Vector3(OutOfSight, 0, 0);
+    static void Hide(SceneObject window)
+    {
+        if (window.Position.X < OutOfSight) window.Position += new Vector3(OutOfSight, 0, 0);
+    }
+
+    /// <summary>What is told stands higher than what is said, and pushes up all that is older.</summary>
+    void MakeRoom(BaseCommon read)
+    {
+        if (logbuffer is not [.., var newest]) return;
+        float up = EdgeOf(read, 1) + BetweenPapers - EdgeOf(newest.Get<BaseCommon>()!, -1);
+        if (up <= 0) return;
+        foreach (var window in logbuffer) window.Position += new Vector3(0, up, 0);
+
+        static float EdgeOf(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
+    }
 
     /// <summary>The last window joins those that scroll: smaller, and with a face in place of the figure.</summary>
     void PutAway(BaseCommon previous, bool isHidden)
@@ -95,7 +105,7 @@ public sealed partial class DramaLogManager
                 movie.SetCapture(seen);
                 break;
         }
-        window.Position = previous is TalkBase ? previous.Object.Position : new(0, copy.Height() / 2 + (logbuffer.Count == 0 ? AboveFirst : AboveNext), 0);
+        window.Position = previous.Object.Position;
         copy.illustSymbol = previous.illustSymbol;
         logbuffer.Add(window);
         if (isHidden) Hide(window);
@@ -113,8 +123,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Fills the copy of a window that was just read.</summary>
-    /// <returns>How much more room it takes than words, or 0.</returns>
-    float Keep(BaseCommon entry, BaseCommon copy)
+    void Keep(BaseCommon entry, BaseCommon copy)
     {
         switch (copy, entry)
         {
@@ -123,22 +132,21 @@ public sealed partial class DramaLogManager
                 narration.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_NARRATION, true, null);
                 narration.SetText(told.GetText(), true);
                 narration.SetLineColor(told.GetLineColor());
-                return entry.Height();
+                break;
             case (IllustBase illust, IllustBase seen):
                 illust.SetIllust(seen.GetIllust(), seen.GetOption() | 1);
                 StandFor(illust);
-                return entry.Height();
+                break;
             case (MovieBase movie, MovieBase seen):
                 movie.SetCapture(seen);
-                return entry.Height();
+                break;
             case (TalkBase talk, TalkBase said):
                 talk.Copy(said);
                 SetTalkFont(talk, said.GetActorSymbol());
-                if (said.GetActorSymbol() == nextAppearChara) talk.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_CENTER, true, FaceOf(nextAppearChara));
+                if (said.GetActorSymbol() == nextAppearChara) talk.StayBehind();
                 else StepAside(talk);
                 break;
         }
-        return 0;
     }
 
     /// <summary>A picture that stays behind the log is not shown in it as well.</summary>

@@ -43,9 +43,13 @@ public sealed partial class DramaLogManager
             await Wait.For(() => Fader.Instance.IsFadeEnd() || IsSkipped);
             if (!isFast) await Rest();
             if (IsSkipped) return;
-            var card = await ResourceCache.Create<SceneObject>(TitleCard);
-            if (card == null) return;
-            titleCard = card;
+            // The player may skip the scene while it loads.
+            await ResourceCache.Create<SceneObject>(TitleCard).Then(made =>
+            {
+                titleCard = made;
+                if (!IsDramaStarted) RemoveTitleCard();
+            });
+            if (titleCard is not { } card) return;
             Fill(card);
             if (onPaper) SetBg1BeforeBg(light, 0.3f);
             else SetBg1Filter(light, 0.3f);

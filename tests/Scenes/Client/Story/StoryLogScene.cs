@@ -31,7 +31,7 @@ sealed class StoryLogScene : GameScene
         Wait(0.5f);
         Check("the log is open", () => Story.IsBacklogMode);
         Look("log");
-        Do("drag it down", () => Player.Drag(Story.Content, new(0, -500), 20));
+        Do("drag it down", () => Player.Drag(Story.ScrollRect2.Object, new(0, -500), 20));
         Wait(0.5f);
         Look("older");
         Do("hear a window again", () => Player.Tap(Story.Backlog.GetBelow<TalkBase>().First().GetCurrentTextBg().Object));

@@ -34,6 +34,7 @@ public sealed class MessageWindowTests : GameTest
     [InlineData("say('a') Wait(window:Explanation_('b')) Wait(window:Happy_(SymActor('NOBODY'), 'c')) close()", "a, b, c")]
     [InlineData("Wait(window:Narration_(TimeSec(0.1), TimeSec(0.1), 'a')) say('b') close()", "a, b")]
     [InlineData("say('') close()", "")]
+    [InlineData("Wait(window:Talk_('words of a story')) close()", "words of a story")]
     [InlineData("say('a')", "")]
     [InlineData("say('a') say('b') nothing()", "a", "ends early")]
     [InlineData("say('a') window:Talk_('a', 'b', 'c')", "", "No matched override function Talk_ to call")]

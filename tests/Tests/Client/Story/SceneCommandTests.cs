@@ -54,6 +54,15 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         FramesUntil(() => SoundSystem.Instance is { } sounds && sounds.IsPlayBgm(0) && !sounds.IsPlayBgm(1) && !sounds.IsPlayEnv(1));
     }
 
+    [Fact]
+    public void Music_that_is_turned_on_in_a_story_goes_on_after_it()
+    {
+        var sounds = SoundSystem.Instance;
+        sounds.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, 0);
+        Play("ScriptBind_Sound():PlayBgm(SymSound('BGM_SHOP')) print('changed') Wait()", () => sounds.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, 5));
+        Assert.Equal("Play. BGM_SHOP Stop. BGM_SHOP Play. BGM_HOME", Said());
+    }
+
     /// <summary>Without a wait, a curtain moves on while the script does.</summary>
     [Theory]
     [InlineData("screen:FadeOutTop_(TimeSec(1), true)", 60, 1)]

@@ -46,6 +46,33 @@ public sealed class StoryPlayerTests : GameTest
         AssertClean();
     }
 
+    /// <summary>Whatever is told or said in between, the older stands above the newer.</summary>
+    [Theory]
+    [InlineData("ch06m010_scene02")]
+    [InlineData("ch08m030_scene04")]
+    [InlineData("sample")]
+    public void No_words_of_the_log_cover_others(string page)
+    {
+        var playing = Begin(page);
+        while (!playing.IsDone)
+        {
+            Read(() => playing.IsDone || Story.AdvanceArrow.Active, playing, () =>
+            {
+                if (Story.EndFilter.Active) Story.OnPointerUp();
+            });
+            // The last window may still spring into its place.
+            Frames(20);
+            BaseCommon[] seen = [.. Story.logbuffer.Concat(Story.Before.Children).Append(Story.mainObject).OfType<SceneObject>()
+                .Where(window => window is { IsAlive: true, ActiveInTree: true, Position.X: < DramaLogManager.OutOfSight }).Select(window => window.Get<BaseCommon>()!)];
+            foreach (var (older, newer) in seen.Zip(seen.Skip(1)))
+                Assert.True(Edge(older, -1) >= Edge(newer, 1), $"\"{newer.GetText()}\" covers \"{older.GetText()}\".");
+            Assert.DoesNotContain(Story.logbuffer, window => window.Position.X > DramaLogManager.OutOfSight);
+            Read(() => playing.IsDone || !Story.AdvanceArrow.Active, playing, Story.OnPointerUp);
+        }
+
+        static float Edge(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
+    }
+
     [Fact]
     public void A_story_goes_on_by_itself_up_to_its_last_window()
     {
