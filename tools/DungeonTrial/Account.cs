@@ -46,9 +46,9 @@ sealed class Account
     PlayerParty Party => Player.Parties.All[0];
     public Adventurer[] Members => [.. Party.Members.Select(Player.Find).OfType<Adventurer>()];
 
-    /// <summary>Where the story goes on; none when it is over. Behind the first dungeons stand their copies for newcomers.</summary>
-    public Dungeon? Next => Story.Next(Player.Progress) is not { } next ? null
-        : GameTables.Shared.Dungeons.Last(dungeon => dungeon.StoryCode() == MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf(next.Index));
+    /// <summary>Where the story goes on; none when it is over. Newcomers first have two dungeons of their own.</summary>
+    public Dungeon? Next => GameTables.Shared.Dungeons.FirstOrDefault(dungeon => dungeon.Data() is { TutorialMode: not 0 } row && !Player.Progress.HasCleared(row))
+        ?? (Story.Next(Player.Progress) is { } next ? ClientKeys.DungeonOf(next.Index) : null);
 
     /// <summary>Of the best three.</summary>
     public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(one => one.Species.Class != null).Select(one => one.Level)

@@ -17,9 +17,6 @@ public sealed partial class Bootstrap
     /// <summary>What the core answers while a run waits for its player.</summary>
     const int FirstCutOff = 16, AfterCutOff = 48;
 
-    /// <summary>The player has opened a last page of the opening, which the story begins with.</summary>
-    const int OpeningSkipped = 2;
-
     bool startClicked_, showSNSLinkDialog = true;
 
     /// <summary>Brings an account here from another device, once it is switched on.</summary>
@@ -127,7 +124,7 @@ public sealed partial class Bootstrap
         try
         {
             if (isResuming) GameData.Instance.ExitDungeon_Emergency();
-            if (!EnableOpening && GameOption.Instance.OpeningState == 0) GameOption.Instance.OpeningState = OpeningSkipped;
+            if (!EnableOpening && GameOption.Instance.OpeningState == 0) GameOption.Instance.OpeningState = GameOption.OpeningIsSkipped;
             GameSceneManager.Instance.ExecuteChangeMainScene(FirstScene);
         }
         catch (Exception error)

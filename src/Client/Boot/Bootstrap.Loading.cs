@@ -77,7 +77,8 @@ public sealed partial class Bootstrap
             if (failed || !await LoadPlayer()) return;
             (MusicsDivu.Active, MusicsAnim.Active) = (true, false);
             if (IsDungeonReset) await LeaveDungeonsOfOtherDevice();
-            if (UiaData.Instance.Player.Name == "") await NamePlayer();
+            // The story asks by itself, once there is something to write the name into.
+            if (UiaData.Instance.Player.Name == "" && !(EnableOpening && GameOption.Instance.IsInOpening)) await NamePlayer();
             Welcome();
         }
         catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }

@@ -11,6 +11,9 @@ public sealed partial class DungeonMain
 {
     DungeonResultManager? results_;
 
+    /// <summary>The run belongs to the opening of the story, which also knows how it goes on.</summary>
+    bool isOpening;
+
     /// <summary>The party has gone to hospital.</summary>
     [NotAuthored] public bool IsPenalty { get; private set; }
 
@@ -43,9 +46,9 @@ public sealed partial class DungeonMain
     /// <summary>The story has called the party there. It goes on at home, whatever came of the run.</summary>
     static bool IsCall(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
 
-    /// <returns>0 when nobody has to go to hospital.</returns>
+    /// <returns>0 when nobody has to go to hospital. In the opening, nobody is punished for what they are still to learn.</returns>
     static int HospitalTime(RunEnding ending) =>
-        ending is { IsPunished: true, IsDefeat: true } && !IsCall(Dungeon) && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
+        ending is { IsPunished: true, IsDefeat: true } && !IsCall(Dungeon) && !GameOption.Instance.IsInOpening && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
             ? UiaData.Instance.GetLeaveHospitalUnixTime(Dungeon) : 0;
 
     /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
@@ -68,7 +71,7 @@ public sealed partial class DungeonMain
     /// <summary>The map shows what the run has opened, and the player where to go on.</summary>
     void ChooseNextScreen(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
-        if (dungeon == 0) return;
+        if (dungeon == 0 || isOpening) return;
         var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
         string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
         if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}";
@@ -84,9 +87,9 @@ public sealed partial class DungeonMain
 
     static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
 
-    static bool MayRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
+    bool MayRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
-        if (dungeon == 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return false;
+        if (dungeon == 0 || isOpening || result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return false;
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
         if (!AreaOf(row).IsKnown) return false;
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;

@@ -30,7 +30,7 @@ public sealed partial class DungeonMain
         Prepare();
         while (!HasEnded && !IsDungeonRestartTitleRequest)
         {
-            if (Requests.HasRequest) await ServeRequests();
+            await ServeRequests();
             WriteJournal();
             await Wait.NextFrame;
         }
@@ -45,7 +45,7 @@ public sealed partial class DungeonMain
 
     async Routine End()
     {
-        IsResultSequance = true;
+        (IsResultSequance, isOpening) = (true, GameOption.Instance.IsInOpening);
         while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
         var (ending, dungeon) = (RunEnding.Read(), Dungeon);
         if (ending.Result == DungeonResultCode.Clear) GoOnWithStory(dungeon);
@@ -90,6 +90,9 @@ public sealed partial class DungeonMain
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         if (dungeon.DungeonCondition == DungeonCondition.StatusScenario && Bind.Dungeon_GetProgressValue(null) < LastProgress)
             Bind.Dungeon_NextUpdateMainScenarioProgress();
+        if (!GameOption.Instance.IsInOpening) return;
+        if ((int)index == DungeonIndex.D01050) GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;
+        else if ((int)index == DungeonIndex.D01051) GameOption.Instance.OpeningState = GameOption.OpeningIsOver;
     }
 
     async Routine Leave(Color background)

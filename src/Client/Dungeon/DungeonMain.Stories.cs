@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Native;
 using Quorlane.Client.Script;
@@ -19,6 +20,24 @@ public sealed partial class DungeonMain
         if (Requests.dramaEvent is { } story) await PlayStory(story);
         if (Requests.GuideEventEnable) await PlayGuide();
         if (Requests.SystemDialogEventEnable) await ShowWindow();
+        if (maskManager_ is { ScriptOnFinishMask: not "" } mask) await GoOnWithLesson(mask);
+    }
+
+    /// <summary>The player has done what was asked, and hears more.</summary>
+    async Routine GoOnWithLesson(UIGuideMaskManager mask)
+    {
+        string scene = mask.ScriptOnFinishMask;
+        mask.ScriptOnFinishMask = "";
+        await PlayLesson(scene);
+    }
+
+    /// <summary>Nobody can touch anything between two things that a guide says.</summary>
+    async Routine PlayLesson(string scene)
+    {
+        ResetTouchedEvent(false);
+        ScreenLocker.LockForTutorial();
+        try { await ScenarioScriptManager.Instance.ExecuteSimpleScene(scene); }
+        finally { ScreenLocker.UnlockForTutorial(0); }
     }
 
     /// <summary>A picture of the dungeon lies behind the story. The game core opens the curtain again.</summary>
@@ -51,8 +70,7 @@ public sealed partial class DungeonMain
 
     async Routine PlayGuide()
     {
-        ResetTouchedEvent(false);
-        try { await ScenarioScriptManager.Instance.ExecuteSimpleScene(Requests.GuideScriptSymbol); }
+        try { await PlayLesson(Requests.GuideScriptSymbol); }
         finally
         {
             var (id, to) = (Requests.GuideNativeControlId, ToNativeController.Current);

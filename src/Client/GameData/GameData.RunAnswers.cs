@@ -48,6 +48,12 @@ public sealed partial class GameData
     /// <summary>Each member gets orders of its own, or follows the leader again.</summary>
     public static void SwitchCommand() => Send(MsgV8.SwitchScrambleMove, 11106);
 
+    /// <summary>Has the run take only what a lesson is about; everything again with an empty record.</summary>
+    public void RestrictInput(KorvoDungeonInputChaiParameter limits) => Send(MsgV8.WriteDungeonInputChai, 9340, limits);
+
+    /// <param name="zoom">How near the party is seen, from 0 to 100.</param>
+    public void WriteDungeonCameraZoom(int zoom) => Send(MsgV8.WriteDungeonCameraZoom, 8440, zoom);
+
     /// <summary>Which page of wishes the party acts by, from 0 on.</summary>
     public static int PartyPreset
     {

@@ -13,6 +13,9 @@ public static class Words
     public static string Of(MESSAGE_MD_DUNGEON id, params KorvoXStringTag[] tags) => Of(new XString.ID(id), tags);
     public static string Of(XString.ID id, params KorvoXStringTag[]? tags) => Bind.KorvoCall_XStringFormatTag(id, tags);
 
+    /// <summary>A text of a script, in which tags stand for values.</summary>
+    public static string Fill(string text, params KorvoXStringTag[] tags) => Bind.KorvoCall_XStringFormatTag(text, tags);
+
     /// <summary>A word that only the game reads, such as the name of a sound or a part of a picture's name.</summary>
     public static string Plain(XAscii.ID id) => Bind.KorvoCall_XAsciiGetString(id);
 

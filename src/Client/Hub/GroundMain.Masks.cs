@@ -1,9 +1,13 @@
+using Quorlane.Client.Features.Tutorial;
+
 namespace Quorlane.Client.Hub;
 
-// The tutorial waits for things that happen on the hub's screens.
+// The tutorial points at controls of the hub's screens, and waits for things that happen on the hub's screens.
 public sealed partial class GroundMain
 {
     readonly List<string> maskEvents_ = [];
+
+    public GroundMaskController MaskController { get; set; } = null!;
 
     public void SendMaskEvent(string eventName) => maskEvents_.Add(eventName);
 

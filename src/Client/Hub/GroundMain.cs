@@ -15,7 +15,6 @@ public sealed partial class GroundMain : GameBaseMain
 {
     /// <summary>The option that tells whether the opening movie is due, and its values.</summary>
     const int MovieOption = 2, IsDue = 1, IsSeen = 2;
-    const uint OpeningIsOver = 9;
 
     /// <summary>Screens that are opened often, and how many copies of their layouts are made ahead.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
@@ -66,7 +65,7 @@ public sealed partial class GroundMain : GameBaseMain
         while (GameData.IsValid)
         {
             RefreshHeader();
-            if (UrlSchemeReceiver.HasUrlScheme() && !ScreenLocker.IsLocked) FollowLink();
+            if (UrlSchemeReceiver.HasUrlScheme() && !ScreenLocker.IsLocked && !IsLearning) FollowLink();
             await Wait.NextFrame;
         }
     }
@@ -99,8 +98,11 @@ public sealed partial class GroundMain : GameBaseMain
         if (returnFrame != "") return returnFrame;
         string link = UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
         UiaData.Instance.SetLastFromTitle(GameData.GetNow());
-        return GameOption.Instance.OpeningState < OpeningIsOver || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : link;
+        return GameOption.Instance.IsInOpening || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : link;
     }
+
+    /// <summary>Links wait until the player knows the way.</summary>
+    static bool IsLearning => GameData.Instance.IsTutorial || GameOption.Instance.IsInOpening;
 
     /// <summary>A link never tears the player away from a screen that must be finished.</summary>
     void FollowLink()

@@ -25,6 +25,9 @@ public sealed class Canvas : Component, IPainted
         return null;
     }
 
+    /// <summary>The top graphic of this canvas at a point, whatever lies over it.</summary>
+    public SceneObject? At(Vector2 at) => InterfaceHits.Find(Object, at);
+
     /// <summary>Places what rows, columns and grids place, without drawing.</summary>
     public void Arrange()
     {

@@ -11,6 +11,12 @@ sealed partial class Director
 {
     const int Hungry = 20;
 
+    /// <summary>So many steps away something can be pointed at.</summary>
+    const int Near = 2;
+
+    /// <summary>What even those must hear who let the party walk by itself.</summary>
+    static readonly string[] urgent = ["DUNGEON_START", "DUNGEON_DANGER", "DUNGEON_HUNGRY"];
+
     /// <summary>Turns in which nothing else is explained, so that one can try it.</summary>
     const int TimeToTry = 4;
 
@@ -32,14 +38,18 @@ sealed partial class Director
         ["DUNGEON_CORRIDOR"] = run => run.FloorNumber > 1 && run.Floor.Ground[run.Party.Leader.At] is Tile.Path or Tile.Road && !MeetsFoe(run),
     };
 
-    static bool MeetsFoe(Run run) => run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being.At));
-    static bool Finds(Run run, Func<ItemType, bool> isMeant) => run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && run.Sees(item.At));
+    static bool MeetsFoe(Run run) => run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being.At) && IsNear(run, being.At));
+    static bool IsNear(Run run, Cell cell) => run.Party.Leader.At.To(cell) <= Near;
+    static bool Finds(Run run, Func<ItemType, bool> isMeant) => run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && run.Sees(item.At) && IsNear(run, item.At) && run.Floor.BeingAt(item.At) == null);
 
     /// <summary>Explains one thing at most, and waits as long as the player reads.</summary>
     IEnumerable<Pause> Explain(Run run)
     {
-        if (run.Ending != null || untried-- > 0) yield break;
-        string? moment = Hint.All.FirstOrDefault(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && hint.IsDue(core.Player) && isNow(run))?.Trigger;
+        const int LockedOn = 2;
+        if (run.Ending != null || run.Question != null || untried-- > 0) yield break;
+        bool isAlone = core.Runs.Play?.Controls.Auto == LockedOn;
+        string? moment = Hint.All.FirstOrDefault(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && (!isAlone || urgent.Contains(hint.Trigger))
+            && hint.IsDue(core.Player) && isNow(run))?.Trigger;
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))
         {
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);

@@ -9,7 +9,8 @@ namespace Quorlane.GameCore.Stories;
 /// <param name="Until">The last one.</param>
 /// <param name="Clear">The screen behind it stays as bright as it is.</param>
 /// <param name="Script">A scene that explains it in place of a notice.</param>
-sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false, string Script = "")
+/// <param name="After">A dungeon through which the player must have come.</param>
+sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false, string Script = "", string After = "")
 {
     static readonly Dictionary<uint, Hint> all = TableReader.Read<Hint>("hints").ToDictionary(hint => hint.Symbol);
 
@@ -21,7 +22,8 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
     public uint TriggerSymbol { get; } = Crc32.Of(Trigger);
 
     /// <summary>It says something to a player who is as far as this one.</summary>
-    public bool Suits(Player player) => Story.PlaceOf(player.Progress) is var place && place >= First && place <= Last;
+    public bool Suits(Player player) => Story.PlaceOf(player.Progress) is var place && place >= First && place <= Last
+        && (After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0);
 
     /// <summary>And the player has not had it often enough.</summary>
     public bool IsDue(Player player) => player.Hints.Count(Symbol) < Times && Suits(player);

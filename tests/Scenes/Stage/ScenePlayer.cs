@@ -1,3 +1,4 @@
+using Quorlane.Client.Boot;
 using Quorlane.Client.Ui;
 using Quorlane.Engine;
 
@@ -23,6 +24,7 @@ public static class ScenePlayer
         LayoutVocabulary.AddComponents(typeof(TestScene).Assembly);
         LayoutVocabulary.AddComponents(typeof(Workbench.DebugMenu).Assembly);
         UiSetup.Prepare();
+        Bootstrap.EnableOpening = false;
     }
 
     /// <summary>Reads all content and all tables.</summary>

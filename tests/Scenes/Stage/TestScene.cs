@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Quorlane.Client.Boot;
 using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
@@ -33,6 +34,8 @@ public abstract class TestScene
     {
         GameLoop.Reset();
         Window.IsClosing = false;
+        // Who plays a scene has been in the school for long.
+        Bootstrap.EnableOpening = false;
         Canvas = new SceneObject("Canvas");
         Canvas.Add<Canvas>();
         Open();

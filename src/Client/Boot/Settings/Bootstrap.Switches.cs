@@ -16,8 +16,8 @@ public sealed partial class Bootstrap
     /// <summary>Asks with which prepared player a new game begins.</summary>
     public static bool SelectFixedData { get; set; }
 
-    /// <summary>A new player sees the opening. It waits for the story.</summary>
-    public static bool EnableOpening { get; set; }
+    /// <summary>A new player begins with the story. Without it everything is open at once.</summary>
+    public static bool EnableOpening { get; set; } = true;
 
     /// <summary>Where a game begins. Only developers begin elsewhere.</summary>
     public static GameSceneManager.MainSceneType FirstScene { get; set; } = GameSceneManager.MainSceneType.GROUND;

@@ -38,10 +38,10 @@ public static partial class DungeonEntering
         public bool IsStory { get; init; }
     }
 
-    /// <summary>Begins a run, unless a check or the player stops it.</summary>
+    /// <summary>Begins a run, unless a check or the player stops it. The promise then ends in the hub.</summary>
     /// <param name="unit">The number of the party.</param>
     /// <param name="rescueId">The call that the run answers; below 0 for none.</param>
-    public static void EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
+    public static Promise EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
         Enter(dungeonIndex, unit, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
 
     /// <summary>The first party that could go by itself; none when all are out, unwell or empty.</summary>
@@ -62,7 +62,7 @@ public static partial class DungeonEntering
         var clock = Server.AdjustClientTime();
         await clock.Settled();
         if (!clock.IsResolved) return;
-        if (entered == asked && !Data.IsAgingMode() && Server.CheckDayChangeForHome())
+        if (entered == asked && !opt.IsStory && !Data.IsAgingMode() && Server.CheckDayChangeForHome())
         {
             await GoHomeForNewDay();
             return;
@@ -79,7 +79,7 @@ public static partial class DungeonEntering
         }
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
 
-        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, isRescue ? 0 : dungeon.GetUseStamina(), helper, rescue);
+        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, isRescue || opt.IsStory ? 0 : dungeon.GetUseStamina(), helper, rescue);
         await entry.Settled();
         if (!entry.IsResolved)
         {
@@ -114,7 +114,7 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Goes on with a run that was put aside.</summary>
-    public static void EnterDungeonWithResume(dg.dungeon.Index dungeonIndex) => Resume(dungeonIndex).AsPromise().WithScreenLock();
+    public static Promise EnterDungeonWithResume(dg.dungeon.Index dungeonIndex) => Resume(dungeonIndex).AsPromise().WithScreenLock();
 
     static async Routine Resume(dg.dungeon.Index dungeonIndex)
     {

@@ -13,8 +13,8 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Touches come back so long after a lesson.</summary>
     const float UnlockDelay = 0.2f;
 
-    /// <summary>A lesson that one of the hints asks for. It comes after all notices.</summary>
-    HintParameter? executingTutorialHintParam;
+    /// <summary>What a lesson is called that opens a part of the hub: this, and the name of the part.</summary>
+    const string LessonMark = "guide_";
 
     /// <summary>Gives the lock back that keeps the player from touching the screen between two hints.</summary>
     Action letGo = () => { };
@@ -27,15 +27,17 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Gives the hints that are due at an event, one after the other.</summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
-        executingTutorialHintParam = null;
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
         letGo = ScreenLocker.Hold();
         try
         {
-            foreach (var hint in hints) await CheckAndExecuteDialog(hint);
+            foreach (var hint in hints.Where(hint => hint.scriptSymbol == "")) await CheckAndExecuteDialog(hint);
         }
         finally { letGo(); }
-        if (executingTutorialHintParam != null && GameData.Instance.IsGround()) await PlayLesson();
+        // A lesson can lead to another screen, and those that are left then come the next time.
+        if (GroundMain.Instance is { CurrentFrame: var screen } hub)
+            foreach (var hint in hints.Where(hint => hint.scriptSymbol != ""))
+                if (hub.CurrentFrame == screen && Bind.HintManager_CanExecute(hint.hashSymbol, false) && !IsKnown(hint.scriptSymbol)) await hub.Run(PlayLesson(hint));
     }
 
     /// <summary>What the player has heard often enough still counts.</summary>
@@ -43,11 +45,6 @@ public sealed class HintManager : Singleton<HintManager>
     {
         if (!Bind.HintManager_CanExecute(param.hashSymbol, true)) return;
         if (!Bind.HintManager_CanExecute(param.hashSymbol, false)) Bind.HintManager_UpdateFlag(param.hashSymbol);
-        else if (param.scriptSymbol != "")
-        {
-            executingTutorialHintParam = param;
-            Bind.HintManager_UpdateFlag(param.hashSymbol);
-        }
         else
         {
             var read = ExecuteDialog(param, 0);
@@ -58,6 +55,12 @@ public sealed class HintManager : Singleton<HintManager>
         }
     }
 
+    /// <summary>Nobody explains what is open already.</summary>
+    static bool IsKnown(string lesson) => PartOf(lesson) is { } part && GameOption.Instance.GetUiUnlock(part);
+
+    static GameOption.UiUnlock? PartOf(string lesson) =>
+        lesson.StartsWith(LessonMark) && Enum.TryParse(lesson[LessonMark.Length..], ignoreCase: true, out GameOption.UiUnlock part) ? part : null;
+
     /// <summary>Shows a notice, which counts as soon as it is closed.</summary>
     /// <param name="nativeControlId">Who in the game core waits for its end; 0 for nobody.</param>
     public Promise ExecuteDialog(HintParameter param, int nativeControlId)
@@ -66,11 +69,19 @@ public sealed class HintManager : Singleton<HintManager>
         if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         GameData.Instance.dungeon?.ResetTouchedEvent(false);
-        return HintDialog.Open(Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_TITLE), Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option).Finally(() =>
+        return Say(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option).Finally(() =>
         {
-            if (nativeControlId != 0) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
+            if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
             Bind.HintManager_UpdateFlag(param.hashSymbol);
         });
+    }
+
+    /// <summary>What points somewhere is said in a balloon beside it, and all else in a dialog.</summary>
+    static Promise<int> Say(string text, CommonDialog.Option option)
+    {
+        if (!text.Contains(GuideText.PageEnd)) return HintDialog.Open(Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_TITLE), text, option);
+        ScreenLocker.LockForTutorial();
+        return GuideDialog.Open(option, text, true).Finally(() => ScreenLocker.UnlockForTutorial(0));
     }
 
     /// <summary>The game core has decided that a hint is due, and waits until the player has read it.</summary>
@@ -80,7 +91,11 @@ public sealed class HintManager : Singleton<HintManager>
         // Nobody waits for a hint that does not exist, or that nobody reads.
         if (hint.hashSymbol == 0 || GameData.Instance.IsAgingMode()) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
         else if (hint.scriptSymbol == "") ExecuteDialog(hint, nativeControlId);
-        else ScenarioEventManager.Current?.SetEventGuide(hint.scriptSymbol, nativeControlId, true);
+        else
+        {
+            Bind.HintManager_UpdateFlag(hash);
+            ScenarioEventManager.Current?.SetEventGuide(hint.scriptSymbol, nativeControlId, true);
+        }
     }
 
     static HintParameter[] PickupDataInfoFromTrigerSymbol(uint triggerSymbol)
@@ -92,16 +107,20 @@ public sealed class HintManager : Singleton<HintManager>
         return Array.ConvertAll(symbols, HintParameter.ReadFromNative);
     }
 
-    /// <summary>Nobody can do anything but what the lesson asks for. It is saved as a whole, unless it leads on to another one.</summary>
-    async Routine PlayLesson()
+    /// <summary>
+    /// Nobody can do anything but what the lesson asks for. It is saved as a whole, unless it leads on to another one; whoever closes the game in its midst
+    /// has it once more. What it opens is open also when it ends early.
+    /// </summary>
+    static async Routine PlayLesson(HintParameter hint)
     {
-        string lesson = executingTutorialHintParam!.scriptSymbol;
-        executingTutorialHintParam = null;
         var data = GameData.Instance;
         HoldPlayer(true);
         try
         {
-            await ScenarioScriptManager.Instance.ExecuteSimpleScene(lesson);
+            await ScenarioScriptManager.Instance.ExecuteSimpleScene(hint.scriptSymbol);
+            GroundMain.Instance?.MaskController.ClearFukidashi();
+            if (PartOf(hint.scriptSymbol) is { } part) GameOption.Instance.SetUiUnlock(part, true);
+            Bind.HintManager_UpdateFlag(hint.hashSymbol);
             UiaData.Instance.DoNotSavePlayerData = false;
             if (!data.IsTutorialFlag) await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
             data.IsTutorialFlag = false;

@@ -31,6 +31,9 @@ public abstract class NodeRenderMapModel : MapModel
         Bind.LunetGraphics_CallbackCreateNodeRenderMap(NativeControlId, stream.Buffer, stream.Position);
     }
 
+    /// <summary>Where parts of a kind are seen, such as "floor".</summary>
+    public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
+
     public void SetLocalVisible(int localId, bool bVisible)
     {
         if (Nodes.TryGetValue(localId, out var node)) node.Active = bVisible;

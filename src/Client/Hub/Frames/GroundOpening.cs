@@ -1,32 +1,72 @@
+using Quorlane.Client.Dungeon;
+using Quorlane.Client.Graphics;
 using Quorlane.Client.PlayerData;
+using static Quorlane.Client.Shell.GameOption;
+using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Where new players come to: it leads on to what the opening of the story has for them next, and in the end home. Its dungeons are still to come.</summary>
-[Pending]
+/// <summary>
+/// Where new players come to, until they know their way: it leads on to what the opening of the story has for them next. That is kept after each step, so
+/// that whoever closes the game comes back to it. Later the story calls from here once more.
+/// </summary>
 public sealed class GroundOpening : FrameBase
 {
-    const uint IsNew = 0, IsSkipped = 2, IsOver = 9;
+    static GameData Data => GameData.Instance;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
 
     public override void OnStartFrame(FrameOption opt)
     {
-        if (GameOption.Instance.OpeningState == IsNew) opt.BGM = "OPENING";
+        if (GameOption.Instance.OpeningState == 0) opt.BGM = "OPENING";
     }
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (GameOption.Instance.OpeningState == IsSkipped) await Finish();
-        GoHome();
+        const dg.dungeon.Index tower = (dg.dungeon.Index)DungeonIndex.D01200;
+        uint state = GameOption.Instance.OpeningState;
+        if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
+        else if (state == OpeningIsSkipped) await Finish();
+        else if (state < FirstDungeonIsCleared) await Lead((dg.dungeon.Index)DungeonIndex.D01050);
+        else if (state < OpeningIsOver)
+        {
+            FormFirstParty();
+            if (GameOption.Instance.GetUiUnlock(UiUnlock.WorldMap)) await Lead((dg.dungeon.Index)DungeonIndex.D01051);
+        }
+        GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
+    }
+
+    /// <summary>There is no other way. Should it be closed, the player can try again.</summary>
+    async Routine Lead(dg.dungeon.Index dungeon)
+    {
+        for (;; await AskAgain()) await SetOut(dungeon, 0);
+    }
+
+    /// <summary>Ends here only when the party could not go.</summary>
+    static async Routine SetOut(dg.dungeon.Index dungeon, int party)
+    {
+        await (Data.IsSuspendDungeon(dungeon) != 0 ? DungeonEntering.EnterDungeonWithResume(dungeon) : DungeonEntering.EnterDungeon(dungeon, party, null, -1, false, new()
+        {
+            NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
+        })).Settled();
+    }
+
+    static async Routine AskAgain()
+    {
+        Fader.Instance.FadeRemove(0, FadeConst.Pattern.TOP);
+        await CommonDialog.Open(new() { ButtonOk = Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN_BUTTON) }, Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN));
     }
 
     /// <summary>Who does without the opening has at once what it would have brought.</summary>
     static async Routine Finish()
     {
         GameOption.Instance.UiUnlockFlag = ulong.MaxValue;
-        GameOption.Instance.OpeningState = IsOver;
-        if (!Roster().Any()) JoinFirstFriends();
+        GameOption.Instance.OpeningState = OpeningIsOver;
+        if (!Roster().Any())
+        {
+            Data.GiftRewardByIndex((dg.reward.Index)RewardIndex.TUTORIAL_STARTER_MEMBER_1);
+            Data.GiftRewardByIndex((dg.reward.Index)RewardIndex.TUTORIAL_STARTER_MEMBER_2);
+        }
         FormFirstParty();
         // Home opens all the same when it cannot be saved now.
         await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
@@ -34,23 +74,15 @@ public sealed class GroundOpening : FrameBase
 
     static IEnumerable<PartyStatus> Roster()
     {
-        GameData.Instance.UpdatePartyWarehouse(false);
-        return GameData.Instance.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0);
+        Data.UpdatePartyWarehouse(false);
+        return Data.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0);
     }
 
-    static void JoinFirstFriends()
-    {
-        GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_STARTER_MEMBER_1);
-        GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_STARTER_MEMBER_2);
-    }
-
+    /// <summary>The first friends go together, without anybody having to ask.</summary>
     static void FormFirstParty()
     {
-        var party = GameData.Instance.GetPartyUnit(0)!;
-        int place = 0;
-        foreach (var member in Roster().Take(PartyUnit.MAX_MEMBER)) party.SetMemberUniqueId(place++, member.GetUniqueId());
+        var party = Data.GetPartyUnit(0)!;
+        foreach (var (place, member) in Roster().Take(PartyUnit.MAX_MEMBER).Index()) party.SetMemberUniqueId(place, member.GetUniqueId());
         party.FeedbackToNative();
     }
-
-    static void GoHome() => GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
 }

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Hub;
 // What happens when somebody comes home, one thing after the other.
 public sealed partial class GroundSchoolTop
 {
-    const string HomeHint = "HOME_START", PictureNews = "System/BannerInfoDialog", ListNews = "System/BannerInformationDialog";
+    const string HomeHint = "HOME_START", OpeningHint = "OPENING_HOME_START", PictureNews = "System/BannerInfoDialog", ListNews = "System/BannerInformationDialog";
     const float BonusPause = 0.5f;
 
     public override async Routine AfterActivate(FrameOption opt)
@@ -23,7 +23,7 @@ public sealed partial class GroundSchoolTop
         finally { unlock(); }
         if (!Data.IsAgingMode()) await ShowLoginBonuses();
         await ShowSupportPoints();
-        await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger(GameOption.Instance.IsInOpening ? OpeningHint : HomeHint);
         if (Data.TutorialNextHookFlag)
         {
             Data.TutorialNextHookFlag = false;
@@ -58,7 +58,7 @@ public sealed partial class GroundSchoolTop
         SetBadge("Bingo", player.Mission.HomeBadgeBingoCount);
     }
 
-    static async Routine ShowLoginBonuses()
+    public static async Routine ShowLoginBonuses()
     {
         if (UiaData.Instance.CacheLoginBonusNormal?.GetTodayBonus() != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
         while (UiaData.Instance.CacheLoginBonusSpecial.Count > 0)

@@ -7,6 +7,8 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 {
     /// <summary>The room of every day, for when there is no other.</summary>
     const string UsualRoom = "home_day";
+    /// <summary>Newcomers come from below in the evening, whatever the hour.</summary>
+    const string FirstRoom = "home_evening";
 
     bool isReady;
 
@@ -53,7 +55,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         isReady = true;
     }
 
-    static string FindRoom() => GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today ? GameData.Instance.GetNameFromCurrentTime(today) : UsualRoom;
+    static string FindRoom() => GameOption.Instance.IsInOpening ? FirstRoom : GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today ? GameData.Instance.GetNameFromCurrentTime(today) : UsualRoom;
 
     static async Routine<Ground3DObject?> LoadRoom(string name) => (await ResourceCache.Create<SceneObject>("menu/" + name))?.Get<Ground3DObject>();
 

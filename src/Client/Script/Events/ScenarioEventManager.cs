@@ -23,9 +23,6 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     /// <summary>What plays next.</summary>
     public ScenarioEvent? dramaEvent { get; set; }
 
-    /// <summary>The run screen has something to show.</summary>
-    public bool HasRequest => dramaEvent != null || GuideEventEnable || SystemDialogEventEnable;
-
     /// <summary>Plays the story scene of a place in the hub, if one is due.</summary>
     public async Routine CheckAndExecDrama(string triggerName, uint param)
     {

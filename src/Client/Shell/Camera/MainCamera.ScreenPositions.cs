@@ -13,12 +13,14 @@ public sealed partial class MainCamera
     readonly byte[] aMapScreenPositionBuffer_ = new byte[(2 + MAX_MAP_WIDTH * MAX_MAP_HEIGHT * 3) * sizeof(int)];
     readonly DataExchangeByteMemoryStream mapStream = new();
 
+    /// <summary>Where the party stands on its floor. The core's x axis points the other way.</summary>
+    public static Vector3 PartyPlace => new(-Bind.DungeonPuppet_RecvNativePlayerWorldPositionX(), 0, Bind.DungeonPuppet_RecvNativePlayerWorldPositionZ());
+
     /// <summary>The game core does not see the picture, so it asks where things are on it.</summary>
     void SendScreenPositions()
     {
         if (Bind.DungeonMap_IsNativeDungeonMapScreenPositionRequest()) SendCells();
-        // The core's x axis points the other way.
-        var party = OnScreen(new(-Bind.DungeonPuppet_RecvNativePlayerWorldPositionX(), PartyHeight, Bind.DungeonPuppet_RecvNativePlayerWorldPositionZ()));
+        var party = OnScreen(PartyPlace with { Y = PartyHeight });
         Bind.DungeonPuppet_SendNativePlayerScreenPosition(MathF.Truncate(party.X), MathF.Truncate(party.Y), MathF.Truncate(party.Z));
     }
 

@@ -10,11 +10,15 @@ public sealed partial class GameOption
         EquipmentSkill, EquipmentLimitBreak, CraftArms, CraftArmor, CraftOther, CraftRing, DungeonBabel = 33,
     }
 
+    /// <summary>Values of <see cref="OpeningState"/>: the player does without it, has come through the first dungeon, and through the second.</summary>
+    public const uint OpeningIsSkipped = 2, FirstDungeonIsCleared = 8, OpeningIsOver = 9;
+
     /// <summary>The words behind these marks.</summary>
     const int LowUnlocks = 0, Opening = 1, HighUnlocks = 3, Review = 4;
 
     /// <summary>How far the opening of the story is; 9 when it is over.</summary>
     public uint OpeningState { get => readEx(Opening); set => writeEx(Opening, value); }
+    public bool IsInOpening => OpeningState < OpeningIsOver;
 
     /// <summary>The player has answered whether they want to review the game.</summary>
     public bool ReviewRequestFinished { get => GetReview(0); set => SetReview(0, value); }

@@ -24,7 +24,7 @@ public sealed class ScaleOnStart : Component
     async Routine Play(float from, float to, bool scales, float slide)
     {
         var group = Object.GetOrAdd<AlphaGroup>();
-        if (to > 0 && Get<GuideMaskMarker>() is { IsLocked: true }) return;
+        if (to > 0 && (Get<GuideMaskMarker>() ?? Get<GuideMaskTracer>()?.CurrentMarker) is { IsLocked: true }) return;
         group.Alpha = from;
         // Until then rows and columns have placed it.
         await Wait.Frames(2);

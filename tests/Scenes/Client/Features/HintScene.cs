@@ -1,3 +1,4 @@
+using Quorlane.Client;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.Ui.Dialogs;
@@ -33,17 +34,31 @@ sealed class HintScene : GameScene
         Go("menu/MapMain");
         Until("nobody hears it twice", () => GroundMain.Instance!.CurrentFrame?.Name == "MapMain" && !ScreenLocker.IsModaled && Scenes.FindComponent<HintDialog>() == null);
         Do("set out", FirstDungeon.Enter);
-        Read("the first steps", "お知らせします。\n床");
-        Read("no hurry", "ゆっくり");
-        Until("the party can set out", () => !Director.IsBusy && !ScreenLocker.IsModaled);
+        Listen("the first steps", "お知らせします。\n床");
+        Tap("GuideDialog/Balloon");
+        Listen("no hurry", "ゆっくり");
+        Until("only one place can be touched", () => !Director.IsBusy && !ScreenLocker.IsModaled && Mask.IsMasked);
+        Do("go there", () => Player.Tap(Mask.filterFrame_));
+        Until("the party can go anywhere", () => !Mask.IsMasked && !Director.IsBusy);
         Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 2)).First(Run.Floor.HasRoomFor)));
         for (int turn = 1; turn <= 5; turn++)
         {
             Do($"turn {turn}", () => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]));
-            Until("it is over", () => !Director.IsBusy || Scenes.FindComponent<HintDialog>() != null);
+            Until("it is over", () => !Director.IsBusy || Speaker != null);
         }
-        Read("how to fight", "お知らせします。\nとなり");
+        Listen("how to fight", "お知らせします。\nとなり");
         Until("the run goes on", () => !Director.IsBusy && !ScreenLocker.IsModaled);
+    }
+
+    static GuideMask Mask => GameData.Instance.dungeon!.maskManager_!;
+    /// <summary>The balloon stays when there is something to do.</summary>
+    static GuideForm? Speaker => Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true }).Select(at => at.Get<GuideForm>()).FirstOrDefault(form => form != null);
+
+    void Listen(string look, string beginning)
+    {
+        Until($"the lamp says \"{beginning}\"", () => Speaker?.Words.Text.StartsWith(beginning) == true);
+        Wait(0.5f);
+        Look(look);
     }
 
     void Go(string screen) => Do($"go to {screen}", () => GroundMain.SetFrame(screen));

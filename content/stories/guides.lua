@@ -1,0 +1,115 @@
+-- Lessons: who greets the player in a part of the school that has just opened, and which buttons lead there.
+local window = ScriptBind_Window()
+
+-- Somebody speaks in a balloon, page by page. The last page can point at a button.
+local function say(who, button, ...)
+  local pages = { ... }
+  for i, words in ipairs(pages) do
+    local mark = i == #pages and button and "[mask:" .. button .. "]" or ""
+    pages[i] = "[fukidashi:][teller:" .. who .. "]" .. mark .. words .. "[pr]"
+  end
+  Wait(window:GuideDialogTagReplace_(table.concat(pages)))
+end
+
+-- The player presses these buttons one after the other.
+local function lead(...)
+  for _, button in ipairs({ ... }) do Wait(window:WaitMask_(button)) end
+end
+
+local function open(...)
+  for _, part in ipairs({ ... }) do window:UnlockUiNow_(part) end
+end
+
+-- The evening after the first dungeon.
+
+function guide_name_start()
+  Wait(window:GuideDialog_("[fukidashi:-200][teller:HARUKA][image:Drama_LogBook]日誌に、本名は書きません。\n下で呼ばれると、\n返事をしてしまうから。[pr]"
+    .. "[fukidashi:-200][teller:HARUKA][image:Drama_LogBook]なんと書きましょう？[pr]"))
+  Wait(window:UpdatePlayerName_())
+  window:SetPlayerTag()
+  say("DIVU", nil, "{playerName}、ほか二名。")
+  window:ClearTag()
+  say("AKARI", nil, "……ほか？")
+end
+
+function guide_party_start()
+  say("HARUKA", nil, "救急箱ごと、ごいっしょします。\nよろしくお願いしますね。")
+  say("DIVU", nil, "お知らせします。\nパーティは三人までです。", "お弁当は、ひとつ多めに。")
+  window:SendKpiLog_("PARTY_EDIT_FINISH")
+  open("PlayerInfo", "MemberList", "TeamEdit")
+  Wait(window:UnlockUi_("MainMenu"))
+  Wait(ScriptBind_Task():Sleep_(TimeSec(0.8)))
+  window:SetFrameLast_("Opening")
+end
+
+-- The school opens, room by room.
+
+function guide_gacha_start()
+  open("LoginBonus", "Mission")
+  say("ROKU", nil, "点呼です。\n返事をした人に、おにぎり。")
+  Wait(window:GetLoginBonus_())
+  Wait(window:AddTutorialItem_(2))
+  open("Gacha")
+  say("TOBI", "Gacha", "名簿を引くと、だれか来ます！\nだれかは、お楽しみです！")
+  lead("Gacha")
+end
+
+function guide_shop_start()
+  open("Shop", "ItemBag")
+  say("POLKA", "Shop", "まいど。\n薬は、いるときには売り切れてます。\nいま、どうぞ。")
+  lead("Shop")
+end
+
+function guide_strengthing_start()
+  Wait(window:AddTutorialItem_(3))
+  Wait(window:AddTutorialItem_(4))
+  Wait(window:AddTutorialItem_(5))
+  open("Strengthing", "EquipmentStrengthing", "CraftOther")
+  say("KEEPER", "MainMenu", "いらない武器は、ばらしておいで。\nいるほうを、きたえてあげる。")
+  lead("MainMenu", "EquipmentStrengthing")
+end
+
+function guide_memberstrength_start()
+  Wait(window:AddTutorialItem_(6))
+  open("MemberStrength")
+  say("KEEPER", "MainMenu", "特訓だね。\n……待った？　工房から走ってきた。")
+  lead("MainMenu", "Members", "MemberStrength")
+end
+
+function guide_haken_start()
+  open("Haken", "Rescue")
+  say("FUUKA", nil, "倒れた人を、むかえに行けます。\nおかえりって、言ってあげて。")
+  say("SUZU", "Haken", "ひまな人は、おつかい！")
+  lead("Haken")
+end
+
+function guide_dungeonevent_start()
+  open("DungeonEvent", "WorldMapBanner", "Bingo")
+  say("SABURO", "Bingo", "九つ、うめなさい。\nはんこは、おれが押す。")
+  lead("Bingo")
+end
+
+function guide_memberclass_start()
+  open("MemberClass", "CraftArms")
+  say("ROKU", "MainMenu", "学びは一段ずつ。\n階段と同じで、ぬれています。")
+  lead("MainMenu", "Members", "MemberClass")
+end
+
+function guide_guild_start()
+  open("Guild", "DungeonDifficulty")
+  say("HOTARU", nil, "夜は、別の通りだよ。\n灯は、ひとつ多めに。")
+  say("TOBI", "Guild", "部を作りました！\n部員は、ぼくです！")
+  lead("Guild")
+end
+
+function guide_craftarmor_start()
+  Wait(window:AddTutorialItem_(7))
+  open("CraftArmor", "CraftRing", "EquipmentSkill")
+  say("KEEPER", "Craft", "よろいと指輪もね。\n……待った？")
+  lead("Craft")
+end
+
+function guide_dungeonbabel_start()
+  open("DungeonBabel")
+  say("TONSUKE", nil, "また登る？\n降りるほうは、得意なんだろ。")
+end

@@ -1,0 +1,46 @@
+using Quorlane.Client.Script;
+using Quorlane.Client.Story;
+
+namespace Quorlane.Client.Features.Tutorial;
+
+/// <summary>A card or a balloon with what a guide says: words, who says them, and a picture if there is one.</summary>
+public sealed class GuideForm : Component
+{
+    const float AppearTime = 0.2f, SpeakerTime = 0.3f;
+
+    string lastTeller = "";
+
+    public Label Words { get; set; } = null!;
+    public Image Face { get; set; } = null!;
+    public TalkPlate Plate { get; set; } = null!;
+    public SceneObject Frame { get; set; } = null!;
+    public Image Picture { get; set; } = null!;
+
+    internal void Show(GuidePage page)
+    {
+        Words.Text = page.Words;
+        Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
+        ShowTeller(page.Teller is { } teller and not "modal" ? ScenarioActorDatabase.Instance.Find(teller.ToUpperInvariant()) : null);
+        Frame.Active = page.Image != null;
+        if (page.Image != null) IconManager.GetLargeImage(page.Image, Object).Done(ShowPicture);
+    }
+
+    /// <summary>As wide as its frame. Of a high one only the middle is seen.</summary>
+    void ShowPicture(Sprite? loaded)
+    {
+        if (loaded == null) return;
+        Picture.Sprite = loaded;
+        Picture.Object.Rect!.Size = loaded.Size * (Frame.Rect!.Size.X / loaded.Size.X);
+    }
+
+    void ShowTeller(ScenarioActorDatabase.Parameter? teller)
+    {
+        Face.Object.Active = Plate.Object.Active = teller != null;
+        if (teller == null) return;
+        Face.Sprite = IconManager.GetCharaIcon(teller.dramaIconFile) ?? IconManager.GetUiICon(teller.dramaIconFile);
+        Plate.Write(teller.dummyName, "");
+        Plate.Show((TalkBase.TalkBaseAttribute)teller.attribute);
+        if (lastTeller != teller.dummyName) Face.Object.FadeTo(1, SpeakerTime, Ease.OutCubic).From(0);
+        lastTeller = teller.dummyName;
+    }
+}

@@ -1,0 +1,178 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Quorlane.Client.Features.Tutorial;
+
+/// <summary>Lets the player touch only what a guide speaks of: everything around it is dark, and an arrow points there. It follows what moves, and ends by itself when that is gone.</summary>
+public abstract class GuideMask : Component, IUpdate
+{
+    /// <summary>Beyond every edge of the screen.</summary>
+    const float Far = 3200;
+
+    /// <summary>Above this the arrow points from below.</summary>
+    const float UpperPart = 300;
+
+    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 112, Gap = 12, UsualPlace = 240, Dark = 0.5f, Dim = 0.25f, Patience = 1, DrawTime = 0.3f;
+
+    SceneObject? target, objFukidashi_;
+    float missing;
+
+    /// <summary>All that it shows beside the balloon.</summary>
+    public SceneObject Overlay { get; set; } = null!;
+    public Image filterLeft_ { get; set; } = null!;
+    public Image filterRight_ { get; set; } = null!;
+    public Image filterTop_ { get; set; } = null!;
+    public Image filterBottom_ { get; set; } = null!;
+
+    /// <summary>Takes every touch while nobody may act.</summary>
+    public SceneObject filterClear_ { get; set; } = null!;
+
+    /// <summary>Around what is to be touched, with an arrow, and around what is only to be looked at.</summary>
+    public SceneObject filterFrame_ { get; set; } = null!;
+    public SceneObject objArrow_ { get; set; } = null!;
+    public SceneObject CheckFrame { get; set; } = null!;
+
+    /// <summary>The player is to touch something.</summary>
+    public bool IsMasked => target != null;
+
+    /// <summary>Points at something, as a "[mask:…]" says.</summary>
+    public abstract void SetMask(string obj_name);
+
+    /// <summary>Switches controls off and on by their names.</summary>
+    public virtual void SetDisable(string obj_name) { }
+    public virtual void SetEnable(string obj_name) { }
+
+    /// <summary>Frames a part of the screen: x, y, width and height, and if there is a fifth number, how near the party is seen.</summary>
+    public void SetCheck(string str_rect)
+    {
+        // The letters say from which edges to count. The picture has always the same size, so they change nothing.
+        float[] numbers = [.. str_rect.Split(',').Select(field => int.TryParse(field.TrimStart('C', 'L', 'R', 'T', 'B'), CultureInfo.InvariantCulture, out int number) ? number : 0f)];
+        if (numbers.Length < 4) return;
+        if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom((int)numbers[4]);
+        Vector2 middle = new(numbers[0], numbers[1]), half = new Vector2(numbers[2], numbers[3]) / 2;
+        target = null;
+        Surround(middle - half, middle + half, Dim, CheckFrame);
+    }
+
+    public virtual void ClearCheck()
+    {
+        if (CheckFrame.Active) Hide();
+    }
+
+    /// <summary>Keeps the balloon of a guide who waits until the player has done it.</summary>
+    public void SetFukidashi(SceneObject obj)
+    {
+        ClearFukidashi();
+        objFukidashi_ = obj;
+        obj.SetParent(Object, keepWorld: true);
+        foreach (var button in obj.GetBelow<Control>()) button.Object.Active = false;
+    }
+
+    public void ClearFukidashi()
+    {
+        objFukidashi_?.Destroy();
+        objFukidashi_ = null;
+    }
+
+    public void SetFullScreenBlock()
+    {
+        Hide();
+        Overlay.Active = filterClear_.Active = true;
+    }
+
+    public void DisableFullScreenBlock()
+    {
+        if (filterClear_.Active) Hide();
+    }
+
+    /// <summary>Where a balloon is out of the way of what is pointed at.</summary>
+    public float PlaceFor(float height)
+    {
+        var frame = CheckFrame.Active ? CheckFrame : filterFrame_;
+        if (!Overlay.Active || !frame.Active) return UsualPlace;
+        var (middle, half) = (frame.Position.Y, frame.Rect!.Size.Y / 2);
+        float away = half + ArrowRoom + Gap + height / 2;
+        return middle > UpperPart ? middle - away : middle + away;
+    }
+
+    public virtual void Update()
+    {
+        if (target == null) return;
+        var hole = HoleOf(target);
+        Overlay.Active = hole != null;
+        if (hole is { } at)
+        {
+            missing = 0;
+            Place(at.Min, at.Max, filterFrame_);
+        }
+        else if ((missing += Clock.Delta) > Patience) GiveUp();
+    }
+
+    /// <summary>There is nothing any more that the player could touch.</summary>
+    protected abstract void GiveUp();
+
+    /// <param name="isSeen">The player sees that nothing else can be touched.</param>
+    protected void Mask(SceneObject at, bool isSeen = true)
+    {
+        (target, missing) = (at, 0);
+        if (HoleOf(at) is not { } hole) return;
+        Surround(hole.Min, hole.Max, isSeen ? Dark : 0, filterFrame_);
+        filterFrame_.Active = objArrow_.Active = isSeen;
+    }
+
+    protected void Hide()
+    {
+        target = null;
+        Overlay.Active = filterClear_.Active = filterFrame_.Active = CheckFrame.Active = objArrow_.Active = false;
+        foreach (var band in Bands) band.Object.Active = false;
+    }
+
+    protected override void OnCreate() => Hide();
+
+    Image[] Bands => [filterLeft_, filterRight_, filterTop_, filterBottom_];
+
+    void Surround(Vector2 min, Vector2 max, float darkness, SceneObject frame)
+    {
+        filterClear_.Active = filterFrame_.Active = CheckFrame.Active = objArrow_.Active = false;
+        Overlay.Active = frame.Active = true;
+        foreach (var band in Bands)
+        {
+            band.Object.Active = true;
+            (band.Color, band.HitTarget) = (band.Color.WithAlpha(darkness), frame == filterFrame_);
+        }
+        Place(min, max, frame);
+        frame.ScaleTo(1, DrawTime, Ease.OutCubic).From(1.3f);
+    }
+
+    void Place(Vector2 min, Vector2 max, SceneObject frame)
+    {
+        Cover(filterLeft_.Object, new(-Far, min.Y), new(min.X, max.Y));
+        Cover(filterRight_.Object, new(max.X, min.Y), new(Far, max.Y));
+        Cover(filterTop_.Object, new(-Far, max.Y), new(Far));
+        Cover(filterBottom_.Object, new(-Far), new(Far, min.Y));
+        Cover(frame, min - new Vector2(FrameRoom), max + new Vector2(FrameRoom));
+        var middle = (min + max) / 2;
+        bool isAbove = middle.Y <= UpperPart;
+        float side = Screen.CanvasSize.X / 2 - EdgeRoom;
+        objArrow_.Position = new(Math.Clamp(middle.X, -side, side), isAbove ? max.Y : min.Y, 0);
+        objArrow_.Angles = new(0, 0, isAbove ? 0 : 180);
+        // The word reads upright either way.
+        if (objArrow_.Find("Here") is { } word) word.Angles = objArrow_.Angles;
+    }
+
+    static void Cover(SceneObject part, Vector2 min, Vector2 max) => (part.Rect!.Size, part.Position) = (max - min, new((min + max) / 2, 0));
+
+    /// <summary>None while it cannot be seen.</summary>
+    (Vector2 Min, Vector2 Max)? HoleOf(SceneObject shown)
+    {
+        if (!shown.IsAlive || !shown.ActiveInTree || shown.Rect is not { } rect) return null;
+        Vector2 a = Local(rect.Min), b = Local(rect.Min + rect.Size);
+        return Vector2.DistanceSquared(a, b) < 1 ? null : (Vector2.Min(a, b), Vector2.Max(a, b));
+
+        Vector2 Local(Vector2 corner)
+        {
+            var at = Object.FromWorld(Vector3.Transform(new Vector3(corner, 0), shown.ToWorld));
+            return new(at.X, at.Y);
+        }
+    }
+}

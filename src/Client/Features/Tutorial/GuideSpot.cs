@@ -1,0 +1,57 @@
+using System.Numerics;
+using Quorlane.Client.Graphics;
+using Quorlane.Client.lunet;
+
+namespace Quorlane.Client.Features.Tutorial;
+
+/// <summary>Finds what lessons speak of in a run: the nearest of its kind that a finger can reach, and where that is from then on.</summary>
+static class GuideSpot
+{
+    /// <summary>Ground is shown so far away that one sees the party walk.</summary>
+    const float Steps = 2;
+
+    static SceneObjectManager World => SceneObjectManager.Instance;
+
+    /// <param name="look">Which monster; empty for any.</param>
+    public static Func<Vector3?>? Enemy(string look)
+    {
+        var found = Nearest(World.GetCharacterModelList().Where(model => model.IsMonster && (look == "" || model.IsLookOf(look)) && IsThere(model)), PlaceOf);
+        return found == null ? null : () => IsThere(found) ? PlaceOf(found) : null;
+    }
+
+    public static Func<Vector3?>? Thing()
+    {
+        var found = Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf);
+        return found == null ? null : () => IsThere(found) ? PlaceOf(found) : null;
+    }
+
+    /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "portal".</param>
+    public static Func<Vector3?>? Ground(string part)
+    {
+        var places = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part)).Cast<Vector3?>();
+        var found = Nearest(places, place => place!.Value, part == "floor" ? Steps : 0);
+        return found == null ? null : () => found;
+    }
+
+    public static Vector3 OnScreen(Vector3 place)
+    {
+        var pixel = MainCamera.Instance.GetMainCameraWorldToScreen(place);
+        return new(Screen.ToCanvas(new(pixel.X, pixel.Y)), 0);
+    }
+
+    static bool IsThere(lunet.graphics.ModelBase model) => model is { IsEnable: true, IsVisible: true };
+    static Vector3 PlaceOf(lunet.graphics.ModelBase model) => model.TransformObject.WorldPosition;
+
+    static T? Nearest<T>(IEnumerable<T> all, Func<T, Vector3> placeOf, float distance = 0)
+    {
+        var party = MainCamera.PartyPlace;
+        return all.Where(one => IsInReach(placeOf(one))).OrderBy(one => MathF.Abs(Vector3.Distance(placeOf(one), party) - distance)).FirstOrDefault();
+    }
+
+    /// <summary>No control lies over it.</summary>
+    static bool IsInReach(Vector3 place)
+    {
+        var at = OnScreen(place);
+        return GameData.Instance.dungeon?.Get<Canvas>()!.At(new(at.X, at.Y))?.Name == "TouchScreenForGame";
+    }
+}

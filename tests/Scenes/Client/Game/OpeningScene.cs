@@ -1,0 +1,83 @@
+using Quorlane.Client;
+using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Sound;
+using Quorlane.Client.Story;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+
+namespace Quorlane.TestScenes;
+
+/// <summary>The first twenty minutes of somebody new, from the title on, with all taps.</summary>
+sealed class OpeningScene : TestScene
+{
+    static GroundMain? Hub => GroundMain.Instance;
+
+    protected override void Open()
+    {
+        KeyValueStore.Shared.Clear();
+        Bootstrap.EnableOpening = true;
+        EntryPoints.Core = new();
+        Scenes.Load("BootstrapMain");
+    }
+
+    public OpeningScene()
+    {
+        Do("begin", () => Play(() => BootstrapBase.Instance is not Bootstrap));
+        Play("the gate", () => DramaLogManager.Current is { IsDramaStarted: true, mainObject: not null });
+        Play("the way down", () => !MoviePlayer.IsMovieEnd);
+        Wait(2);
+        Look("the stair");
+        Wait(3.5f);
+        Look("the clock");
+        Wait(3.5f);
+        Look("the handwriting");
+        Play("below", () => DramaLogManager.Current is { IsDramaStarted: true, mainObject: not null });
+        Play("the first floor", () => Said("床にふれると"));
+        Play("the first step", () => Pupil.Lesson != null && Scenes.FindComponent<GuideDialog>() == null);
+        Learn("となりの魔物", 1);
+        Play("the second floor", () => Floor == 2);
+        Learn("技は", 2);
+        Play("the third floor", () => Floor == 3);
+        Play("somebody great", () => IsTold);
+        Play("the lunch", () => GameData.Instance.dungeon is { IsResultSequance: true });
+        Play("the film", () => !MoviePlayer.IsMovieEnd);
+        Play("home in the evening", () => Said("日誌"));
+        Play("a name", () => Scenes.FindComponent<CommonDialogNameInput>() != null);
+        Play("and two others", () => Said("ほか二名"));
+        Check("the name is kept", () => UiaData.Instance.Player.Name == Pupil.Name);
+        Play("three of them", () => Said("三人まで"));
+        Play("the valve", () => GuideMaskMarker.FindByMarkerName("MainMenu") is { IsLocked: false });
+        Play("down again", () => GameData.Instance.dungeon != null && IsTold);
+        Play("who was the third", () => Floor == 2);
+        Play("the third floor below", () => Floor == 3);
+        Play("the last floor", () => Floor == 4);
+        Play("through", () => GameData.Instance.dungeon is { IsResultSequance: true });
+        Play("the school", () => Hub?.CurrentFrame?.Name == "SchoolTop" && !ScreenLocker.IsLocked);
+        Play("a lesson", () => Said("点呼"));
+        Play("the names", () => Said("名簿"));
+        Play("the first draw", () => Hub?.CurrentFrame?.Name == "GachaTop");
+        Until("nothing is locked", () => !GameData.Instance.IsTutorial && !GameOption.Instance.IsInOpening);
+    }
+
+    static int Floor => GameData.Current?.viewData_.floor ?? 0;
+    static bool IsTold => DramaLogManager.Current is { IsDramaStarted: true, mainObject: not null };
+
+    /// <summary>No floor is like another, and not everybody meets with everything there.</summary>
+    void Learn(string words, int floor) => Play(words, () => Said(words) || Floor > floor);
+
+    static Routine Play(Func<bool> isDone) => Pupil.PlayUntil(isDone);
+
+    void Play(string name, Func<bool> isDone)
+    {
+        Do($"play on to {name}", () => Play(isDone));
+        Wait(0.7f);
+        Look(name);
+    }
+
+    static bool Said(string words) => Scenes.FindComponent<GuideDialog>()?.Balloon.Words.Text.Contains(words) == true;
+}
