@@ -1,4 +1,6 @@
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -43,7 +45,9 @@ static class Homecomer
     /// <summary>Does what the way home waits for now.</summary>
     public static void GoOn()
     {
-        if (Scenes.FindComponent<DialogSchoolRankUp>() is { } news) news.OnNext();
+        if (DramaLogManager.Current is { IsDramaStarted: true }) Scenes.FindComponent<DramaLogTouch>()?.Tap();
+        else if (Scenes.FindComponent<GuideDialog>() is { } guide) guide.Close(0);
+        else if (Scenes.FindComponent<DialogSchoolRankUp>() is { } news) news.OnNext();
         else if (Open is { } dialog)
         {
             if (!ScreenLocker.IsLocked) dialog.Close(0);

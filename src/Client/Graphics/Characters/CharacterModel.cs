@@ -68,7 +68,6 @@ public sealed partial class CharacterModel : NormalModel
     /// <summary>Whom it shows, where that is a kind of creature.</summary>
     public dg.creature.Index CreatureIndex { get; private init; }
 
-    public bool IsMonster => look.bMonster;
     public bool IsLookOf(string symbol) => look.gfxSymbol == Crc32.Of(symbol);
 
     bool IsPicture => mode is BuildMode.RENDER_TEXTURE or BuildMode.RENDER_TEXTURE2;

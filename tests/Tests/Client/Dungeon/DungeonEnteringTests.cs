@@ -5,8 +5,8 @@ using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
-using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -25,7 +25,12 @@ public sealed class DungeonEnteringTests : GameTest
 
     static UiaPlayer Player => UiaData.Instance.Player;
 
-    public DungeonEnteringTests() => EnterHub();
+    public DungeonEnteringTests()
+    {
+        EnterHub();
+        // Its beginning would take long.
+        ScenarioEventManager.Instance.SetDungeonEventFlag((dg.dungeon.Index)Const.DungeonIndex.D01050, (int)ScenarioEventManager.SpecialFlag.FLAG_ENTER_DUNGEON);
+    }
 
     static void Enter(dg.dungeon.Index dungeon) => DungeonEntering.EnterDungeon(dungeon, 0, null, -1, false, new() { RentalCheck = true });
 
@@ -81,11 +86,7 @@ public sealed class DungeonEnteringTests : GameTest
             FramesUntil(() => data.dungeon is { IsInputEnable: true });
             // There is a story to read, and nobody counts what the run has brought.
             Homecomer.Finish(Outcome.Clear);
-            FramesUntil(() =>
-            {
-                DramaLogManager.Current?.OnPointerUp();
-                return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
-            });
+            FramesUntil(Home);
             Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame!.Name);
             return;
         }
@@ -128,6 +129,7 @@ public sealed class DungeonEnteringTests : GameTest
             int frame = 0;
             FramesUntil(() =>
             {
+                Homecomer.GoOn();
                 if (frame++ % 60 == 0) GameData.Instance.dungeon!.OnClickMenuButton();
                 return GameData.Instance.dungeon!.menuPanel_.Active;
             });
