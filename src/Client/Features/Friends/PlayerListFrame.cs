@@ -9,6 +9,8 @@ namespace Quorlane.Client.Features.Friends;
 /// <summary>A screen with a list of other players, which the player can sort and filter. What can be done about them follows from who they are.</summary>
 public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
+    const string Scroll = "Scroll";
+
     static readonly Color usualColor = PresentationUtil.ColorFromString("1F526099");
 
     SortOption sortOpt_ = new();
@@ -41,14 +43,17 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
         opt.Particle = FrameParticleType.Ash;
         (sortOpt_, Players) = (SortOption.GetSortOptionByMode(Sorting), []);
         Redraw();
-        if (!opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, 1);
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         Players = await Load();
         Redraw();
+        ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam(Scroll, 1));
     }
+
+    /// <summary>Whoever looks at somebody's character finds the list again where it was.</summary>
+    public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y}");
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {

@@ -12,6 +12,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 {
     public enum Mode { List, Sending, Search }
 
+    const string Scroll = "Scroll";
+
     Mode mode_;
     string search_word = "";
     CGuildRecord[] guilds_ = [];
@@ -33,14 +35,17 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         (opt.InfoButtonEntry, opt.Particle) = ("talkhelp_guild", FrameParticleType.Ash);
         HeaderSearch_.Active = mode_ == Mode.Search;
         Redraw();
-        if (!opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, 1);
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await GetGuildList();
         Redraw();
+        ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam(Scroll, 1));
     }
+
+    /// <summary>Whoever looks at the members of a guild finds the list again where it was.</summary>
+    public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y}");
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {

@@ -1,11 +1,13 @@
 using Quorlane.BackendService;
 using Quorlane.Client;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Backend.Social;
 using Quorlane.Client.Features.Friends;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Lists;
+using Quorlane.Client.Ui.Sorting;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
@@ -27,7 +29,8 @@ sealed class FriendsScene : GameScene
             SkData.MeetOthers();
             Requests.Idle.Data.Run("DELETE FROM friend_requests");
         });
-        Open("FriendTop");
+        Tap("FriendButton/Button");
+        Arrive("FriendTop");
         Check("nobody waits", () => !Find("FriendAllowBadge").Active);
         Look("nobody yet");
         Open("FriendList?Mode=List");
@@ -74,6 +77,13 @@ sealed class FriendsScene : GameScene
         Until("one is locked", () => UiaData.Instance.CacheFriend.Records.Exists(friend => friend.IsLocked));
         Wait(0.3f);
         Look("friends");
+        Answer(Friend, "Character");
+        Until("their character is there", () => GroundMain.Instance!.CurrentFrame!.Name != "FriendList" && !ScreenLocker.IsLocked);
+        Wait(1);
+        Look("a friend's character");
+        Do("go back", () => GroundMain.Back());
+        Arrive("FriendList");
+        Do("sort them by name", () => SortOption.GetSortOptionByMode(SortOption.Mode.CharacterFriendList).CharacterSortKey = CharacterSortKey.FriendName);
         Answer(Asking, "Leave");
         Asks("release");
         Answer(Asking, "Leave");
@@ -99,6 +109,18 @@ sealed class FriendsScene : GameScene
         Arrive("FriendDungeonList");
         Check("it is the first wish", () => UiaData.Instance.Player.FriendDungeon.AttentionList.Count == 1);
         Look("a wish");
+        Do("a friend finds a place", () => Neighbours.As($"resident {Friend}", "SendMessageQueues", new
+        {
+            playerIds = new[] { Me }, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,
+            message = new SkMessageQueue.CCommandMessage
+            {
+                Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = UiaData.Instance.Player.FriendDungeon.AttentionList[0].AreaIndex, LongVal1 = SkUtil.ToUnixTime(GameData.GetNow().AddHours(20)),
+            }.Write(),
+        }));
+        Do("hear of it", () => UiaData.Instance.CheckCommandMessage());
+        Until("the player can go there", () => UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Count == 1);
+        Wait(1.5f);
+        Look("news of a friend");
     }
 
     static IReadOnlyList<ScrollListBehaviour.ScrollItem> List => GroundMain.Instance!.CurrentFrame!.Get<GroundFriendList>()!.ListController.Items;
