@@ -9,10 +9,12 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
 {
     /// <summary>What others see of a call.</summary>
     public const string Call = "rescue_request";
+    /// <summary>The state of one that is open.</summary>
+    public const int Waits = 1;
 
     /// <summary>Of a hundred visits, and of a hundred rescuers.</summary>
     const int Falls = 50, ComesThrough = 80;
-    const int Waits = 1, Nobody = -1;
+    const int Nobody = -1;
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 

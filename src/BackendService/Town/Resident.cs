@@ -37,9 +37,10 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     /// <summary>What others see of them.</summary>
     /// <param name="id">Their number.</param>
-    public JsonObject Show(int id, int days, DateTime now) => new()
+    /// <param name="words">What they write over their profile.</param>
+    public JsonObject Show(int id, string words, int days, DateTime now) => new()
     {
-        ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = Profile.Replace("{number}", $"{id}"),
+        ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = words.Replace("{number}", $"{id}"),
         ["clear_dungeon_difficulty"] = LevelAfter(days), ["last_login_date"] = new DateTimeOffset(now).ToUnixTimeSeconds(),
         ["title_index"] = titles.Value.IndexOf(Title) + 1,
     };

@@ -39,11 +39,16 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
     {
         int open = Tuning.Find(FD_OPEN_LEVEL);
         if (level < open || chance.Next(100) >= Finds) return;
-        long area = Area.KeyOf(places.Value[chance.Next(places.Value.Length)].Code), until = new DateTimeOffset(at.AddHours(Tuning.Find(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
+        long area = Area.KeyOf(places.Value[chance.Next(places.Value.Length)].Code);
+        long until = new DateTimeOffset(at.AddHours(Tuning.Find(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
         var others = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: open, OnlyFriends: true), Tuning.Find(FD_SHARE_LIST_COUNT_A))
             .Concat(Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: open), Tuning.Find(FD_SHARE_LIST_COUNT_B))).DistinctBy(player => (int)player["player_id"]!);
-        int[] told = [.. others.OrderByDescending(player => Math.Pow(chance.NextDouble(), 1.0 / Weigh(player, area))).Take(Tuning.Find(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
-        string message = new JsonObject { ["kind"] = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, ["str_val1"] = null, ["int_val1"] = area, ["int_val2"] = 0, ["long_val1"] = until }.ToJsonString();
+        int[] told = [.. others.OrderByDescending(player => Math.Pow(chance.NextDouble(), 1.0 / Weigh(player, area)))
+            .Take(Tuning.Find(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
+        string message = new JsonObject
+        {
+            ["kind"] = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, ["str_val1"] = null, ["int_val1"] = area, ["int_val2"] = 0, ["long_val1"] = until,
+        }.ToJsonString();
         game.Ask("SendMessageQueues", new { playerIds = told, message, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = $"{until}", serverDeleteFlag = false });
     }
 

@@ -10,12 +10,14 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     const string Diary = "base", Since = "since", Asked = "asked";
 
     /// <summary>Of a hundred visits.</summary>
-    const int LooksForFriends = 40, TakesFriendAlong = 50, Helps = 20;
+    const int LooksForFriends = 40, TakesFriendAlong = 50, Helps = 20, WritesAnew = 30;
     /// <summary>People like company of their own level.</summary>
     const int LevelsApart = 12;
     const int Page = 30;
 
     static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("levels"));
+
+    static readonly Lazy<ILookup<string, string>> notes = new(() => TableReader.Read<Note>("server/profile_notes").ToLookup(note => note.When, note => note.Text));
 
     readonly Random chance = resident.ChanceAt(at);
     readonly Rescues rescues = new(game, resident, at, resident.ChanceAt(at.AddTicks(1)));
@@ -37,12 +39,21 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         secretPlaces.Share(level);
         new GuildLife(game, resident, diary).CatchUp(at);
         var call = rescues.Fall(isRescued ? null : own[Rescues.Call], level);
+        string words = Write((int?)call["state"] == Rescues.Waits, isRescued);
         game.Ask("SavePlayerData", new
         {
-            data = new JsonObject { ["public_data"] = resident.Show(id, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary },
+            data = new JsonObject { ["public_data"] = resident.Show(id, words, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary },
             inventoryIds = Array.Empty<long>(),
         });
         game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
+    }
+
+    /// <summary>Most days their profile stays as they have first written it.</summary>
+    string Write(bool isWaiting, bool isRescued)
+    {
+        if (chance.Next(100) >= WritesAnew) return resident.Profile;
+        string[] lines = [.. notes.Value[isWaiting ? "waits" : isRescued ? "saved" : "day"]];
+        return lines[chance.Next(lines.Length)];
     }
 
     /// <summary>Their points go nowhere, but a full letter box would be no use to anybody.</summary>
@@ -101,4 +112,5 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     static int FriendsAt(int level) => levels.Value[level - 1].FriendCount;
 
     sealed record Level(int FriendCount);
+    sealed record Note(string When, string Text);
 }

@@ -114,7 +114,8 @@ sealed class FriendsScene : GameScene
             playerIds = new[] { Me }, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,
             message = new SkMessageQueue.CCommandMessage
             {
-                Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = UiaData.Instance.Player.FriendDungeon.AttentionList[0].AreaIndex, LongVal1 = SkUtil.ToUnixTime(GameData.GetNow().AddHours(20)),
+                Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = UiaData.Instance.Player.FriendDungeon.AttentionList[0].AreaIndex,
+                LongVal1 = SkUtil.ToUnixTime(GameData.GetNow().AddHours(20)),
             }.Write(),
         }));
         Do("hear of it", () => UiaData.Instance.CheckCommandMessage());
