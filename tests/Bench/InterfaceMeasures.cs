@@ -48,12 +48,15 @@ static class InterfaceMeasures
     }
 
     /// <summary>Draws the quads that the interface has just drawn, one after another through Raylib alone.</summary>
-    /// <param name="canvas">One of several; the last if not given.</param>
-    public static Action PlainQuads(SceneObject? canvas = null)
+    /// <param name="canvases">Some of several; the last if not given.</param>
+    public static Action PlainQuads(params SceneObject[] canvases)
     {
         Window.ShowFrame(1 / 60f);
-        canvas?.Get<Canvas>()!.Paint();
-        var batches = UiBatcher.Shared.Drawn.ToArray().Select(b => (b.Texture.Id, b.Vertices[..b.Count])).ToArray();
+        var batches = canvases.Length == 0 ? Drawn() : [.. canvases.SelectMany(canvas =>
+        {
+            canvas.Get<Canvas>()!.Paint();
+            return Drawn();
+        })];
         return () =>
         {
             Raylib.BeginDrawing();
@@ -75,5 +78,7 @@ static class InterfaceMeasures
             Rlgl.SetTexture(0);
             Raylib.EndDrawing();
         };
+
+        static (uint Texture, QuadVertex[] Vertices)[] Drawn() => [.. UiBatcher.Shared.Drawn.ToArray().Select(batch => (batch.Texture.Id, batch.Vertices[..batch.Count]))];
     }
 }

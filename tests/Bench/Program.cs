@@ -32,6 +32,8 @@ Measure[] all =
     new("from its request to its first picture", CutsceneMeasures.Beginning) { MostMilliseconds = 150, Rounds = 10 },
     new("a frame of a story", StoryMeasures.Drawn) { MostTimes = 1.3 },
     new("from its event to the open curtain", StoryMeasures.Beginning) { MostMilliseconds = 200, Rounds = 10 },
+    new("a frame of ten cards that fly", LotteryMeasures.Drawn) { MostTimes = 1.5 },
+    new("from a tap on the lottery to its film", LotteryMeasures.Answering) { MostMilliseconds = 100, Rounds = 10 },
     new("a second of ten sounds", SoundMeasures.Mixing) { MostMilliseconds = 80 },
     new("ten thousand messages to the game core", CoreMeasures.Messages) { MostMilliseconds = 20 },
     new("a thousand steps of the idle game core", GameMeasures.IdleSteps) { MostMilliseconds = 100 },

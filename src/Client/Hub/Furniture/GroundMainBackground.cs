@@ -50,7 +50,10 @@ public sealed class GroundMainBackground : Component
             after.FadeTo(1, FadeTime).From(0).AtEnd(Settle);
         }
         else
+        {
+            Cover(false);
             foreach (var shown in Backgrounds.Where(background => background.Active)) shown.FadeTo(0, FadeTime).AtEnd(Settle);
+        }
 
         // The next change may have come meanwhile.
         void Settle()
@@ -62,5 +65,12 @@ public sealed class GroundMainBackground : Component
     void HideOthers()
     {
         foreach (var background in Backgrounds) background.Active = background == currentBackground_;
+        Cover(currentBackground_ != null);
+    }
+
+    /// <summary>Nobody sees the world behind a picture, so that it is not drawn.</summary>
+    void Cover(bool isFull)
+    {
+        if (Object.GetAbove<Canvas>() is { } canvas) canvas.CoversScreen = isFull;
     }
 }

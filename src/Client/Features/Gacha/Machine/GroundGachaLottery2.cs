@@ -50,7 +50,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     public override void OnStartFrame(FrameOption opt)
     {
         (opt.Caption, opt.BGM) = (new XString.ID(GACHA_TOP__CAPTION).Get(), "BGM_GACHA");
-        (opt.InfoButtonEntry, opt.HeaderType, opt.Background) = ("LIST_GACHA", GroundMainHeader.HeaderType.Gacha, FrameBackgroundType.None);
+        (opt.InfoButtonEntry, opt.HeaderType, opt.Background) = ("LIST_GACHA", GroundMainHeader.HeaderType.Gacha, FrameBackgroundType.Shop);
         gachaThumbnailFrame_.Close();
         (RedrawConfirmDialog_.Active, returnButton_.Active, skipButton_.Active, AnimeCtrl_.Active) = (false, false, false, false);
         (rarityUpFlag, rarity5Count, reviewCount) = (0, 0, 0);
