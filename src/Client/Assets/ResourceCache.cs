@@ -14,7 +14,7 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
     /// <summary>Begins anew with the files that are there now.</summary>
     public static void Setup() => Instance.ClearRent();
 
-    /// <summary>The name by which a file is stored where it was downloaded. Files that come with the game keep their own.</summary>
+    /// <summary>A name for a file that does not tell what is in it. On desktops all files keep their own.</summary>
     public static string GetStringHash(string p) => (GetStringHash64fn(p) & ulong.MaxValue >> 2).ToString("x16");
 
     /// <summary>Upper and lower case do not matter.</summary>

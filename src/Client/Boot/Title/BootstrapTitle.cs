@@ -105,23 +105,23 @@ public sealed class BootstrapTitle : Component
     /// <summary>Whoever has no number yet gets one first, and touches the button again.</summary>
     async Routine FindLinkage()
     {
-        // There is nothing here to lose.
-        if (UiaData.Instance.HasMovedAway)
+        // Where the player has gone elsewhere, there is nothing to lose.
+        if (!UiaData.Instance.HasMovedAway)
         {
-            Boot.DataLinkage.Active = true;
-            return;
+            if (UiaData.Instance.Player.PlayerId <= 0)
+            {
+                await UiaData.Instance.CheckPlayerStatusForTitle();
+                UpdatePlayerId();
+                return;
+            }
+            await UiaData.Instance.CheckSNSLinkage();
+            if (!UiaData.Instance.Player.HasLinkedSNS()
+                && await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK)) != 0) return;
+            await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
         }
-        if (UiaData.Instance.Player.PlayerId <= 0)
-        {
-            await UiaData.Instance.CheckPlayerStatusForTitle();
-            UpdatePlayerId();
-            return;
-        }
-        await UiaData.Instance.CheckSNSLinkage();
-        if (!UiaData.Instance.Player.HasLinkedSNS()
-            && await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK)) != 0) return;
-        await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
         Boot.DataLinkage.Active = true;
+        // Nobody enters the game while another player may come.
+        await Wait.For(() => !Boot.DataLinkage.Active);
     }
 
     protected override void OnCreate()

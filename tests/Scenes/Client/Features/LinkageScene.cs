@@ -1,5 +1,6 @@
 using Quorlane.BackendService;
 using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -7,14 +8,22 @@ using Quorlane.Engine;
 namespace Quorlane.TestScenes;
 
 /// <summary>Somebody leaves their account with one of three places and fetches it again, finds another one taken, and has words made for another profile.</summary>
-sealed class LinkageScene : ClientScene
+sealed class LinkageScene : GameScene
 {
     const int Yes = 0, No = 1, Explanation = 1, FirstPlace = 2, SecondPlace = 3, Passphrase = 5, Close = 0;
 
     public LinkageScene()
     {
-        Until("the player is known", () => UiaData.Instance.Player.PlayerId > 0);
-        Do("open it", SNSDataLinkage.Open);
+        Do("read all news", News.Read);
+        Do("somebody else has left an account at the second place", () =>
+        {
+            Requests.Idle.Answer("CreatePlayer", "{}", "here/other");
+            Requests.Idle.Answer("LinkWithTwitter", """{"isOverwritable":false}""", "here/other");
+        });
+        Do("go to what is not play", () => GroundMain.SetFrame("menu/OtherTop"));
+        Until("it is there", () => GroundMain.Instance?.CurrentFrame?.Name == "OtherTop" && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+        Tap("OtherTop/Card/List/Account/TakeOver");
         Answer("where to", Explanation);
         Answer("what to know before", Close);
         Answer("where to now", FirstPlace);
@@ -28,10 +37,10 @@ sealed class LinkageScene : ClientScene
         Until("it is back", () => !UiaData.Instance.Player.HasLinkedSNS());
         Answer("nothing left", SecondPlace);
         Answer("the second", Yes);
-        Until("somebody else was first", () => Dialog?.m_textMainText.Text.Contains("あずかって") == true);
+        Until("somebody else was first", () => Dialog?.m_textMainText?.Text.Contains("あずかって") == true);
         Answer("taken", Close);
         Answer("words", Passphrase);
-        Until("they are there", () => Dialog?.m_textMainText.Text.Contains($"{UiaData.Instance.Player.PlayerId}-") == true);
+        Until("they are there", () => Dialog?.m_textMainText?.Text.Contains($"{UiaData.Instance.Player.PlayerId}-") == true);
         Answer("made", Yes);
         Check("they can be pasted", () => Clipboard.Text.StartsWith($"{UiaData.Instance.Player.PlayerId}-", StringComparison.Ordinal));
         Answer("done", Close);
@@ -39,15 +48,6 @@ sealed class LinkageScene : ClientScene
     }
 
     static CommonDialog? Dialog => Scenes.FindComponent<CommonDialog>();
-
-    protected override void Open()
-    {
-        base.Open();
-        Layouts.Create("ground/Controls", Canvas);
-        Requests.Idle.Answer("CreatePlayer", "{}", "here/other");
-        Requests.Idle.Answer("LinkWithTwitter", """{"isOverwritable":false}""", "here/other");
-        UiaData.Instance.CheckPlayerStatusForTitle();
-    }
 
     void Answer(string picture, int button)
     {
