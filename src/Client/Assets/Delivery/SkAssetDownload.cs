@@ -19,10 +19,12 @@ public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> fi
         using var stop = new CancellationTokenSource();
         var options = new ParallelOptions { MaxDegreeOfParallelism = hasFailed ? 1 : WORKER_LIMIT, CancellationToken = stop.Token };
         var work = Parallel.ForEachAsync(files, options, (file, stopped) => new(Task.Run(() => Fetch(file, stopped), stopped)));
-        hasFailed = true;
         try { await work.Follow(Tell); }
-        finally { stop.Cancel(); }
-        hasFailed = false;
+        finally
+        {
+            stop.Cancel();
+            hasFailed |= !work.IsCompletedSuccessfully;
+        }
     }
 
     /// <summary>What an earlier try has brought is there already.</summary>

@@ -118,6 +118,23 @@ public sealed class DeliveryTests : GameDataTest
         TakeErrors();
     }
 
+    /// <summary>Half a file and half a list are what a killed game can leave.</summary>
+    [Fact]
+    public void An_end_in_the_midst_leaves_what_there_was()
+    {
+        Offer("one");
+        Assert.True(Start());
+        Offer("two");
+        File.WriteAllText(SkAssetInfo.Delivered.PathOf("0123.part"), "half a fi");
+        File.WriteAllText(SkAssetInfo.GetAssetListFileName() + ".new", "half a li");
+        SkAssetInfo.UseDelivered();
+        LiveContent.Reload();
+        Assert.Equal("one", Note);
+        Assert.True(Start());
+        Assert.Equal("two", Note);
+        Assert.Single(SkAssetInfo.Delivered.Names);
+    }
+
     /// <summary>A damaged archive costs time and nothing else.</summary>
     [Theory]
     [InlineData("parcel.bundle", true)]
