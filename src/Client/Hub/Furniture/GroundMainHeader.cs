@@ -71,6 +71,12 @@ public sealed class GroundMainHeader : Component
         if (enablePlusIconTap) UiaData.Instance.DialogConfirmRestoreStaminaFromHeader();
     }
 
+    /// <summary>To what jewels are good for.</summary>
+    public void OnVestrelPlusClick()
+    {
+        if (enablePlusIconTap) GroundMain.SetFrame("menu/ShopList?Mode=Functional");
+    }
+
     static HeaderItem[] ItemsOf(HeaderType type) => type switch
     {
         HeaderType.Full => [HeaderItem.GakuenLevel, HeaderItem.Stamina, HeaderItem.Gold, HeaderItem.Vestrel],

@@ -1,5 +1,6 @@
 using Quorlane.BackendService;
 using Quorlane.Client;
+using Quorlane.Client.Features.Shop;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
@@ -22,8 +23,7 @@ sealed class ShopListScene : GameScene
             GameData.Instance.AddRestructurePoint(130);
             EntryPoints.Core.Player.Purse.Materials["POSTER_PIKO"] = 2;
         });
-        Do("go to the shop", () => GroundMain.SetFrame("menu/ShopList"));
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "ShopList" && !ScreenLocker.IsLocked);
+        GoTo("ShopList", () => GroundMain.SetFrame("menu/ShopList"));
         Wait(1);
         Look("the line-up of the day");
 
@@ -62,6 +62,9 @@ sealed class ShopListScene : GameScene
         Answer(0);
         Look("the next one takes more");
         Turn(3, "room and strength");
+        GoTo("OtherTop", () => GroundMain.SetFrame("menu/OtherTop"));
+        GoTo("ShopList", () => GroundMain.Back());
+        Check("it is as it was left", () => GroundMain.Instance!.CurrentFrame!.Get<GroundShopList>()!.Tabs.currentTab == 3);
         Do("spend all money", () => GameData.Instance.AddMoney(-GameData.Instance.GetMoney()));
         Turn(0, "too little money");
         Do("sell out", () => UiaData.Instance.Player.DailyShop.ItemList.Clear());
@@ -82,6 +85,12 @@ sealed class ShopListScene : GameScene
 
     static IEnumerable<CommonDialog> Dialogs =>
         Engine.Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
+
+    void GoTo(string screen, Action way)
+    {
+        Do($"go to {screen}", way);
+        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLocked);
+    }
 
     void Turn(int tab, string name)
     {
