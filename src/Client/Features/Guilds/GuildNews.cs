@@ -14,17 +14,20 @@ public sealed class GuildNews(UiaData server)
         await _LoadGuild();
         if (!Guild.IsMember) return;
         Guild.GuildRecord.SetGuildMaster((await server._GetOtherPlayerList([Guild.GuildRecord.MasterPlayerId])).FirstOrDefault());
-        await server._CheckGuildEvent();
-        server._WriteGuildRankAndEventPointToNative();
         await server._UpdateMissionInfo();
     });
 
-    /// <summary>The guild, and for its master those who would like to join.</summary>
+    /// <summary>The guild, what it has come to, and for its master those who would like to join.</summary>
     public async Routine _LoadGuild()
     {
         Guild.SetMyStatus(await server.sk.GetMyGuildStatus());
         if (Guild.IsMember) Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
         TellCore();
+        if (Guild.IsMember)
+        {
+            await server._CheckGuildEvent();
+            server._WriteGuildRankAndEventPointToNative();
+        }
         if (Guild.IsMaster) await server.GuildRoster._LoadAllApplicants();
         else server.GuildRoster.ForgetApplicants();
     }

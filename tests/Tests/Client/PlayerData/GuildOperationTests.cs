@@ -72,6 +72,18 @@ public sealed class GuildOperationTests : GameDataTest
         Assert.Equal("GUILD_JOIN GUILD_LEAVE", Journal());
     }
 
+    /// <summary>The game core counts by what the whole guild has come to.</summary>
+    [Fact]
+    public void Whoever_comes_home_hears_how_the_guild_has_grown()
+    {
+        int guild = Found(Other);
+        Join(Other, guild);
+        Requests.Idle.Data.Run("UPDATE guilds SET point = 300 WHERE id = ?1", guild);
+        Assert.True(Succeeds(Online._WithRetry(Online.GuildNews._LoadGuild)));
+        Assert.True(Guild.IsMember && Data.HasGuild());
+        Assert.Equal([true, true, false, false, false], Data.ReadGuildSkills().Select(skill => skill.getMode != 0));
+    }
+
     [Fact]
     public void Whoever_founds_a_guild_leads_it_and_learns_what_it_teaches()
     {
