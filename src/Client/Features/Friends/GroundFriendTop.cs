@@ -14,6 +14,7 @@ public sealed class GroundFriendTop : FrameBase
     public Control GotoFriendDungeonListButton { get; set; } = null!;
 
     protected override bool TakesLinks => true;
+    protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.PlayerInfo;
 
     public override void OnStartFrame(FrameOption opt)
     {
