@@ -71,12 +71,14 @@ public sealed class Deliveries(UiaData server)
         SkAssetPackInfo.Instance.Reset();
     }
 
-    /// <summary>All files are read, unless somebody has done so since the game came. Those that have suffered do not count.</summary>
+    /// <summary>All files are read, unless somebody has done so since the game came. What was delivered and has suffered since then goes.</summary>
     static async Routine<List<ListedFile>> FindFiles()
     {
-        var here = SkAssetInfo.GetSavedAssetList();
-        if (here.Count == 0) return [.. await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check()];
-        return [.. here, .. SkAssetInfo.Delivered.Names.Select(name => ListedFile.Of(name, name))];
+        var (here, store) = (SkAssetInfo.GetSavedAssetList(), SkAssetInfo.Delivered);
+        if (here.Count > 0) return [.. here, .. store.Names.Select(name => ListedFile.Of(name, name))];
+        var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
+        foreach (string damaged in store.Names.Except(found.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(damaged));
+        return [.. found];
     }
 
     /// <returns>False when the game stays as it is.</returns>

@@ -56,6 +56,15 @@ public sealed class DeliveryTests : GameDataTest
         Assert.True(Start());
         Assert.Single(SkAssetInfo.Delivered.Names);
 
+        // A check of everything finds a single wrong byte.
+        string kept = SkAssetInfo.Delivered.PathOf(SkAssetInfo.Delivered.Names.Single());
+        byte[] good = File.ReadAllBytes(kept);
+        File.WriteAllBytes(kept, [.. good[..40], 1, .. good[41..]]);
+        UiaData.SetNextForceCheckDownloadRescources();
+        Info.Reset();
+        Assert.True(Start());
+        Assert.Equal(good, File.ReadAllBytes(kept));
+
         // While the source is away, everything stays.
         Directory.Move(source, source + "-away");
         Assert.True(Start());
