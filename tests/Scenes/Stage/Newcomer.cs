@@ -3,9 +3,11 @@ using Quorlane.Client.Boot;
 using Quorlane.Client.Features.Accounts;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
+using Quorlane.Records;
 
 namespace Quorlane.TestScenes;
 
@@ -26,6 +28,13 @@ static class Newcomer
         else if (boot.GraphicLevelSelectDialog.Object.ActiveInTree) boot.GraphicLevelSelectDialog.OnButtonClick(1);
         else if (boot.IsTitleReady) boot.OnTitleClosed();
         return false;
+    }
+
+    /// <summary>Has seen everything that the story tells in dungeons, and so is not held up by it.</summary>
+    public static void KnowStory()
+    {
+        foreach (var dungeon in ScenarioEvent.All.Select(story => story.dungeon_).Distinct())
+            GameData.Instance.ModifyDungeonBookState(dungeon, -1, KorvoConst.ModifyDungeonBookStateMethod.Scenario);
     }
 
     static void Name(CommonDialogNameInput dialog)

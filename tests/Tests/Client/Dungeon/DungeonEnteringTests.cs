@@ -5,7 +5,6 @@ using Quorlane.Client.Dungeon;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
-using Quorlane.Client.Script;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
@@ -28,8 +27,7 @@ public sealed class DungeonEnteringTests : GameTest
     public DungeonEnteringTests()
     {
         EnterHub();
-        // Its beginning would take long.
-        ScenarioEventManager.Instance.SetDungeonEventFlag((dg.dungeon.Index)Const.DungeonIndex.D01050, (int)ScenarioEventManager.SpecialFlag.FLAG_ENTER_DUNGEON);
+        Newcomer.KnowStory();
     }
 
     static void Enter(dg.dungeon.Index dungeon) => DungeonEntering.EnterDungeon(dungeon, 0, null, -1, false, new() { RentalCheck = true });
