@@ -36,7 +36,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
 
         Painter.Use(null);
         PostPass.SoftEdges.Values.Set("Point", Vector2.One / target.Texture.Size);
-        PostPass.SoftEdges.Values.Set("Looks", 3);
+        PostPass.SoftEdges.Values.Set("Size", target.Texture.Size);
         ScreenQuad.Draw(!isSolid ? null : camera.SoftEdges ? PostPass.SoftEdges : PostPass.Solid, target.Sprite, Color.White);
         Apply<ColorFilter>();
     }

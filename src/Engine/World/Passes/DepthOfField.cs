@@ -19,7 +19,10 @@ public sealed class DepthOfField : PostPass
         Redraw(picture, small);
         Blur(small, other, spread: 1);
         mix.Values.Set("Depths", picture.Depth!);
-        mix.Values.Set("Lens", new Vector4(camera.Projection.M33, camera.Projection.M43, Distance, Aperture));
+        // The share of a place is a straight line over its depth, as is the inverse of its distance.
+        var (flat, slope) = (camera.Projection.M33, camera.Projection.M43);
+        float rise = Aperture * Distance / slope;
+        mix.Values.Set("Lens", new Vector2(-2 * rise, Aperture + rise * (1 + flat)));
         // The picture's depths are read here, so they must not belong to what is drawn into.
         Painter.Use(picture, colorOnly: true);
         ScreenQuad.Draw(mix, small.Sprite, Color.White);

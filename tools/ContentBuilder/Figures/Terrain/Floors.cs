@@ -17,12 +17,15 @@ static class Floors
         _ => throw new FormatException($"There is no \"{name}\" floor."),
     };
 
-    const float Deep = 0.05f;
+    /// <summary>So shallow that no side of a joint lies in the shade. From afar, thin dark lines would break up into dashes.</summary>
+    const float Deep = 0.015f;
 
-    static Solid Bed(Drawing.Tone tone) => Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.001f, 0).At(0, -Deep, 0).In(tone.Dark);
+    static Solid Bed(Drawing.Tone tone) => Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.001f, 0).At(0, -Deep, 0).In(Joint(tone));
+
+    static SkiaSharp.SKColor Joint(Tone stone) => Tone.Mix(stone.Base, stone.Dark, 0.6f);
 
     static Solid Stone(float left, float near, float right, float far, SkiaSharp.SKColor color, float slant = 0.018f) =>
-        Solids.Slab(left, near, right, far, Deep, slant).At(0, -Deep, 0).In(at => at.Y < -Deep / 2 ? new Tone(color).Dark : color);
+        Solids.Slab(left, near, right, far, Deep, slant).At(0, -Deep, 0).In(at => at.Y < -Deep / 2 ? Joint(new(color)) : color);
 
     /// <summary>Four square tiles to a cell.</summary>
     static Piece Tiles(Colors colors, Random chance)
@@ -31,7 +34,7 @@ static class Floors
         for (int i = 0; i < 4; i++)
         {
             float x = i % 2 * 0.5f - 0.5f, z = i / 2 * 0.5f - 0.5f;
-            floor += Stone(x + 0.008f, z + 0.008f, x + 0.492f, z + 0.492f, Colors.Vary(colors.Floor, chance, 0.06f));
+            floor += Stone(x + 0.012f, z + 0.012f, x + 0.488f, z + 0.488f, Colors.Vary(colors.Floor, chance, 0.06f));
         }
         return floor;
     }
