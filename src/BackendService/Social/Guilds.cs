@@ -20,12 +20,12 @@ sealed class Guilds : GuildArea
     public object GetMyGuildRecord() => GetGuildRecord(OwnGuild);
     public object GetGuildRecord(int guildId) => Find("id = ?1", guildId) is [var guild] ? guild : throw new RefusedException("GUILD_NOT_FOUND");
 
-    /// <summary>Those that have changed last come first.</summary>
+    /// <summary>Those that have changed last come first. Nobody finds one whose master plays nowhere any more, and could let nobody in.</summary>
     public object SearchGuilds(GuildSearchCriteria criteria, int page, int ipp) => new
     {
         guilds = Find("""
             (?1 IS NULL OR instr(lower(name), lower(?1)) > 0) AND (?2 IS NULL OR point >= ?2) AND (?3 IS NULL OR point <= ?3) AND (?4 IS NULL OR policy = ?4)
-                AND (?5 IS NULL OR master = ?5) ORDER BY updated DESC, id LIMIT ?6 OFFSET ?7
+                AND (?5 IS NULL OR master = ?5) AND EXISTS (SELECT 1 FROM devices WHERE player = master AND has_moved = 0) ORDER BY updated DESC, id LIMIT ?6 OFFSET ?7
             """, criteria.Name, criteria.PointFrom, criteria.PointTo, criteria.PolicyId, criteria.MasterId, ipp, Skipped(page, ipp)),
     };
 

@@ -133,6 +133,8 @@ public sealed class GuildServiceTests : ServiceTest
         Try(Other, "UpdateGuild", """{"name":"水門部","description":"","policyId":1,"isRecruiting":false}""");
         Assert.Equal("GUILD_RECRUIT_STATUS_IS_STOPPED", Refused("SendGuildRequest", $$"""{"guild_id":{{guild}}}"""));
         Assert.Equal("水門部", (string)Ask("SearchGuilds", """{"criteria":{"Name":"水"},"page":1,"ipp":30}""")["guilds"]![0]!["name"]!);
+        Service.Data.Run("UPDATE devices SET has_moved = 1 WHERE name = ?1", Other);
+        Assert.Equal(0, Search(""));
     }
 
     [Fact]

@@ -58,6 +58,8 @@ sealed class GuildsScene : GameScene
         Check("the player leads it, and dungeons know", () => Guild.IsMaster && GameData.Instance.HasGuild());
         Look("a guild");
 
+        Do("ask what it stands for", () => Player.Tap(Scenes.FindComponent<GroundGuildTop>()!.guildInfo_.Object.Find("Policy")!));
+        Read("what it stands for", () => ScreenLocker.IsOpenCommonDialog);
         Do("see it between two events", () => (Find("GuildTop/Guild/Event").Active, Find("GuildTop/Guild/NoEvent").Active) = (false, true));
         Look("no event");
         Tap("GuildTop/Guild/Ways/First/Board");
