@@ -42,6 +42,9 @@ public sealed partial class ResourceCache
         /// <summary>Reads everything now, so that later look-ups take no time.</summary>
         public virtual void LoadAllAssets() { }
 
+        /// <summary>Makes its pictures ready to be drawn, beside the game.</summary>
+        public virtual void PreparePictures() { }
+
         /// <summary>Gives back memory that its objects take again when they are next used.</summary>
         public abstract void ClearCache();
 
@@ -85,6 +88,7 @@ public sealed partial class ResourceCache
             foreach (var (name, kind) in bundle?.Contents ?? []) bundle!.Find(name, kind);
         }
 
+        public override void PreparePictures() => bundle?.PreparePictures();
         public override void ClearCache() => bundle?.FreePictures();
 
         public override void Dispose()

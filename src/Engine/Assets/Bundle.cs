@@ -90,6 +90,13 @@ public sealed class Bundle
         return objects;
     }
 
+    /// <summary>Makes its pictures ready to be drawn, beside the game.</summary>
+    public void PreparePictures()
+    {
+        foreach (var (name, kind) in Contents)
+            if (kind == typeof(Texture)) Find<Texture>(name)?.Prepare();
+    }
+
     /// <summary>Gives back the graphics memory of its pictures. Those still in use take it again when they are next drawn.</summary>
     public void FreePictures()
     {

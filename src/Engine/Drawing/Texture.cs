@@ -9,6 +9,7 @@ public sealed unsafe class Texture : IDisposable
     readonly Func<Raylib_cs.Image>? pixels;
     readonly bool smooth;
     Texture2D gpu;
+    Task<Raylib_cs.Image>? prepared;
 
     /// <summary>When the next smaller copy is taken, in hundredths of a step; negative is later, which keeps pictures crisp.</summary>
     const int MipmapBias = -60;
@@ -55,6 +56,12 @@ public sealed unsafe class Texture : IDisposable
         }
     }
 
+    /// <summary>Has another thread make the pixels, so that nobody waits for them when it is first drawn.</summary>
+    public void Prepare()
+    {
+        if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) prepared ??= Task.Run(Make);
+    }
+
     /// <summary>Replaces all pixels with (width × height) packed colours.</summary>
     public void Paint(ReadOnlySpan<uint> colors)
     {
@@ -97,17 +104,26 @@ public sealed unsafe class Texture : IDisposable
     {
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
         gpu = default;
+        prepared?.ContinueWith(made => Raylib.UnloadImage(made.Result));
+        prepared = null;
+    }
+
+    Raylib_cs.Image Make()
+    {
+        var image = pixels!();
+        if (Mipmaps && image.Width > 0) SmallerCopies.Add(ref image);
+        return image;
     }
 
     void Send()
     {
-        var image = pixels!();
+        var image = prepared?.Result ?? Make();
+        prepared = null;
         if (image.Width == 0)
         {
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
         }
-        if (Mipmaps) SmallerCopies.Add(ref image);
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         if (Mipmaps)

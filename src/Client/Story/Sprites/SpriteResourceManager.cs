@@ -35,6 +35,7 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
             // The story may be over by now.
             if (bundleDic_.GetValueOrDefault(bundleFile) != taken) return;
             resource.IncRef();
+            resource.PreparePictures();
             taken.References.Add(resource);
             infa.OnLoadedAfter(resource, bundleFile);
         }).Catch(error => Log.Error($"The pictures \"{bundleFile}\" are missing", error)).Finally(() => loading--);
