@@ -6,7 +6,7 @@ namespace Quorlane.Client.Story;
 /// <summary>What is told: a first line that stands by itself, and the rest below it.</summary>
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
-    const float Space = 160, AreaAt = -60;
+    const float Space = 160;
     /// <summary>The block of text grows down from here.</summary>
     const float TextTop = 642, TextGrowth = 0.535f;
 
@@ -39,9 +39,10 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         (mainsubject.Text, maintext.Text) = (parts[0], parts.ElementAtOrDefault(1) ?? "");
         maintext.Rect.Size = maintext.Rect.Size with { Y = maintext.Text == "" ? 0 : maintext.Measure(maintext.Rect.Size.X).Y };
         TextShakeStop();
-        float height = SetTouchRect();
+        float height = TextHeight;
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = height };
         textLayout.Position = textLayout.Position with { Y = TextTop - height * TextGrowth };
+        SetTouchRect();
         if (str == "") return;
         (fi, fValue) = (!logtype, 0);
         SetAlpha(logtype ? 1 : 0);
@@ -117,14 +118,15 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         DramaLogManager.Instance.PlayTalkVoice();
     }
 
+    float TextHeight => maintext.Rect.Size.Y + Space;
+
     public override float Height() => SetTouchRect();
 
     public float SetTouchRect()
     {
-        float height = maintext.Rect.Size.Y + Space;
-        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        areaRect.Position = areaRect.Position with { Y = AreaAt };
-        return height;
+        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), TextHeight);
+        areaRect.Position = VisibleCtrl.Position + textLayout.Position;
+        return TextHeight;
     }
 
     public void Update()

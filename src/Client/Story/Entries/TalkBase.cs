@@ -17,6 +17,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float CoveredWords = 0.75f;
     /// <summary>What is left free around a window, and more where an effect plays.</summary>
     const float Space = 80;
+    /// <summary>More of that is above the card, where the name is.</summary>
+    const float Lift = 20;
     const float TalkBgHeight = 320;
     /// <summary>How far beyond their own width figures stand that shall not be seen.</summary>
     const float OutOfSight = 800;
@@ -137,7 +139,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         float height = figure?.Size.Y ?? 0;
         currentHeight = MathF.Min(height, height / 2 + at);
-        currentTop = currentHeight / 2 + Space;
+        currentTop = currentHeight / 2 + Lift;
     }
 
     /// <summary>Something to see behind the card while it is there.</summary>
@@ -191,7 +193,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         bool plays = Layer == LAYER.LAYER_CURRENT;
         float height = GetRealHeight(card.Object) + Space + (plays ? currentHeight : 0) + (attachedEffect ? Space : 0);
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        areaRect.Position = new(0, plays ? currentTop : card.Object.Position.Y + Space, 0);
+        areaRect.Position = new(0, plays ? currentTop : card.Object.Position.Y + Lift, 0);
         return height;
     }
 

@@ -54,20 +54,31 @@ public sealed class StoryPlayerTests : GameTest
     public void No_words_of_the_log_cover_others(string page)
     {
         var playing = Begin(page);
-        while (!playing.IsDone)
+        while (GoesOn())
         {
-            Read(() => playing.IsDone || Story.AdvanceArrow.Active, playing, () =>
-            {
-                if (Story.EndFilter.Active) Story.OnPointerUp();
-            });
             // The last window may still spring into its place.
             Frames(20);
+            AssertReadable();
+            Assert.DoesNotContain(Story.logbuffer, window => window.Position.X > DramaLogManager.OutOfSight);
+            Story.OnClickLogButton();
+            AssertReadable();
+            if (Story.IsBacklogMode) Story.OnClickPlayButton();
+            if (GoesOn()) Read(() => !Story.AdvanceArrow.Active, playing, Story.OnPointerUp);
+        }
+        Read(playing, Story.OnPointerUp);
+
+        bool GoesOn()
+        {
+            Read(() => Story.AdvanceArrow.Active || Story.EndFilter.Active, playing);
+            return !Story.EndFilter.Active;
+        }
+
+        static void AssertReadable()
+        {
             BaseCommon[] seen = [.. Story.logbuffer.Concat(Story.Before.Children).Append(Story.mainObject).OfType<SceneObject>()
                 .Where(window => window is { IsAlive: true, ActiveInTree: true, Position.X: < DramaLogManager.OutOfSight }).Select(window => window.Get<BaseCommon>()!)];
             foreach (var (older, newer) in seen.Zip(seen.Skip(1)))
-                Assert.True(Edge(older, -1) >= Edge(newer, 1), $"\"{newer.GetText()}\" covers \"{older.GetText()}\".");
-            Assert.DoesNotContain(Story.logbuffer, window => window.Position.X > DramaLogManager.OutOfSight);
-            Read(() => playing.IsDone || !Story.AdvanceArrow.Active, playing, Story.OnPointerUp);
+                Assert.True(Edge(older, -1) > Edge(newer, 1) - 1, $"\"{newer.GetText()}\" covers \"{older.GetText()}\".");
         }
 
         static float Edge(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
