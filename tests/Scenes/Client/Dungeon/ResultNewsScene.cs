@@ -1,3 +1,4 @@
+using Quorlane.BackendService;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Characters;
 using Quorlane.Client.Dungeon;
@@ -27,7 +28,11 @@ sealed class ResultNewsScene : GameScene
     public ResultNewsScene()
     {
         Do("read all news", News.Read);
-        Do("meet others", SkData.MeetOthers);
+        Do("meet others, who all have come home", () =>
+        {
+            SkData.MeetOthers();
+            Requests.Idle.Data.Run("DELETE FROM sections WHERE name = 'rescue_request'");
+        });
         Do("look who would help", async () =>
         {
             while (!Server.CacheHelper.Exists(player => !player.IsNPC))
@@ -86,7 +91,7 @@ sealed class ResultNewsScene : GameScene
         Do("come through", () => Homecomer.Finish(Outcome.Clear));
         // The party celebrates first.
         Wait(3);
-        Until("its results are there", () => Scenes.FindComponent<DungeonResultManager>() != null);
+        Do("read what comes before its results", () => Until(() => Scenes.FindComponent<DungeonResultManager>() != null));
     }
 
     /// <summary>Closes all that comes before it.</summary>
