@@ -50,6 +50,13 @@ static class HubMeasures
         return (() => Open("MapMain"), () => Open(Near));
     }
 
+    /// <summary>With all that it sells today.</summary>
+    public static (Action, Action) OpeningShop()
+    {
+        _ = hub.Value;
+        return (() => Open("ShopList"), () => Open(Near));
+    }
+
     /// <summary>A page of characters that is scrolled fast: each frame brings a new row.</summary>
     public static (Action, Action) Thumbnails()
     {

@@ -26,6 +26,7 @@ Measure[] all =
     new("going back from there", HubMeasures.Returning) { MostMilliseconds = 50, Rounds = 20 },
     new("coming home to the room", HubMeasures.ComingHome) { MostMilliseconds = 100, Rounds = 20 },
     new("opening the map", HubMeasures.OpeningMap) { MostMilliseconds = 150, Rounds = 20 },
+    new("opening the shop", HubMeasures.OpeningShop) { MostMilliseconds = 100, Rounds = 20 },
     new("a frame of a run with forty figures", RunMeasures.Drawn) { MostTimes = 1.5 },
     new("the same without drawing", RunMeasures.Undrawn) { MostMilliseconds = 5 },
     new("a frame of a cut-scene", CutsceneMeasures.Drawn) { MostTimes = 1.5, Rounds = 20 },
