@@ -86,4 +86,44 @@ public sealed class LostPurchaseTests : GameTest
         Assert.Equal((70, 70), (JewelsAtServer, GameData.Instance.GetMagicStone()));
         Assert.Equal(3, Requests.Running!.Data.Find<int>("SELECT item_count FROM inventories WHERE type = 108 AND received IS NULL"));
     }
+
+    /// <param name="place">What the server was doing when the program was killed.</param>
+    [Theory]
+    [InlineData("before", false)]
+    [InlineData("within", false)]
+    [InlineData("after", true)]
+    public void A_killed_game_has_a_good_and_its_price_paid_or_neither(string place, bool isBought)
+    {
+        EnterGame();
+        FramesUntil(() => !UiaData.Instance.IsLocked);
+        var loaded = UiaData.Instance.GetPaymentProductDailyShop();
+        GameData.Instance.AddMoney(1000 - GameData.Instance.GetMoney());
+        var saved = UiaData.Instance.SaveGameDataJSONtoServer();
+        FramesUntil(() => loaded.IsSettled && saved.IsSettled);
+        var good = UiaData.Instance.CachePaymentProductDailyShop.Records[0];
+        var purchase = UiaData.Instance.DailyShopPurchase(good);
+        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
+        string left = Path.Combine(Folder, "left");
+        Requests.Running!.Passing = at =>
+        {
+            if (at == place && !Directory.Exists(left)) Copy(Folder, left);
+        };
+        Answer(0);
+        FramesUntil(() => purchase.IsSettled);
+        Assert.True(purchase.IsResolved);
+
+        GameLoop.Reset();
+        Requests.Close();
+        Copy(left, Folder);
+        EntryPoints.Core = new();
+        EnterHub();
+        Assert.Equal((isBought ? 1000 - good.Price : 1000, !isBought), (GameData.Instance.GetMoney(), UiaData.Instance.Player.DailyShop.ItemList.Contains(good.Id)));
+
+        static void Copy(string from, string to)
+        {
+            Directory.CreateDirectory(to);
+            foreach (string old in Directory.GetFiles(to, "quorlane.db*")) File.Delete(old);
+            foreach (string file in Directory.GetFiles(from, "quorlane.db*")) File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+        }
+    }
 }
