@@ -10,6 +10,9 @@ public sealed partial class UiaPlayer
 
     public string Name => PublicData.Name;
 
+    /// <summary>The name as it stands among words that tell windows what to do. What would be a mark there becomes a wide letter.</summary>
+    public string NameAmongMarks => Name.Replace('[', '［').Replace(']', '］').Replace('|', '｜').Replace('<', '＜');
+
     /// <summary>What other players see, and the character that they can borrow.</summary>
     public sealed class CPublicData
     {

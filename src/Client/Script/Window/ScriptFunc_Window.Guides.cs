@@ -9,7 +9,7 @@ public sealed partial class ScriptFunc_Window
     /// <summary>Values for "{playerName}" and the like, until the script clears them.</summary>
     readonly List<KorvoXStringTag> m_listKorvoXStringTag = [];
 
-    public void SetPlayerTag() => m_listKorvoXStringTag.Add(("playerName", UiaData.Instance.Player.Name));
+    public void SetPlayerTag() => m_listKorvoXStringTag.Add(("playerName", UiaData.Instance.Player.NameAmongMarks));
     public void ClearTag() => m_listKorvoXStringTag.Clear();
 
     public async Routine GuideCore(string text, bool bReplace)

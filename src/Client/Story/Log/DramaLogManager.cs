@@ -83,7 +83,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     }
 
     /// <summary>Words of the scene, by the numbers that its script has for them. They may call the player by name.</summary>
-    public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString(("playerName", UiaData.Instance.Player.PublicData.Name));
+    public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString(("playerName", UiaData.Instance.Player.NameAmongMarks));
     /// <summary>The name of a voice.</summary>
     public string GetVoiceNameText(int voiceId) => Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)voiceId));
 

@@ -93,11 +93,15 @@ public sealed class MessageWindowTests : GameTest
         Assert.Equal(["first", "b"], read);
     }
 
-    [Fact]
-    public void Stories_call_the_player_by_name()
+    /// <summary>A name is no command, whatever is in it.</summary>
+    [Theory]
+    [InlineData("はらぺこ", "はらぺこ")]
+    [InlineData("[K]a|b<", "［K］a｜b＜")]
+    public void Stories_call_the_player_by_name(string name, string called)
     {
+        UiaData.Instance.Player.PublicData.Name = name;
         var words = Enumerable.Range(1, 20).Select(number => DramaLogManager.Instance.GetScriptText((int)SymbolHash.Of($"ch07m010_scene02_{number:00}")));
-        Assert.Single(words, text => text.StartsWith($"{UiaData.Instance.Player.PublicData.Name}！"));
+        Assert.Single(words, text => text.StartsWith($"{called}！"));
     }
 
     [Fact]
