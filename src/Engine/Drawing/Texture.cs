@@ -9,7 +9,7 @@ public sealed unsafe class Texture : IDisposable
     readonly Func<Raylib_cs.Image>? pixels;
     readonly bool smooth;
     Texture2D gpu;
-    Task<Raylib_cs.Image>? prepared;
+    Lazy<Raylib_cs.Image>? prepared;
 
     /// <summary>When the next smaller copy is taken, in hundredths of a step; negative is later, which keeps pictures crisp.</summary>
     const int MipmapBias = -60;
@@ -59,7 +59,10 @@ public sealed unsafe class Texture : IDisposable
     /// <summary>Has another thread make the pixels, so that nobody waits for them when it is first drawn.</summary>
     public void Prepare()
     {
-        if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) prepared ??= Task.Run(Make);
+        if (gpu.Id != 0 || !Screen.HasDisplay || pixels == null || prepared != null) return;
+        // Whoever needs them before the thread has come to it makes them at once.
+        var made = prepared = new(Make);
+        Task.Run(() => made.Value);
     }
 
     /// <summary>Replaces all pixels with (width × height) packed colours.</summary>
@@ -104,7 +107,7 @@ public sealed unsafe class Texture : IDisposable
     {
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
         gpu = default;
-        prepared?.ContinueWith(made => Raylib.UnloadImage(made.Result));
+        if (prepared is { } unused) Task.Run(() => Raylib.UnloadImage(unused.Value));
         prepared = null;
     }
 
@@ -117,7 +120,7 @@ public sealed unsafe class Texture : IDisposable
 
     void Send()
     {
-        var image = prepared?.Result ?? Make();
+        var image = prepared?.Value ?? Make();
         prepared = null;
         if (image.Width == 0)
         {
