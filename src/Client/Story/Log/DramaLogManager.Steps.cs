@@ -132,6 +132,8 @@ public sealed partial class DramaLogManager
                 narration.SetFaceType(BaseCommon.TALK_FACE_TYPE.TALK_NARRATION, true, null);
                 narration.SetText(told.GetText(), true);
                 narration.SetLineColor(told.GetLineColor());
+                // It has faded when the player tapped, and comes back on its way up.
+                if (told.Get<AlphaGroup>()!.Alpha == 0) copy.Object.FadeTo(1, WindowTime).From(0);
                 break;
             case (IllustBase illust, IllustBase seen):
                 illust.SetIllust(seen.GetIllust(), seen.GetOption() | 1);
