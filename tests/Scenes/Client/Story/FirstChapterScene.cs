@@ -68,6 +68,7 @@ sealed class FirstChapterScene : GameScene
             }
         });
         Wait(1);
+        Check("the dungeon has its music again", () => SoundSystem.Instance.IsPlayBgm(0));
         Look(what);
     }
 }
