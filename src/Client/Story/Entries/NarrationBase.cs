@@ -41,7 +41,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         TextShakeStop();
         float height = TextHeight;
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = height };
-        textLayout.Position = textLayout.Position with { Y = TextTop - height * TextGrowth };
+        textLayout.Position = new(0, TextTop - height * TextGrowth, 0);
         SetTouchRect();
         if (str == "") return;
         (fi, fValue) = (!logtype, 0);

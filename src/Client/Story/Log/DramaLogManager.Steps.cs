@@ -27,6 +27,8 @@ public sealed partial class DramaLogManager
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } entry) return null;
+        // What still shakes stands in its own place again.
+        StopWindowShake();
         bool isHidden = (nextOption & 1) != 0;
         if (Previous is { } previous) PutAway(previous, isHidden);
         if (!isHidden) ShowLog();

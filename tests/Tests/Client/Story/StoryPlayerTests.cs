@@ -49,7 +49,7 @@ public sealed class StoryPlayerTests : GameTest
     /// <summary>Whatever is told or said in between, the older stands above the newer.</summary>
     [Theory]
     [InlineData("ch06m010_scene02")]
-    [InlineData("ch08m030_scene04")]
+    [InlineData("c02_akari_2")]
     [InlineData("sample")]
     public void No_words_of_the_log_cover_others(string page)
     {
