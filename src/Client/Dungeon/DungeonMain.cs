@@ -8,7 +8,6 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>The screen of a run.</summary>
-[Pending]
 public sealed partial class DungeonMain : GameBaseMain, IUpdate
 {
     /// <summary>The run is to end, and then the game to go back to the title.</summary>

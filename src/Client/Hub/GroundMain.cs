@@ -96,9 +96,8 @@ public sealed partial class GroundMain : GameBaseMain
         GameData.Instance.InitialFrame = "";
         noDayChangeCheck = returnFrame == "";
         if (returnFrame != "") return returnFrame;
-        string link = UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
         UiaData.Instance.SetLastFromTitle(GameData.GetNow());
-        return GameOption.Instance.IsInOpening || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : link;
+        return GameOption.Instance.IsInOpening || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 
     /// <summary>Links wait until the player knows the way.</summary>

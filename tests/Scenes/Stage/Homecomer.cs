@@ -1,4 +1,5 @@
 using Quorlane.Client.Dungeon;
+using Quorlane.Client.Features.Presents;
 using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Story;
 using Quorlane.Client.Ui.Dialogs;
@@ -47,6 +48,7 @@ static class Homecomer
     {
         if (DramaLogManager.Current is { IsDramaStarted: true }) Scenes.FindComponent<DramaLogTouch>()?.Tap();
         else if (Scenes.FindComponent<GuideDialog>() is { } guide) guide.Close(0);
+        else if (Scenes.FindComponent<LoginBonus2>() is { } card) card.Close();
         else if (Scenes.FindComponent<DialogSchoolRankUp>() is { } news) news.OnNext();
         else if (Open is { } dialog)
         {

@@ -8,6 +8,7 @@ using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Script;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Dialogs;
@@ -45,11 +46,20 @@ public static class PlayingGame
         SceneObjectManager.CreateInstance();
         GameData.CreateInstance();
         Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.InitializeGameData, new(20), 1);
+        KnowTheSchool();
         equip?.Invoke();
         GameData.Instance.Initialize();
         GameData.Instance.UpdatePartyWarehouse(true);
         GameData.Instance.RefreshWarehouse();
         ScenarioScriptManager.Startup();
+    }
+
+    /// <summary>The opening is over, and everything is open.</summary>
+    static void KnowTheSchool()
+    {
+        const int LowMarks = 0, Opening = 1, HighMarks = 3;
+        foreach (int marks in (int[])[LowMarks, HighMarks]) GameData.Instance.WriteExOptionData(marks, -1);
+        GameData.Instance.WriteExOptionData(Opening, (int)GameOption.OpeningIsOver);
     }
 
     /// <summary>Ends what does not live on scene objects, and so would outlast them.</summary>

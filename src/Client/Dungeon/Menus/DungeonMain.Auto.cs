@@ -44,19 +44,21 @@ public sealed partial class DungeonMain
     /// <summary>Who has swiped up meanwhile, or lets go over the lock, locks it.</summary>
     public void OnUpAutoButton()
     {
+        // Whoever only taps expects the party to go on.
+        bool isTap = is_auto_touched && Clock.Now - auto_check_press_start_time < ShortTap;
+        LetGoOfAuto();
+        if (isTap && !is_auto_locked) Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP"));
+    }
+
+    void LetGoOfAuto()
+    {
         if (!is_auto_touched) return;
         bool isSwift = Clock.Now - auto_check_press_start_time <= autoLockThresholdTime;
         bool isSwipe = isSwift && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
         if (!is_auto_locked && (isSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
         (is_auto_touched, offersLock) = (false, false);
-        if (is_auto_locked)
-        {
-            ShowAuto();
-            return;
-        }
-        SendAuto(Off);
-        // Whoever only taps expects the party to go on.
-        if (Clock.Now - auto_check_press_start_time < ShortTap) Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP"));
+        if (is_auto_locked) ShowAuto();
+        else SendAuto(Off);
     }
 
     public void OnClickAutoLockButton()

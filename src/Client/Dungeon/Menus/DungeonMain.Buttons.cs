@@ -92,7 +92,7 @@ public sealed partial class DungeonMain
         if (!keepAutoLock && is_auto_locked) DisableAutoLock(silent: true);
         OnUpRingButton();
         OnUpTouchScreen();
-        OnUpAutoButton();
+        LetGoOfAuto();
         OnUpSteppingButton();
     }
 

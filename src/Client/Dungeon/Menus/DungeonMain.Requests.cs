@@ -1,4 +1,3 @@
-using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Script;
 
@@ -7,15 +6,6 @@ namespace Quorlane.Client.Dungeon;
 // What the game core asks of the screen while its commands are carried out.
 public sealed partial class DungeonMain
 {
-    int check_dungeon_id;
-
-    /// <summary>Hints come once more in the dungeon where everything is explained.</summary>
-    public void CheckTutorial(int dungeonIndex)
-    {
-        if (check_dungeon_id == 0 && dungeonIndex == Const.DungeonIndex.D01050) HintManager.Instance.AllClearFlag();
-        if (check_dungeon_id == 0) check_dungeon_id = dungeonIndex;
-    }
-
     /// <summary>Whoever sees a map for the first time sees it near.</summary>
     public void CheckTutorialDungeon()
     {

@@ -17,7 +17,7 @@ public sealed class GuideMaskMarker : Component
     /// <summary>A lesson that waits for it darkens nothing.</summary>
     public bool Transparent { get; set; }
 
-    public bool IsLocked => Unlock != GameOption.UiUnlock.None && !GameOption.Instance.GetUiUnlock(Unlock);
+    public bool IsLocked => Unlock != GameOption.UiUnlock.None && GameOption.Current?.GetUiUnlock(Unlock) == false;
 
     public static GuideMaskMarker? FindByMarkerName(string name) => GroundMain.Instance?.MaskController.Find(name);
 

@@ -1,3 +1,4 @@
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui;
 using Quorlane.Client.Ui.Motion;
@@ -46,6 +47,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         if (opt.GetStringParam("SceneChange", "") == "true") Data.RefreshWarehouse();
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
+        Limits.Open();
 
         (schoolSelectType_, homeClickNextTime_, enterDungeon_, gachaCkick_) = (SchoolSelectType.HOME, 0, false, false);
         ClearHomeClickFlg();

@@ -16,7 +16,6 @@ static class DungeonViewCommands
         UpdateMainPanelComplete.To(all =>
         {
             KorvoV8.Copy(all, View);
-            Screen?.CheckTutorial(View.dungeon);
             Data.SetUpdate(true);
         }),
         UpdateMainPanelPartCoord.To(part =>
@@ -66,7 +65,6 @@ static class DungeonViewCommands
 
     static void Take(KorvoMainPanelViewDataPartGlobal part)
     {
-        Screen?.CheckTutorial(part.dungeon);
         part.CopyTo(View);
         Data.SetUpdate(true);
         Screen?.UpdateCoordInfo(part.sendTime);

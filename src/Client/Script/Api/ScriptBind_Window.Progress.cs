@@ -46,9 +46,7 @@ public sealed partial class ScriptBind_Window
         });
         GroundMain.Instance?.CurrentFrame?.Get<GroundSchoolTop>()?.SetPresentCount();
         data.SendLogTutotiralStep(LOGIN_BONUS_RECEIVED);
-        ScreenLocker.UnlockForTutorial(UnlockDelay);
-        try { await GroundSchoolTop.ShowLoginBonuses(); }
-        finally { ScreenLocker.LockForTutorial(); }
+        await GroundSchoolTop.ShowLoginBonuses();
     }
 
     /// <param name="kind">Only "FirstGachaFinished": whether the player has drawn before.</param>

@@ -37,7 +37,6 @@ sealed class MainMenuScene : ClientScene
     {
         base.Open();
         GameOption.CreateInstance();
-        GameOption.Instance.UiUnlockFlag = ulong.MaxValue;
         Layouts.Create("hub/Background", Canvas)!.Get<GroundMainBackground>()!.SetOpt(new() { Background = FrameBackgroundType.WorldmapNormal });
         footer = Layouts.Create("hub/Footer", Canvas)!.Get<GroundMainFooter>()!;
         footer.SetType(new() { FooterType = GroundMainFooter.FooterType.Map });

@@ -1,0 +1,70 @@
+using Quorlane.Client;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Shell;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Runs;
+using Quorlane.Rules;
+
+namespace Quorlane.Tests;
+
+/// <summary>What a run points at, and what it forbids meanwhile.</summary>
+public sealed class RunLessonTests : GameTest
+{
+    public RunLessonTests()
+    {
+        EnterGame();
+        Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Frames(3);
+    }
+
+    static UIGuideMaskManager Mask => GameData.Instance.dungeon!.maskManager_!;
+    static Lesson Limits => EntryPoints.Core.Runs.Play!.Controls.Lesson;
+    static bool IsFree => Limits is { AllowsPinch: true, AllowsOrders: true, AllowsLead: true, AllowsSteps: true, AllowsDash: true };
+
+    [Fact]
+    public void A_long_press_ends_only_with_one_and_then_everything_is_allowed()
+    {
+        Mask.SetMask("Floor(floor)NoTap");
+        Assert.True(Mask.IsMasked && !IsFree);
+        Mask.Check();
+        Mask.CheckSwipe();
+        Assert.True(Mask.IsMasked);
+        Mask.CheckLongTap();
+        Assert.True(!Mask.IsMasked && IsFree);
+        Mask.SetMask("Swipe");
+        Assert.True(Limits.TeachesDash);
+        Mask.Check();
+        Assert.True(Mask.IsMasked);
+        Mask.CheckSwipe();
+        Assert.True(!Mask.IsMasked && IsFree);
+    }
+
+    [Fact]
+    public void One_thing_follows_the_other_and_a_scene_the_last()
+    {
+        Mask.SetMask("SetCamera2,Button(UIFooter/Auto),Delay(0.2),Button(UIFooter/ManualButtons/Skill),script:HELP_WALK");
+        Assert.Equal((true, 100), (Mask.IsMasked, EntryPoints.Core.Options.Value.Zoom));
+        Mask.Check();
+        Assert.True(!Mask.IsMasked && Mask.filterClear_.ActiveInTree);
+        FramesUntil(() => Mask.IsMasked);
+        Mask.Check();
+        Assert.Equal((false, "HELP_WALK"), (Mask.IsMasked, Mask.ScriptOnFinishMask));
+        FramesUntil(() => Dialogs.Any());
+        Answer(0);
+        FramesUntil(() => Mask.ScriptOnFinishMask == "" && !Client.Ui.Dialogs.ScreenLocker.IsLocked);
+    }
+
+    [Fact]
+    public void Nobody_waits_for_what_is_not_there()
+    {
+        Mask.SetMask("Button(Nowhere),Enemy(nobody)");
+        Assert.False(Mask.IsMasked);
+        Mask.SetMask("Button(UIFooter/Auto)");
+        GameData.Instance.dungeon!.buttonAuto.Active = false;
+        FramesUntil(() => !Mask.IsMasked);
+    }
+}

@@ -1,0 +1,83 @@
+using Quorlane.Client;
+using Quorlane.Client.Features.Accounts;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Stories;
+using Quorlane.Records;
+using Quorlane.TestScenes;
+using static Quorlane.Client.Shell.GameOption;
+
+namespace Quorlane.Tests;
+
+/// <summary>Lessons of the school hold the player, but never longer than they last.</summary>
+public sealed class LessonTests : GameTest
+{
+    static readonly int shop = (int)Crc32.Of("OPEN_SHOP");
+
+    readonly Scripts before = Scripts.Shared;
+
+    public LessonTests()
+    {
+        EnterHub();
+        FramesUntil(() =>
+        {
+            Homecomer.GoOn();
+            return GroundMain.Instance!.GetTransitionInfo() == null && !ScreenLocker.IsModaled;
+        });
+        EntryPoints.Core.Player.Progress.RecordOf("D11051").Clears = 1;
+        EntryPoints.Core.Player.Hints.Values.Remove(shop);
+        GameOption.Instance.SetUiUnlock(UiUnlock.Shop, false);
+    }
+
+    public override void Dispose()
+    {
+        Scripts.Shared = before;
+        base.Dispose();
+    }
+
+    static bool IsHeld => GameData.Instance.IsTutorial || ScreenLocker.Instance.BackKeyDisabled || UiaData.Instance.DoNotSavePlayerData || ScreenLocker.Instance.lockCountTutorial_ != 0;
+
+    static Promise ComeHome() => GroundMain.Instance!.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_START")).AsPromise();
+
+    [Theory]
+    [InlineData("nothing()", "guides:")]
+    [InlineData("Wait(window:WaitMask_('Nowhere'))")]
+    [InlineData("Wait(window:UnlockUi_('Nowhere'))")]
+    [InlineData("window:SetFrameLast_('MapMain')")]
+    [InlineData("Wait(window:SetFrame_('menu/MapMain'))")]
+    public void However_a_lesson_ends_the_player_can_go_on(string lesson, params string[] mistakes)
+    {
+        Scripts.Shared = new([.. before.All.Where(script => script.Name != "guides"), Script.Read("guides", $"local window = ScriptBind_Window()\nfunction guide_shop_start() {lesson} end")]);
+        Client.Script.ScenarioScriptManager.Instance.Initialize();
+        Frames(3);
+        ComeHome();
+        FramesUntil(() => EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop) == 1 && !IsHeld && !ScreenLocker.IsLocked);
+        Assert.True(GameOption.Instance.GetUiUnlock(UiUnlock.Shop));
+        string[] errors = TakeErrors();
+        Assert.Equal(mistakes.Length, errors.Length);
+        foreach (var (mistake, error) in mistakes.Zip(errors)) Assert.Contains(mistake, error);
+    }
+
+    /// <summary>Nothing of a lesson counts before its end, so that whoever closes the game in its midst has it once more.</summary>
+    [Fact]
+    public void A_lesson_counts_when_it_is_over_and_no_link_leads_around_it()
+    {
+        ComeHome();
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        Assert.Equal((true, 0), (IsHeld, EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop)));
+        UrlSchemeReceiver.SetUrlScheme("qel:///menu/MapRescueList");
+        var mask = GroundMain.Instance!.MaskController;
+        FramesUntil(() => mask.IsMasked && !ScreenLocker.IsLocked);
+        Frames(60);
+        Assert.Equal("SchoolTop", GroundMain.Instance.CurrentFrame!.Name);
+        mask.OnMaskTap();
+        mask.OnMaskTap();
+        FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name != "SchoolTop");
+        Assert.Equal(1, EntryPoints.Core.Player.Hints.Values[shop]);
+    }
+}
