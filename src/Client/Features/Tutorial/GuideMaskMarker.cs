@@ -34,7 +34,6 @@ public sealed class GuideMaskMarker : Component
     public async Routine UnlockMask()
     {
         GameOption.Instance.SetUiUnlock(Unlock, true);
-        Lock();
         Object.PunchScale(0.3f, RevealTime);
         await Wait.NextFrame;
     }

@@ -58,7 +58,6 @@ public sealed partial class ScriptBind_Window
     {
         var part = Enum.Parse<GameOption.UiUnlock>(msg);
         GameOption.Instance.SetUiUnlock(part, true);
-        GroundMain.Instance?.MaskController.Refresh();
         if (part == GameOption.UiUnlock.DungeonEvent) UiaData.Instance.CacheHomeBanner.Initialize();
     }
 

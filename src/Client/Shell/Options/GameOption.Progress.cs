@@ -1,3 +1,5 @@
+using Quorlane.Client.Hub;
+
 namespace Quorlane.Client.Shell;
 
 public sealed partial class GameOption
@@ -24,6 +26,7 @@ public sealed partial class GameOption
     public bool ReviewRequestFinished { get => GetReview(0); set => SetReview(0, value); }
     public bool ReviewRequestStar5 { get => GetReview(1); set => SetReview(1, value); }
 
+    /// <summary>The marks of all parts. The hub shows at once what has changed.</summary>
     public ulong UiUnlockFlag
     {
         get => (ulong)readEx(HighUnlocks) << 32 | readEx(LowUnlocks);
@@ -31,6 +34,7 @@ public sealed partial class GameOption
         {
             writeEx(LowUnlocks, (uint)value);
             writeEx(HighUnlocks, (uint)(value >> 32));
+            GroundMain.Instance?.MaskController.Refresh();
         }
     }
 

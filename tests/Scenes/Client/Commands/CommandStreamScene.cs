@@ -22,8 +22,6 @@ sealed class CommandStreamScene : ClientScene
 
     static readonly Vector4 amber = new(1, 0.71f, 0.28f, 1), night = new(0.08f, 0.11f, 0.2f, 1), white = Vector4.One;
 
-    readonly List<ClientEvent> told = [];
-
     public CommandStreamScene()
     {
         Play("room");
@@ -52,13 +50,16 @@ sealed class CommandStreamScene : ClientScene
         Do("clear it", () => EntryPoints.Core.Drawing.Clear());
 
         Ask("question", "YesButton", () => Answer == YesNoMenuResultCode.Yes);
-        Ask("choice", "NoButton", () => told.Any(e => e.What == ToNativeCommand.WINDOW__FINISHED_MSG && e.Values is [77, 6]));
+        Play("choice");
+        Check("the screen of the run shall ask", () => ScenarioEventManager.Instance is { SystemDialogEventEnable: true, SystemDialogSelectItem: [{ result: 5 }, { result: 6 }] });
         Ask("stairs", null, () => Answer == YesNoMenuResultCode.No);
         Do("enter a dungeon", () =>
         {
             var screen = Layouts.Create("main/DungeonMain").Get<DungeonMain>()!;
             screen.now_dungeon_floor = 3;
             screen.textStageName.Text = "地下水道";
+            // It only knows where the party is: there is no run to show.
+            screen.Object.Active = false;
         });
         Ask("stairs of a dungeon", "Button1", () => Answer == YesNoMenuResultCode.Yes && GameData.Instance.dungeon!.IsDispAllUI);
         Ask("rescue", "YesButton", () => Answer == YesNoMenuResultCode.Yes);
@@ -82,7 +83,6 @@ sealed class CommandStreamScene : ClientScene
     {
         base.Open();
         StopManagers();
-        told.Clear();
         SceneObjectManager.CreateInstance();
         TextureManager.CreateInstance();
         GraphicsSystem.CreateInstance();
@@ -91,7 +91,7 @@ sealed class CommandStreamScene : ClientScene
         ToNativeController.Instance.Begin();
         ScenarioEventManager.CreateInstance();
         Stage.Light(new(0, 8.4f, 8.6f), down: 46, fieldOfView: 46, turn: 180).AfterRender += NativeController.Instance.UpdateGLFromNaitve;
-        new SceneObject("CoreSteps").Add<CoreSteps>().Told = told.AddRange;
+        new SceneObject("CoreSteps").Add<CoreSteps>();
     }
 
     static void StopManagers()
@@ -133,8 +133,6 @@ sealed class CommandStreamScene : ClientScene
     /// <summary>One step of the game core in each frame, as the game makes it.</summary>
     sealed class CoreSteps : Component, IUpdate
     {
-        public Action<IEnumerable<ClientEvent>> Told = _ => { };
-
         public void Update()
         {
             var (commands, events) = (NativeController.Instance, ToNativeController.Instance);
@@ -145,7 +143,6 @@ sealed class CommandStreamScene : ClientScene
             events.End();
             events.Execute();
             events.Begin();
-            Told(ClientEvent.Read(EntryPoints.Core.Events));
             SceneObjectManager.Instance.Update();
             SceneObjectManager.Instance.LateUpdate();
         }
