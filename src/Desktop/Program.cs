@@ -7,7 +7,8 @@ using Quorlane.Engine;
 using Quorlane.GameCore;
 
 string profile = "";
-if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit)) (profile, args) = (wanted, rest);
+// Some disks take names with large and small letters for the same.
+if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit)) (profile, args) = (wanted.ToLowerInvariant(), rest);
 if (args is not ([] or ["--picture", _] or [['q', ..]]))
 {
     Console.WriteLine("""

@@ -51,6 +51,12 @@ public sealed class SkData : SkIF
         Open();
     }
 
+    /// <summary>Leaves a copy of everything that nothing ever changes or replaces.</summary>
+    public static void CopyAside()
+    {
+        if (File != Memory) copy($"{File}.left-{DateTime.Now:yyyyMMdd-HHmmss}");
+    }
+
     /// <summary>Remembers all that there is now, which is known to make sense. The good copy is as old as the last start or normal end.</summary>
     public static void KeepCopy()
     {

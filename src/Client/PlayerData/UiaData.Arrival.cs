@@ -83,8 +83,15 @@ public sealed partial class UiaData
     public void BeginAnew()
     {
         if (Settings.IsUnreadable) Settings.BeginAnew();
-        else SkData.SetAside();
-        Settings.Remove(KnownPlayer);
+        else if (SkData.Opened.Result != "") SkData.SetAside();
+        else
+        {
+            // Other profiles go on with the same data.
+            SkData.CopyAside();
+            sk.ClearDeviceLoginData();
+            foundIn = null;
+        }
+        ForgetPlayer();
     }
 
     /// <summary>Begins a new player's data, never over that of somebody else.</summary>
@@ -123,6 +130,8 @@ public sealed partial class UiaData
         // Settings alone are no reason to ask.
         if (Settings.IsDamaged) Settings.BeginAnew();
         if (Settings.IsUnreadable || Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer)) return;
+        // The game ended in the moment in which the account came here, and its runs are elsewhere.
+        if (Settings.GetInt(KnownPlayer) is not 0 and var before && before != Player.PlayerId) Boot.Bootstrap.SaveDungeonResetFlag(true);
         foreach (string old in (string[])[OldPlayer, OldStamina, OldEnquete]) Settings.Remove(old);
         Settings.Set(KnownPlayer, Player.PlayerId);
         Settings.Save(isGood: true);

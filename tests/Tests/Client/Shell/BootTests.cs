@@ -397,6 +397,53 @@ public sealed class BootTests : GameTest
         Assert.NotEqual((777, player), (Money, UiaData.Instance.Player.PlayerId));
     }
 
+    /// <summary>What another player of this profile has left in a dungeon is nobody's then.</summary>
+    [Fact]
+    public void An_account_finds_no_run_where_the_game_was_killed_as_it_came()
+    {
+        int player = UiaData.Instance.Player.PlayerId;
+        var words = UiaData.Instance.GetPassphrase();
+        FramesUntil(() => words.IsResolved);
+        PlayInOtherProfile();
+        Assert.True(Requests.Idle.Answer("CreatePlayerFromPassphraseWithPlayerId", $$"""{"originalPlayerId":{{player}},"passphrase":"{{words.Value}}"}""", "here/other").IsGood);
+        Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
+        Restart(() => File.WriteAllText(RunFile, "a run"));
+        EnterHub();
+        Assert.Equal((777, player, false), (Money, UiaData.Instance.Player.PlayerId, EntryPoints.Core.Player.Parties.All[0].IsAway));
+        TakeErrors();
+    }
+
+    [Fact]
+    public void Whoever_begins_anew_leaves_other_profiles_alone()
+    {
+        PlayInOtherProfile();
+        Assert.Equal(1, Requests.Idle.Data.Run("UPDATE sections SET json = '{' WHERE name = 'moneystorage' AND player = (SELECT player FROM devices WHERE name = 'here/other')"));
+        Restart(() => File.Delete(SkData.File + ".good"));
+        AnswerAtTitle(BeginAnew);
+        EnterHub();
+        Assert.Single(Directory.GetFiles(Folder, "*.left-*"));
+        Restart(() =>
+        {
+            SkData.Profile = "";
+            File.Delete(Settings);
+        });
+        EnterHub();
+        Assert.Equal(777, Money);
+        TakeErrors();
+    }
+
+    void PlayInOtherProfile()
+    {
+        Restart(() =>
+        {
+            SkData.Profile = "other";
+            File.Delete(Settings);
+            File.Delete(Settings + ".good");
+        });
+        EnterHub();
+        Assert.NotEqual(777, Money);
+    }
+
     static void Answer<T>(int button) where T : BootstrapDialog
     {
         FramesUntil(() => Scenes.FindComponent<T>() != null);
