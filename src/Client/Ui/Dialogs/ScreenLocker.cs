@@ -38,15 +38,17 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     bool HoldsLock => lockCount_ > 0 || lockCountTutorial_ > 0;
 
     /// <summary>A lock for whoever cannot know whether <see cref="UnlockAll"/> comes in between, as each change of the hub's screen does.</summary>
-    /// <returns>Gives the lock back, unless it was dropped with all others.</returns>
+    /// <returns>Gives the lock back, once, unless it was dropped with all others.</returns>
     public static Action Hold()
     {
         var locker = Instance;
         int held = locker.timesDropped;
+        bool isHeld = true;
         locker.DoLock();
         return () =>
         {
-            if (held == locker.timesDropped) locker.DoUnlock();
+            if (isHeld && held == locker.timesDropped) locker.DoUnlock();
+            isHeld = false;
         };
     }
 
