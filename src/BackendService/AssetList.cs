@@ -13,12 +13,15 @@ sealed class AssetList(string folder, string source = "")
     public string Revision => (string?)Current.List[SkConst.BRENNIK_CURRENT_ASSET_REVISION] ?? "";
     public JsonArray All => (JsonArray?)Current.List["files"]?.DeepClone() ?? [];
 
-    /// <summary>Many files in one, for those who have none of them yet.</summary>
-    public IEnumerable<object> Archives => Address == null ? [] : new DirectoryInfo(source).GetFiles("*.tar").Select(file =>
+    /// <summary>Many files in one, for those who have none of them yet; none while the source cannot be reached.</summary>
+    public IReadOnlyList<object> Archives
     {
-        using var content = file.OpenRead();
-        return new { file = file.Name, hash_value = Convert.ToHexStringLower(MD5.HashData(content)), size = file.Length };
-    });
+        get
+        {
+            try { return Address == null ? [] : [.. new DirectoryInfo(source).GetFiles("*.tar").Select(Describe)]; }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return []; }
+        }
+    }
 
     /// <summary>Goes before the name of a file. What came with the game cannot be fetched again.</summary>
     public string? Address => Current.Folder == source ? new Uri(Path.GetFullPath(source) + Path.DirectorySeparatorChar).AbsoluteUri : null;
@@ -40,6 +43,12 @@ sealed class AssetList(string folder, string source = "")
 
     /// <summary>When the last of them was made. A game that is newer than the source needs nothing from it.</summary>
     static long AgeOf(JsonObject list) => (list["files"] as JsonArray ?? []).Max(file => (long?)file?["last_updated_at"]) ?? 0;
+
+    static object Describe(FileInfo file)
+    {
+        using var content = file.OpenRead();
+        return new { file = file.Name, hash_value = Convert.ToHexStringLower(MD5.HashData(content)), size = file.Length };
+    }
 
     static JsonObject Read(string folder)
     {

@@ -1,5 +1,5 @@
-using System.Security.Cryptography;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Quorlane.Client.Assets.Delivery;
 using Quorlane.Client.Backend;
 
@@ -11,7 +11,7 @@ namespace Quorlane.Client.Assets;
 /// </summary>
 public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
-    const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "f2k7w0q9zt4m81xb";
+    const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
     FileList? known;
 
@@ -45,8 +45,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static void UseDelivered()
     {
         var there = Delivered.Names.ToHashSet();
-        Bundles.Delivered = (there.Count > 0 ? GetSavedAssetList() : []).Where(file => there.Contains(file.HashValue))
-            .ToDictionary(file => Path.GetFileNameWithoutExtension(file.Name).ToLowerInvariant(), file => Delivered.PathOf(file.HashValue));
+        var newer = new Dictionary<string, string>();
+        foreach (var file in there.Count > 0 ? GetSavedAssetList() : [])
+            if (there.Contains(file.HashValue)) newer[Path.GetFileNameWithoutExtension(file.Name).ToLowerInvariant()] = Delivered.PathOf(file.HashValue);
+        Bundles.Delivered = newer;
     }
 
     /// <summary>Has everything read anew. What cannot be read stays as it was known.</summary>
@@ -60,14 +62,17 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static FileInfo[] GetExistingAssetFiles() =>
         [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. Delivered.Names.Select(name => new FileInfo(Delivered.PathOf(name)))];
 
-    /// <summary>All files on the list are there now.</summary>
+    /// <summary>All files on the list are there now. Fails, and changes nothing, where delivered ones would be forgotten.</summary>
     public void Store(FileList list)
     {
         list.CameWith = ReadOwn().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
+        try { Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString()); }
+        catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
+        {
+            DebugSystem.Warning($"The list of files cannot be kept, and the next start looks at them again: {problem.Message}");
+        }
         (known, Revision) = (list, list.Revision);
-        try { Storage.Write(GetAssetListFileName(), SkUtil.EncryptText(SkJson.Write(list).ToJsonString())); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The list of files cannot be kept, and the next start looks at them again: {problem.Message}"); }
     }
 
     public FileList GetLocalAssetList() => known ?? new();
@@ -105,8 +110,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     static FileList? TryRead()
     {
-        try { return SkJsonNode.Parse(SkUtil.DecryptText(File.ReadAllBytes(GetAssetListFileName()))).As<FileList>(); }
-        catch (Exception damage) when (Storage.IsProblem(damage) || damage is CryptographicException or JsonException)
+        try { return SkJson.Read<FileList>(JsonNode.Parse(File.ReadAllText(GetAssetListFileName()))); }
+        catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException)
         {
             DebugSystem.Warning($"The list of files cannot be read, and is made anew: {damage.Message}");
             return null;

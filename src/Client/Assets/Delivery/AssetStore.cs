@@ -5,7 +5,7 @@ namespace Quorlane.Client.Assets.Delivery;
 
 /// <summary>
 /// A folder whose files are named by the digests of what is in them. None gets its name before it is whole, and a newer one never touches an older one, so
-/// that the game can end at any moment.
+/// that the game can end at any moment, even by a power cut.
 /// </summary>
 public sealed class AssetStore(string folder)
 {
@@ -32,6 +32,7 @@ public sealed class AssetStore(string folder)
         {
             using var digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
             using (var file = File.Create(fresh, bufferSize: 0))
+            {
                 while (source.Read(part) is > 0 and var length)
                 {
                     stop.ThrowIfCancellationRequested();
@@ -39,6 +40,8 @@ public sealed class AssetStore(string folder)
                     file.Write(part, 0, length);
                     received?.Invoke(length);
                 }
+                file.Flush(flushToDisk: true);
+            }
             string sum = Convert.ToHexStringLower(digest.GetCurrentHash());
             if (expected != "" && expected != sum) throw new InvalidDataException($"The sum is {sum} and should be {expected}.");
             File.Move(fresh, PathOf(sum), overwrite: true);

@@ -46,13 +46,10 @@ public sealed class Deliveries(UiaData server)
             await new SkAssetDownload(list.BaseUrl, archives, store).Exec();
             await new SkAssetExtract([.. archives.Select(archive => store.PathOf(archive.HashValue))], SkAssetInfo.Delivered).Exec();
             SkAssetPackInfo.Instance.Store(wanted, list.Revision);
-            SkUtil.DeleteDir(store.Folder);
         }
-        catch (Exception problem) when (IsProblem(problem))
-        {
-            DebugSystem.Warning($"Archives cannot be unpacked, and their files come one by one: {problem.Message}");
-            if (Directory.Exists(store.Folder)) Directory.Delete(store.Folder, recursive: true);
-        }
+        catch (Exception problem) when (IsProblem(problem)) { DebugSystem.Warning($"Archives cannot be unpacked, and their files come one by one: {problem.Message}"); }
+        try { SkUtil.DeleteDir(store.Folder); }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives stay, though nobody needs them: {problem.Message}"); }
     }
 
     /// <summary>Goes back to what came with the game.</summary>

@@ -39,7 +39,10 @@ public sealed class AssetListTests : GameDataTest
         Assert.NotEmpty(told);
         Assert.Equal(Info.GetLocalAssetList().Files.Count, SkAssetInfo.GetSavedAssetList().Count);
 
+        // The player's settings can begin anew.
+        KeyValueStore.Shared.Clear();
         string revision = Info.ServerRevision = Info.Revision;
+        Assert.NotEmpty(SkAssetInfo.GetSavedAssetList());
         Info.Reset();
         Assert.Equal((revision, false), (Info.Revision, Info.IsCheckNecessary));
         told.Clear();

@@ -94,7 +94,7 @@ public sealed class DeliveryTests : GameDataTest
         TakeErrors();
     }
 
-    public static TheoryData<string> Mishaps => ["missing", "cut short", "no archive", "no sum", "no room"];
+    public static TheoryData<string> Mishaps => ["missing", "cut short", "no archive", "no sum", "no room", "no room for the list", "gone since the title"];
 
     [Theory, MemberData(nameof(Mishaps))]
     public void Whatever_fails_leaves_what_there_was(string mishap)
@@ -106,24 +106,32 @@ public sealed class DeliveryTests : GameDataTest
         byte[] good = File.ReadAllBytes(file);
         if (mishap == "missing") File.Delete(file);
         if (mishap == "cut short") File.WriteAllBytes(file, good[..^9]);
-        string store = SkAssetInfo.GetLocalCacheDir(), away = store + "-away";
+        string store = SkAssetInfo.GetLocalCacheDir(), away = store + "-away", list = SkAssetInfo.GetAssetListFileName() + ".new";
+        if (mishap == "no room for the list") Directory.CreateDirectory(list);
         if (mishap == "no room")
         {
             Directory.Move(store, away);
             File.WriteAllText(store, "in the way");
         }
-        Assert.False(Start());
+        Assert.False(Start(() =>
+        {
+            if (mishap == "gone since the title") Directory.Move(source, source + "-away");
+        }));
+        if (mishap == "gone since the title") Directory.Move(source + "-away", source);
+        if (mishap == "no room for the list") Directory.Delete(list);
         if (mishap == "no room")
         {
             File.Delete(store);
             Directory.Move(away, store);
         }
         Assert.Equal(("one", before), (Note, Info.Revision));
-        Assert.Single(SkAssetInfo.Delivered.Names);
+        SkAssetInfo.UseDelivered();
+        Assert.True(File.Exists(Bundles.Delivered.Values.Single()));
 
         Offer("two");
         Assert.True(Start());
         Assert.Equal("two", Note);
+        Assert.Single(SkAssetInfo.Delivered.Names);
         TakeErrors();
     }
 
@@ -187,13 +195,14 @@ public sealed class DeliveryTests : GameDataTest
     }
 
     /// <summary>What the title and the way into the game do.</summary>
+    /// <param name="atTitle">What happens between the two.</param>
     /// <returns>False when the player has heard that something failed.</returns>
-    static bool Start()
+    static bool Start(Action? atTitle = null)
     {
         SkData.Open();
-        bool isGood = true;
-        foreach (var step in (Func<Promise>[])[UiaData.Instance.CheckPlayerStatusForTitle, () => UiaData.Instance.PackDownload(["0"], null), () => UiaData.Instance.DownloadResources(null)])
-            isGood &= Settle(step());
+        bool isGood = Settle(UiaData.Instance.CheckPlayerStatusForTitle());
+        atTitle?.Invoke();
+        foreach (var step in (Func<Promise>[])[() => UiaData.Instance.PackDownload(["0"], null), () => UiaData.Instance.DownloadResources(null)]) isGood &= Settle(step());
         return isGood;
     }
 
