@@ -19,7 +19,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     const int Writes = 25, MovesOn = 2, Asks = 60, LosesPatience = 25;
     /// <summary>Of a hundred who ask. The others like company.</summary>
     const int AsksSmallest = 70;
-    const int Page = 100;
+    const int Page = 100, NotesRead = 30;
 
     static readonly TimeSpan Japan = TimeSpan.FromHours(9);
     static readonly Lazy<Guild[]> guilds = new(() => TableReader.Read<Guild>("server/guilds"));
@@ -150,6 +150,11 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         day.TryAsk("SendGuildRequest", new { guild_id = id });
     }
 
-    static void Write(Session day, Random chance, string occasion) =>
-        day.TryAsk("WriteGuildNote", new { text = notes.Value[occasion].ElementAt(chance.Next(notes.Value[occasion].Count())) });
+    /// <summary>Nobody says again what stands on the board already.</summary>
+    static void Write(Session day, Random chance, string occasion)
+    {
+        var read = day.Ask("GetGuildNotes", new { page = 1, ipp = NotesRead })["guild_notes"]!.AsArray().Select(note => (string)note!["text"]!);
+        string[] fresh = [.. notes.Value[occasion].Except(read)];
+        if (fresh.Length > 0) day.TryAsk("WriteGuildNote", new { text = fresh[chance.Next(fresh.Length)] });
+    }
 }

@@ -13,7 +13,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     public const int Waits = 1;
 
     /// <summary>Of a hundred visits, and of a hundred rescuers.</summary>
-    const int Falls = 50, ComesThrough = 80;
+    const int Falls = 15, ComesThrough = 80;
     const int Nobody = -1;
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();

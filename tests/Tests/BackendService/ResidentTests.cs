@@ -160,7 +160,8 @@ public sealed class ResidentTests : ServiceTest
             LetThemPlay();
             calls.Add(Ask("SearchForPlayer", """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["rescue_request"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray().Count);
         }
-        Assert.InRange(calls.Average(), 5, 30);
+        // Whoever waits can help nobody.
+        Assert.InRange(calls.Average(), 3, Others.Count / 3);
 
         var open = Ask("CreateResource", """{"type":1001,"resourceValue":"0","effectiveSeconds":86400}""")["shared_resource"]!;
         int minutes = 0;
@@ -205,6 +206,7 @@ public sealed class ResidentTests : ServiceTest
             Now += TimeSpan.FromMinutes(3);
             LetThemPlay();
         }
-        Assert.NotEmpty(Ask("GetGuildNotes", Page)["guild_notes"]!.AsArray());
+        string[] notes = [.. Ask("GetGuildNotes", Page)["guild_notes"]!.AsArray().Select(note => (string)note!["text"]!)];
+        Assert.True(notes.Length > 3 && notes.Distinct().Count() == notes.Length, string.Join('\n', notes));
     }
 }
