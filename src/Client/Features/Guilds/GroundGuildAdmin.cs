@@ -58,7 +58,6 @@ public sealed class GroundGuildAdmin : FrameBase
         var asked = step();
         await asked.Settled();
         if (asked.IsResolved) await Online.DialogNotice(done);
-        GroundMain.SetFrame("menu/GuildTop");
-        GroundMain.ClearHistorySince("menu/SchoolTop");
+        GroundGuildTop.Reopen();
     }
 }

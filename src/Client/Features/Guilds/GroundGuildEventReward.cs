@@ -43,7 +43,10 @@ public sealed class GroundGuildEventReward : FrameBase, ScrollListBehaviour.IScr
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var row = missionImageWindowPool_.Create(listController_.ScrollView.Content, active: true);
-        row.Get<MissionImageWindowParam>()!.Setup((KorvoMissionStateParameter)item.Data!);
+        var reward = row.Get<MissionImageWindowParam>()!;
+        reward.Setup((KorvoMissionStateParameter)item.Data!);
+        // One for which the player has no room comes as soon as there is some.
+        reward.buttonGetItem_.Object.Active = false;
         return row;
     }
 

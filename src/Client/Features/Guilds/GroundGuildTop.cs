@@ -100,6 +100,13 @@ public sealed class GroundGuildTop : FrameBase
 
     public void OnWithDrawButtonClick() => Run(Withdraw());
 
+    /// <summary>Tells how things are, after the player has asked for a change. The way back leads home, and not through what was there before.</summary>
+    public static void Reopen()
+    {
+        GroundMain.SetFrame("menu/GuildTop?dummy=1");
+        GroundMain.ClearHistorySince("menu/SchoolTop");
+    }
+
     async Routine Withdraw()
     {
         if (await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) != 0) return;
@@ -107,7 +114,7 @@ public sealed class GroundGuildTop : FrameBase
         await step.Settled();
         if (step.IsResolved) await Online.DialogNotice(GUILD_TOP__DIALOG_RECRUIT_REFUSAL_COMPLETE);
         // Also who hears that there is no such request any more sees what has become of it.
-        GroundMain.SetFrame("menu/GuildTop?dummy=1");
+        Reopen();
     }
 
     async Routine ShowRequest()

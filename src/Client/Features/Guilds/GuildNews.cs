@@ -1,3 +1,4 @@
+using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
@@ -38,7 +39,11 @@ public sealed class GuildNews(UiaData server)
         if (Guild.IsMember == GameData.Instance.HasGuild()) return;
         if (Guild.IsMember)
         {
-            if (!Guild.IsMaster) server.SendLogGuildJoin(false, Guild.MyStatus.GuildId);
+            if (!Guild.IsMaster)
+            {
+                server.SendLogGuildJoin(false, Guild.MyStatus.GuildId);
+                NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.GUILD_NEWS__LET_IN, ("name", Guild.GuildRecord.Name ?? "")));
+            }
             GameData.Instance.JoinGuild();
         }
         else

@@ -20,7 +20,11 @@ public sealed class GuildRoster(UiaData server)
     public Promise LoadMembers() => server._WithRetry(_LoadMembers);
     public Promise LoadMembersOf(int guildId) => server._WithRetry(async () => OthersMembers.SetRecords(await _Show((await server.sk.GetGuildMembers(guildId))["members"])));
     public Promise LoadApplicants(int page, int ipp, int sortOrder) => server._WithRetry(async () =>
-        Applicants.SetRecords(await _Show((await server.sk.GetGuildRequests(page, ipp, sortOrder))["guild_requests"])));
+    {
+        var reply = await server.sk.GetGuildRequests(page, ipp, sortOrder);
+        ApplicantCount = reply["count"].AsInt;
+        Applicants.SetRecords(await _Show(reply["guild_requests"]));
+    });
 
     public Promise Accept(int playerId) => server._WithRetry(async () => await server.sk.AcceptGuildRequest(playerId));
     public Promise Reject(int playerId) => server._WithRetry(async () => await server.sk.RejectGuildRequest(playerId));

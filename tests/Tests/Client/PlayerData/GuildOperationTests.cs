@@ -139,6 +139,8 @@ public sealed class GuildOperationTests : GameDataTest
         Assert.Equal((32, 31), (Online.CacheGuildRequestCount, Online.CacheGuildRequest.Records.Count));
         Assert.True(Succeeds(Online.AcceptGuildRequest(Id("1"))));
         Assert.False(Succeeds(Online.AcceptGuildRequest(Id("1"))));
+        Assert.True(Succeeds(Online.GetGuildRequests(1, 30, 1)));
+        Assert.Equal(31, Online.CacheGuildRequestCount);
         Assert.True(Succeeds(Online.ResignGuildMaster()));
         Load();
         Assert.Equal((false, 0, "だれか 名なし"),

@@ -107,7 +107,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         await request.Settled();
         if (!request.IsResolved) return;
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_RECRUIT__DIALOG_JOIN_COMPLETE));
-        GroundMain.SetFrame("menu/GuildTop");
+        GroundGuildTop.Reopen();
     }
 
     void Redraw()

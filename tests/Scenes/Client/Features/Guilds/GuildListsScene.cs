@@ -53,6 +53,8 @@ sealed class GuildListsScene : GameScene
         Reads("asked");
         Arrive("GuildTop");
         Check("the player waits for an answer", () => Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT);
+        Do("go back", () => GroundMain.Back());
+        Arrive("SchoolTop");
         Open("GuildList?Mode=Recruit");
         TapInRow("Join");
         Reads("one at a time");

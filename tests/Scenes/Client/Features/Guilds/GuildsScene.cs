@@ -147,6 +147,7 @@ sealed class GuildsScene : GameScene
         Read("there is nothing to withdraw", () => ScreenLocker.IsOpenCommonDialog);
         Until("the guild is there", () => Guild.IsMember && !ScreenLocker.IsLockedOrModal && GroundMain.Instance!.CurrentFrame!.Get<GroundGuildTop>()!.guildTopDefault_.Active);
         Wait(1);
+        Check("the game tells of it", () => NotificationWindow.Current!.MainText.Text.Contains(Guild.GuildRecord.Name!));
         Look("another guild");
         Do("look at the board", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Find("Board")!));
         Until("the board is there", () => Scenes.FindComponent<GuildBoard>() != null && !ScreenLocker.IsLocked);
