@@ -12,7 +12,6 @@ if (args.Contains("--content"))
     if (!LiveContent.Pack()) return 1;
     int mistakes = ScenePlayer.CheckContent().Count;
     Console.WriteLine(mistakes == 0 ? "The content has no mistakes." : $"The content has {mistakes} mistakes.");
-    Console.WriteLine($"Still to come: {string.Join(", ", LooseEnds.ToCome)}.");
     return mistakes == 0 ? 0 : 1;
 }
 

@@ -84,13 +84,13 @@ public static class DungeonProgress
         public KorvoRewardParameter? Reward(int i) => i switch
         {
             FirstReward => KorvoRewardParameter.FromData(
-                dungeon.RewardFirstType, dungeon.RewardFirstData, dungeon.RewardFirstCount, dungeon.RewardFirstLevel, dungeon.RewardFirstSkill),
+                dungeon.RewardFirstType, dungeon.RewardFirstData, dungeon.RewardFirstCount, dungeon.RewardFirstLevel, skill: 0),
             StarReward => KorvoRewardParameter.FromData(dungeon.RewardTripleStarType, dungeon.RewardTripleStarData, dungeon.RewardTripleStarCount,
-                dungeon.RewardTripleStarLevel, dungeon.RewardTripleStarSkill),
+                dungeon.RewardTripleStarLevel, skill: 0),
             EveryReward => KorvoRewardParameter.FromData(
-                dungeon.RewardEveryType, dungeon.RewardEveryData, dungeon.RewardEveryCount, dungeon.RewardEveryLevel, dungeon.RewardEverySkill),
+                dungeon.RewardEveryType, dungeon.RewardEveryData, dungeon.RewardEveryCount, dungeon.RewardEveryLevel, skill: 0),
             BossReward => KorvoRewardParameter.FromData(dungeon.RewardBossDropType, dungeon.RewardBossDropData, dungeon.RewardBossDropCount,
-                dungeon.RewardBossDropLevel, dungeon.RewardBossDropSkill),
+                dungeon.RewardBossDropLevel, skill: 0),
             _ => throw new ArgumentException("invalid index"),
         };
 

@@ -30,7 +30,9 @@ public static partial class EntryPoints
         foreach (var told in ClientEvent.Read(Core.Events)) Core.RunScreen.Director.Replies.Hear(told);
     }
 
-    [Pending] public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
+    /// <summary>Hands out a picture that the core has painted. It paints none: all of them come from the content.</summary>
+    public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
+
     /// <summary>The names and numbers of the parts that a floor can be laid out from.</summary>
     public static void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length)
     {

@@ -7,7 +7,7 @@ namespace Quorlane.TestScenes;
 
 /// <summary>
 /// Looks for what only one side knows: a column that screens read and no row fills, a handler that no layout binds, and a path without a layout. Nothing
-/// is listed here by hand. What is still to come is marked [Pending] where it is declared.
+/// is listed here by hand.
 /// </summary>
 sealed partial class LooseEnds
 {
@@ -34,14 +34,6 @@ sealed partial class LooseEnds
            select happening.Bound,
     ];
 
-    /// <summary>Everything that is marked, by its name. A column that rows fill by now needs its mark no longer.</summary>
-    public static IEnumerable<string> ToCome =>
-        from type in game.SelectMany(part => part.GetTypes())
-        from member in type.GetMembers(All).Where(member => member is not Type).Prepend(type)
-        where member.IsDefined(typeof(PendingAttribute), false)
-        let isThere = member is FieldInfo column && MasterTables.Shared.Find(type) is { } table && !IsEmpty(table, column)
-        select (member == type ? type.Name : $"{(type.Name == "DataInfo" ? type.Namespace!.Split('.')[^1] : type.Name)}.{member.Name}") + (isThere ? " (there by now)" : "");
-
     public IEnumerable<string> Find() => [.. EmptyColumns(), .. IdleHandlers(), .. MissingLayouts()];
 
     IEnumerable<string> EmptyColumns()
@@ -53,11 +45,16 @@ sealed partial class LooseEnds
                 if (read.Add(member) && member is MethodInfo next && next.Module.Assembly == records && code.ContainsKey(next)) readers.Enqueue(next);
         return from table in MasterTables.Shared.All
                from field in table.Row.GetFields(BindingFlags.Public | BindingFlags.Instance)
-               where read.Contains(field) && !IsToCome(field) && IsEmpty(table, field)
+               where read.Contains(field) && IsEmpty(table, field) && !IsLastWordOfCell(table, field)
                select $"{table.Source.Files.Replace(" ", ".tsv, ")}.tsv: screens read {field.Name}, and no row fills it.";
     }
 
     static bool IsEmpty(MasterTable table, FieldInfo column) => table.Order.TrueForAll(key => IsEmpty(column.GetValue(table.Find(key)!)!));
+
+    /// <summary>Cells need not tell all that they can.</summary>
+    static bool IsLastWordOfCell(MasterTable table, FieldInfo column) => column.GetCustomAttribute<ColumnAttribute>() is { Word: > 0 } last
+        && table.Row.GetFields().Any(other => !IsEmpty(table, other) && other.GetCustomAttributes<ColumnAttribute>().Any(word => word.Name == last.Name && word.Word < last.Word));
+
     static bool IsEmpty(object value) => value is Array values ? values.Cast<object>().All(IsEmpty) : Convert.ToDouble(value) == 0;
 
     IEnumerable<string> IdleHandlers()
@@ -66,7 +63,7 @@ sealed partial class LooseEnds
         return from type in client.GetTypes()
                where type.IsSubclassOf(typeof(Component)) && !CanBeReached(type)
                from method in type.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
-               where Handler().IsMatch(method.Name) && !method.IsVirtual && !used.Contains(method) && !IsToCome(method)
+               where Handler().IsMatch(method.Name) && !method.IsVirtual && !used.Contains(method)
                select $"{type.Name}.{method.Name} waits for an event, and no layout binds it.";
     }
 
@@ -81,13 +78,11 @@ sealed partial class LooseEnds
         return from use in spoken.Concat(names).Concat(opened)
                where LayoutPath().IsMatch(use.Path)
                group use.Place by use.Path.Split('?')[0].ToLowerInvariant() into uses
-               where HasLayouts(uses.Key.Split('/')[0]) && Bundles.Find<SceneObject>(uses.Key) == null && !uses.Any(IsToCome)
+               where HasLayouts(uses.Key.Split('/')[0]) && Bundles.Find<SceneObject>(uses.Key) == null
                select $"{uses.First().DeclaringType!.Name} speaks of \"{uses.Key}\", and there is no such layout.";
     }
 
     static bool HasLayouts(string bundle) => Bundles.Available.Contains(bundle) && Bundles.Load(bundle).Contents.Any(asset => asset.Kind == typeof(SceneObject));
-
-    static bool IsToCome(MemberInfo? member) => member != null && (member.IsDefined(typeof(PendingAttribute), false) || IsToCome(member.DeclaringType));
 
     [GeneratedRegex("^On[A-Z]")]
     private static partial Regex Handler();

@@ -24,7 +24,8 @@ public sealed partial class DataInfo
     [Column("every", 1), Gift] public uint RewardEveryData;
     [Column("three stars", 1), Gift] public uint RewardTripleStarData;
     [Column("boss drop", 1), Gift] public uint RewardBossDropData;
-    [Pending] public uint RewardFirstSkill, RewardEverySkill, RewardTripleStarSkill, RewardBossDropSkill;
+    /// <summary>Not used: gear brings its own skills.</summary>
+    public uint RewardFirstSkill, RewardEverySkill, RewardTripleStarSkill, RewardBossDropSkill;
     public uint EventHouseMod;
     [Column("bonuses", 1)] public readonly uint[] BonusRate = new uint[3];
 
@@ -34,9 +35,9 @@ public sealed partial class DataInfo
     [Column("three stars", 2)] public ushort RewardTripleStarCount;
     [Column("boss drop", 2)] public ushort RewardBossDropCount;
     [Column("first", 3)] public ushort RewardFirstLevel;
-    [Column("every", 3), Pending] public ushort RewardEveryLevel;
-    [Column("three stars", 3), Pending] public ushort RewardTripleStarLevel;
-    [Column("boss drop", 3), Pending] public ushort RewardBossDropLevel;
+    [Column("every", 3)] public ushort RewardEveryLevel;
+    [Column("three stars", 3)] public ushort RewardTripleStarLevel;
+    [Column("boss drop", 3)] public ushort RewardBossDropLevel;
     public readonly ushort[] PortalCount = new ushort[2];
     /// <summary>The level that fits.</summary>
     [Column("level")] public ushort RightLevel;

@@ -6,7 +6,8 @@ public enum Index { NONE, MAX = 8 }
 [PackedRow(0x7728F82B)]
 public sealed partial class DataInfo
 {
-    [Pending] public uint revivalBannerText;
+    /// <summary>The banner of an event that players know from another year.</summary>
+    public uint revivalBannerText;
     public uint eventPointIconText;
     [Text] public uint eventCaptionText;
 }
