@@ -30,7 +30,6 @@ public abstract class GameTest : CoreTest
         SortOption.SavedSortSettings.Clear();
         SkData.File = Path.Combine(Folder, "quorlane.db");
         listener = new(OnCoreCall);
-        // None stands in the way of a test that does not bring it.
         StoryEvent.Shared = [];
     }
 
@@ -42,6 +41,9 @@ public abstract class GameTest : CoreTest
         SkData.File = SkData.Memory;
         Directory.Delete(Folder, recursive: true);
     }
+
+    /// <summary>Lets the stories of the game come. Otherwise none stands in the way of a test.</summary>
+    protected void BringStories() => StoryEvent.Shared = stories;
 
     /// <summary>Gives what the core would return, or none to let the core answer.</summary>
     protected virtual object? OnCoreCall(string name, object?[] arguments) => null;

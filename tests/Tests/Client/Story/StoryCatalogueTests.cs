@@ -89,6 +89,7 @@ public sealed class StoryNameTests : GameTest
     [Fact]
     public void All_that_can_be_seen_again_has_a_name()
     {
+        BringStories();
         EnterGame();
         string[] scenes = [.. ScenarioEvent.All.Select(story => story.dramaLabel_), .. MasterTables.Shared.Rows<xd.MissionItem.DataInfo>().Select(mission => GameData.Instance.ConvertKorvoString(mission.dramaString)).Where(scene => scene != "")];
         Assert.All(scenes, scene => Assert.DoesNotContain(GameData.NoStoryText, GameData.Instance.GetStoryText(scene, "TITLE") + GameData.Instance.GetStoryText(scene, "SUBTITLE")));
