@@ -38,6 +38,13 @@ public sealed partial class UiaData
     public Promise<bool> IsTutorialGachaFinished() =>
         sk.GetInventories(1, 1, new PresentCriteria(false, [SkConst.INV_ID_VC_PURCHASED_ITEM])).Then(reply => reply["inventories"].AsList2.Count > 0);
 
+    /// <summary>What is left to draw is another matter for each player, and for the same one after a draw that broke off.</summary>
+    void ForgetLotteries()
+    {
+        Lotteries.Forget();
+        LotBoxes.All.Clear();
+    }
+
     Promise Draw(LotteryDraw draw, SceneObject? bannerObject) => _waitUntilUnlock(async () =>
     {
         gachaBannerObject = bannerObject;

@@ -40,6 +40,7 @@ public sealed partial class UiaData
         var player = (await sk.GetPlayerDataAll())["player"];
         if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) Take(player.Serialize());
         Player.SetPlayer(player);
+        ForgetLotteries();
         receipts.Clear();
         DoNotSavePlayerData = wasBrokenOff = false;
         GameData.Current?.InitializeParameter();

@@ -14,6 +14,7 @@ public sealed class GroundGachaTop : FrameBase
     const string LotteryScreen = "Gacha/GachaLottery2";
 
     List<GachaBannerItem> gachaList = [];
+    Routine? listing;
 
     /// <summary>The list is there; before, nothing can be touched.</summary>
     bool ready;
@@ -32,6 +33,7 @@ public sealed class GroundGachaTop : FrameBase
     public SceneObject GachaBannerBase { get; set; } = null!;
     public SceneObject Content { get; set; } = null!;
     public Label bannerCountText { get; set; } = null!;
+    public AtmOfficeLady atmLady { get; set; } = null!;
 
     static GroundSchool3DbjectManager? Room => SchoolTop3DController.Current?.groundSchool3DObjectManager_;
 
@@ -46,7 +48,8 @@ public sealed class GroundGachaTop : FrameBase
         (ready, bannerCountText.Text) = (false, "0");
         ShowSplash(!opt.IsBack);
         ClearContentList();
-        Run(Redraw(opt.IsBack));
+        listing = Run(Redraw(opt.IsBack));
+        Run(atmLady.SetAtmLady(AtmOfficeLady.AtmLadyType.None, false));
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -69,6 +72,7 @@ public sealed class GroundGachaTop : FrameBase
 
     public override Routine? OnFinishFrame()
     {
+        listing?.Stop();
         ClearContentList();
         bool staysNear = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
         if (staysNear && !UiaData.Instance.GetDayChanged()) return null;
@@ -118,6 +122,7 @@ public sealed class GroundGachaTop : FrameBase
             await Wait.Seconds(SplashOut);
         }
         ShowSplash(false);
+        Run(atmLady.SetAtmLady(isBack ? AtmOfficeLady.AtmLadyType.Normal : AtmOfficeLady.AtmLadyType.BowToNormal, false));
         gachaList = GetTotalGachaList();
         bannerCountText.Text = $"{gachaList.Count}";
         foreach (var box in gachaList.Where(item => item.IsBox)) await UiaData.Instance.GetLotBox(box.data.Single!.Id).Settled();

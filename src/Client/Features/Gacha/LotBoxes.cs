@@ -27,7 +27,10 @@ public sealed class LotBoxes(UiaData server)
     public Promise Renew(int id) => server._waitUntilUnlock(async () =>
     {
         bool isLast = Find(id).IsLastRound;
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(isLast ? GACHA_MAIN_EVENT__DIALOG_NO_BOX : GACHA_MAIN_EVENT__DIALOG_EMPTY));
+        var notice = CommonDialog.Option.NOTICE_YES;
+        // Screens ask while they are locked.
+        notice.UnlockForErrorDialog = true;
+        await CommonDialog.Open(notice, Words.Of(isLast ? GACHA_MAIN_EVENT__DIALOG_NO_BOX : GACHA_MAIN_EVENT__DIALOG_EMPTY));
         if (isLast) return;
         await server._OrBackToTitle(() => _Upgrade(id));
         await UiaData._Retry(() => _Load(id));

@@ -1,10 +1,13 @@
 using System.Text.Json;
 using Quorlane.BackendService;
+using Quorlane.BackendService.Lotteries;
+using Quorlane.BackendService.Shop;
 using Quorlane.Client.Backend;
 using Quorlane.Client.Features.Gacha;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Client.Ui.Widgets;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Data;
@@ -17,7 +20,7 @@ namespace Quorlane.Tests;
 /// <summary>The machine shows what was drawn, and only that, however often and whenever somebody taps.</summary>
 public sealed class LotteryMachineTests : GameTest
 {
-    const int Stars = 2, TenDraws = 10;
+    const int Helpers = 1, Stars = 2, Market = 21, MarketBox = 2101, TenDraws = 10;
 
     static GroundGachaLottery2 Machine => Scenes.FindComponent<GroundGachaLottery2>()!;
     static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
@@ -35,12 +38,14 @@ public sealed class LotteryMachineTests : GameTest
         return drawn;
     }
 
-    static void GoToMachine()
+    static void GoToMachine(int lottery = Stars)
     {
         EnterHub();
-        GroundMain.SetFrame($"Gacha/GachaLottery2?gachaId={Stars}");
-        FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "GachaLottery2" && !ScreenLocker.IsLocked && !Machine.gachaBusy);
+        GroundMain.SetFrame($"Gacha/GachaLottery2?gachaId={lottery}");
+        FramesUntil(() => IsThere("GachaLottery2") && !Machine.gachaBusy);
     }
+
+    static bool IsThere(string screen) => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLocked;
 
     static void Show(UiaCacheInventory drawn, Func<bool> skipsAt)
     {
@@ -95,6 +100,55 @@ public sealed class LotteryMachineTests : GameTest
             Machine.OnClickReturnButton();
             Frames(5);
         }
+    }
+
+    /// <summary>Each result can be looked at more closely, and the way back may lead through a shop.</summary>
+    [Fact]
+    public void Results_are_there_again_on_the_way_back_and_so_is_the_next_draw()
+    {
+        GoToMachine(Helpers);
+        GameData.Instance.AddRestructurePoint(1450);
+        EntryPoints.Core.Player.Purse.MoreCharacters = 100;
+        Machine.UpdateGachaExecButton(false, true);
+        Machine.multiFreeButton_.Get<AppButton>()!.Click.Invoke();
+        Answer(0);
+        FramesUntil(() => Machine.gachaAnimeTapToContinue.Active);
+        Machine.OnAnyTap();
+        FramesUntil(() =>
+        {
+            if (Machine.skipButton_.Active) Machine.OnClickSkipButton();
+            return !Machine.gachaBusy;
+        });
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Assert.Equal((TenDraws, true, false), (Machine.gachaThumbnailFrame_.content_.Children.Count, Machine.multiFreeButton_.Object.Active, Machine.singleFreeButton_.Object.Active));
+            GroundMain.SetFrame("menu/ShopList");
+            FramesUntil(() => IsThere("ShopList"));
+            Drawn(0, 1);
+            GroundMain.Back();
+            FramesUntil(() => IsThere("GachaLottery2") && Machine.returnButton_.Active);
+        }
+    }
+
+    [Fact]
+    public void An_event_that_has_nothing_more_says_so_and_lets_the_player_go_on()
+    {
+        EnterHub();
+        EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
+        SkData.Finish();
+        var box = ((BoxLots)Product.All.Single(product => product.Id == MarketBox).Lots!).BoxOf(Requests.Running!.Data, UiaData.Instance.Player.PlayerId);
+        for (; ; box.Renew())
+        {
+            box.Take(box.SegmentsOf(box.Round).Sum(segment => segment.Lots));
+            if (box.Round == box.MaxRound) break;
+        }
+        GroundMain.SetFrame($"Gacha/GachaLottery2?gachaId={Market}");
+        Answer(0);
+        FramesUntil(() => IsThere("GachaLottery2") && !Machine.gachaBusy);
+        Assert.DoesNotContain(Machine.Object.Find("Buttons")!.Children, button => button.Active);
+        Machine.OnClickBannerRightButton();
+        FramesUntil(() => !Machine.bannerBusy);
+        Assert.NotEqual(Market, Machine.gachaSet_!.data.GachaCtrl.Id);
     }
 
     [Fact]

@@ -88,6 +88,9 @@ public sealed class LotteryFlowTests : ShopTest
         Assert.Equal(50, Online.GetEventPoint(Market));
         Assert.Equal("done / 箱がからになりました", Buy(() => Online.UpgradeBoxGacha(box.Id)));
         Assert.Equal((2, 60, false), (Online.LotBoxes.Find(box.Id).Round, Online.LotBoxes.Find(box.Id).RestAll, Online.LotBoxes.Find(box.Id).CanUpgrade));
+        // Somebody else may play here next.
+        Settle(Online.Init1());
+        Assert.Empty(Online.CacheLotBoxDic);
     }
 
     [Fact]

@@ -31,9 +31,8 @@ public sealed partial class GroundGachaLottery2
     public Label point { get; set; } = null!;
     public Image eventIcon { get; set; } = null!;
 
-    /// <summary>How many draws the next tap makes at most, and how many the last one made.</summary>
+    /// <summary>How many draws the last tap has made, as long as their results are shown.</summary>
     internal int numberOfGacha { get; private set; } = 1;
-    internal int retryNumberOfGacha { get; private set; } = 1;
 
     GachaDrawButton[] DrawButtons => field ??= [singleButton_, multiButton_, singleFreeButton_, multiFreeButton_, singleBoxButton_, multiBoxButton_];
 
@@ -53,7 +52,7 @@ public sealed partial class GroundGachaLottery2
             RedrawConfirmDialog_.Active = true;
             return;
         }
-        (retryNumberOfGacha, numberOfGacha) = (numberOfGacha, 1);
+        if (!retry) numberOfGacha = 1;
         GachaButtonVisible(false);
         if (lottery.IsFree) OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, MostAtOnce, retry);
         else if (lottery.IsBox) OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, lotBox?.RestAll ?? 0, retry);
@@ -84,9 +83,8 @@ public sealed partial class GroundGachaLottery2
     {
         if (price <= 0) return;
         int draws = Math.Min(Math.Clamp(points / price, 1, MostAtOnce), left);
-        bool again = retryNumberOfGacha == 1;
-        if (draws >= 1 && (again || !retry)) Offer(one, 1, price, true, retry);
-        if (draws > 1 && !(again && retry)) Offer(several, draws, price, true, retry);
+        if (draws >= 1 && !(retry && numberOfGacha > 1)) Offer(one, 1, price, true, retry);
+        if (draws > 1 && !(retry && numberOfGacha == 1)) Offer(several, draws, price, true, retry);
         if (one.Object.Active != several.Object.Active) Center(one, several);
         multiConfirm_.Active = false;
     }

@@ -65,6 +65,7 @@ public sealed partial class GroundGachaLottery2
         ShowHub(false);
         Judge(results);
         gachaStartFrame_.Active = false;
+        gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
         GachaButtonVisible(false);
         bool isPromising = rarity5Count > 0 && rarityUpFlag == 0 && Happens(NIXIE_TUBE_POWER_RATIO);
         ChangeNixiTube(isPromising ? NixiTubeType.Action : NixiTubeType.InOperation);

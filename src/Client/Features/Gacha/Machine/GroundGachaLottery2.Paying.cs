@@ -136,7 +136,9 @@ public sealed partial class GroundGachaLottery2
             GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
             return;
         }
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, keeping.Error!.Message);
+        // Of anything else the player has heard already, and is on the way to the title.
+        if (keeping.Error is not InvalidOperationException refusal) return;
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, refusal.Message);
         RedrawConfirmDialog_.Active = true;
     }
 

@@ -54,6 +54,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         gachaThumbnailFrame_.Close();
         (RedrawConfirmDialog_.Active, returnButton_.Active, skipButton_.Active, AnimeCtrl_.Active) = (false, false, false, false);
         (rarityUpFlag, rarity5Count, reviewCount) = (0, 0, 0);
+        GachaButtonVisible(false);
         if (!opt.IsBack) (IsProdSingle, IsThumbnailMode, IsToTopMode) = (false, false, false);
         SetBlackFilter(true, noFade: true);
     }

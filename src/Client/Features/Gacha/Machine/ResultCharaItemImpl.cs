@@ -45,7 +45,7 @@ public sealed class ResultCharaItemImpl : Component
         var item = new Item();
         item.ReadBaseParameterByIndex((int)result.GetIndex());
         item.Count = result.ItemCount;
-        (itemThumbnail_.ShowLevel, itemThumbnail_.ShowDetailOnLongTap) = (false, !GameData.Instance.IsTutorial);
+        (itemThumbnail_.ShowLevel, itemThumbnail_.ShowNumber, itemThumbnail_.ShowDetailOnLongTap) = (false, result.ItemCount > 1, !GameData.Instance.IsTutorial);
         itemThumbnail_.Item = item;
     }
 }

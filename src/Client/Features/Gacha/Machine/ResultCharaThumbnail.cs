@@ -17,6 +17,8 @@ public sealed class ResultCharaThumbnail : Component
     public SceneObject resultCharaItem_ { get; set; } = null!;
     public SceneObject content_ { get; set; } = null!;
     public Label informationText_ { get; set; } = null!;
+    /// <summary>The player finds them in the present box.</summary>
+    public bool ComeAsPresents { get; set; }
     public AtmOfficeLady atmOfficeLady { get; set; } = null!;
     public Label atmOfficeLadtText { get; set; } = null!;
 
@@ -26,10 +28,11 @@ public sealed class ResultCharaThumbnail : Component
     public async Routine SetGachaResult(bool notOpen, int rarityUpFlag, bool zoom)
     {
         Close();
-        if (UiaData.Instance.CachePurchaseResult.Records is { Count: > 0 } drawn) records = [.. drawn];
+        // Whoever comes back may have bought something else since.
+        if ((zoom || records.Count == 0) && UiaData.Instance.CachePurchaseResult.Records is { Count: > 0 } drawn) records = [.. drawn];
         Object.Active = true;
         informationText_.Text = notOpen ? Words.Of(GACHA_RESULT__TEXT_CLOSED) : "";
-        atmOfficeLadtText.Text = Words.Of(notOpen ? GACHA_RESULT__LADY_CLOSED : GACHA_RESULT__LADY_OPEN);
+        atmOfficeLadtText.Text = Words.Of(notOpen ? GACHA_RESULT__LADY_CLOSED : ComeAsPresents ? GACHA_RESULT__LADY_PRESENTS : GACHA_RESULT__LADY_OPEN);
         Run(atmOfficeLady.SetAtmLady(notOpen ? AtmOfficeLady.AtmLadyType.Surprised : AtmOfficeLady.AtmLadyType.Normal, false));
         Unfold(1);
         if (zoom) await resultBg_.Object.Tween(Folded, 1, Unfolding, Unfold);
