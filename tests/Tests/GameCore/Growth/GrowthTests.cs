@@ -161,9 +161,9 @@ public sealed class GrowthTests : GameDataTest
     }
 
     [Theory]
-    [InlineData(1, 2, 408, 0, 3)]
-    [InlineData(3, 4, 1224, 1, 4)]
-    [InlineData(1, 5, 4080, 2, 5)]
+    [InlineData(1, 2, 530, 0, 3)]
+    [InlineData(3, 4, 1591, 1, 4)]
+    [InlineData(1, 5, 5304, 2, 5)]
     public void Equipment_gains_levels_for_what_was_forecast(int from, int to, int money, int gears, int reachable)
     {
         Player.Items.Add(new() { Id = 2000, Code = "FIGHTER_ARMS_01_00", Level = from });
@@ -247,7 +247,7 @@ public sealed class GrowthTests : GameDataTest
         { "in a party", () => Player.Parties.All[6].Members[1] = Teacher, [Teacher, 1002, 1003], ResultCode.PartyLimitterError_BusyFeedParty },
         { "locked", () => Polka.IsLocked = true, [Teacher, 1002, 1003], ResultCode.PartyLimitterError_FeedPartyLocked },
         { "too rare", () => Polka.Code = "ririka", [Teacher, 1002, 1003], ResultCode.PartyLimitterError_InvalidRarityFeedParty },
-        { "poor", () => SetMoney(4999), [Teacher, 1002, 1003], ResultCode.PartyLimitterError_ShortMoney },
+        { "poor", () => SetMoney(7999), [Teacher, 1002, 1003], ResultCode.PartyLimitterError_ShortMoney },
     };
 
     [Theory, MemberData(nameof(Breaks))]
@@ -271,8 +271,8 @@ public sealed class GrowthTests : GameDataTest
         else
         {
             foreach (var told in new[] { check, done })
-                Assert.Equal((5000, 4, 40, 0), (told.needVellin, told.newRarity, told.newMaxLevel, told.newSynthRank));
-            Assert.Equal((1, 0, Rich - 5000), (Haruka.Breaks, Haruka.Rank, Player.Purse.Money[0]));
+                Assert.Equal((8000, 4, 40, 0), (told.needVellin, told.newRarity, told.newMaxLevel, told.newSynthRank));
+            Assert.Equal((1, 0, Rich - 8000), (Haruka.Breaks, Haruka.Rank, Player.Purse.Money[0]));
             Assert.DoesNotContain(Player.Characters, character => feeds.Contains((uint)character.Id));
         }
     }
