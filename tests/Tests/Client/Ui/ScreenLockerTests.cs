@@ -11,6 +11,12 @@ public sealed class ScreenLockerTests : EngineTest
         ['T'] = ScreenLocker.LockForTutorial, ['t'] = () => ScreenLocker.UnlockForTutorial(0),
         ['D'] = ScreenLocker.Lock2, ['d'] = ScreenLocker.Unlock2,
         ['A'] = ScreenLocker.UnlockAll,
+        ['G'] = () =>
+        {
+            var giveBack = ScreenLocker.Hold();
+            giveBack();
+            giveBack();
+        },
         ['F'] = () => ScreenLocker.Instance.RestoreForceUnlock(ScreenLocker.Instance.ForceUnlock()),
     };
 
@@ -20,6 +26,7 @@ public sealed class ScreenLockerTests : EngineTest
     [InlineData("LLU", 1, 0)]
     [InlineData("LU", 0, 0)]
     [InlineData("UL", 0, 0)]
+    [InlineData("GL", 1, 0)]
     [InlineData("TTt", 0, 1)]
     [InlineData("DDdd", 0, 1)]
     [InlineData("LLTA", 0, 1)]
