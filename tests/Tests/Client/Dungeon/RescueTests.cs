@@ -45,10 +45,17 @@ public sealed class RescueTests : GameTest
         Assert.True(promise.IsResolved, $"{promise.Error}");
     }
 
+    /// <summary>The party is there, and has heard what the lamp explains to newcomers.</summary>
+    static void Arrive() => FramesUntil(() =>
+    {
+        Homecomer.GoOn();
+        return GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy;
+    });
+
     /// <summary>The run is over in this way, and the party is where that leaves it.</summary>
     static void End(Outcome outcome)
     {
-        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Arrive();
         var play = EntryPoints.Core.Runs.Play!;
         play.Run.End(outcome);
         play.Changed!([]);
@@ -180,7 +187,7 @@ public sealed class RescueTests : GameTest
     public void A_call_that_the_server_refuses_is_not_told_as_sent(bool triesAgain)
     {
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
-        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
+        Arrive();
         var (core, play) = (EntryPoints.Core, EntryPoints.Core.Runs.Play!);
         Refuse(() => core.Player.Parties.All[0].Status == PartyUnitPlayingStatus.Request);
         play.Run.End(Outcome.Request);

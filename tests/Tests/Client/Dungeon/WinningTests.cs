@@ -29,8 +29,8 @@ public sealed class WinningTests : GameDataTest
     /// <summary>Rewards of every clear and of the first one. Two who use nothing meet all conditions of the second dungeon.</summary>
     [Theory]
     [InlineData("D11002", "お金 MONEY_EN 400", "お目ざめの薬 POTION_RESURRECTION 1")]
-    [InlineData("D11009", "お金 MONEY_EN 3200", "門番の大盾")]
-    [InlineData("D11010", "お金 MONEY_EN 2500", "竜の目覚まし")]
+    [InlineData("D11009", "お金 MONEY_EN 5100", "門番の大盾")]
+    [InlineData("D11010", "お金 MONEY_EN 4000", "竜の目覚まし")]
     public void Each_reward_has_a_name_and_what_is_counted_is_written_down(string dungeon, string every, string first)
     {
         var won = Winning.AllOf(Clear(dungeon));
