@@ -15,6 +15,7 @@ sealed class GrowthScene : GrowingScene
 
     public GrowthScene() : base(("practice_3", 1), ("practice_3", 1), ("practice_4", 1), ("practice_4", 1), ("practice_5", 1), ("gantetsu", 1), ("minato", 1), ("minato", 1))
     {
+        Do("open the way there", () => GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.MemberStrength, true));
         Tap("MenuButton");
         Wait(0.5f);
         Tap("Menu:char");

@@ -51,6 +51,7 @@ sealed class DeveloperMenuScene : GameScene
         Look("where to begin");
         Tap("Button:0");
         Until("the school is there", () => GameData.Instance.IsGround() && !GameSceneManager.Instance.IsChanging);
+        Do("read all news", News.Read);
 
         Do("a locked build", () =>
         {

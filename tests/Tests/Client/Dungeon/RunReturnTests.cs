@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.lunet;
 using Quorlane.Client.lunet.graphics;
@@ -76,6 +77,7 @@ public sealed class RunReturnTests : GameTest
         if (programWasClosed)
         {
             EntryPoints.Core = new();
+            HintManager.Instance.AllOpenFlag();
             EntryPoints.Core.Runs.Folder = folder;
             Assert.True(EntryPoints.Core.Runs.Resume(GameTables.Shared, Party));
         }
