@@ -125,7 +125,7 @@ public sealed partial class DramaLogManager
     public void SetParentToDramaEffect(SceneObject eff)
     {
         if (characters.Children.LastOrDefault(figure => figure.ActiveInTree) is not { } seen) return;
-        eff.SetParent(seen);
+        eff.SetParent(seen, keepWorld: false);
         if (mainObject != talk.Object) return;
         talk.attachedEffect = true;
         talk.SetTouchRect();

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Quorlane.Client.Graphics;
 using Quorlane.Client.Script;
+using Quorlane.Client.Script.Api;
 using Quorlane.Client.Shell;
 using Quorlane.Client.Sound;
 using Quorlane.Engine;
@@ -101,6 +103,31 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
             """, () => Assert.True(camera.IsShake && sun.GetColor() == new Color(0, 0, 1)));
         Assert.False(camera.IsShake);
         Assert.Equal(Color.White, sun.GetColor());
+    }
+
+    /// <summary>An effect moves along with whoever speaks, and goes when it has played.</summary>
+    [Fact]
+    public void Effects_play_beside_whoever_speaks()
+    {
+        Play("""
+            local effects = ScriptBind_Effect()
+            ScriptBind_CharaSystem():Load(SymActor('AKARI'), '')
+            effects:Load(SymEffect('SPARK'))
+            Wait(ScriptBind_System():AllLoadWait_())
+            ScriptBind_Window():BeginTalk(SymActor('AKARI'), 0)
+            ScriptBind_CharaObj('AKARI'):AppearTo(Vector2(0, 0), Curve(0.2), CharaAppearType.FALL_DOWN, WindowAppearType.RISE_UP)
+            effects:Create('sparks', SymEffect('SPARK'))
+            effects:Play('sparks')
+            print('end')
+            Wait(effects:Wait_('sparks'))
+            print('over')
+            """, () =>
+        {
+            var effect = ScriptFunc_Effect.Instance.FindSlot("sparks")!.TransformObject;
+            Assert.Equal((Vector3.Zero, ScenarioScriptManager.Instance.FindProductionDramaCharacter("AKARI")!.TransformObject), (effect.Position, effect.Parent));
+        });
+        Assert.Equal("over", Said());
+        Assert.Null(ScriptFunc_Effect.Instance.FindSlot("sparks"));
     }
 
     /// <param name="meanwhile">Looks at the game when the script has said its last word.</param>
