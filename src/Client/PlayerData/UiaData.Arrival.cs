@@ -127,6 +127,8 @@ public sealed partial class UiaData
 
     void RememberPlayer()
     {
+        // What the server cannot keep is gone after this play.
+        if (SkData.File == SkData.Memory) return;
         // Settings alone are no reason to ask.
         if (Settings.IsDamaged) Settings.BeginAnew();
         if (Settings.IsUnreadable || Settings.GetInt(KnownPlayer) == Player.PlayerId && !Settings.Has(OldPlayer)) return;

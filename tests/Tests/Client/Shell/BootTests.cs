@@ -321,6 +321,24 @@ public sealed class BootTests : GameTest
         Assert.Equal(kept, File.ReadAllBytes(Path.Combine(Folder, "quorlane.db")));
     }
 
+    [Fact]
+    public void Old_settings_stay_as_long_as_the_server_can_keep_nothing()
+    {
+        string data = SkData.File;
+        MakeOldSettings(whole => whole);
+        Directory.CreateDirectory(data + "-wal");
+        AnswerAtTitle(PlayOnly);
+        EnterHub();
+        Assert.Equal(777, Money);
+        Restart(() =>
+        {
+            Directory.Delete(data + "-wal");
+            SkData.File = data;
+        });
+        EnterHub();
+        Assert.Equal(777, Money);
+    }
+
     [Theory]
     [InlineData(0, 500)]
     [InlineData(2, 900500)]
