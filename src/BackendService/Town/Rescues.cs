@@ -14,6 +14,8 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
 
     /// <summary>Of a hundred visits, and of a hundred rescuers.</summary>
     const int Falls = 15, ComesThrough = 80;
+    /// <summary>Those of lower levels stay where it is safe, so that newcomers find somebody of their own level who comes along.</summary>
+    const int DaringLevel = 10;
     const int Nobody = -1;
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
@@ -45,9 +47,8 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     {
         if (last != null && IsOpen(last)) return last.DeepClone();
         var none = new JsonObject { ["state"] = 0, ["difficulty"] = Nobody, ["rescue_id"] = Nobody };
-        // Newcomers lose nothing, and need no help.
         Dungeon[] known = [.. GameTables.Shared.Dungeons.Where(dungeon => dungeon is { Rescues: not 0, BagLoss: > 0 } && dungeon.Level <= level)];
-        if (known.Length == 0 || chance.Next(100) >= Falls) return none;
+        if (level < DaringLevel || known.Length == 0 || chance.Next(100) >= Falls) return none;
         var fatal = known[chance.Next(known.Length)];
         var open = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = Tuning.Find(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60 })["shared_resource"]!;
         return new JsonObject

@@ -158,9 +158,11 @@ public sealed class ResidentTests : ServiceTest
         {
             Now += TimeSpan.FromHours(1);
             LetThemPlay();
-            calls.Add(Ask("SearchForPlayer", """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["rescue_request"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray().Count);
+            var waiting = Ask("SearchForPlayer", """{"criteria":{"Key":"rescue_request_difficulty","From":0},"names":["public_data"],"order":8,"page":1,"ipp":100}""")["players"]!.AsArray();
+            Assert.All(waiting, player => Assert.InRange((int)player!["player_data"]!["public_data"]!["home_level"]!, 10, 200));
+            calls.Add(waiting.Count);
         }
-        // Whoever waits can help nobody.
+        // Whoever waits can help nobody, and newcomers need somebody too.
         Assert.InRange(calls.Average(), 3, Others.Count / 3);
 
         var open = Ask("CreateResource", """{"type":1001,"resourceValue":"0","effectiveSeconds":86400}""")["shared_resource"]!;
