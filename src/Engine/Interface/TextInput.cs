@@ -123,7 +123,7 @@ public class TextInput : Control, IPointerClick, IUpdate
                 Entered.Invoke();
                 return;
             case EditKey.Copy: Clipboard.Text = text; break;
-            case EditKey.Paste: Insert(MultiLine ? Clipboard.Text : Clipboard.Text.ReplaceLineEndings(" ")); break;
+            case EditKey.Paste: Insert(Clipboard.Text.ReplaceLineEndings(MultiLine ? "\n" : " ")); break;
         }
         blinkStart = Clock.RealNow;
         Show();

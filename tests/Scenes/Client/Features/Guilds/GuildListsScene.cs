@@ -33,6 +33,8 @@ sealed class GuildListsScene : GameScene
         Wait(0.3f);
         Look("found");
 
+        Do("some have much to say", () => Requests.Idle.Data.Run("UPDATE guilds SET name = ?1, description = ?2 WHERE id % 2 = 0", "お弁当をいつも二つ持っていく部活",
+            "いつも二つあります。\nひとつは自分の、もうひとつは、だれかのお弁当。三時になったら、門の前でいっしょに食べましょう。"));
         Open("GuildList?Mode=Recruit");
         Check("there are several", () => Guilds > 2);
         Look("recruiting");

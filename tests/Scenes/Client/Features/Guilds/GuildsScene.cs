@@ -44,11 +44,12 @@ sealed class GuildsScene : GameScene
         Look("policies");
         Do("choose the fourth", () => Player.Tap(Scenes.FindComponent<DialogGuildPolicy>()!.List.Content.Children[3]));
         Until("it is chosen", () => !ScreenLocker.IsLockedOrModal);
-        Do("write", () =>
-        {
-            Find("GuildInfoEdit/Card/Name").Get<TextInput>()!.Text = "お弁当ふたつ部";
-            Find("GuildInfoEdit/Card/Info").Get<TextInput>()!.Text = "ひとつは自分の、もうひとつは、だれかの。\n三時に門の前へ集まります。";
-        });
+        Tap("GuildInfoEdit/Card/Name");
+        Do("write a name", () => Player.Type("お弁当ふたつ部"));
+        Tap("GuildInfoEdit/Card/Info");
+        Do("write two lines", () => Player.Type("ひとつは自分の、もうひとつは、だれかの。\n三時に門の前へ集まります。"));
+        Do("find no room for a third", () => Player.Type("\n"));
+        Check("both are there", () => Find("GuildInfoEdit/Card/Info").Get<TextInput>()!.Text.EndsWith("集まります。"));
         Wait(0.2f);
         Look("written");
         Tap("GuildInfoEdit/Decide");
