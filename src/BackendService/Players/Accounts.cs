@@ -1,3 +1,5 @@
+using Quorlane.BackendService.Lotteries;
+
 namespace Quorlane.BackendService.Players;
 
 /// <summary>Who plays on this device.</summary>
@@ -27,5 +29,13 @@ sealed class Accounts : Area
 
     public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);
 
-    public object GetRemainingForCurrencyIds(int[] ids) => new { balances = Balances(Player) };
+    /// <summary>The game asks this when it begins. Draws that were left at an event are gone once there is another one, or nobody would ask for its own.</summary>
+    public object GetRemainingForCurrencyIds(int[] ids)
+    {
+        int player = Player;
+        foreach (var lottery in Lottery.All.Where(lottery => lottery.VcType is SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01 or SkConst.VIRTUAL_CURRENCY_EVENT_POINT_02))
+            Data.Run("DELETE FROM balances WHERE player = ?1 AND currency = ?2 AND NOT EXISTS (SELECT * FROM achievements WHERE player = ?1 AND key = ?3)",
+                player, lottery.VcType, lottery.VcAchievementKey);
+        return new { balances = Balances(player) };
+    }
 }

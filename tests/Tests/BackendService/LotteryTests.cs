@@ -11,7 +11,7 @@ public sealed class LotteryTests : ServiceTest
     const int Stars = 201, TenStars = 210, Helpers = 101, Welcome = 310, WelcomeSeen = 330, Market = 2101;
 
     int Total(int currency) =>
-        (int?)Ask("GetRemainingForCurrencyIds", $$"""{"ids":[{{currency}}]}""")["balances"]!.AsArray().FirstOrDefault()?["total"] ?? 0;
+        (int)Ask("GetRemainingForCurrencyIds", $$"""{"ids":[{{currency}}]}""")["balances"]!.AsArray().Single(balance => (int)balance!["id"]! == currency)!["total"]!;
     int Received => Presents.Count(present => (long)present!["received_at"]! > 0);
     JsonArray Presents => Ask("GetInventories", """{"page":1,"ipp":1000,"criteria":{"OnlyUnreceived":false,"Types":[108]}}""")["inventories"]!.AsArray();
 
@@ -102,6 +102,21 @@ public sealed class LotteryTests : ServiceTest
         }
         Assert.Equal("ILLEGAL_ARGUMENT", Refused("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
         Assert.Equal((200, 0, 0), (Presents.Count, Received, Total(301)));
+    }
+
+    [Fact]
+    public void Draws_of_an_event_that_is_over_are_no_draws_of_the_next()
+    {
+        Claim("event_point_market_1");
+        Ask("Purchase", Buying(Market, 10, 301));
+        Assert.Equal(190, Total(301));
+        Service.Dispose();
+        // What the event before this one was called.
+        using (var data = new Database(File)) data.Run("UPDATE achievements SET key = 'event_point_market_0'");
+        Reopen();
+        Assert.Equal(0, Total(301));
+        Claim("event_point_market_1");
+        Assert.Equal(200, Total(301));
     }
 
     /// <summary>The offers of a day, by their lotteries.</summary>

@@ -67,7 +67,7 @@ public sealed class GroundGachaTop : FrameBase
     /// <summary>Whoever goes back while the list is made does so as soon as it is there.</summary>
     public override async Routine OnBackKeyPushed(FrameOption opt)
     {
-        while (!ready) await Wait.NextFrame;
+        while (!ready && listing is { IsDone: false }) await Wait.NextFrame;
     }
 
     public override Routine? OnFinishFrame()

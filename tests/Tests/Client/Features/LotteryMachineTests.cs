@@ -3,6 +3,7 @@ using Quorlane.BackendService;
 using Quorlane.BackendService.Lotteries;
 using Quorlane.BackendService.Shop;
 using Quorlane.Client.Backend;
+using Quorlane.Client.Boot;
 using Quorlane.Client.Features.Gacha;
 using Quorlane.Client.Hub;
 using Quorlane.Client.PlayerData;
@@ -20,7 +21,7 @@ namespace Quorlane.Tests;
 /// <summary>The machine shows what was drawn, and only that, however often and whenever somebody taps.</summary>
 public sealed class LotteryMachineTests : GameTest
 {
-    const int Helpers = 1, Stars = 2, Market = 21, MarketBox = 2101, TenDraws = 10;
+    const int Helpers = 1, Stars = 2, Welcome = 3, Market = 21, MarketBox = 2101, TenDraws = 10;
 
     static GroundGachaLottery2 Machine => Scenes.FindComponent<GroundGachaLottery2>()!;
     static int JewelsAtServer => Requests.Running!.Data.Find<int>("SELECT free FROM balances WHERE currency = 101");
@@ -58,6 +59,17 @@ public sealed class LotteryMachineTests : GameTest
         {
             if (Machine.skipButton_.Active) Machine.OnClickSkipButton();
             return shown.IsDone;
+        });
+    }
+
+    static void SkipAll()
+    {
+        FramesUntil(() => Machine.gachaAnimeTapToContinue.Active);
+        Machine.OnAnyTap();
+        FramesUntil(() =>
+        {
+            if (Machine.skipButton_.Active) Machine.OnClickSkipButton();
+            return !Machine.gachaBusy;
         });
     }
 
@@ -112,13 +124,7 @@ public sealed class LotteryMachineTests : GameTest
         Machine.UpdateGachaExecButton(false, true);
         Machine.multiFreeButton_.Get<AppButton>()!.Click.Invoke();
         Answer(0);
-        FramesUntil(() => Machine.gachaAnimeTapToContinue.Active);
-        Machine.OnAnyTap();
-        FramesUntil(() =>
-        {
-            if (Machine.skipButton_.Active) Machine.OnClickSkipButton();
-            return !Machine.gachaBusy;
-        });
+        SkipAll();
         for (int visit = 0; visit < 2; visit++)
         {
             Assert.Equal((TenDraws, true, false), (Machine.gachaThumbnailFrame_.content_.Children.Count, Machine.multiFreeButton_.Object.Active, Machine.singleFreeButton_.Object.Active));
@@ -128,6 +134,33 @@ public sealed class LotteryMachineTests : GameTest
             GroundMain.Back();
             FramesUntil(() => IsThere("GachaLottery2") && Machine.returnButton_.Active);
         }
+    }
+
+    [Fact]
+    public void A_result_that_could_not_be_paid_is_not_there_after_the_way_back_from_the_title()
+    {
+        GoToMachine(Welcome);
+        var jewels = Jewels.Have(500);
+        FramesUntil(() => jewels.IsDone);
+        int characters = EntryPoints.Core.Player.Characters.Count;
+        Machine.OnGachaExcute(false);
+        Answer(0);
+        SkipAll();
+        Machine.OnClickRedrawConfirm(true);
+        FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
+        Requests.Running!.Passing = place => { if (place == "within" && JewelsAtServer < 500) throw new RefusedException("INTERNAL_SERVER_ERROR"); };
+        Answer(0);
+        // The player hears of it once.
+        Answer(0);
+        Requests.Running!.Passing = null;
+        TakeErrors();
+        FramesUntil(() =>
+        {
+            Assert.Empty(Dialogs);
+            return BootstrapBase.Instance != null;
+        });
+        EnterHub();
+        Assert.Equal((500, characters), (JewelsAtServer, EntryPoints.Core.Player.Characters.Count));
     }
 
     [Fact]
