@@ -53,6 +53,8 @@ sealed partial class Director
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))
         {
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
+            // What it points at would be left behind.
+            core.Runs.Play?.Controls.Halt();
             HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
             yield return read;
             untried = TimeToTry;

@@ -10,7 +10,8 @@ namespace Quorlane.GameCore.Stories;
 /// <param name="Clear">The screen behind it stays as bright as it is.</param>
 /// <param name="Script">A scene that explains it in place of a notice.</param>
 /// <param name="After">A dungeon through which the player must have come.</param>
-sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false, string Script = "", string After = "")
+/// <param name="Unless">Another one that says the same. Who has had it needs no more.</param>
+sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false, string Script = "", string After = "", string Unless = "")
 {
     static readonly Dictionary<uint, Hint> all = TableReader.Read<Hint>("hints").ToDictionary(hint => hint.Symbol);
 
@@ -26,7 +27,7 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
         && (After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0);
 
     /// <summary>And the player has not had it often enough.</summary>
-    public bool IsDue(Player player) => player.Hints.Count(Symbol) < Times && Suits(player);
+    public bool IsDue(Player player) => player.Hints.Count(Symbol) < Times && Suits(player) && (Unless == "" || player.Hints.Count(Crc32.Of(Unless)) == 0);
 
     int First => From == "" ? 0 : Story.Find(From);
     int Last => Until == "" ? int.MaxValue : Story.Find(Until);

@@ -39,6 +39,12 @@ static class GuideSpot
         return new(Screen.ToCanvas(new(pixel.X, pixel.Y)), 0);
     }
 
+    public static bool IsOnScreen(Vector3 place)
+    {
+        var (at, half) = (OnScreen(place), Screen.CanvasSize / 2);
+        return MathF.Abs(at.X) < half.X && MathF.Abs(at.Y) < half.Y;
+    }
+
     static bool IsThere(lunet.graphics.ModelBase model) => model is { IsEnable: true, IsVisible: true };
     static Vector3 PlaceOf(lunet.graphics.ModelBase model) => model.TransformObject.WorldPosition;
 

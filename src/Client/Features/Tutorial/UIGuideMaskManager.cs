@@ -181,8 +181,9 @@ public sealed class UIGuideMaskManager : GuideMask
 
     static void MoveTo(SceneObject marker, Vector3? place)
     {
-        marker.Active = place != null;
-        if (place is { } there) marker.Position = GuideSpot.OnScreen(there);
+        // Nobody can touch what lies beyond the edge of the screen.
+        marker.Active = place is { } there && GuideSpot.IsOnScreen(there);
+        if (marker.Active) marker.Position = GuideSpot.OnScreen(place!.Value);
     }
 
     SceneObject Frame(string rectangle)

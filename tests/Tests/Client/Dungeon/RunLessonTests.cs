@@ -59,6 +59,18 @@ public sealed class RunLessonTests : GameTest
     }
 
     [Fact]
+    public void Whoever_hears_a_lesson_walks_no_further()
+    {
+        var play = EntryPoints.Core.Runs.Play!;
+        var (floor, start) = (play.Run.Floor, play.Run.Party.Leader.At);
+        HintManager.Instance.AllClearFlag();
+        play.Controls.Goal = floor.FindNear(start, cell => start.To(cell) > 2 && floor.HasRoomFor(cell));
+        Assert.NotNull(play.Controls.Goal);
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        Assert.Null(play.Controls.Goal);
+    }
+
+    [Fact]
     public void Nobody_waits_for_what_is_not_there()
     {
         Mask.SetMask("Button(Nowhere),Enemy(nobody)");
