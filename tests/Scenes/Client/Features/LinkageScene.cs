@@ -47,7 +47,8 @@ sealed class LinkageScene : GameScene
         Until("the game goes on", () => !ScreenLocker.IsLockedOrModal && Scenes.FindComponent<SNSDataLinkage>() == null);
     }
 
-    static CommonDialog? Dialog => Scenes.FindComponent<CommonDialog>();
+    /// <summary>The one that is shown, and not the one that opens all others.</summary>
+    static CommonDialog? Dialog => Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog is { m_objectCtrl: not null });
 
     void Answer(string picture, int button)
     {
