@@ -15,8 +15,8 @@ public sealed partial class GroundMain
     public async Routine WaitMaskEvent(string eventName, bool unlockTemporary)
     {
         if (unlockTemporary) ScreenLocker.UnlockForTutorial(0.2f);
-        while (!maskEvents_.Contains(eventName)) await Wait.NextFrame;
+        try { while (!maskEvents_.Contains(eventName)) await Wait.NextFrame; }
+        finally { if (unlockTemporary) ScreenLocker.LockForTutorial(); }
         maskEvents_.Clear();
-        if (unlockTemporary) ScreenLocker.LockForTutorial();
     }
 }

@@ -115,6 +115,7 @@ public sealed class HintManager : Singleton<HintManager>
     {
         var data = GameData.Instance;
         HoldPlayer(true);
+        UiaData.Instance.DoNotSavePlayerData = true;
         try
         {
             await ScenarioScriptManager.Instance.ExecuteSimpleScene(hint.scriptSymbol);
@@ -127,14 +128,22 @@ public sealed class HintManager : Singleton<HintManager>
             if (data.TutorialSetFrameLast != "") ShowLastFrame("/menu/" + data.TutorialSetFrameLast);
             data.TutorialSetFrameLast = "";
         }
-        finally { HoldPlayer(false); }
+        finally
+        {
+            if (ScreenLocker.IsValid && GameData.IsValid)
+            {
+                HoldPlayer(false);
+                // Whoever closes the game has the lesson once more, with all that it gives, so that its end must not save. Only a game that goes on does.
+                if (UiaData.Instance.DoNotSavePlayerData) PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
+            }
+        }
     }
 
     static void HoldPlayer(bool holds)
     {
         if (holds) ScreenLocker.LockForTutorial();
         else ScreenLocker.UnlockForTutorial(UnlockDelay);
-        ScreenLocker.Instance.BackKeyDisabled = GameData.Instance.IsTutorial = UiaData.Instance.DoNotSavePlayerData = holds;
+        ScreenLocker.Instance.BackKeyDisabled = GameData.Instance.IsTutorial = holds;
     }
 
     /// <summary>The next screen comes up before anybody can touch the old one.</summary>

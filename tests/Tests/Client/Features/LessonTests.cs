@@ -44,6 +44,14 @@ public sealed class LessonTests : GameTest
 
     static Promise ComeHome() => GroundMain.Instance!.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_START")).AsPromise();
 
+    /// <param name="lesson">What the lesson about the shop does from now on.</param>
+    void Teach(string lesson)
+    {
+        Scripts.Shared = new([.. before.All.Where(script => script.Name != "guides"), Script.Read("guides", $"local window = ScriptBind_Window()\nfunction guide_shop_start() {lesson} end")]);
+        Client.Script.ScenarioScriptManager.Instance.Initialize();
+        Frames(3);
+    }
+
     [Theory]
     [InlineData("nothing()", "guides:")]
     [InlineData("Wait(window:WaitMask_('Nowhere'))")]
@@ -52,9 +60,7 @@ public sealed class LessonTests : GameTest
     [InlineData("Wait(window:SetFrame_('menu/MapMain'))")]
     public void However_a_lesson_ends_the_player_can_go_on(string lesson, params string[] mistakes)
     {
-        Scripts.Shared = new([.. before.All.Where(script => script.Name != "guides"), Script.Read("guides", $"local window = ScriptBind_Window()\nfunction guide_shop_start() {lesson} end")]);
-        Client.Script.ScenarioScriptManager.Instance.Initialize();
-        Frames(3);
+        Teach(lesson);
         ComeHome();
         FramesUntil(() => EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop) == 1 && !IsHeld && !ScreenLocker.IsLocked);
         Assert.True(GameOption.Instance.GetUiUnlock(UiUnlock.Shop));
@@ -79,5 +85,33 @@ public sealed class LessonTests : GameTest
         mask.OnMaskTap();
         FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name != "SchoolTop");
         Assert.Equal(1, EntryPoints.Core.Player.Hints.Values[shop]);
+    }
+
+    /// <summary>What a lesson has given by then goes with it, as the next one gives it again.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_lesson_that_is_cut_off_leaves_nothing_behind(bool endsGame)
+    {
+        Teach("Wait(window:AddTutorialItem_(3))\nWait(window:GuideDialog_('...'))");
+        FramesUntil(() => !UiaData.Instance.IsLocked);
+        int Gifts() => EntryPoints.Core.Player.Purse.Materials.Values.Sum();
+        int before = Gifts();
+        ComeHome();
+        FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
+        Assert.True(Gifts() > before);
+        if (endsGame)
+        {
+            GameLoop.Reset();
+            EntryPoints.Core = new();
+        }
+        else
+        {
+            GameSceneManager.Instance.RestartApplication(false);
+            FramesUntil(() => Client.Boot.BootstrapBase.Instance != null);
+        }
+        Assert.Empty(TakeErrors());
+        EnterHub();
+        Assert.Equal((before, false), (Gifts(), IsHeld));
     }
 }
