@@ -24,9 +24,13 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>No hint comes any more.</summary>
     public void AllOpenFlag() => Bind.HintManager_AllOpenFlag();
 
-    /// <summary>Gives the hints that are due at an event, one after the other.</summary>
+    /// <summary>What a lesson of the run points with.</summary>
+    static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
+
+    /// <summary>Gives the hints that are due at an event, one after the other. While a lesson of the run is on there are none, and they stay due.</summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
+        if (Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null)) return;
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
         letGo = ScreenLocker.Hold();
         try
@@ -79,7 +83,16 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>What points somewhere is said in a balloon beside it, and all else in a dialog.</summary>
     static Promise<int> Say(string text, CommonDialog.Option option)
     {
-        if (!text.Contains(GuideText.PageEnd)) return HintDialog.Open(Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_TITLE), text, option);
+        if (!text.Contains(GuideText.PageEnd))
+        {
+            // Only one speaks at a time: a lesson of the run goes on afterwards.
+            var lesson = Mask?.Object;
+            if (lesson != null) lesson.Active = false;
+            return HintDialog.Open(Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_TITLE), text, option).Finally(() =>
+            {
+                if (lesson is { IsAlive: true }) lesson.Active = true;
+            });
+        }
         ScreenLocker.LockForTutorial();
         return GuideDialog.Open(option, text, true).Finally(() => ScreenLocker.UnlockForTutorial(0));
     }

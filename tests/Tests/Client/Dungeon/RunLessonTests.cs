@@ -79,4 +79,19 @@ public sealed class RunLessonTests : GameTest
         GameData.Instance.dungeon!.buttonAuto.Active = false;
         FramesUntil(() => !Mask.IsMasked);
     }
+
+    [Fact]
+    public void Only_one_speaks_at_a_time()
+    {
+        Mask.SetMask("Button(UIFooter/Auto)");
+        var hints = HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP").AsPromise();
+        Assert.True(hints.IsSettled && !Dialogs.Any());
+        // The game core cannot wait.
+        HintManager.Instance.ExecuteDialogForNative(Crc32.Of("AUTO_LOCK"), 1);
+        FramesUntil(() => Dialogs.Any());
+        Assert.False(Mask.Object.Active);
+        Answer(0);
+        FramesUntil(() => Mask.Object.Active);
+        Assert.True(Mask.IsMasked);
+    }
 }
