@@ -15,7 +15,7 @@ namespace Quorlane.TestScenes;
 static class Pupil
 {
     /// <summary>Buttons that lead on, the most pressing first.</summary>
-    static readonly string[] buttons = ["OkButton", "YesButton", "Ok", "Yes", "Button1", "Next", "Start", "GameStart", "Level1", "Button(Back)"];
+    static readonly string[] buttons = ["OkButton", "YesButton", "Ok", "Yes", "Button1", "Next", "Start", "Resume", "GameStart", "Level1", "Button(Back)"];
 
     const float Breath = 0.2f;
 
@@ -25,6 +25,9 @@ static class Pupil
 
     /// <summary>What this one calls itself.</summary>
     public const string Name = "アルト";
+
+    /// <summary>Knows the game: skips all that can be skipped, and has the party walk by itself from the beginning.</summary>
+    public static bool IsHasty { get; set; }
 
     /// <summary>Plays until something has come about.</summary>
     public static async Routine PlayUntil(Func<bool> isDone)
@@ -49,14 +52,21 @@ static class Pupil
         }
         else if (Scenes.FindComponent<GuideDialog>() is { } guide && IsFree(guide.Balloon.Object)) await Player.Tap(guide.Balloon.Object);
         else if (Scenes.FindComponent<LoginBonus2>() is { } card && IsFree(card.button_.Object)) await Player.Tap(card.button_.Object);
-        else if (FindButton() is { } button) await Player.Tap(button);
-        else if (!MoviePlayer.IsMovieEnd) await Wait.NextFrame;
+        else if (FindButton(IsHasty ? [.. buttons, "Skip"] : buttons) is { } button) await Player.Tap(button);
+        else if (!MoviePlayer.IsMovieEnd)
+        {
+            // A tap brings the button that ends a film.
+            if (IsHasty) Player.Press(Vector2.Zero);
+            await Wait.NextFrame;
+            Player.Lift();
+        }
         else if (DramaLogManager.Current is { IsDramaStarted: true } story) await Player.Tap(story.ForwardTouchSense);
         else if (Lesson is { } lesson) await Player.Tap(lesson.filterFrame_);
         else if (GameData.Current?.dungeon is { IsInputEnable: true } run && !run.IsAutoLocked() && run.buttonAuto.Scale.X > 0.9f)
         {
             // Held for a while, the party goes on, and there is still something to learn.
-            if (calm > Calm) await Hold(run.buttonAuto);
+            if (IsHasty) await Player.Drag(run.buttonAuto, new(0, 120));
+            else if (calm > Calm) await Hold(run.buttonAuto);
             return;
         }
         calm = 0;
@@ -71,10 +81,10 @@ static class Pupil
     }
 
     /// <summary>One that nothing lies over.</summary>
-    static SceneObject? FindButton()
+    static SceneObject? FindButton(string[] names)
     {
-        var all = Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true } && buttons.Contains(at.Name) && at.Get<Button>() is { IsUsable: true }).ToList();
-        return all.OrderBy(at => Array.IndexOf(buttons, at.Name)).FirstOrDefault(IsFree);
+        var all = Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true } && names.Contains(at.Name) && at.Get<Button>() is { IsUsable: true }).ToList();
+        return all.OrderBy(at => Array.IndexOf(names, at.Name)).FirstOrDefault(IsFree);
     }
 
     static bool IsFree(SceneObject at) => at.ActiveInTree && Canvas.Hit(Player.MiddleOf(at)) is { } top && (top == at || top.IsBelow(at));

@@ -98,7 +98,8 @@ public abstract class GuideMask : Component, IUpdate
     public virtual void Update()
     {
         if (target == null) return;
-        var hole = HoleOf(target);
+        // A place in the world can leave the screen when the camera moves.
+        var hole = HoleOf(target) is { } found && IsOnScreen((found.Min + found.Max) / 2) ? found : default((Vector2 Min, Vector2 Max)?);
         Overlay.Active = hole != null;
         if (hole is { } at)
         {
@@ -161,6 +162,8 @@ public abstract class GuideMask : Component, IUpdate
     }
 
     static void Cover(SceneObject part, Vector2 min, Vector2 max) => (part.Rect!.Size, part.Position) = (max - min, new((min + max) / 2, 0));
+
+    static bool IsOnScreen(Vector2 at) => Math.Abs(at.X) < Screen.CanvasSize.X / 2 && Math.Abs(at.Y) < Screen.CanvasSize.Y / 2;
 
     /// <summary>None while it cannot be seen.</summary>
     (Vector2 Min, Vector2 Max)? HoleOf(SceneObject shown)

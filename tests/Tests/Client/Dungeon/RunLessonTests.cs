@@ -75,6 +75,8 @@ public sealed class RunLessonTests : GameTest
     {
         Mask.SetMask("Button(Nowhere),Enemy(nobody)");
         Assert.False(Mask.IsMasked);
+        Mask.SetMask("Map(2000|0|80|80)");
+        FramesUntil(() => !Mask.IsMasked);
         Mask.SetMask("Button(UIFooter/Auto)");
         GameData.Instance.dungeon!.buttonAuto.Active = false;
         FramesUntil(() => !Mask.IsMasked);
