@@ -58,11 +58,11 @@ public sealed partial class MainCamera
 
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
-        lens.Enabled = IsDepthOfField && depthOfFieldLevel_ == DepthOfFieldLevel.LEVEL_1;
         // Between the cameras the lens changes with the way.
         var (from, to, way) = CircuitRate < 0.5f ? (NearPreset, NormalPreset, CircuitRate * 2) : (NormalPreset, GetFarCameraParameter(), CircuitRate * 2 - 1);
         lens.Distance = float.Lerp(from.fDepthOfField_focalDistance, to.fDepthOfField_focalDistance, way) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(from.fDepthOfField_aperture, to.fDepthOfField_aperture, way);
+        lens.Enabled = IsDepthOfField && depthOfFieldLevel_ == DepthOfFieldLevel.LEVEL_1 && lens.Aperture > 0;
     }
 
     void UpdateBloom(Bloom bloom)
