@@ -16,6 +16,7 @@ public abstract class GuideMask : Component, IUpdate
 
     SceneObject? target, objFukidashi_;
     float missing;
+    bool isSeen;
 
     /// <summary>All that it shows beside the balloon.</summary>
     public SceneObject Overlay { get; set; } = null!;
@@ -104,7 +105,8 @@ public abstract class GuideMask : Component, IUpdate
         if (hole is { } at)
         {
             missing = 0;
-            Place(at.Min, at.Max, filterFrame_);
+            if (filterTop_.Object.Active) Place(at.Min, at.Max, filterFrame_);
+            else Darken(at);
         }
         else if ((missing += Clock.Delta) > Patience) GiveUp();
     }
@@ -115,8 +117,14 @@ public abstract class GuideMask : Component, IUpdate
     /// <param name="isSeen">The player sees that nothing else can be touched.</param>
     protected void Mask(SceneObject at, bool isSeen = true)
     {
-        (target, missing) = (at, 0);
-        if (HoleOf(at) is not { } hole) return;
+        Hide();
+        (target, this.isSeen, missing) = (at, isSeen, 0);
+        // What is still growing gets its hole as soon as it has a size.
+        if (HoleOf(at) is { } hole) Darken(hole);
+    }
+
+    void Darken((Vector2 Min, Vector2 Max) hole)
+    {
         Surround(hole.Min, hole.Max, isSeen ? Dark : 0, filterFrame_);
         filterFrame_.Active = objArrow_.Active = isSeen;
     }

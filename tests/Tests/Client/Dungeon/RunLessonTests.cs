@@ -96,4 +96,19 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => Mask.Object.Active);
         Assert.True(Mask.IsMasked);
     }
+
+    /// <summary>The buttons come back when the party no longer walks by itself, and lessons begin with that.</summary>
+    [Fact]
+    public void What_is_still_growing_is_pointed_at_as_soon_as_it_is_there()
+    {
+        var buttons = GameData.Instance.dungeon!.manualButtons;
+        buttons.StopTweens();
+        buttons.Scale = default;
+        Mask.SetMask("Button(UIFooter/ManualButtons/Skill)");
+        Frames(2);
+        Assert.False(Mask.filterTop_.Object.ActiveInTree);
+        buttons.Scale = new(1);
+        Frames(2);
+        Assert.True(Mask.filterTop_.Object.ActiveInTree && Mask.filterFrame_.ActiveInTree && Mask.objArrow_.ActiveInTree);
+    }
 }

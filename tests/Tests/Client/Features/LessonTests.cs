@@ -114,4 +114,21 @@ public sealed class LessonTests : GameTest
         EnterHub();
         Assert.Equal((before, false), (Gifts(), IsHeld));
     }
+
+    /// <summary>Each button comes up only when the one before it is pressed, and may still be growing.</summary>
+    [Fact]
+    public void Nothing_but_what_a_lesson_points_at_can_be_touched()
+    {
+        foreach (var part in (UiUnlock[])[UiUnlock.WorldMap, UiUnlock.MemberList, UiUnlock.MemberStrength]) GameOption.Instance.SetUiUnlock(part, true);
+        Teach("for _, button in ipairs({ 'MainMenu', 'Members', 'MemberStrength' }) do Wait(window:WaitMask_(button)) end");
+        ComeHome();
+        var mask = GroundMain.Instance!.MaskController;
+        for (int i = 0; i < 3; i++)
+        {
+            FramesUntil(() => mask.IsMasked && !ScreenLocker.IsLocked);
+            Assert.True(mask.filterCenter_.ActiveInTree && mask.filterTop_.Object.ActiveInTree && mask.filterFrame_.ActiveInTree);
+            mask.OnMaskTap();
+        }
+        FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name != "SchoolTop");
+    }
 }
