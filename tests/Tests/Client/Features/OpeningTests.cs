@@ -1,0 +1,80 @@
+using Quorlane.Client.Boot;
+using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Hub;
+using Quorlane.Client.PlayerData;
+using Quorlane.Client.Shell;
+using Quorlane.Client.Ui.Dialogs;
+using Quorlane.Engine;
+using Quorlane.GameCore;
+using Quorlane.GameCore.Stories;
+using Quorlane.Records;
+using Quorlane.TestScenes;
+using GameData = Quorlane.Client.GameData;
+using Player = Quorlane.TestScenes.Player;
+
+namespace Quorlane.Tests;
+
+/// <summary>The opening for those who read nothing, and whose game ends again and again.</summary>
+public sealed class OpeningTests : GameTest
+{
+    const int MostFrames = 60 * 300;
+
+    /// <summary>Other tests do without them.</summary>
+    readonly IReadOnlyCollection<StoryEvent> stories = StoryEvent.Shared;
+
+    public override void Dispose()
+    {
+        (Bootstrap.EnableOpening, Pupil.IsHasty) = (false, false);
+        base.Dispose();
+    }
+
+    /// <summary>How far the player is; nothing while a screen comes or goes.</summary>
+    static string Place => (GameData.Current, GroundMain.Instance?.CurrentFrame?.Name) switch
+    {
+        ({ dungeon.IsResultSequance: true }, _) => "results",
+        ({ dungeon.IsInputEnable: true } data, _) => $"{(data.viewData_.dungeon == Const.DungeonIndex.D01050 ? "first" : "second")} {data.viewData_.floor}",
+        ({ dungeon: not null } or null, _) => "",
+        (_, "GachaTop") => "draw",
+        _ => Scenes.FindComponent<GuideDialog>() != null ? "lesson" : "",
+    };
+
+    [Fact]
+    public void Whoever_closes_the_game_comes_back_to_the_same_step()
+    {
+        StoryEvent.Shared = stories;
+        (Bootstrap.EnableOpening, Pupil.IsHasty) = (true, true);
+        List<string> places = [""];
+        while (places[^1] != "draw")
+        {
+            Begin();
+            Play(() => Place != "");
+            if (Place == places[^1]) Play(() => Place != "" && Place != places[^1]);
+            places.Add(Place);
+        }
+        Assert.Equal(", first 1, first 2, first 3, results, lesson, second 1, second 2, second 3, second 4, results, lesson, draw", string.Join(", ", places));
+        FramesUntil(() => !GameData.Instance.IsTutorial && !ScreenLocker.IsLocked);
+        Assert.Equal((false, Pupil.Name), (GameOption.Instance.IsInOpening, UiaData.Instance.Player.Name));
+        var party = GameData.Instance.GetPartyUnit(0)!.GetMemberEnablePartyList(true);
+        Assert.Equal(3, party.Count);
+        Assert.All(party, member => Assert.NotNull(member.GetItemObjectArray()[0]));
+    }
+
+    /// <summary>The program has ended at once, wherever it was.</summary>
+    static void Begin()
+    {
+        GameLoop.Reset();
+        EntryPoints.Core = new();
+        Player.Join();
+        Scenes.Load("BootstrapMain");
+    }
+
+    static void Play(Func<bool> holds)
+    {
+        var played = Pupil.PlayUntil(holds).AsPromise();
+        for (int i = 0; !played.IsSettled; i++)
+        {
+            Assert.True(i < MostFrames, $"Nothing follows on \"{Place}\".");
+            Frames();
+        }
+    }
+}
