@@ -91,7 +91,12 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>Nobody waits for what cannot be done any more.</summary>
     protected override void GiveUp() => GoOn();
 
-    protected override void OnDestroy() => Restrict(null);
+    /// <summary>No run leaves anything forbidden to the next screen.</summary>
+    protected override void OnDestroy()
+    {
+        Restrict(null);
+        if (ScreenLocker.Current is { } locker) locker.BackKeyDisabled = false;
+    }
 
     void GoOn()
     {

@@ -111,4 +111,13 @@ public sealed class RunLessonTests : GameTest
         Frames(2);
         Assert.True(Mask.filterTop_.Object.ActiveInTree && Mask.filterFrame_.ActiveInTree && Mask.objArrow_.ActiveInTree);
     }
+
+    [Fact]
+    public void What_a_lesson_forbids_ends_with_the_run()
+    {
+        Mask.SetDisable("Button(BackKey)");
+        Assert.True(Client.Ui.Dialogs.ScreenLocker.Instance.BackKeyDisabled);
+        GameData.Instance.dungeon!.Object.DestroyNow();
+        Assert.False(Client.Ui.Dialogs.ScreenLocker.Instance.BackKeyDisabled);
+    }
 }
