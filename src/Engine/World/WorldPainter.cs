@@ -148,7 +148,7 @@ sealed class WorldPainter
         common.Set("ViewProjection", camera.View * camera.Projection);
         var shown = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
         common.Set("PixelSize", new Vector2(2) / shown * MathF.Max(1, shown.Y / Screen.CanvasSize.Y));
-        common.Set("Behind", camera.Near * 0.006f);
+        common.Set("Behind", camera.Near * 0.014f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));
         common.Set("MainColor", main?.Strength ?? Vector3.Zero);
