@@ -53,12 +53,6 @@ sealed class RoundScene : GameScene
         Look("back again");
     }
 
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance?.CurrentFrame?.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
-
     /// <summary>Closes whatever comes, until the hub is there again.</summary>
     static async Routine Return()
     {

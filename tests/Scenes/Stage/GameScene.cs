@@ -1,4 +1,6 @@
 using Quorlane.Client.Boot;
+using Quorlane.Client.Hub;
+using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
 
@@ -22,5 +24,28 @@ public abstract class GameScene : TestScene
         Until("the title is there", () => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
         Until("the home page is there", Newcomer.GoesOn);
         Wait(1);
+    }
+
+    /// <summary>Goes to a screen of the hub.</summary>
+    protected void Open(string screen)
+    {
+        Do($"open {screen}", () => GroundMain.SetFrame($"menu/{screen}"));
+        Arrive(screen.Split('?')[0]);
+    }
+
+    protected void Arrive(string screen)
+    {
+        Until($"{screen} is there", () => GroundMain.Instance?.CurrentFrame?.Name == screen && !ScreenLocker.IsLockedOrModal);
+        Wait(0.7f);
+    }
+
+    /// <summary>Looks at what the game says, and closes it.</summary>
+    protected void Reads(string what)
+    {
+        Until("the game speaks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
+        Wait(0.5f);
+        Look(what);
+        Do("close it", Player.PressBack);
+        Wait(0.6f);
     }
 }

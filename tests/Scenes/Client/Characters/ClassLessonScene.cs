@@ -27,7 +27,7 @@ sealed class ClassLessonScene : GrowingScene
         });
         Arrive("ClassSkillTreeTop");
         Look("classes");
-        Open("choose one");
+        OpenLesson("choose one");
         Do("go back", () => GroundMain.Back());
         Arrive("ClassSkillTreeTop");
         Do("find materials, and learn most of the first disk", () =>
@@ -35,7 +35,7 @@ sealed class ClassLessonScene : GrowingScene
             foreach (string material in new[] { "ELEMENT_STAR", "ELEMENT_STONE", "BLOOM_RED" }) EntryPoints.Core.Player.Purse.Materials[material] = 100;
             Progress.ClassLevels[(int)Class] = (1 << 9) - 1 << 1;
         });
-        Open("come again");
+        OpenLesson("come again");
         Look("the last of a disk");
         Learn(10);
         Wait(0.75f);
@@ -72,7 +72,7 @@ sealed class ClassLessonScene : GrowingScene
         Check("nothing is forgotten", () => GameData.Instance.GetClassRankAll(Class, 0) >= 10);
     }
 
-    void Open(string how)
+    void OpenLesson(string how)
     {
         Do(how, () => GroundMain.SetFrame($"menu/Class/SkillTreeClassRankDisk?classIndex={Class}"));
         Arrive("SkillTreeClassRankDisk");

@@ -35,7 +35,6 @@ abstract class GrowingScene : GameScene
         Tap($"{board}/Column/Footer/Decide");
     }
 
-
     protected void SeeResult(string what)
     {
         Until("the result is there", () => Scenes.FindComponent<WaitForTap>() != null);
@@ -58,11 +57,5 @@ abstract class GrowingScene : GameScene
         Look(question);
         Do("agree", () => Scenes.FindComponent<CommonDialog>()!.Close(button));
         Wait(0.4f);
-    }
-
-    protected void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance?.CurrentFrame?.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
     }
 }

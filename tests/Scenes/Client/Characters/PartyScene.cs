@@ -96,10 +96,4 @@ sealed class PartyScene : GameScene
     static void Turn(int dir) => Screen.OnPrisetClick(dir);
 
     static GroundCharcterPartyEdit Screen => GroundMain.Instance!.CurrentFrame!.Get<GroundCharcterPartyEdit>()!;
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

@@ -18,7 +18,7 @@ sealed class DispatchMapScene : GameScene
     {
         Do("read all news", News.Read);
         Do("know a place", () => EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1);
-        Open("menu/DispatchTop");
+        Visit("menu/DispatchTop");
         Look("where to");
         Do("try another difficulty", () => Scenes.FindComponent<GroundDispatchTop>()!.OnClickDifficultyButton());
         Wait(1.5f);
@@ -30,7 +30,7 @@ sealed class DispatchMapScene : GameScene
         Wait(1.5f);
         Do("touch the school", Touch);
         Arrive("DispatchDungeonSelect");
-        Open("menu/DispatchEvent");
+        Visit("menu/DispatchEvent");
         Look("today");
         Do("send a party", () => GroundDispatchUtil.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001"), (world.area.Index)School, 0));
         Do("come back", () => GroundMain.SetFrame("menu/DispatchTop?Area=" + School));
@@ -84,12 +84,6 @@ sealed class DispatchMapScene : GameScene
         Look("nobody can go");
     }
 
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
-
     static async Routine Touch()
     {
         var at = MainCamera.Instance.GetMainCameraWorldToScreen(WorldMapController.Instance.GetKanban(1)!.WorldPosition);
@@ -98,7 +92,7 @@ sealed class DispatchMapScene : GameScene
         Player.Lift();
     }
 
-    void Open(string screen)
+    void Visit(string screen)
     {
         Do(screen, () => GroundMain.SetFrame(screen));
         Until("it is there", () => screen.EndsWith(GroundMain.Instance!.CurrentFrame!.Name) && !ScreenLocker.IsLockedOrModal);

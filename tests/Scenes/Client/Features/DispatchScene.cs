@@ -113,12 +113,6 @@ sealed class DispatchScene : GameScene
         party.Dispatch = party.Dispatch! with { Date = ABS_UTIL.GetQelDateTime(start), Time = GroundDispatchUtil.DateTimeToInt(start) };
     }
 
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
-
     void Answer(string question)
     {
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);

@@ -78,10 +78,4 @@ sealed class PictureBooksScene : GameScene
 
     static SceneObject Row(Func<PictureBookEntry, bool> isMeant) =>
         Screen.Get<GroundPictureBook>()!.ScrollList.Items.First(item => item.Obj != null && isMeant((PictureBookEntry)item.Data!)).Obj!;
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

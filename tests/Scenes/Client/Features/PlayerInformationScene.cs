@@ -72,10 +72,4 @@ sealed class PlayerInformationScene : GameScene
         Until("it is told", () => ScreenLocker.IsModaled && !ScreenLocker.IsLocked);
         Wait(0.5f);
     }
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

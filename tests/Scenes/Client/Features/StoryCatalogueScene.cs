@@ -61,10 +61,4 @@ sealed class StoryCatalogueScene : GameScene
     }
 
     static void Clear(string dungeon) => EntryPoints.Core.Player.Progress.RecordOf(dungeon).Clears = 1;
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

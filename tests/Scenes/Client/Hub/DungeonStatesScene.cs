@@ -108,14 +108,8 @@ sealed class DungeonStatesScene : GameScene
     void Open(string parameters, string what)
     {
         Do("open the list", () => GroundMain.SetFrame("menu/MapDungeonList?Area=" + School + parameters));
+        Wait(0.5f);
         Arrive("MapDungeonList");
         Look(what);
-    }
-
-    void Arrive(string screen)
-    {
-        Wait(0.5f);
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
     }
 }

@@ -75,12 +75,6 @@ sealed class DungeonsScene : GameScene
         Look("the lottery");
     }
 
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
-
     void Read(string button, string what)
     {
         Tap(button);

@@ -78,10 +78,4 @@ sealed class MapMainScene : GameScene
         Arrive("MapMain");
         Look("errands");
     }
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

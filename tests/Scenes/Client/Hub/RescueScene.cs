@@ -99,10 +99,4 @@ sealed class RescueScene : GameScene
         Server.Player.RescueRequest.SetRescueInfo(new() { enableFlag = 1, dungeonIndex = (uint)Const.DungeonIndex.D11001, startFloorIndex = 1, deadFloorIndex = 2, restCount = 3 },
             new(new JsonObject { ["shared_resource"] = new JsonObject { ["id"] = 999, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddHours(23)) } }));
     }
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

@@ -122,10 +122,4 @@ sealed class CraftScene : GameScene
         Look("make it?");
         Do("agree", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find("YesButton")!));
     }
-
-    void Arrive(string screen)
-    {
-        Until($"{screen} is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

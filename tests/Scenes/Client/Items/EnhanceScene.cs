@@ -211,10 +211,4 @@ sealed class EnhanceScene : GameScene
         Until("it waits", () => Scenes.FindComponent<WaitForTap>() != null && ScreenLocker.IsEventSystemEnabled);
         Wait(1.5f);
     }
-
-    void Arrive(string screen)
-    {
-        Until($"{screen} is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

@@ -29,10 +29,4 @@ sealed class ItemBagScene : GameScene
         Arrive("GroundItemList");
         Check("it is the last one that is packed", () => GameData.Instance.currentBagNo == 7);
     }
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

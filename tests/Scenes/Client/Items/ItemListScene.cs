@@ -23,7 +23,7 @@ sealed class ItemListScene : GameScene
     {
         Do("read all news", News.Read);
         Do("get more things", () => Riches.Receive(160));
-        Open("default");
+        OpenMode("default");
         Look("equipment");
         Do("look at a thing", () => Player.Tap(Icon(0)));
         Asked();
@@ -84,7 +84,7 @@ sealed class ItemListScene : GameScene
         Look("sold");
         Do("close it", Player.PressBack);
         Wait(0.5f);
-        Open("disassemble");
+        OpenMode("disassemble");
         Do("choose some", async () => { for (int i = 5; i < 9; i++) await Player.Tap(Icon(i)); });
         Press("DisassembleFooter/Buttons/Decide");
         Asked();
@@ -95,7 +95,7 @@ sealed class ItemListScene : GameScene
         Look("taken apart");
         Do("close it", Player.PressBack);
         Wait(0.5f);
-        Open("bag");
+        OpenMode("bag");
         Look("a bag");
         Press("BagFooter/Clear");
         Do("pack it", async () => { for (int i = 0; i < 5; i++) await Player.Tap(Icon(i)); });
@@ -131,7 +131,7 @@ sealed class ItemListScene : GameScene
         Look("back with a weapon");
         foreach (string mode in (string[])["homeitem", "homeitem&tab=xtitle", "recipe&type=expendables", "recipe&type=armor", "craft_strengthening", "craft_limitbreak"])
         {
-            Open(mode);
+            OpenMode(mode);
             Look(mode.Replace('&', ' ').Replace('=', ' '));
         }
         Do("choose a base", () => Player.Tap(Icon(0)));
@@ -145,16 +145,10 @@ sealed class ItemListScene : GameScene
     /// <summary>Another list may lie in store.</summary>
     void Press(string path) => Do($"tap {path}", () => Player.Tap(Screen.Object.FindPath(path)!));
 
-    void Open(string mode)
+    void OpenMode(string mode)
     {
         Do($"open {mode}", () => GroundMain.SetFrame($"menu/GroundItemList?mode={mode}"));
         Arrive("GroundItemList");
-    }
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
     }
 
     void Asked()

@@ -121,10 +121,4 @@ sealed class MaterialStoreScene : GameScene
     }
 
     void Press(string path) => Do($"tap {path}", () => Player.Tap(Screen.FindPath(path)!));
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

@@ -101,10 +101,4 @@ sealed class SkillLevelUpScene : GameScene
         Look(what);
         Do("close it", Player.PressBack);
     }
-
-    void Arrive(string screen)
-    {
-        Until($"{screen} is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

@@ -39,10 +39,4 @@ sealed class SkillWindowsScene : GameScene
         Wait(0.7f);
         Do($"tap {button}", () => Player.Tap(Scenes.FindComponent<CommonDialog>()!.Object.Find(button)!));
     }
-
-    void Arrive(string screen)
-    {
-        Until($"{screen} is there", () => Screen.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

@@ -49,7 +49,7 @@ sealed class FriendsScene : GameScene
         Open("FriendSearch");
         Do("write a number that is none", () => Write("ろうそく"));
         Tap("FriendSearch/Card/Search");
-        Asks("not a number");
+        Reads("not a number");
         Do("write their own", () => Write($"{Me}"));
         Tap("FriendSearch/Card/Search");
         Wait(0.3f);
@@ -91,12 +91,12 @@ sealed class FriendsScene : GameScene
         Arrive("FriendList");
         Do("sort them by name", () => SortOption.GetSortOptionByMode(SortOption.Mode.CharacterFriendList).CharacterSortKey = CharacterSortKey.FriendName);
         Answer(Asking, "Leave");
-        Asks("release");
+        Reads("release");
         Answer(Asking, "Leave");
         Until("it asks again", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
         Do("somebody was faster", () => Neighbours.As($"resident {Asking}", "DeleteFriend", new { id = Me }));
         Tap("CommonDialogStairCtrl/Content/Buttons/YesButton");
-        Asks("it fails");
+        Reads("it fails");
         Until("the list tells how it is", () => Rows == 1 && !ScreenLocker.IsLockedOrModal);
 
         Do("come far enough", () =>
@@ -148,25 +148,4 @@ sealed class FriendsScene : GameScene
     }
 
     void Write(string text) => Find("FriendSearch/Card/Input").Get<TextInput>()!.Text = text;
-
-    void Asks(string what)
-    {
-        Until("the game speaks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look(what);
-        Do("close it", Player.PressBack);
-        Wait(0.5f);
-    }
-
-    void Open(string screen)
-    {
-        Do($"open {screen}", () => GroundMain.SetFrame($"menu/{screen}"));
-        Arrive(screen.Split('?')[0]);
-    }
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

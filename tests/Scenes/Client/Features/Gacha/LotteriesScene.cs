@@ -50,6 +50,4 @@ sealed class LotteriesScene : GameScene
         Wait(0.5f);
         Look("featured");
     }
-
-    void Arrive(string screen) => Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
 }

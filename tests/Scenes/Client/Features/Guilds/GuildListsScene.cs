@@ -110,25 +110,4 @@ sealed class GuildListsScene : GameScene
         Do($"{deed} {resident}", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Get<PlayerListFrame>()!.ListController.Items
             .First(row => ((UiaOtherPlayer)row.Data!).PlayerId == IdOf(resident)).Obj!.Find(deed)!));
     }
-
-    void Reads(string what)
-    {
-        Until("the game speaks", () => ScreenLocker.IsOpenCommonDialog && !ScreenLocker.IsLocked);
-        Wait(0.5f);
-        Look(what);
-        Do("close it", Player.PressBack);
-        Wait(0.6f);
-    }
-
-    void Open(string screen)
-    {
-        Do($"open {screen}", () => GroundMain.SetFrame($"menu/{screen}"));
-        Arrive(screen.Split('?')[0]);
-    }
-
-    void Arrive(string screen)
-    {
-        Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLockedOrModal);
-        Wait(0.7f);
-    }
 }

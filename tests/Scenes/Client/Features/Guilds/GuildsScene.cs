@@ -174,16 +174,4 @@ sealed class GuildsScene : GameScene
         Do("close it", Player.PressBack);
         Wait(0.5f);
     }
-
-    void Open(string screen)
-    {
-        Do($"open {screen}", () => GroundMain.SetFrame($"menu/{screen}"));
-        Arrive(screen.Split('?')[0]);
-    }
-
-    void Arrive(string screen)
-    {
-        Until($"{screen} is there", () => GroundMain.Instance!.CurrentFrame!.Name == screen && !ScreenLocker.IsLocked);
-        Wait(0.7f);
-    }
 }
