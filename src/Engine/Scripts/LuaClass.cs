@@ -96,13 +96,20 @@ sealed class LuaClass : IUserDataDescriptor
     {
         taken = value.Type switch
         {
-            DataType.Number when type.IsPrimitive && type != typeof(bool) => Convert.ChangeType(type == typeof(float) || type == typeof(double) ? value.Number : Math.Truncate(value.Number), type),
+            DataType.Number when type.IsPrimitive && type != typeof(bool) => Number(value.Number, type),
             DataType.String when type == typeof(string) => value.String,
             DataType.Boolean when type == typeof(bool) => value.Boolean,
             DataType.UserData when type.IsInstanceOfType(value.UserData.Object) => value.UserData.Object,
             _ => null,
         };
         return taken != null || (value.IsNil() && !type.IsValueType);
+    }
+
+    /// <summary>None when it is too large for the type.</summary>
+    static object? Number(double value, Type type)
+    {
+        try { return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? value : Math.Truncate(value), type); }
+        catch (OverflowException) { return null; }
     }
 
     DynValue? IUserDataDescriptor.Index(Script script, object self, DynValue index, bool isDirectIndexing)

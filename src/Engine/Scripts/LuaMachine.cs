@@ -29,8 +29,11 @@ public sealed class LuaMachine
         script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.Value(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
         LuaWorker.GuardMemory(script);
-        WatchCalls("table", "sort");
-        WatchCalls("string", "gsub");
+        WatchCalls(script.Globals.Get("table").Table, "sort");
+        WatchCalls(script.Globals.Get("string").Table, "gsub");
+        // Only the function for mistakes: the one that may make them can wait.
+        WatchCalls(script.Globals, "xpcall", from: 1);
+        WatchMetatables();
     }
 
     /// <summary>How many functions have ended early.</summary>
@@ -107,23 +110,39 @@ public sealed class LuaMachine
     }
 
     /// <summary>What a library calls back takes its steps like any other function. Some libraries would hide its mistake.</summary>
-    void WatchCalls(string library, string function)
+    /// <param name="from">The first argument that it calls back.</param>
+    void WatchCalls(Table library, string function, int from = 0)
     {
-        var functions = script.Globals.Get(library).Table;
-        var original = functions.Get(function).Callback;
-        functions[function] = DynValue.NewCallback((context, given) =>
+        var original = library.Get(function).Callback;
+        library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? mistake = null;
-            var result = original.Invoke(context, Array.ConvertAll(given.GetArray(), value => value.Type == DataType.Function ? DynValue.NewCallback(Answer(value)) : value));
+            var result = original.Invoke(context, [.. given.GetArray().Select((value, i) => i < from ? value : Watched(function, value, made => mistake = made))]);
             return mistake == null ? result : throw mistake;
-
-            Func<ScriptExecutionContext, CallbackArguments, DynValue> Answer(DynValue called) => (_, with) =>
-            {
-                try { return Finish(function, called, [.. with.GetArray()]); }
-                catch (LuaException error) { throw mistake = error; }
-            };
         });
     }
+
+    /// <summary>Libraries also call what a table has for being compared, counted and written.</summary>
+    void WatchMetatables()
+    {
+        var original = script.Globals.Get("setmetatable").Callback;
+        script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
+        {
+            if (given[1].Table is { } own)
+                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = Watched(name, own.Get(name));
+            return original.Invoke(context, given.GetArray());
+        });
+    }
+
+    DynValue Watched(string name, DynValue value, Action<LuaException>? hear = null) => value.Type != DataType.Function ? value : DynValue.NewCallback((_, with) =>
+    {
+        try { return Finish(name, value, [.. with.GetArray()]); }
+        catch (LuaException mistake)
+        {
+            hear?.Invoke(mistake);
+            throw;
+        }
+    });
 
     LuaWorker Take() => idle.TryPop(out var worker) ? worker : new(script);
 

@@ -63,6 +63,8 @@ sealed class LuaWorker
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
         catch (IndexOutOfRangeException) { throw new LuaException("it calls itself without end."); }
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
+        // Some libraries answer odd numbers with mistakes of their own.
+        catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
         finally { nested--; }
     }
 
@@ -88,7 +90,7 @@ sealed class LuaWorker
         var texts = script.Globals.Get("string").Table;
         var repeat = texts.Get("rep");
         texts["rep"] = DynValue.NewCallback((context, given) =>
-            given.AsType(0, "rep", DataType.String).String.Length * given.AsType(1, "rep", DataType.Number).Number > LongestText
+            (given.AsType(0, "rep", DataType.String).String.Length + (given[2].String?.Length ?? 0)) * given.AsType(1, "rep", DataType.Number).Number > LongestText
                 ? throw new ScriptRuntimeException("a text becomes too long")
                 : repeat.Callback.Invoke(context, given.GetArray()));
     }

@@ -30,6 +30,7 @@ public class ScriptTests : EngineTest
         public void Ring(string name) => Heard(name);
         public void Ring(Tone tone, bool loud = false) => Heard($"{tone.Height}{(loud ? "!" : "")}");
         public int Count() => 3;
+        public void Chime(int times) => Heard($"{times}x");
         public void Break() => throw new InvalidOperationException("it is cracked");
 
         public async Routine Swing_(float frames)
@@ -46,6 +47,8 @@ public class ScriptTests : EngineTest
     [InlineData("Bell():Ring(Tone(4, Hue.Blue), true)", "41!")]
     [InlineData("local t = Tone(4); t.Height = t.Height + Bell():Count(); Bell():Ring(t)", "7")]
     [InlineData("require('other')", "other")]
+    [InlineData("local ok, told = xpcall(function() error('cracked') end, function(mistake) return 'mended' end); Bell():Ring(told)", "mended")]
+    [InlineData("local a, b = setmetatable({ 'a' }, { __lt = function(a, b) return a[1] > b[1] end }), { 'b' }; setmetatable(b, getmetatable(a)); local t = { a, b }; table.sort(t); Bell():Ring(t[1][1])", "b")]
     [InlineData("local t = { 2, 3, 1 }; table.sort(t, function(a, b) return a > b end); Bell():Ring(t[1] .. string.gsub('ab', 'b', function(b) return b .. 'c' end))", "3abc")]
     public void ScriptsReachWhatTheyAreGiven(string source, string said)
     {
@@ -72,6 +75,12 @@ public class ScriptTests : EngineTest
     [InlineData("table.sort({ 2, 1 }, function() while true do end end)", "without end")]
     [InlineData("function f() string.gsub('a', 'a', f) end f()", "itself")]
     [InlineData("Wait(Bell():Swing_(1))", "nobody can wait")]
+    [InlineData("Bell():Chime(1e30)", "No matched override function Chime to call")]
+    [InlineData("math.random(1, 1e30)", "")]
+    [InlineData("string.rep('a', 1e5, string.rep('b', 1e5))", "too long")]
+    [InlineData("xpcall(error, function() while true do end end)", "without end")]
+    [InlineData("xpcall(error, function(mistake) error(mistake) end)", "")]
+    [InlineData("print(setmetatable({}, { __tostring = function() while true do end end }))", "without end")]
     [InlineData("if", "test:(1,")]
     public void ScriptsDoNothingElse(string source, params string[] reasons)
     {
