@@ -37,7 +37,8 @@ sealed partial class Director
             if (cast.Find(reached.Key!.Value) is not { IsShown: true } target || target == figure) continue;
             Wounded[] wounds = [.. reached.OfType<Wounded>()];
             staged.UnionWith(wounds);
-            parts.Add((target, target.Side == Side.Party ? $"PLAYER_{++members:00}" : $"ENEMY_{++foes:00}", wounds));
+            // Somebody raging also strikes friends, and they take it like foes.
+            parts.Add((target, wounds.Length == 0 ? $"PLAYER_{++members:00}" : $"ENEMY_{++foes:00}", wounds));
         }
         foreach (var pause in Stage(scene, isBoss: false, [.. parts])) yield return pause;
     }

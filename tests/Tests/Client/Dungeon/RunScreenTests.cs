@@ -1,6 +1,7 @@
 using Quorlane.Client;
 using Quorlane.Client.lunet;
 using Quorlane.Client.Native;
+using Quorlane.Client.Story;
 using Quorlane.GameCore;
 using Quorlane.GameCore.Presentation;
 using Quorlane.Rules;
@@ -61,6 +62,17 @@ public sealed class RunScreenTests : GameTest
         Frames(3);
         Assert.True(Bind.MainFiber_IsSceneChangeIdle());
         Assert.Empty(SceneObjectManager.Instance.Root.Children);
+    }
+
+    [Fact]
+    public void A_friend_who_is_struck_is_struck_in_the_scene_of_the_skill()
+    {
+        FramesUntil(() => IsQuiet);
+        var (run, director) = (Play.Run, EntryPoints.Core.RunScreen.Director);
+        if (run.Party.Members is not [var raging, var friend]) throw new InvalidOperationException("Two are in the party.");
+        director.Play(run, [new(new Acted(raging.Id, "whirl", Direction.North), null), new(new Wounded(friend.Id, 7, friend.Hp, raging.Id, false), null)]);
+        FramesUntil(() => CutsceneSystem.Instance.IsPlaying());
+        Assert.Equal(friend.Species.Code, Assert.Single(CutsceneSystem.Instance.FindActors("ENEMY_")).Model.TransformObject.Name);
     }
 
     [Fact]
