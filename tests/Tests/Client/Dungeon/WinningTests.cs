@@ -26,15 +26,18 @@ public sealed class WinningTests : GameDataTest
         return view;
     }
 
+    /// <summary>What the table pays for every clear.</summary>
+    static int PayOf(string dungeon) => GameTables.Shared.Dungeons[dungeon].Every!.Count;
+
     /// <summary>Rewards of every clear and of the first one. Two who use nothing meet all conditions of the second dungeon.</summary>
     [Theory]
-    [InlineData("D11002", "お金 MONEY_EN 400", "お目ざめの薬 POTION_RESURRECTION 1")]
-    [InlineData("D11009", "お金 MONEY_EN 5100", "門番の大盾")]
-    [InlineData("D11010", "お金 MONEY_EN 4000", "竜の目覚まし")]
-    public void Each_reward_has_a_name_and_what_is_counted_is_written_down(string dungeon, string every, string first)
+    [InlineData("D11002", 1, "お目ざめの薬 POTION_RESURRECTION 1")]
+    [InlineData("D11009", 2, "門番の大盾")]
+    [InlineData("D11010", 1, "竜の目覚まし")]
+    public void Each_reward_has_a_name_and_what_is_counted_is_written_down(string dungeon, int times, string first)
     {
         var won = Winning.AllOf(Clear(dungeon));
-        Assert.Equal([every, first], new[] { won[0], won[2] }.Select(Tell));
+        Assert.Equal([$"お金 MONEY_EN {times * PayOf(dungeon)}", first], new[] { won[0], won[2] }.Select(Tell));
 
         static string Tell(Winning winning)
         {
@@ -47,15 +50,15 @@ public sealed class WinningTests : GameDataTest
 
     /// <summary>The last condition there is a number of defeated monsters.</summary>
     [Theory]
-    [InlineData(-1, false, 400)]
-    [InlineData(0, true, 800)]
-    public void Whoever_meets_all_conditions_gets_the_reward_twice(int more, bool isDoubled, int money)
+    [InlineData(-1, false, 1)]
+    [InlineData(0, true, 2)]
+    public void Whoever_meets_all_conditions_gets_the_reward_twice(int more, bool isDoubled, int times)
     {
         var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11002"], 1) { Party = [new(1, GameTables.Shared.Species["minato"], 3)] });
         run.Tally.Defeats = run.Dungeon.Bonuses.OfType<Defeats>().Single().Count + more;
         run.End(Outcome.Clear);
         var every = Winning.AllOf(ResultView.Of(run))[0];
-        Assert.Equal((isDoubled, money), (every.IsDoubled, every.Gift!.vellin));
+        Assert.Equal((isDoubled, times * PayOf("D11002")), (every.IsDoubled, every.Gift!.vellin));
     }
 
     /// <summary>People of the city have no clothes of their own, those up in the tower do.</summary>
