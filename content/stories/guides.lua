@@ -65,8 +65,8 @@ function guide_strengthing_start()
   Wait(window:AddTutorialItem_(4))
   Wait(window:AddTutorialItem_(5))
   open("Strengthing", "EquipmentStrengthing", "CraftOther")
-  say("KEEPER", "MainMenu", "いらない武器は、ばらしておいで。\nいるほうを、きたえてあげる。")
-  lead("MainMenu", "EquipmentStrengthing")
+  say("KEEPER", "Craft", "いらない武器は、ばらしておいで。\nいるほうを、きたえてあげる。")
+  lead("Craft")
 end
 
 function guide_memberstrength_start()

@@ -55,6 +55,8 @@ sealed partial class Director
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
             // What it points at would be left behind.
             core.Runs.Play?.Controls.Halt();
+            // The name of the floor may still fade over it.
+            yield return new(FadeTime);
             HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
             yield return read;
             untried = TimeToTry;
