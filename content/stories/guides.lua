@@ -91,6 +91,7 @@ end
 
 function guide_memberclass_start()
   open("MemberClass", "CraftArms")
+  say("KEEPER", nil, "武器も、うちで作れるよ。\n材料だけ、拾っておいで。")
   say("ROKU", "MainMenu", "学びは一段ずつ。\n階段と同じで、ぬれています。")
   lead("MainMenu", "Members", "MemberClass")
 end
