@@ -25,6 +25,8 @@ sealed class RescueScene : GameScene
         {
             EntryPoints.Core.Player.Progress.RecordOf("D11010").Clears = 1;
             SkData.MeetOthers();
+            // The town has hours in which nobody needs help.
+            Neighbours.Call(floor: 2);
             Server.Player.RescueCall.ExpireLastUpdated();
             GroundMain.SetFrame("menu/SchoolTop");
         });
