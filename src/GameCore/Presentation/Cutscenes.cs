@@ -21,9 +21,15 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
         yield return loaded;
         var played = replies.Await(CUTSCENE__PLAY_FINISHED, 0, PlayLimit * haste);
         CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, true);
-        yield return played;
-        // Only one that took too long is still there.
-        CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
+        bool isOver = false;
+        yield return played with { Until = () => isOver = played.Until!() };
+        if (!isOver)
+        {
+            // It took too long. What it leaves on the screen is there before anybody puts it away.
+            var stopped = replies.Await(CUTSCENE__PLAY_FINISHED, 0, LoadLimit * haste);
+            CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
+            yield return stopped;
+        }
         CUTSCENE__REQUEST_CLEANUP.Write(commands.Next());
     }
 }

@@ -76,6 +76,21 @@ public sealed class RunScreenTests : GameTest
     }
 
     [Fact]
+    public void A_boss_whose_scene_stands_still_leaves_no_curtain_behind()
+    {
+        FramesUntil(() => IsQuiet);
+        var run = Play.Run;
+        run.Spawn(GameTables.Shared.Species["ratking"], 3, Free(run));
+        run.LookAround();
+        EntryPoints.Core.RunScreen.Director.Play(run, [.. run.TakeEvents().Select(happened => new Told(happened, null))]);
+        FramesUntil(() => CutsceneSystem.Instance.FindActors("ENEMY_").Any(actor => actor.Model.TransformObject.Parent?.Name == actor.Symbol));
+        var stage = CutsceneSystem.Instance.FindActors("ENEMY_").Single().Model.TransformObject.Parent!.Parent!.Parent!;
+        stage.Get<Engine.TimelinePlayer>()!.Pause();
+        Frames(1000);
+        Assert.Equal((false, true), (CutsceneSystem.Instance.IsPlaying(), Client.Graphics.Fader.Instance.IsFadeined(Client.Graphics.FadeConst.Pattern.TOP)));
+    }
+
+    [Fact]
     public void Nothing_moves_while_the_game_is_paused()
     {
         FramesUntil(() => IsQuiet);
