@@ -82,7 +82,7 @@ public sealed class MasterTableTests : CoreTest
         var dungeon = new dg.dungeon.DataInfo();
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadDungeonDataInfo, here, dungeon, Const.DungeonIndex.D11001);
         Assert.Equal(((uint)Const.WorldAreaIndex.GAKUEN, "D11001"), (dungeon.AreaId, dungeon.LabelSymbol.Text));
-        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, 200), (dungeon.RewardEveryType, dungeon.RewardEveryCount));
+        Assert.Equal(((byte)dg.dungeon.RewardType.REWARD_TYPE_ITEM, Rules.GameTables.Shared.Dungeons["D11001"].Every!.Count), (dungeon.RewardEveryType, dungeon.RewardEveryCount));
 
         Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadCreatureDataInfo, here, hero, (int)dungeon.BossCreatureIndex);
         Assert.Equal("大王ぷるみず", Text(MessageChannel.DatabaseCreatureName, hero.MessageId));
