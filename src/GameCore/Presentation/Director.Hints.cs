@@ -48,6 +48,8 @@ sealed partial class Director
         const int LockedOn = 2;
         if (run.Ending != null || run.Question != null || untried-- > 0) yield break;
         bool isAlone = core.Runs.Play?.Controls.Auto == LockedOn;
+        // Who lets the party walk needs no lesson in it.
+        if (isAlone) foreach (var known in Hint.All.Where(hint => hint.Trigger == "DUNGEON_CORRIDOR")) core.Player.Hints.Values[(int)known.Symbol] = known.Times;
         string? moment = Hint.All.FirstOrDefault(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && (!isAlone || urgent.Contains(hint.Trigger))
             && hint.IsDue(core.Player) && isNow(run))?.Trigger;
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))

@@ -41,8 +41,13 @@ public sealed class HintManager : Singleton<HintManager>
         // A lesson can lead to another screen, and those that are left then come the next time.
         if (GroundMain.Instance is { CurrentFrame: var screen } hub)
             foreach (var hint in hints.Where(hint => hint.scriptSymbol != ""))
-                if (hub.CurrentFrame == screen && Bind.HintManager_CanExecute(hint.hashSymbol, false) && !IsKnown(hint.scriptSymbol)) await hub.Run(PlayLesson(hint));
+                if (hub.CurrentFrame == screen && IsDue(hint)) await hub.Run(PlayLesson(hint));
     }
+
+    /// <summary>Somebody waits at this event to show the player something new.</summary>
+    public bool HasLesson(string triggerSymbol) => PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol)).Any(hint => hint.scriptSymbol != "" && IsDue(hint));
+
+    static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsKnown(lesson.scriptSymbol);
 
     /// <summary>What the player has heard often enough still counts.</summary>
     async Routine CheckAndExecuteDialog(HintParameter param)

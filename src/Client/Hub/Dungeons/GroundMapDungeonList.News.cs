@@ -1,4 +1,5 @@
 using Quorlane.Client.Backend;
+using Quorlane.Client.Features.Tutorial;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
 using static Quorlane.Records.Const;
@@ -112,9 +113,19 @@ public sealed partial class GroundMapDungeonList
         await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
-        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon);
+        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await IsCalledHome();
         // Its area is the one that the player sees.
         MapOpenInfo.Instance = null;
+    }
+
+    /// <summary>Whoever only goes on would never hear what has opened in the school.</summary>
+    static async Routine<bool> IsCalledHome()
+    {
+        const int Yes = 0;
+        if (!HintManager.Instance.HasLesson("HOME_START")) return false;
+        var option = CommonDialog.Option.CONFIRM_YES_NO;
+        option.UnlockForTutorial = true;
+        return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
     /// <summary>Whoever has restored an area can go there again, and meets more.</summary>

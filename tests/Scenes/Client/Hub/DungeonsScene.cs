@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -31,14 +32,7 @@ sealed class DungeonsScene : GameScene
         Look("what there is to win");
         Do("close it", Player.PressBack);
         Wait(0.5f);
-        Do("clear it", () =>
-        {
-            var dungeon = (dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001");
-            MapOpenInfo.EnterDungeon(dungeon);
-            EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
-            (MapOpenInfo.Instance!.AfterCleared, MapOpenInfo.Instance.AfterStar, MapOpenInfo.Instance.NowClear) = (true, 2, true);
-            GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("SCHOOL")}");
-        });
+        Do("clear it", () => Clear("D11001"));
         Until("a lottery opens", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);
         Look("a new lottery");
@@ -50,6 +44,20 @@ sealed class DungeonsScene : GameScene
         Look("something new");
         Do("close the notice", Player.PressBack);
         Arrive("SchoolTop");
+        Do("clear another one, while somebody has a shop to show", () =>
+        {
+            GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.Shop, false);
+            EntryPoints.Core.Player.Hints.Values.Remove((int)Crc32.Of("OPEN_SHOP"));
+            Clear("D11051");
+        });
+        Until("the next one opens", () => ScreenLocker.IsOpenCommonDialog);
+        Wait(0.5f);
+        Do("close the notice", Player.PressBack);
+        Until("the school calls", () => Scenes.FindObject("NoButton") is { ActiveInTree: true });
+        Wait(0.5f);
+        Look("the school calls");
+        Tap("NoButton");
+        Arrive("MapDungeonList");
         Do("choose a helper", () => GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={MasterTables.Shared.Key<dg.dungeon.Index>("D11001")}"));
         Arrive("MapFriendSelect");
         Look("helpers");
@@ -73,6 +81,14 @@ sealed class DungeonsScene : GameScene
         Tap("MapDungeon/Points/Lottery");
         Wait(0.5f);
         Look("the lottery");
+    }
+
+    static void Clear(string code)
+    {
+        MapOpenInfo.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>(code));
+        EntryPoints.Core.Player.Progress.RecordOf(code).Clears = 1;
+        (MapOpenInfo.Instance!.AfterCleared, MapOpenInfo.Instance.AfterStar, MapOpenInfo.Instance.NowClear) = (true, 2, true);
+        GroundMain.SetFrame($"menu/MapDungeonList?Area={MasterTables.Shared.Key<world.area.Index>("SCHOOL")}");
     }
 
     void Read(string button, string what)

@@ -1,5 +1,6 @@
 using Quorlane.Client;
 using Quorlane.Client.Features.Tutorial;
+using Quorlane.Client.Native;
 using Quorlane.Client.Shell;
 using Quorlane.Engine;
 using Quorlane.GameCore;
@@ -68,6 +69,16 @@ public sealed class RunLessonTests : GameTest
         Assert.NotNull(play.Controls.Goal);
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
         Assert.Null(play.Controls.Goal);
+    }
+
+    [Fact]
+    public void Whoever_lets_the_party_walk_needs_no_lesson_in_it()
+    {
+        uint lesson = Crc32.Of("AUTO");
+        HintManager.Instance.AllClearFlag();
+        Assert.True(Bind.HintManager_CanExecute(lesson, false));
+        GameData.Instance.dungeon!.OnClickAutoLockButton();
+        FramesUntil(() => !Bind.HintManager_CanExecute(lesson, false));
     }
 
     [Fact]
