@@ -72,7 +72,8 @@ public sealed class GroundMaskController : GuideMask
         var tapped = targetObject_;
         Finish();
         if (tapped == null) return;
-        var button = (tapped.Get<SimpleButton>()?.Button?.Object ?? tapped).GetAbove<Button>();
+        // A part can be a button, lie on one, or have one beside its name.
+        var button = (tapped.Get<SimpleButton>()?.Button?.Object ?? tapped).GetAbove<Button>() ?? tapped.GetBelow<Button>().FirstOrDefault();
         if (button is { IsUsable: true }) button.Click.Invoke();
     }
 

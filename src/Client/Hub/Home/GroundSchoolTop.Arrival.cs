@@ -31,8 +31,11 @@ public sealed partial class GroundSchoolTop
         }
         if (Data.WaitsInVain)
             CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD)).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
-        if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent)) await ShowNews();
+        if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
     }
+
+    /// <summary>No lesson has led to another screen.</summary>
+    static bool IsStaying => GroundMain.Instance is { CurrentFrame.Name: "SchoolTop" } hub && hub.GetTransitionInfo() is null or { PostFrame.LocalPath: "/menu/SchoolTop" };
 
     /// <param name="connect">Waits until everything is up to date, and lets healthy members get up.</param>
     public async Routine ShowRescuedButton(bool connect)

@@ -106,8 +106,6 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     void ShowMarks()
     {
         InfoButton("Bingo").Active = Data.ReadMissionBingoStates().Count > 0;
-        InfoButton("Event").Active = IsUnlocked(UiUnlock.DungeonEvent);
-        InfoButton("Guild").Active = IsUnlocked(UiUnlock.Guild);
         fullMarkItem_.Active = Data.IsFullSizeItemWarehouse();
         fullMarkMember_.Active = Data.IsFullSizeMemberWarehouse();
         boostIcon_.Active = Data.IsBoostEventInSession();

@@ -69,6 +69,21 @@ public sealed class LessonTests : GameTest
         foreach (var (mistake, error) in mistakes.Zip(errors)) Assert.Contains(mistake, error);
     }
 
+    /// <summary>Also where the button stands beside its name, and opens only now.</summary>
+    [Theory]
+    [InlineData("Bingo", "BingoTop")]
+    [InlineData("Guild", "Guild")]
+    public void A_lesson_leads_to_the_screen_it_speaks_of(string part, string screen)
+    {
+        GameOption.Instance.SetUiUnlock(Enum.Parse<UiUnlock>(part), false);
+        Teach($"window:UnlockUiNow_('{part}') Wait(window:WaitMask_('{part}'))");
+        ComeHome();
+        var mask = GroundMain.Instance!.MaskController;
+        FramesUntil(() => mask.IsMasked && !ScreenLocker.IsLocked);
+        mask.OnMaskTap();
+        FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name.StartsWith(screen));
+    }
+
     /// <summary>Nothing of a lesson counts before its end, so that whoever closes the game in its midst has it once more.</summary>
     [Fact]
     public void A_lesson_counts_when_it_is_over_and_no_link_leads_around_it()
