@@ -27,6 +27,8 @@ public sealed partial class GameData
     {
         int result = Send(MsgV8.ExitDungeon_Emergency, 3195);
         if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
+        // The party is at home for everybody, or the opening would look for its run for ever.
+        foreach (var unit in aPartyUnit) unit?.UpdateFromNative();
     }
 
     public static int ReadDungeonResultCode() => Send(MsgV8.ReadDungeonResultCode, 110);

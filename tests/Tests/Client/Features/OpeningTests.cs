@@ -59,6 +59,21 @@ public sealed class OpeningTests : GameTest
         Assert.All(party, member => Assert.NotNull(member.GetItemObjectArray()[0]));
     }
 
+    [Fact]
+    public void Whoever_gives_up_the_first_run_at_the_title_begins_it_anew()
+    {
+        StoryEvent.Shared = stories;
+        (Bootstrap.EnableOpening, Pupil.IsHasty) = (true, true);
+        Begin();
+        Play(() => Place == "first 2");
+        Begin();
+        Play(() => BootstrapBase.Instance is Bootstrap { ResumePanel.ActiveInTree: true });
+        ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
+        FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
+        Scenes.FindComponent<BootstrapCommonDialog>()!.OnButtonClick(0);
+        Play(() => Place == "first 1");
+    }
+
     /// <summary>The program has ended at once, wherever it was.</summary>
     static void Begin()
     {
