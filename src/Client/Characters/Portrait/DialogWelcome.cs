@@ -7,7 +7,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>Celebrates whoever joins the player's friends, wherever that happens.</summary>
 public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
 {
-    const float AppearTime = 0.4f;
+    const float AppearTime = 0.4f, FaceSize = 300, FacePlace = 70;
 
     public Image Picture { get; set; } = null!;
     public Image ClassIcon { get; set; } = null!;
@@ -31,10 +31,21 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
         FullName.Text = friend.Name;
         (ClassIcon.Sprite, ClassName.Text) = (IconManager.GetClassIcon(friend.classIndex), GameData.Instance.GetClassName(friend.classIndex));
         Greeting.Text = Enum.TryParse<MESSAGE_MD_COMMON>("WELCOME_" + code, ignoreCase: true, out var words) ? Words.Of(words) : "";
-        IconManager.GetLargeImage($"{friend.StandingFileName}_FINE", Picture.Object).Done(picture =>
+        // Not everybody has a class, or speaks.
+        ClassIcon.Object.Parent!.Active = ClassIcon.Sprite != null;
+        Greeting.Object.Parent!.Active = Greeting.Text != "";
+        if (friend.StandingFileName != "") IconManager.GetLargeImage($"{friend.StandingFileName}_FINE", Picture.Object).Done(Show);
+        else
         {
-            Picture.Sprite = picture;
-            Picture.Object.FadeTo(1, AppearTime);
-        });
+            // Whoever only helps others to grow has no figure, but a face.
+            (Picture.Object.Rect!.Size, Picture.Object.Position) = (new(FaceSize), new(0, FacePlace, 0));
+            Show(IconManager.GetCharaIcon(friend.FaceThumbnail ?? ""));
+        }
+    }
+
+    void Show(Sprite? picture)
+    {
+        Picture.Sprite = picture;
+        Picture.Object.FadeTo(1, AppearTime);
     }
 }
