@@ -161,7 +161,9 @@ public sealed partial class DungeonResultManager : Component
         if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)place.AreaId));
         if (UiaData.Instance.CacheRescueSuccessPoint is > 0 and var points) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", points));
         foreach (var winning in Winning.AllOf(run))
-            if (winning is { IsNew: true, Gift.creatureXID: not 0 and var id } && GameData.Instance.GetPartyStatusFromUniqueId((int)id) is { } friend) await DialogWelcome.Open(friend);
+            // Those who only help others to grow come again and again.
+            if (winning is { IsNew: true, Gift.creatureXID: not 0 and var id } && GameData.Instance.GetPartyStatusFromUniqueId((int)id) is { } friend
+                && friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) await DialogWelcome.Open(friend);
         if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellOf(find);
     }
 
