@@ -61,8 +61,14 @@ static class LotteryMeasures
 
     static void Draw()
     {
-        Machine.multiFreeButton_.Get<AppButton>()!.Click.Invoke();
-        FramesUntil(() => Scenes.FindComponent<CommonDialog>() is { } question && !ScreenLocker.IsLocked);
+        // The machine may still be tidying up after the draw before.
+        FramesUntil(() =>
+        {
+            if (ScreenLocker.IsLocked) return false;
+            if (Scenes.FindComponent<CommonDialog>() is { m_objectCtrl: not null }) return true;
+            Machine.multiFreeButton_.Get<AppButton>()!.Click.Invoke();
+            return false;
+        });
         Scenes.FindComponent<CommonDialog>()!.Close(0);
         FramesUntil(() => Machine.gachaAnimeTapToContinue.Active);
     }
@@ -86,6 +92,11 @@ static class LotteryMeasures
 
     static void FramesUntil(Func<bool> holds)
     {
-        do Window.ShowFrame(1 / 60f); while (!holds());
+        const int Most = 60 * 60;
+        for (int i = 0; i == 0 || !holds(); i++)
+        {
+            if (i > Most) throw new TimeoutException("The machine does not go on.");
+            Window.ShowFrame(1 / 60f);
+        }
     }
 }

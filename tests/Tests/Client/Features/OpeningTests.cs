@@ -44,11 +44,18 @@ public sealed class OpeningTests : GameTest
         StoryEvent.Shared = stories;
         (Bootstrap.EnableOpening, Pupil.IsHasty) = (true, true);
         List<string> places = [""];
+        int falls = 0;
         while (places[^1] != "draw")
         {
             Begin();
             Play(() => Place != "");
             if (Place == places[^1]) Play(() => Place != "" && Place != places[^1]);
+            // Chance can let a party fall, which then begins anew.
+            if (Place.EndsWith(" 1", StringComparison.Ordinal) && places.IndexOf(Place) is > 0 and var before)
+            {
+                Assert.True(++falls < 4, "Newcomers fall again and again.");
+                places.RemoveRange(before, places.Count - before);
+            }
             places.Add(Place);
         }
         Assert.Equal(", first 1, first 2, first 3, results, lesson, second 1, second 2, second 3, second 4, results, lesson, draw", string.Join(", ", places));
