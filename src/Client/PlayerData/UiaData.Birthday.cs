@@ -11,12 +11,13 @@ public sealed partial class UiaData
     /// <summary>Asks for the month of birth.</summary>
     /// <param name="isRegisteredCheck">Not if the server knows it.</param>
     /// <returns>0 when the server knows it, otherwise the button by which the player got away.</returns>
-    public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => _waitUntilUnlock(() => _UpdateBirthDay(isRegisteredCheck));
+    public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
-    public async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
+    /// <summary>Calls of others do not wait for the player's answer, which may never come.</summary>
+    async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
         int button = await _ChecktBirthDay(isRegisteredCheck);
-        await _Retry(_GetAageZone);
+        await _WithRetry(_GetAageZone);
         return button;
     }
 
@@ -32,14 +33,14 @@ public sealed partial class UiaData
         {
             if (isRegisteredCheck)
             {
-                await _Retry(_GetAageZone);
+                await _WithRetry(_GetAageZone);
                 if (Player.AgeZone.IsRegistered) return 0;
             }
             var answer = await BirthdayDialog.Open();
             if (answer.Button != 0) return answer.Button;
             if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
             if (await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("msg", $"{year}/{month}")) != 0) continue;
-            try { await _Retry(async () => await sk.SetBirthday(year, month)); }
+            try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
             // The player has heard why, and can try another one.
             catch (SkError refusal) when (refusal.IsContinuable) { }
         }
