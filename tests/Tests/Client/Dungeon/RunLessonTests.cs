@@ -12,15 +12,7 @@ namespace Quorlane.Tests;
 /// <summary>What a run points at, and what it forbids meanwhile.</summary>
 public sealed class RunLessonTests : GameTest
 {
-    public RunLessonTests()
-    {
-        EnterGame();
-        Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
-        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
-        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
-        FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
-        Frames(3);
-    }
+    public RunLessonTests() => EnterRun();
 
     static UIGuideMaskManager Mask => GameData.Instance.dungeon!.maskManager_!;
     static Lesson Limits => EntryPoints.Core.Runs.Play!.Controls.Lesson;

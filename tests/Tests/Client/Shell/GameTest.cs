@@ -9,7 +9,9 @@ using Quorlane.Client.Shell;
 using Quorlane.Client.Ui.Dialogs;
 using Quorlane.Client.Ui.Sorting;
 using Quorlane.Engine;
+using Quorlane.GameCore;
 using Quorlane.GameCore.Stories;
+using Quorlane.Rules;
 using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
@@ -59,6 +61,17 @@ public abstract class GameTest : CoreTest
         Fader.Instance.FadeRemove(0, FadeConst.Pattern.TOP);
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);
+        Frames(3);
+    }
+
+    /// <summary>Two who are strong enough stand on the first floor, and the player can lead them.</summary>
+    protected static void EnterRun()
+    {
+        EnterGame();
+        Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
+        EntryPoints.Core.Runs.Begin(new(0), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
+        GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+        FramesUntil(() => Client.GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy);
         Frames(3);
     }
 
